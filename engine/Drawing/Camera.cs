@@ -1,0 +1,3 @@
+namespace Kelvo.Engine;
+
+public sealed class Camera : Component;

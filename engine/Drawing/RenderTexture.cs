@@ -1,0 +1,3 @@
+namespace Kelvo.Engine;
+
+public sealed class RenderTexture : EngineObject;
