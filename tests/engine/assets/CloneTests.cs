@@ -11,11 +11,11 @@ public sealed class CloneTests : IDisposable
         public List<string> Words = [];
         [Authored] private int marked;
         private int playState;
-        public int Woken;
+        public int Wakes;
 
         public (int, int) Private => (marked, playState);
         public void Set(int value) => (marked, playState) = (value, value);
-        protected override void OnWake() => Woken++;
+        protected override void OnWake() => Wakes++;
     }
 
     [Fact]
