@@ -5,9 +5,9 @@ namespace Kelvo.Engine;
 /// <summary>Where files lie. All paths are absolute.</summary>
 public static class Folders
 {
-    private static string? persistent, assets;
+    private static string? persistent;
 
-    static Folders() => Statics.OnReset(() => (persistent, assets) = (null, null));
+    static Folders() => Statics.OnReset(() => persistent = null);
 
     /// <summary>What the game stores for its player; exists.</summary>
     public static string Persistent
@@ -19,11 +19,8 @@ public static class Folders
     /// <summary>What may be fetched again at any time; exists.</summary>
     public static string Cache => Made(Path.Combine(Persistent, "cache"));
 
-    /// <summary>The authored files: beside the program, else in the source tree that it was built from.</summary>
-    public static string Assets { get => assets ??= FindAssets(); set => assets = Path.GetFullPath(value); }
-
     /// <summary>Read-only files that code opens by name.</summary>
-    public static string Streaming => Path.Combine(Assets, "streaming");
+    public static string Streaming => Path.Combine(Assets.Folder, "streaming");
 
     public static string Pictures =>
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known ? known : Made(Path.Combine(Persistent, "pictures"));
@@ -54,13 +51,6 @@ public static class Folders
     private static string UserData() =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known
             ? known : Path.GetTempPath();
-
-    private static string FindAssets()
-    {
-        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder != null; folder = folder.Parent)
-            if (Directory.Exists(Path.Combine(folder.FullName, "assets"))) return Path.Combine(folder.FullName, "assets");
-        return Path.Combine(AppContext.BaseDirectory, "assets");
-    }
 
     private static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
 }

@@ -100,7 +100,7 @@ public sealed class HeadlessHost : IDisposable
     public void Drag(string from, string to, int frames = 10) => Drag(Find(from), Find(to), frames);
 
     /// <summary>Presses and releases a key.</summary>
-    public void Tap(Key key)
+    public void Tap(Keys key)
     {
         Hold(key);
         Step();
@@ -108,8 +108,8 @@ public sealed class HeadlessHost : IDisposable
         Step();
     }
 
-    public void Hold(Key key) => InputState.Add(new(InputKind.KeyDown, (long)key));
-    public void Release(Key key) => InputState.Add(new(InputKind.KeyUp, (long)key));
+    public void Hold(Keys key) => InputState.Add(new(InputKind.KeyDown, (long)key));
+    public void Release(Keys key) => InputState.Add(new(InputKind.KeyUp, (long)key));
     public void Type(string text) => InputState.Add(new(InputKind.Text) { Text = text });
 
     public void TouchDown(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchDown, finger, at));

@@ -43,6 +43,7 @@ public static class Screen
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0 || (width, height) == (Width, Height)) return;
         (Width, Height) = (width, height);
+        GraphicsDevice.Resize(width, height);
         if (Resized is not { } listeners) return;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

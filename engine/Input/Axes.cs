@@ -12,15 +12,15 @@ internal static class Axes
 
     public static float Raw(string name) => name switch
     {
-        "Horizontal" => Side(Key.Right, Key.D) - Side(Key.Left, Key.A),
-        "Vertical" => Side(Key.Up, Key.W) - Side(Key.Down, Key.S),
+        "Horizontal" => Side(Keys.Right, Keys.D) - Side(Keys.Left, Keys.A),
+        "Vertical" => Side(Keys.Up, Keys.W) - Side(Keys.Down, Keys.S),
         _ => 0,
     };
 
-    public static Key[] KeysOf(string button) => button switch
+    public static Keys[] KeysOf(string button) => button switch
     {
-        "Submit" => [Key.Enter, Key.KeypadEnter, Key.Space],
-        "Cancel" => [Key.Escape],
+        "Submit" => [Keys.Enter, Keys.KeypadEnter, Keys.Space],
+        "Cancel" => [Keys.Escape],
         _ => [],
     };
 
@@ -34,5 +34,5 @@ internal static class Axes
         }
     }
 
-    private static float Side(Key a, Key b) => InputState.Keys.Held(a) || InputState.Keys.Held(b) ? 1 : 0;
+    private static float Side(Keys a, Keys b) => InputState.Keyboard.Held(a) || InputState.Keyboard.Held(b) ? 1 : 0;
 }

@@ -27,13 +27,13 @@ public static class Input
     /// <summary>The oldest finger also moves the mouse and holds its left button.</summary>
     public static bool TouchesActAsMouse { get; set; }
 
-    public static bool KeyHeld(Key key) => Open && InputState.Keys.Held(key);
-    public static bool KeyPressed(Key key) => Open && InputState.Keys.Pressed(key);
-    public static bool KeyReleased(Key key) => Open && InputState.Keys.Released(key);
+    public static bool KeyHeld(Keys key) => Open && InputState.Keyboard.Held(key);
+    public static bool KeyPressed(Keys key) => Open && InputState.Keyboard.Pressed(key);
+    public static bool KeyReleased(Keys key) => Open && InputState.Keyboard.Released(key);
 
     /// <summary>Any key or mouse button.</summary>
-    public static bool AnyHeld => Open && (InputState.Keys.AnyHeld || InputState.Buttons.AnyHeld);
-    public static bool AnyPressed => Open && (InputState.Keys.AnyPressed || InputState.Buttons.AnyPressed);
+    public static bool AnyHeld => Open && (InputState.Keyboard.AnyHeld || InputState.Buttons.AnyHeld);
+    public static bool AnyPressed => Open && (InputState.Keyboard.AnyPressed || InputState.Buttons.AnyPressed);
 
     /// <summary>What was typed in this frame, for text fields.</summary>
     public static string TypedText => Open ? InputState.Text : "";

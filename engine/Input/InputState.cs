@@ -11,13 +11,13 @@ internal static class InputState
         lock (Waiting) Waiting.Clear();
         Changed.Clear();
         Buttons.Clear();
-        Keys.Clear();
+        Keyboard.Clear();
         Touches.Clear();
         (Mouse, Wheel, Text, Swallowed) = (default, default, "", false);
     });
 
     public static readonly Presses<int> Buttons = new();
-    public static readonly Presses<Key> Keys = new();
+    public static readonly Presses<Keys> Keyboard = new();
     public static readonly TouchList Touches = new();
     public static Vector2 Mouse { get; private set; }
     public static Vector2 Wheel { get; private set; }
@@ -34,7 +34,7 @@ internal static class InputState
         (Wheel, Text, Swallowed) = (default, "", false);
         Changed.Clear();
         Buttons.NextFrame();
-        Keys.NextFrame();
+        Keyboard.NextFrame();
         Touches.NextFrame();
         lock (Waiting)
             while (Waiting.TryPeek(out var e) && !MustWait(e)) Apply(Waiting.Dequeue());
@@ -87,13 +87,13 @@ internal static class InputState
                 FollowFirstTouch(e, Buttons.Release);
                 Touches.End(e.Id, e.At);
                 break;
-            case InputKind.KeyDown: Keys.Press((Key)e.Id); break;
-            case InputKind.KeyUp: Keys.Release((Key)e.Id); break;
+            case InputKind.KeyDown: Keyboard.Press((Keys)e.Id); break;
+            case InputKind.KeyUp: Keyboard.Release((Keys)e.Id); break;
             case InputKind.Text: Text += e.Text; break;
             case InputKind.FocusLost:
                 Touches.CancelAll();
                 Buttons.ReleaseAll();
-                Keys.ReleaseAll();
+                Keyboard.ReleaseAll();
                 break;
         }
     }

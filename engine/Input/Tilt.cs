@@ -19,10 +19,10 @@ public static class Tilt
     internal static void NextFrame()
     {
         var step = Reach / Seconds * Time.FrameLength;
-        swing.x = Mathf.MoveTowards(swing.x, Arrows(Key.Right, Key.Left), step);
-        swing.y = Mathf.MoveTowards(swing.y, Arrows(Key.Up, Key.Down), step);
+        swing.x = Mathf.MoveTowards(swing.x, Arrows(Keys.Right, Keys.Left), step);
+        swing.y = Mathf.MoveTowards(swing.y, Arrows(Keys.Up, Keys.Down), step);
     }
 
-    private static float Arrows(Key plus, Key minus) =>
-        Reach * ((InputState.Keys.Held(plus) ? 1 : 0) - (InputState.Keys.Held(minus) ? 1 : 0));
+    private static float Arrows(Keys plus, Keys minus) =>
+        Reach * ((InputState.Keyboard.Held(plus) ? 1 : 0) - (InputState.Keyboard.Held(minus) ? 1 : 0));
 }

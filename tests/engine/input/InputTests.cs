@@ -62,14 +62,14 @@ public sealed class InputTests : IDisposable
     public void Losing_the_focus_cancels_touches_and_releases_all()
     {
         host.Pointer.Press(new(1, 1));
-        host.Hold(Key.A);
+        host.Hold(Keys.A);
         host.TouchDown(1, new(5, 5));
         host.Step();
         host.Focus(false);
         host.Step();
         Assert.All(Input.Touches, t => Assert.Equal(TouchPhase.Cancelled, t.Phase));
         Assert.Equal(2, Input.TouchCount);
-        Assert.True(Input.MouseReleased() && Input.KeyReleased(Key.A) && !Input.AnyHeld);
+        Assert.True(Input.MouseReleased() && Input.KeyReleased(Keys.A) && !Input.AnyHeld);
         host.Step();
         Assert.Empty(Input.Touches);
     }
@@ -78,12 +78,12 @@ public sealed class InputTests : IDisposable
     public void Arrow_keys_tilt_and_steer()
     {
         Assert.True(new Vector3(0, 0, -1) == Input.Acceleration);
-        host.Hold(Key.Left);
+        host.Hold(Keys.Left);
         host.Step(18);
         Assert.True(new Vector3(-0.7f, 0, -1) == Input.Acceleration);
         Assert.Equal(-1, Input.AxisRaw("Horizontal"));
         Assert.InRange(Input.Axis("Horizontal"), -0.95f, -0.5f);
-        host.Release(Key.Left);
+        host.Release(Keys.Left);
         host.Step(18);
         Assert.True(new Vector3(0, 0, -1) == Input.Acceleration);
     }
@@ -91,7 +91,7 @@ public sealed class InputTests : IDisposable
     [Fact]
     public void Swallowed_input_is_back_in_the_next_frame()
     {
-        host.Hold(Key.Enter);
+        host.Hold(Keys.Enter);
         host.Step();
         Assert.True(Input.ButtonPressed("Submit"));
         Input.Swallow();

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>The keys that the game can ask for; a device may have more.</summary>
-public enum Key
+public enum Keys
 {
     None, Escape, Enter, KeypadEnter, Space, Backspace, Delete, Tab, Insert,
     Left, Right, Up, Down, Home, End, PageUp, PageDown,
