@@ -1,0 +1,89 @@
+namespace Kelvo.Engine;
+
+/// <summary>Runs wake, enable and disable whenever "switched on and object active" changes.</summary>
+internal static class Activation
+{
+    /// <summary>Fills marked fields of a component before it wakes.</summary>
+    public static Action<Component>? Inject;
+
+    static Activation() => Statics.OnReset(() => Inject = null);
+
+    /// <summary>After a change of an object's own switch or its parent.</summary>
+    public static void Refresh(SceneObject o)
+    {
+        var active = o.Scene != null && o.ActiveSelf && o.Transform.Parent is not { SceneObject.ActiveInHierarchy: false };
+        if (active == o.ActiveInHierarchy) return;
+        if (active) Activate([o]);
+        else Deactivate(o);
+    }
+
+    /// <summary>Whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
+    public static void Activate(IReadOnlyList<SceneObject> roots)
+    {
+        List<SceneObject> tree = [];
+        foreach (var root in roots) MarkActive(root, tree);
+        foreach (var script in (ReadOnlySpan<bool>)[false, true])
+            foreach (var o in tree)
+                for (var i = 0; i < o.ComponentList.Count; i++)
+                    if (o.ComponentList[i] is var c && c is Script == script) Refresh(c, o.ActiveInHierarchy);
+    }
+
+    public static void Deactivate(SceneObject root)
+    {
+        List<SceneObject> tree = [];
+        MarkInactive(root, tree);
+        foreach (var o in tree)
+        {
+            for (var i = 0; i < o.ComponentList.Count; i++) Refresh(o.ComponentList[i], o.ActiveInHierarchy);
+            if (!o.ActiveInHierarchy) o.StopRoutines();
+        }
+    }
+
+    public static void Refresh(Component c, bool objectActive)
+    {
+        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.Condemned)
+        {
+            c.Woken = true;
+            if (c is Script) Guard(c, static c => Inject?.Invoke(c));
+            Guard(c, static c => c.CallWake());
+            // Waking may have hidden or destroyed the object.
+            objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
+        }
+        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.Doomed);
+        if (run == c.Running) return;
+        c.Running = run;
+        if (run)
+        {
+            Updates.Enter(c);
+            Guard(c, static c => c.CallEnable());
+        }
+        else
+        {
+            Updates.Leave(c);
+            Guard(c, static c => c.CallDisable());
+        }
+    }
+
+    /// <summary>An exception in one callback is logged and stops nothing else.</summary>
+    public static void Guard(Component c, Action<Component> call)
+    {
+        try { call(c); }
+        catch (Exception e) { EngineConsole.Exception(e, c); }
+    }
+
+    private static void MarkActive(SceneObject o, List<SceneObject> tree)
+    {
+        if (!o.ActiveSelf || o.Scene == null) return;
+        o.ActiveInHierarchy = true;
+        tree.Add(o);
+        foreach (var child in o.Transform.ChildList) MarkActive(child.SceneObject, tree);
+    }
+
+    private static void MarkInactive(SceneObject o, List<SceneObject> tree)
+    {
+        if (!o.ActiveInHierarchy) return;
+        o.ActiveInHierarchy = false;
+        tree.Add(o);
+        foreach (var child in o.Transform.ChildList) MarkInactive(child.SceneObject, tree);
+    }
+}

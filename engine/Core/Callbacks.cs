@@ -1,0 +1,38 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>Which callbacks a component type overrides, so that the others cost nothing.</summary>
+internal sealed class Callbacks
+{
+    private static readonly ConcurrentDictionary<Type, Callbacks> Known = new();
+
+    public readonly bool FixedUpdate, Update, LateUpdate, ChildrenChanged, DebugWindows, Notices;
+    public readonly bool BeforeCull, WillRender, BeforeRender, AfterRender, PostProcess;
+
+    private Callbacks(Type type)
+    {
+        FixedUpdate = Has("OnFixedUpdate");
+        Update = Has("OnUpdate");
+        LateUpdate = Has("OnLateUpdate");
+        ChildrenChanged = Has("OnChildrenChanged");
+        DebugWindows = Has("OnDebugWindows");
+        Notices = Has("OnFocus") || Has("OnPause") || Has("OnQuit");
+        BeforeCull = Has("OnBeforeCull");
+        WillRender = Has("OnWillRender");
+        BeforeRender = Has("OnBeforeRender");
+        AfterRender = Has("OnAfterRender");
+        PostProcess = Has("OnPostProcess");
+
+        bool Has(string name)
+        {
+            for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
+                foreach (var m in t.GetMember(name, MemberTypes.Method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                    if (((MethodInfo)m).GetBaseDefinition().DeclaringType == typeof(Component)) return true;
+            return false;
+        }
+    }
+
+    public static Callbacks Of(Type type) => Known.GetOrAdd(type, t => new(t));
+}

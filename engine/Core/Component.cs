@@ -1,0 +1,133 @@
+using System.Collections;
+
+namespace Kelvo.Engine;
+
+/// <summary>A part of a scene object. The engine's own derive from this, the game's from <see cref="Script"/>.</summary>
+public abstract class Component : EngineObject
+{
+    private bool enabled = true;
+    private List<Routine>? routines;
+
+    internal bool Woken, Started, Running, WaitsForStart;
+    internal long StartNumber;
+    private Callbacks? callbacks;
+
+    internal Callbacks Callbacks => callbacks ??= Callbacks.Of(GetType());
+
+    [NotCopied] public SceneObject SceneObject { get; internal set; } = null!;
+    public Transform Transform => SceneObject.Transform;
+    [NotCopied] public override string Name { get => SceneObject?.Name ?? ""; set { if (SceneObject is { } o) o.Name = value; } }
+
+    /// <summary>The component's own switch.</summary>
+    [Authored]
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            if (enabled == value) return;
+            enabled = value;
+            if (SceneObject is { } o) Activation.Refresh(this, o.ActiveInHierarchy);
+        }
+    }
+
+    /// <summary>Switched on, on an active object.</summary>
+    public bool IsActiveAndEnabled => Running;
+
+    /// <summary>Takes part in the frame: running and not marked for destruction.</summary>
+    internal bool Steps => Running && !Doomed;
+
+    protected virtual void OnWake() { }
+    protected virtual void OnEnable() { }
+    protected virtual void OnDisable() { }
+    protected virtual void OnStart() { }
+    protected virtual void OnFixedUpdate() { }
+    protected virtual void OnUpdate() { }
+    protected virtual void OnLateUpdate() { }
+    protected virtual void OnDestroy() { }
+
+    /// <summary>Direct children of the object were added, removed or reordered.</summary>
+    protected virtual void OnChildrenChanged() { }
+    protected virtual void OnFocus(bool focused) { }
+    protected virtual void OnPause(bool paused) { }
+    protected virtual void OnQuit() { }
+
+    /// <summary>The moment to build debug windows, once a frame.</summary>
+    protected virtual void OnDebugWindows() { }
+
+    /// <summary>On the camera's object, before it decides what it sees.</summary>
+    protected virtual void OnBeforeCull(Camera camera) { }
+
+    /// <summary>On every visible object, before a camera draws it.</summary>
+    protected virtual void OnWillRender(Camera camera) { }
+    protected virtual void OnBeforeRender(Camera camera) { }
+    protected virtual void OnAfterRender(Camera camera) { }
+
+    /// <summary>On the camera's object: its picture may be changed on the way to the target.</summary>
+    protected virtual void OnPostProcess(RenderTexture source, RenderTexture target) { }
+
+    internal void CallWake() => OnWake();
+    internal void CallEnable() => OnEnable();
+    internal void CallDisable() => OnDisable();
+    internal void CallStart() => OnStart();
+    internal void CallFixedUpdate() => OnFixedUpdate();
+    internal void CallUpdate() => OnUpdate();
+    internal void CallLateUpdate() => OnLateUpdate();
+    internal void CallDestroy() => OnDestroy();
+    internal void CallChildrenChanged() => OnChildrenChanged();
+    internal void CallFocus(bool focused) => OnFocus(focused);
+    internal void CallPause(bool paused) => OnPause(paused);
+    internal void CallQuit() => OnQuit();
+    internal void CallDebugWindows() => OnDebugWindows();
+    internal void CallBeforeCull(Camera camera) => OnBeforeCull(camera);
+    internal void CallWillRender(Camera camera) => OnWillRender(camera);
+    internal void CallBeforeRender(Camera camera) => OnBeforeRender(camera);
+    internal void CallAfterRender(Camera camera) => OnAfterRender(camera);
+    internal void CallPostProcess(RenderTexture source, RenderTexture target) => OnPostProcess(source, target);
+
+    public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
+    public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T? GetComponentInParents<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParents<T>(includeInactive);
+
+    /// <summary>Runs to its first wait before this returns; ends with the object's deactivation. None on an inactive object.</summary>
+    public Routine? StartRoutine(IEnumerator steps)
+    {
+        var routine = SceneObject.StartRoutine(steps, this);
+        if (routine is { Done: false }) (routines ??= []).Add(routine);
+        return routine;
+    }
+
+    /// <summary>Starts the component's method of that name, so that it can be stopped by name.</summary>
+    public Routine? StartRoutine(string method, object? argument = null) =>
+        Messages.Call(this, method, argument) is IEnumerator steps && StartRoutine(steps) is { } routine
+            ? routine.Named(method)
+            : null;
+
+    public void StopRoutine(Routine? routine) => routine?.Stop();
+
+    public void StopRoutine(string method)
+    {
+        foreach (var routine in routines?.ToArray() ?? [])
+            if (routine.Method == method) routine.Stop();
+    }
+
+    public void StopAllRoutines()
+    {
+        foreach (var routine in routines?.ToArray() ?? []) routine.Stop();
+    }
+
+    /// <summary>Not a routine: it also comes when the object is hidden meanwhile, and only destruction or cancelling stops it.</summary>
+    public void CallLater(Action call, float seconds) => DelayedCalls.Add(this, call, null, seconds);
+
+    public void CallLater(string method, float seconds) =>
+        DelayedCalls.Add(this, () => Messages.Call(this, method, null), method, seconds);
+
+    public void CancelCalls(string? method = null) => DelayedCalls.Cancel(this, method);
+
+    internal void Forget(Routine routine) => routines?.Remove(routine);
+}
+
+/// <summary>The base of the game's own components.</summary>
+public abstract class Script : Component;

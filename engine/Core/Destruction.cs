@@ -1,0 +1,49 @@
+namespace Kelvo.Engine;
+
+/// <summary>Marks at once, destroys at the frame's end.</summary>
+internal static class Destruction
+{
+    private static readonly List<EngineObject> Marked = [];
+    private static readonly List<(EngineObject thing, double time)> Delayed = [];
+
+    static Destruction() => Statics.OnReset(() => { Marked.Clear(); Delayed.Clear(); });
+
+    public static void Mark(EngineObject? thing, float delay)
+    {
+        if (!thing || thing is Transform) return;
+        if (delay > 0)
+        {
+            Delayed.Add((thing, Time.Now + delay));
+            return;
+        }
+        if (Marked.Contains(thing)) return;
+        Marked.Add(thing);
+        if (thing is SceneObject o) o.Condemn();
+        else thing.Doomed = true;
+    }
+
+    public static void Now(EngineObject? thing)
+    {
+        if (!thing || thing is Transform) return;
+        switch (thing)
+        {
+            case SceneObject o: o.EndTree(); break;
+            case Component c: c.SceneObject.EndComponent(c); break;
+            default: thing.End(); break;
+        }
+    }
+
+    /// <summary>Step "clean-up" of the frame.</summary>
+    public static void Run()
+    {
+        for (var i = 0; i < Delayed.Count; i++)
+        {
+            if (Delayed[i].time > Time.Now) continue;
+            Mark(Delayed[i].thing, 0);
+            Delayed.RemoveAt(i--);
+        }
+        // Destroy callbacks may mark more, which goes in the same clean-up.
+        for (var i = 0; i < Marked.Count; i++) Now(Marked[i]);
+        Marked.Clear();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kelvo.Engine;
+
+[Flags]
+public enum ObjectFlags { None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, KeptLoaded = 8, HideAndDontSave = Generated | Hidden | NeverSaved | KeptLoaded }
+
+/// <summary>Anything that the engine can destroy: test it with <c>if (thing)</c>, never with a bare null check.</summary>
+public abstract partial class EngineObject
+{
+    private static int lastId;
+
+    protected EngineObject() => Id = Interlocked.Decrement(ref lastId);
+
+    public virtual string Name { get; set; } = "";
+
+    /// <summary>Negative for what was made at run time.</summary>
+    public int Id { get; internal set; }
+
+    [NotCopied] public ObjectFlags Flags { get; set; }
+
+    /// <summary>True until destruction has taken effect, at the end of the frame in which it was asked for.</summary>
+    public bool Alive { get; private set; } = true;
+
+    /// <summary>Marked for destruction: still alive, but without steps, events and drawing.</summary>
+    public bool Doomed { get; internal set; }
+
+    public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
+
+    /// <summary>Takes effect at the frame's end, or that of the frame in which <paramref name="delay"/> game seconds are over.</summary>
+    public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);
+
+    /// <summary>For the few callers that cannot wait for the frame's end.</summary>
+    public static void DestroyNow(EngineObject? thing) => Destruction.Now(thing);
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+
+    /// <summary>Releases what the garbage collector does not, once.</summary>
+    protected virtual void Release() { }
+
+    internal void End()
+    {
+        if (!Alive) return;
+        Alive = false;
+        Doomed = true;
+        Release();
+    }
+}
+
+/// <summary>Authored: loaded from files and copied, although private or with code of its own.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AuthoredAttribute : Attribute;
+
+/// <summary>Neither loaded from files nor copied.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class NotCopiedAttribute : Attribute;
+
+/// <summary>A second component of this type on an object is refused.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class OnePerObjectAttribute : Attribute;
+
+/// <summary>Adding the component adds these first when they are missing.</summary>
+[AttributeUsage(AttributeTargets.Class, AllowMultiple = true)]
+public sealed class NeedsAttribute(Type type) : Attribute
+{
+    public Type Type => type;
+}

@@ -1,0 +1,244 @@
+using System.Collections;
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>A named place in a scene with components; its <see cref="Transform"/> holds placement and hierarchy.</summary>
+public sealed partial class SceneObject : EngineObject
+{
+    private readonly List<Component> components = [];
+    private List<Routine>? routines;
+    private bool activeSelf = true, condemned;
+
+    /// <summary>In the active scene, awake at once.</summary>
+    public SceneObject(string name = "New Object", params Type[] types) : this(name, Scenes.ForNewObjects)
+    {
+        foreach (var type in types) AddComponent(type);
+    }
+
+    private SceneObject(string name, Scene? scene)
+    {
+        Name = name;
+        Transform = new Transform { SceneObject = this };
+        components.Add(Transform);
+        if (scene == null) return;
+        scene.RootList.Add(Transform);
+        Scene = scene;
+        ActiveInHierarchy = true;
+    }
+
+    /// <summary>An object outside all scenes: nothing on it wakes until it is taken into one. Templates stay like this.</summary>
+    public static SceneObject Dormant(string name) => new(name, scene: null);
+
+    public Transform Transform { get; internal set; }
+    public string Tag { get; set; } = "Untagged";
+
+    /// <summary>0 to 31; see <see cref="Layers"/>.</summary>
+    public int Layer { get; set; }
+
+    /// <summary>None for templates.</summary>
+    [NotCopied] public Scene? Scene { get; internal set; }
+
+    public bool ActiveInHierarchy { get; internal set; }
+
+    public bool ActiveSelf
+    {
+        get => activeSelf;
+        set
+        {
+            if (activeSelf == value) return;
+            activeSelf = value;
+            Activation.Refresh(this);
+        }
+    }
+
+    public void SetActive(bool active) => ActiveSelf = active;
+
+    internal List<Component> ComponentList => components;
+    internal bool Condemned => condemned;
+
+    public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));
+
+    /// <summary>Adds by registered name; an unknown one is an error in the console and gives none.</summary>
+    public Component? AddComponent(string typeName)
+    {
+        if (TypeRegistry.Component(typeName) is { } type) return AddComponent(type);
+        EngineConsole.Error($"No component is called \"{typeName}\"", this);
+        return null;
+    }
+
+    /// <summary>Colliders take their size from the object's mesh.</summary>
+    public Component AddComponent(Type type) => Attach(type, static c => (c as IFits)?.Fit());
+
+    /// <summary><paramref name="prepare"/> sets fields before the component wakes.</summary>
+    public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));
+
+    private Component Attach(Type type, Action<Component>? prepare)
+    {
+        if (type.IsAssignableTo(typeof(Transform))) return ReplaceTransform(type);
+        if (type.GetCustomAttribute<OnePerObjectAttribute>() != null && GetComponent(type) is { } present) return present;
+        foreach (var need in type.GetCustomAttributes<NeedsAttribute>())
+            if (GetComponent(need.Type) == null) AddComponent(need.Type);
+        var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
+        component.SceneObject = this;
+        components.Add(component);
+        prepare?.Invoke(component);
+        Activation.Refresh(component, ActiveInHierarchy);
+        return component;
+    }
+
+    /// <summary>A rectangle takes the plain transform's place with its children and placement.</summary>
+    private Transform ReplaceTransform(Type type)
+    {
+        if (type.IsInstanceOfType(Transform)) return Transform;
+        var next = (Transform)Activator.CreateInstance(type, nonPublic: true)!;
+        next.SceneObject = this;
+        next.TakePlaceOf(Transform);
+        components[0] = next;
+        Transform = next;
+        return next;
+    }
+
+    public T? GetComponent<T>() where T : class
+    {
+        foreach (var c in components)
+            if (c is T t) return t;
+        return null;
+    }
+
+    public Component? GetComponent(Type type)
+    {
+        foreach (var c in components)
+            if (type.IsInstanceOfType(c)) return c;
+        return null;
+    }
+
+    public Component? GetComponent(string typeName) =>
+        TypeRegistry.Component(typeName) is { } type ? GetComponent(type) : components.Find(c => c.GetType().Name == typeName);
+
+    public T[] GetComponents<T>() where T : class => [.. components.OfType<T>()];
+
+    public T GetOrAddComponent<T>() where T : Component => GetComponent<T>() ?? AddComponent<T>();
+
+    /// <summary>Self first, depth first.</summary>
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return null;
+        if (GetComponent<T>() is { } own) return own;
+        foreach (var child in Transform.ChildList)
+            if (child.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class
+    {
+        List<T> found = [];
+        CollectComponents(found, includeInactive);
+        return [.. found];
+    }
+
+    internal void CollectComponents<T>(List<T> into, bool includeInactive) where T : class
+    {
+        if (!includeInactive && !ActiveInHierarchy) return;
+        foreach (var c in components)
+            if (c is T t) into.Add(t);
+        foreach (var child in Transform.ChildList) child.SceneObject.CollectComponents(into, includeInactive);
+    }
+
+    /// <summary>Self first, upwards.</summary>
+    public T? GetComponentInParents<T>(bool includeInactive = false) where T : class
+    {
+        for (var t = Transform; t != null; t = t.Parent)
+            if ((includeInactive || t.SceneObject.ActiveInHierarchy) && t.SceneObject.GetComponent<T>() is { } found) return found;
+        return null;
+    }
+
+    /// <summary>To every component with a method of that name, disabled ones too; no receiver is no error.</summary>
+    public void SendMessage(string method, object? argument = null)
+    {
+        if (Doomed) return;
+        for (var i = 0; i < components.Count; i++)
+        {
+            var c = components[i];
+            if (c.Doomed) continue;
+            try { Messages.Call(c, method, argument); }
+            catch (Exception e) { EngineConsole.Exception(e, c); }
+        }
+    }
+
+    /// <summary>Runs to its first wait before this returns. None, with a warning, on an inactive object.</summary>
+    public Routine? StartRoutine(IEnumerator steps, Component? owner = null)
+    {
+        if (!ActiveInHierarchy || !Alive)
+        {
+            EngineConsole.Warning($"A routine cannot start on the inactive object {Name}", this);
+            return null;
+        }
+        var routine = new Routine(this, owner, steps);
+        (routines ??= []).Add(routine);
+        routine.Begin();
+        return routine;
+    }
+
+    public void StopRoutines()
+    {
+        if (routines == null) return;
+        foreach (var routine in routines.ToArray()) routine.Stop();
+    }
+
+    internal void Forget(Routine routine) => routines?.Remove(routine);
+
+    /// <summary>Marks the whole tree: no steps, events or drawing from here on.</summary>
+    internal void Condemn()
+    {
+        condemned = true;
+        RefreshDoom();
+    }
+
+    /// <summary>A child that leaves a doomed parent lives on.</summary>
+    internal void RefreshDoom()
+    {
+        var doomed = condemned || Transform.Parent is { } p && p.SceneObject.Doomed;
+        if (doomed == Doomed) return;
+        Doomed = doomed;
+        foreach (var c in components) c.Doomed = doomed;
+        foreach (var child in Transform.ChildList) child.SceneObject.RefreshDoom();
+    }
+
+    internal void EndComponent(Component component)
+    {
+        if (!component.Alive) return;
+        Activation.Refresh(component, objectActive: false);
+        if (component.Woken) Activation.Guard(component, static c => c.CallDestroy());
+        components.Remove(component);
+        component.StopAllRoutines();
+        component.End();
+    }
+
+    /// <summary>All disable calls come before the first destroy call.</summary>
+    internal void EndTree()
+    {
+        if (!Alive) return;
+        Condemn();
+        Activation.Deactivate(this);
+        List<SceneObject> tree = [];
+        Collect(tree);
+        foreach (var o in tree)
+            for (var i = 0; i < o.components.Count; i++)
+                if (o.components[i] is { Woken: true, Alive: true } c) Activation.Guard(c, static c => c.CallDestroy());
+        Transform.Leave();
+        foreach (var o in tree)
+        {
+            o.StopRoutines();
+            foreach (var c in o.components) c.End();
+            o.Scene = null;
+            o.End();
+        }
+    }
+
+    internal void Collect(List<SceneObject> into)
+    {
+        into.Add(this);
+        foreach (var child in Transform.ChildList) child.SceneObject.Collect(into);
+    }
+}

@@ -1,0 +1,19 @@
+namespace Kelvo.Engine;
+
+/// <summary>Class-wide state registers its reset here, so that tests start from nothing with one call.</summary>
+public static class Statics
+{
+    private static readonly List<Action> Resets = [];
+
+    public static void OnReset(Action reset)
+    {
+        lock (Resets) Resets.Add(reset);
+    }
+
+    public static void ResetAll()
+    {
+        Action[] all;
+        lock (Resets) all = [.. Resets];
+        foreach (var reset in all) reset();
+    }
+}

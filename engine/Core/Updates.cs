@@ -1,0 +1,127 @@
+namespace Kelvo.Engine;
+
+/// <summary>Who waits for its start and who wants which step, in the order in which they started.</summary>
+internal static class Updates
+{
+    private static List<Component> waiting = [], starting = [];
+    private static readonly StepList Fixed = new(), Normal = new(), Late = new();
+    private static long lastStart;
+
+    static Updates() => Statics.OnReset(() =>
+    {
+        waiting.Clear();
+        Fixed.Clear();
+        Normal.Clear();
+        Late.Clear();
+    });
+
+    public static void Enter(Component c)
+    {
+        if (c.Started) AddToSteps(c);
+        else if (!c.WaitsForStart)
+        {
+            c.WaitsForStart = true;
+            waiting.Add(c);
+        }
+    }
+
+    public static void Leave(Component c)
+    {
+        if (!c.Started) return;
+        var wants = c.Callbacks;
+        if (wants.FixedUpdate) Fixed.Remove(c);
+        if (wants.Update) Normal.Remove(c);
+        if (wants.LateUpdate) Late.Remove(c);
+    }
+
+    /// <summary>Another start, with the next ones.</summary>
+    public static void StartAgain(Component c)
+    {
+        Leave(c);
+        c.Started = false;
+        Enter(c);
+    }
+
+    /// <summary>Starts all that wait; what these make starts in the same call.</summary>
+    public static void RunStarts()
+    {
+        while (waiting.Count > 0)
+        {
+            (waiting, starting) = (starting, waiting);
+            for (var i = 0; i < starting.Count; i++) Start(starting[i]);
+            starting.Clear();
+        }
+    }
+
+    public static void RunFixed() => Fixed.Run(static c => c.CallFixedUpdate());
+    public static void RunNormal() => Normal.Run(static c => c.CallUpdate());
+    public static void RunLate() => Late.Run(static c => c.CallLateUpdate());
+
+    private static void Start(Component c)
+    {
+        c.WaitsForStart = false;
+        if (!c.Steps || c.Started) return;
+        c.Started = true;
+        c.StartNumber = ++lastStart;
+        AddToSteps(c);
+        Activation.Guard(c, static c => c.CallStart());
+    }
+
+    private static void AddToSteps(Component c)
+    {
+        var wants = c.Callbacks;
+        if (wants.FixedUpdate) Fixed.Add(c);
+        if (wants.Update) Normal.Add(c);
+        if (wants.LateUpdate) Late.Add(c);
+    }
+
+    private sealed class StepList
+    {
+        private readonly List<Component?> items = [];
+        private readonly Dictionary<Component, int> places = [];
+        private bool unsorted, holes;
+
+        public void Clear()
+        {
+            items.Clear();
+            places.Clear();
+            unsorted = holes = false;
+        }
+
+        public void Add(Component c)
+        {
+            if (places.ContainsKey(c)) return;
+            if (items.Count > 0 && items[^1] is not { } last || items.Count > 0 && items[^1]!.StartNumber > c.StartNumber) unsorted = true;
+            places[c] = items.Count;
+            items.Add(c);
+        }
+
+        public void Remove(Component c)
+        {
+            if (!places.Remove(c, out var place)) return;
+            items[place] = null;
+            holes = true;
+        }
+
+        public void Run(Action<Component> step)
+        {
+            if (unsorted || holes) Tidy();
+            // What joins during the walk steps from the next frame on.
+            for (int i = 0, count = items.Count; i < count; i++)
+            {
+                var c = items[i];
+                if (c is not { Steps: true }) continue;
+                try { step(c); }
+                catch (Exception e) { EngineConsole.Exception(e, c); }
+            }
+        }
+
+        private void Tidy()
+        {
+            items.RemoveAll(static c => c == null);
+            if (unsorted) items.Sort(static (a, b) => a!.StartNumber.CompareTo(b!.StartNumber));
+            for (var i = 0; i < items.Count; i++) places[items[i]!] = i;
+            unsorted = holes = false;
+        }
+    }
+}

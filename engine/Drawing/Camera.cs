@@ -1,0 +1,188 @@
+namespace Kelvo.Engine;
+
+public enum ClearMode { Sky, Color, DepthOnly, Nothing }
+
+/// <summary>Looks along +z of its object and draws what it sees, orthographic unless it is given another projection.</summary>
+public sealed class Camera : Component
+{
+    private static readonly List<Camera> List = [];
+
+    private float size = 768, near = 0.3f, far = 10000;
+    private float? aspect;
+    private Matrix4? projection;
+
+    static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
+
+    internal int Order;
+
+    /// <summary>Half the height of the view in world units.</summary>
+    [Authored] public float Size { get => size; set => size = value; }
+
+    /// <summary>0 and negative distances are allowed.</summary>
+    [Authored] public float Near { get => near; set => near = value; }
+    [Authored] public float Far { get => far; set => far = value; }
+    [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
+
+    /// <summary>There is no picture of a sky: it shows the background colour.</summary>
+    [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
+
+    /// <summary>One bit a layer.</summary>
+    [Authored] public int CullingMask { get; set; } = -1;
+
+    /// <summary>Cameras draw by rising depth.</summary>
+    [Authored] public float Depth { get; set; }
+
+    /// <summary>In shares of the target.</summary>
+    [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
+
+    /// <summary>None is the window.</summary>
+    [Authored] public RenderTexture? TargetTexture { get; set; }
+
+    /// <summary>The pixel rectangle's, until code sets one.</summary>
+    [NotCopied]
+    public float Aspect
+    {
+        get => aspect ?? (PixelRect is { height: > 0 } r ? r.width / r.height : 1);
+        set => aspect = value;
+    }
+
+    public void ResetAspect() => aspect = null;
+
+    /// <summary>The first enabled one tagged "MainCamera"; there may be none.</summary>
+    public static Camera? Main
+    {
+        get
+        {
+            Camera? first = null;
+            RendererList.Order();
+            foreach (var c in List)
+                if (c.SceneObject.Tag == "MainCamera" && !c.Doomed && (first == null || c.Order < first.Order)) first = c;
+            return first;
+        }
+    }
+
+    /// <summary>The one that is drawing at this moment.</summary>
+    public static Camera? Current { get; internal set; }
+
+    /// <summary>Enabled ones in drawing order.</summary>
+    public static Camera[] All
+    {
+        get
+        {
+            SortList();
+            return [.. List];
+        }
+    }
+
+    internal static List<Camera> Enabled_ => List;
+    internal Shader? Replacement { get; private set; }
+
+    public int TargetWidth => TargetTexture is { Alive: true } t ? t.Width : GraphicsDevice.Width;
+    public int TargetHeight => TargetTexture is { Alive: true } t ? t.Height : GraphicsDevice.Height;
+
+    /// <summary>The part of the target that it draws, from the bottom left.</summary>
+    [NotCopied]
+    public Rect PixelRect
+    {
+        get
+        {
+            float w = TargetWidth, h = TargetHeight;
+            float left = Mathf.Clamp01(Viewport.XMin) * w, bottom = Mathf.Clamp01(Viewport.YMin) * h;
+            return new(left, bottom, Mathf.Clamp01(Viewport.XMax) * w - left, Mathf.Clamp01(Viewport.YMax) * h - bottom);
+        }
+        set => Viewport = new(value.x / TargetWidth, value.y / TargetHeight, value.width / TargetWidth, value.height / TargetHeight);
+    }
+
+    /// <summary>From camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view until the reset.</summary>
+    [NotCopied]
+    public Matrix4 Projection
+    {
+        get => projection ?? Matrix4.Ortho(-size * Aspect, size * Aspect, -size, size, near, far > near ? far : near + 1);
+        set => projection = value;
+    }
+
+    public void ResetProjection() => projection = null;
+
+    /// <summary>By the camera's world position and rotation, never a scale.</summary>
+    public Matrix4 WorldToCamera => CameraToWorld.Inverse;
+    public Matrix4 CameraToWorld => Matrix4.TRS(Transform.Position, Transform.Rotation, Vector3.One);
+
+    /// <summary>Pixels from the bottom left; z is the distance in front of the camera.</summary>
+    public Vector3 WorldToScreen(Vector3 world) => ViewportToScreen(WorldToViewport(world));
+
+    /// <summary>z is the distance in front of the camera, 0 gives the camera's own z.</summary>
+    public Vector3 ScreenToWorld(Vector3 screen) => ViewportToWorld(ScreenToViewport(screen));
+
+    public Vector3 WorldToViewport(Vector3 world)
+    {
+        var view = WorldToCamera.MultiplyPoint3x4(world);
+        var p = Projection.MultiplyPoint(view);
+        return new(p.x * 0.5f + 0.5f, p.y * 0.5f + 0.5f, view.z);
+    }
+
+    public Vector3 ViewportToWorld(Vector3 point)
+    {
+        var (p, z) = (Projection, point.z);
+        var clip = p * new Vector4(0, 0, z, 1);
+        var depth = clip.w == 0 ? 0 : clip.z / clip.w;
+        var view = p.Inverse.MultiplyPoint(new(point.x * 2 - 1, point.y * 2 - 1, depth));
+        return CameraToWorld.MultiplyPoint3x4(view with { z = z });
+    }
+
+    public Vector3 ScreenToViewport(Vector3 p)
+    {
+        var r = PixelRect;
+        return new((p.x - r.x) / Math.Max(r.width, 1e-6f), (p.y - r.y) / Math.Max(r.height, 1e-6f), p.z);
+    }
+
+    public Vector3 ViewportToScreen(Vector3 p)
+    {
+        var r = PixelRect;
+        return new(r.x + p.x * r.width, r.y + p.y * r.height, p.z);
+    }
+
+    /// <summary>Its origin lies in the camera's plane.</summary>
+    public Ray ScreenRay(Vector3 screen) => ViewportRay(ScreenToViewport(screen));
+
+    public Ray ViewportRay(Vector3 point)
+    {
+        if (projection is not { m33: 0 }) return new(ViewportToWorld(point with { z = 0 }), Transform.Forward);
+        var eye = Transform.Position;
+        return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
+    }
+
+    /// <summary>Whether a world box reaches into the view.</summary>
+    public bool Sees(Bounds box) => new ViewVolume(Projection * WorldToCamera).Touches(box);
+
+    /// <summary>Draws at once, enabled or not, with the objects as they stand.</summary>
+    public void Render() => DrawingStep.Render(this);
+
+    /// <summary>All objects are drawn with this shader and their own material values; none ends it.</summary>
+    public void SetReplacementShader(Shader? shader) => Replacement = shader;
+
+    public void RenderWithShader(Shader shader)
+    {
+        var before = Replacement;
+        Replacement = shader;
+        try { Render(); }
+        finally { Replacement = before; }
+    }
+
+    internal static void SortList()
+    {
+        RendererList.Order();
+        // Insertion: the list is short and nearly always in order.
+        for (var i = 1; i < List.Count; i++)
+            for (var j = i; j > 0 && Before(List[j], List[j - 1]); j--) (List[j], List[j - 1]) = (List[j - 1], List[j]);
+
+        static bool Before(Camera a, Camera b) => a.Depth < b.Depth || a.Depth == b.Depth && a.Order < b.Order;
+    }
+
+    protected override void OnEnable()
+    {
+        List.Add(this);
+        RendererList.Reorder();
+    }
+
+    protected override void OnDisable() => List.Remove(this);
+}

@@ -1,0 +1,38 @@
+namespace Kelvo.Engine;
+
+/// <summary>What the coordinates of immediate drawing mean.</summary>
+public readonly record struct DrawSpace
+{
+    private enum Kind { Camera, Pixels, Frame }
+
+    private readonly Kind kind;
+    private readonly float left, right, bottom, top;
+
+    private DrawSpace(Kind kind, float left = 0, float right = 1, float bottom = 0, float top = 1) =>
+        (this.kind, this.left, this.right, this.bottom, this.top) = (kind, left, right, bottom, top);
+
+    /// <summary>The world as the drawing camera sees it, else the main camera.</summary>
+    public static DrawSpace Camera => default;
+
+    /// <summary>Pixels of the target from its bottom left.</summary>
+    public static DrawSpace Pixels => new(Kind.Pixels);
+
+    /// <summary>0 to 1 across the target.</summary>
+    public static DrawSpace Unit => new(Kind.Frame);
+
+    public static DrawSpace Frame(float left, float right, float bottom, float top) => new(Kind.Frame, left, right, bottom, top);
+
+    internal Matrix4 ViewProjection(int width, int height) => kind switch
+    {
+        Kind.Pixels => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
+        Kind.Frame => Matrix4.Ortho(left, right, bottom, top, -10000, 10000),
+        _ when (Engine.Camera.Current ?? Engine.Camera.Main) is { } camera => camera.Projection * camera.WorldToCamera,
+        _ => Matrix4.Ortho(0, width, 0, height, -10000, 10000),
+    };
+}
+
+/// <summary>A corner of a quad or the end of a line in immediate drawing.</summary>
+public readonly record struct DrawCorner(Vector3 Position, Vector2 Uv, Color Color)
+{
+    public DrawCorner(Vector3 position, Color color) : this(position, default, color) { }
+}

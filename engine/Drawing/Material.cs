@@ -1,0 +1,124 @@
+namespace Kelvo.Engine;
+
+/// <summary>A shader with values. Values are kept by name, also those that the present shader does not declare.</summary>
+public sealed class Material : EngineObject
+{
+    private static readonly int ColorId = Shader.PropertyId("_Color"), MainTexId = Shader.PropertyId("_MainTex");
+
+    private readonly List<string> keywords = [];
+    private Dictionary<string, string>? tags;
+    private Shader shader;
+    private int queue = -1;
+
+    public Material(Shader shader) => (this.shader, Name) = (shader, shader.Name);
+
+    public Material(string shaderName) : this(Shader.Find(shaderName) ?? throw new ArgumentException($"There is no shader \"{shaderName}\"")) { }
+
+    public Material(Material source)
+    {
+        (shader, Name, queue) = (source.shader, source.Name, source.queue);
+        keywords.AddRange(source.keywords);
+        if (source.tags != null) tags = new(source.tags);
+        Values.Add(source.Values);
+    }
+
+    internal MaterialValues Values { get; } = new();
+
+    /// <summary>Grows when shader or keywords change.</summary>
+    internal int KindVersion { get; private set; }
+
+    /// <summary>What the batcher made of the values last time.</summary>
+    internal PackedValues? Packed;
+
+    /// <summary>Assigning none keeps the present one.</summary>
+    public Shader Shader
+    {
+        get => shader;
+        set
+        {
+            if (value == null || value == shader) return;
+            shader = value;
+            KindVersion++;
+        }
+    }
+
+    /// <summary>"_Color".</summary>
+    public Color Color { get => GetColor(ColorId); set => SetColor(ColorId, value); }
+
+    /// <summary>"_MainTex".</summary>
+    public Texture? MainTexture { get => GetTexture(MainTexId); set => SetTexture(MainTexId, value); }
+    public Vector2 MainTextureOffset { get => GetTextureOffset("_MainTex"); set => SetTextureOffset("_MainTex", value); }
+    public Vector2 MainTextureScale { get => GetTextureScale("_MainTex"); set => SetTextureScale("_MainTex", value); }
+
+    /// <summary>−1 = the shader's.</summary>
+    public int Queue { get => queue; set => queue = Math.Max(-1, value); }
+    internal int DrawQueue => queue < 0 ? shader.Queue : queue;
+
+    /// <summary>Whether the shader declares the property, set or not.</summary>
+    public bool Has(string name) => Has(Shader.PropertyId(name));
+    public bool Has(int id) => shader.Declares(shader.Resolve(id));
+
+    public float GetFloat(string name) => GetVector(name).x;
+    public float GetFloat(int id) => GetVector(id).x;
+    public int GetInt(string name) => (int)GetFloat(name);
+    public int GetInt(int id) => (int)GetFloat(id);
+    public Color GetColor(string name) => GetVector(name);
+    public Color GetColor(int id) => GetVector(id);
+    public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
+    public Vector4 GetVector(int id) => Values.TryGet(id = shader.Resolve(id), out Vector4 v) ? v : shader.DefaultOf(id);
+    public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
+    public Texture? GetTexture(int id) => Values.GetTexture(id);
+
+    public void SetFloat(string name, float value) => SetFloat(Shader.PropertyId(name), value);
+    public void SetFloat(int id, float value) => SetVector(id, new(value, 0, 0, 0));
+    public void SetInt(string name, int value) => SetFloat(name, value);
+    public void SetInt(int id, int value) => SetFloat(id, value);
+    public void SetColor(string name, Color value) => SetVector(Shader.PropertyId(name), value);
+    public void SetColor(int id, Color value) => SetVector(id, value);
+    public void SetVector(string name, Vector4 value) => SetVector(Shader.PropertyId(name), value);
+    public void SetVector(int id, Vector4 value) => Values.SetVector(shader.Resolve(id), value);
+    public void SetTexture(string name, Texture? value) => Values.SetTexture(name, value);
+    public void SetTexture(int id, Texture? value) => Values.SetTexture(id, value);
+
+    public Vector2 GetTextureScale(string name) => GetPlacement(name) is var p ? new(p.x, p.y) : default;
+    public Vector2 GetTextureOffset(string name) => GetPlacement(name) is var p ? new(p.z, p.w) : default;
+
+    public void SetTextureScale(string name, Vector2 scale) =>
+        SetPlacement(name, GetPlacement(name) with { x = scale.x, y = scale.y });
+
+    public void SetTextureOffset(string name, Vector2 offset) =>
+        SetPlacement(name, GetPlacement(name) with { z = offset.x, w = offset.y });
+
+    public IReadOnlyList<string> Keywords => keywords;
+    public bool IsKeywordEnabled(string keyword) => keywords.Contains(keyword);
+
+    public void EnableKeyword(string keyword)
+    {
+        if (keywords.Contains(keyword)) return;
+        keywords.Add(keyword);
+        KindVersion++;
+    }
+
+    public void DisableKeyword(string keyword)
+    {
+        if (keywords.Remove(keyword)) KindVersion++;
+    }
+
+    public void SetKeyword(string keyword, bool on)
+    {
+        if (on) EnableKeyword(keyword);
+        else DisableKeyword(keyword);
+    }
+
+    public string GetTag(string name, string otherwise = "") => tags?.GetValueOrDefault(name) ?? otherwise;
+    public void SetTag(string name, string value) => (tags ??= [])[name] = value;
+
+    /// <summary>Takes over all values of another material; shader, keywords and queue stay.</summary>
+    public void CopyValuesFrom(Material other) => Values.Add(other.Values);
+
+    // Scale and offset stand beside the texture as one vector.
+    private Vector4 GetPlacement(string texture) =>
+        Values.TryGet(Shader.PropertyId(texture + "_ST"), out Vector4 v) ? v : new(1, 1, 0, 0);
+
+    private void SetPlacement(string texture, Vector4 value) => Values.SetVector(texture + "_ST", value);
+}

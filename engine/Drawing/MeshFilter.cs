@@ -1,0 +1,30 @@
+namespace Kelvo.Engine;
+
+/// <summary>Holds the mesh that a <see cref="MeshRenderer"/> beside it draws.</summary>
+public sealed class MeshFilter : Component
+{
+    private Mesh? mesh;
+    private bool own;
+
+    /// <summary>The assigned mesh itself: changing it changes it for all who use it.</summary>
+    [Authored]
+    public Mesh? SharedMesh
+    {
+        get => mesh;
+        set => (mesh, own) = (value, false);
+    }
+
+    /// <summary>This filter's own: the first read makes a copy, which from then on answers for both.</summary>
+    [NotCopied]
+    public Mesh? Mesh
+    {
+        get
+        {
+            if (own || !mesh) return mesh;
+            mesh = new Mesh(mesh) { Name = mesh.Name + " Instance" };
+            own = true;
+            return mesh;
+        }
+        set => (mesh, own) = (value, value is not null);
+    }
+}

@@ -1,0 +1,120 @@
+namespace Kelvo.Engine;
+
+public enum ShadowMode { Off, On, TwoSided, ShadowsOnly }
+
+/// <summary>Anything in the world that cameras draw: a mesh with materials and a world box.</summary>
+public abstract class Renderer : Component
+{
+    private Material?[] materials = [null];
+    private bool[] own = [false];
+    private MaterialValues? values;
+
+    /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
+    internal int Order;
+    internal int ListIndex = -1;
+    internal int SeenIn = -1;
+
+    /// <summary>Draws for this camera alone, whatever its mask says; an overlay has one of its own.</summary>
+    internal Camera? OnlyFor;
+
+    /// <summary>The assigned material itself.</summary>
+    [Authored]
+    public Material? SharedMaterial
+    {
+        get => materials.Length > 0 ? materials[0] : null;
+        set => SetMaterial(0, value);
+    }
+
+    /// <summary>This renderer's own: the first read makes a copy, named source + " (Instance)", which from then on answers for both.</summary>
+    [NotCopied]
+    public Material? Material
+    {
+        get => materials.Length > 0 ? OwnMaterial(0) : null;
+        set => SetMaterial(0, value);
+    }
+
+    /// <summary>One a sub-mesh; the array is copied in and out.</summary>
+    [Authored]
+    public Material?[] SharedMaterials
+    {
+        get => [.. materials];
+        set => (materials, own) = ([.. value], new bool[value.Length]);
+    }
+
+    [NotCopied]
+    public Material?[] Materials
+    {
+        get
+        {
+            for (var i = 0; i < materials.Length; i++) OwnMaterial(i);
+            return [.. materials];
+        }
+        set => SharedMaterials = value;
+    }
+
+    /// <summary>The axis-aligned box in the world; right in the line after a move, also on inactive objects.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>Counts before queue and depth; higher is drawn later.</summary>
+    [Authored] public int SortingOrder { get; set; }
+
+    /// <summary>Some camera saw it in the last drawing.</summary>
+    public bool IsVisible => SeenIn >= 0 && SeenIn == DrawingStep.Number;
+
+    // Stored only.
+    [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
+    [Authored] public bool ReceivesShadows { get; set; } = true;
+    [Authored] public int LightProbes { get; set; }
+    [Authored] public int ReflectionProbes { get; set; }
+
+    /// <summary>Puts values over those of the material, for this renderer alone; they are copied. None takes them away.</summary>
+    public void SetValues(MaterialValues? over)
+    {
+        if (over == null || over.IsEmpty)
+        {
+            values?.Clear();
+            return;
+        }
+        values ??= new();
+        values.Clear();
+        values.Add(over);
+    }
+
+    /// <summary>The present values in place of what <paramref name="into"/> held.</summary>
+    public void GetValues(MaterialValues into)
+    {
+        into.Clear();
+        if (values != null) into.Add(values);
+    }
+
+    public bool HasValues => values is { IsEmpty: false };
+
+    internal MaterialValues? Values => values;
+    internal ReadOnlySpan<Material?> MaterialSpan => materials;
+
+    /// <summary>The mesh to draw now, or none.</summary>
+    internal abstract Mesh? DrawnMesh { get; }
+
+    /// <summary>Places the drawn mesh in the world.</summary>
+    internal virtual ref readonly Matrix4 DrawnMatrix => ref Transform.LocalToWorld;
+
+    /// <summary>Asked once for each camera that sees it, before its mesh and values are read.</summary>
+    internal virtual void Prepare(Camera camera) { }
+
+    protected override void OnEnable() => RendererList.Add(this);
+    protected override void OnDisable() => RendererList.Remove(this);
+
+    private Material? OwnMaterial(int slot)
+    {
+        if (own[slot] || materials[slot] is not { Alive: true } source) return materials[slot];
+        own[slot] = true;
+        return materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
+    }
+
+    private void SetMaterial(int slot, Material? value)
+    {
+        if (materials.Length == 0) (materials, own) = ([null], [false]);
+        if (ReferenceEquals(materials[slot], value)) return;
+        (materials[slot], own[slot]) = (value, false);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Kelvo.Engine;
+
+/// <summary>All renderers that are switched on, with their place in scene order.</summary>
+internal static class RendererList
+{
+    private static Renderer[] items = new Renderer[256];
+    private static int count, orderOf = -1;
+    private static bool unordered;
+
+    static RendererList() => Statics.OnReset(() =>
+    {
+        Array.Clear(items);
+        (count, unordered) = (0, true);
+    });
+
+    public static ReadOnlySpan<Renderer> All => items.AsSpan(0, count);
+
+    public static void Add(Renderer r)
+    {
+        if (count == items.Length) Array.Resize(ref items, count * 2);
+        r.ListIndex = count;
+        items[count++] = r;
+        unordered = true;
+    }
+
+    public static void Remove(Renderer r)
+    {
+        if (r.ListIndex < 0 || r.ListIndex >= count || items[r.ListIndex] != r) return;
+        var last = items[--count];
+        items[last.ListIndex = r.ListIndex] = last;
+        items[count] = null!;
+        r.ListIndex = -1;
+    }
+
+    /// <summary>Numbers renderers and cameras in scene order; free while the hierarchy stands still.</summary>
+    public static void Order()
+    {
+        if (!unordered && orderOf == Transform.OrderVersion) return;
+        (unordered, orderOf) = (false, Transform.OrderVersion);
+        var next = 0;
+        foreach (var scene in Scenes.WithKept)
+            foreach (var root in scene.RootList) Number(root, ref next);
+    }
+
+    public static void Reorder() => unordered = true;
+
+    private static void Number(Transform t, ref int next)
+    {
+        if (!t.SceneObject.ActiveInHierarchy) return;
+        foreach (var c in t.SceneObject.ComponentList)
+            if (c is Renderer r) r.Order = next++;
+            else if (c is Camera camera) camera.Order = next++;
+        foreach (var child in t.ChildList) Number(child, ref next);
+    }
+}

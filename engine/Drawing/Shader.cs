@@ -1,0 +1,106 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+internal enum Blend { Alpha, Opaque, Add, Min, Max, Erase, AlphaOnly, Paint }
+
+/// <summary>How colours are made, found by exact name. Compiled when it first draws.</summary>
+public sealed class Shader : EngineObject
+{
+    private static readonly Dictionary<string, int> Ids = [];
+    private static readonly Dictionary<string, Shader?> Found = [];
+
+    private readonly Dictionary<int, Vector4> numbers = [];
+    private readonly int aliasFrom, aliasTo;
+
+    static Shader() => Statics.OnReset(() => Globals.Clear());
+
+    private Shader(ShaderRow row)
+    {
+        (Row, Name) = (row, row.Name);
+        List<int> vectors = [], textures = [];
+        foreach (var property in row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var parts = property.Split('=');
+            var id = PropertyId(parts[0]);
+            switch (parts)
+            {
+                case [_]: textures.Add(id); break;
+                case [_, ['_', ..] other]: (aliasFrom, aliasTo) = (id, PropertyId(other)); break;
+                default:
+                    vectors.Add(id);
+                    numbers[id] = ParseVector(parts[1]);
+                    break;
+            }
+        }
+        foreach (var texture in textures.ToArray())
+        {
+            var placement = PropertyId(NameOf(texture) + "_ST");
+            vectors.Add(placement);
+            numbers[placement] = new(1, 1, 0, 0);
+        }
+        (VectorIds, TextureIds) = ([.. vectors], [.. textures]);
+    }
+
+    /// <summary>Values for all materials that neither hold nor get one of their own.</summary>
+    public static MaterialValues Globals { get; } = new();
+
+    /// <summary>Draw order among materials without a queue of their own.</summary>
+    public int Queue => Row.Queue;
+    public int PassCount => Row.Passes;
+
+    internal ShaderRow Row { get; }
+    internal int[] VectorIds { get; }
+    internal int[] TextureIds { get; }
+
+    /// <summary>None when there is no shader of exactly this name.</summary>
+    public static Shader? Find(string name)
+    {
+        lock (Found)
+        {
+            if (Found.TryGetValue(name, out var known)) return known;
+            return Found[name] = ShaderTable.Rows.TryGetValue(name, out var row) ? new(row) : null;
+        }
+    }
+
+    /// <summary>Every name that <see cref="Find"/> knows.</summary>
+    public static IEnumerable<string> AllNames => ShaderTable.Rows.Keys;
+
+    /// <summary>The same number for the same name, for as long as the program runs.</summary>
+    public static int PropertyId(string name)
+    {
+        lock (Ids)
+        {
+            if (!Ids.TryGetValue(name, out var id)) Ids[name] = id = Ids.Count + 1;
+            return id;
+        }
+    }
+
+    public static void SetGlobalFloat(string name, float value) => Globals.SetFloat(name, value);
+    public static void SetGlobalColor(string name, Color value) => Globals.SetColor(name, value);
+    public static void SetGlobalVector(string name, Vector4 value) => Globals.SetVector(name, value);
+    public static void SetGlobalTexture(string name, Texture? value) => Globals.SetTexture(name, value);
+
+    public bool Declares(string name) => Declares(Resolve(PropertyId(name)));
+    internal bool Declares(int id) => numbers.ContainsKey(id) || Array.IndexOf(TextureIds, id) >= 0;
+    internal Vector4 DefaultOf(int id) => numbers.GetValueOrDefault(id);
+
+    /// <summary>Some shaders know a property under a second name.</summary>
+    internal int Resolve(int id) => id == aliasFrom && aliasTo != 0 ? aliasTo : id;
+
+    internal static string NameOf(int id)
+    {
+        lock (Ids)
+            foreach (var (name, number) in Ids)
+                if (number == id) return name;
+        return "";
+    }
+
+    private static Vector4 ParseVector(string text)
+    {
+        var value = default(Vector4);
+        var parts = text.Split(',');
+        for (var i = 0; i < parts.Length; i++) value[i] = float.Parse(parts[i], CultureInfo.InvariantCulture);
+        return value;
+    }
+}

@@ -1,0 +1,180 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+public enum TextureFilter { Point, Bilinear }
+public enum TextureWrap { Clamp, Repeat }
+
+/// <summary>The texture keeps no copy of its pixels in memory.</summary>
+public sealed class TextureNotReadableException(string name) : InvalidOperationException($"The pixels of \"{name}\" are not in memory");
+
+/// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The graphics card gets it when it is first drawn.</summary>
+public class Texture : EngineObject
+{
+    private Color32[]? pixels;
+    private TextureFilter filter = TextureFilter.Bilinear;
+    private TextureWrap wrap;
+    private bool mipMaps;
+
+    public Texture(int width, int height, string name = "")
+    {
+        (Width, Height, Name) = (Math.Max(1, width), Math.Max(1, height), name);
+    }
+
+    public static Texture White { get; } = Plain("white", Color.White);
+    public static Texture Clear { get; } = Plain("clear", Color.Clear);
+
+    public int Width { get; private set; }
+    public int Height { get; private set; }
+    public Vector2 Size => new(Width, Height);
+
+    public TextureFilter Filter { get => filter; set { filter = value; SettingsVersion++; } }
+    public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
+    public bool MipMaps { get => mipMaps; set { mipMaps = value; SettingsVersion++; PixelVersion++; } }
+
+    /// <summary>False once the memory copy was given up, and for render textures.</summary>
+    public virtual bool Readable => !gaveUp;
+
+    /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
+    public Vector2? UnitSize { get; set; }
+
+    internal int PixelVersion { get; private set; }
+    internal int SettingsVersion { get; private set; }
+    internal TextureOnCard? Card;
+    private bool gaveUp;
+
+    /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
+    public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
+
+    /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
+    public virtual void Changed() => PixelVersion++;
+
+    public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
+    public Color[] GetPixels() => Array.ConvertAll(Pixels, p => (Color)p);
+
+    public void SetPixels(ReadOnlySpan<Color32> colors)
+    {
+        CheckLength(colors.Length);
+        colors.CopyTo(Pixels);
+        Changed();
+    }
+
+    public void SetPixels(ReadOnlySpan<Color> colors)
+    {
+        CheckLength(colors.Length);
+        var own = Pixels;
+        for (var i = 0; i < own.Length; i++) own[i] = colors[i];
+        Changed();
+    }
+
+    public Color GetPixel(int x, int y) => Pixels[Wrapped(y, Height) * Width + Wrapped(x, Width)];
+
+    public void SetPixel(int x, int y, Color color)
+    {
+        if ((uint)x >= Width || (uint)y >= Height) return;
+        Pixels[y * Width + x] = color;
+        Changed();
+    }
+
+    /// <summary>Interpolated between the four nearest pixels; outside 0..1 by the wrap mode.</summary>
+    public Color GetPixelBilinear(float u, float v)
+    {
+        float x = u * Width - 0.5f, y = v * Height - 0.5f;
+        int left = Mathf.FloorToInt(x), bottom = Mathf.FloorToInt(y);
+        var below = Color.Lerp(GetPixel(left, bottom), GetPixel(left + 1, bottom), x - left);
+        var above = Color.Lerp(GetPixel(left, bottom + 1), GetPixel(left + 1, bottom + 1), x - left);
+        return Color.Lerp(below, above, y - bottom);
+    }
+
+    /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>
+    public void GiveUpMemoryCopy()
+    {
+        if (GraphicsDevice.Attached) TextureOnCard.Of(this);
+        gaveUp = true;
+        pixels = null;
+    }
+
+    /// <summary>Another size; the old pixels are gone.</summary>
+    public virtual void Resize(int width, int height)
+    {
+        (Width, Height, pixels) = (Math.Max(1, width), Math.Max(1, height), null);
+        Changed();
+    }
+
+    /// <summary>Any format that the picture library reads. Texels stay as stored, never premultiplied.</summary>
+    public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null) return null;
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        var texture = new Texture(info.Width, info.Height, name);
+        var rows = new Color32[info.Width * info.Height];
+        unsafe
+        {
+            fixed (Color32* p = rows)
+                if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
+        }
+        FlipRows(rows, texture.Pixels, info.Width);
+        return texture;
+    }
+
+    public byte[] EncodePng() => Png.Encode(Pixels, Width, Height);
+
+    internal static void FlipRows(ReadOnlySpan<Color32> from, Span<Color32> to, int width)
+    {
+        var height = from.Length / width;
+        for (var y = 0; y < height; y++)
+            from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
+    }
+
+    internal bool HasPixels => pixels != null;
+
+    /// <summary>What is in memory before anybody writes to it.</summary>
+    protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
+
+    /// <summary>What the graphics card gets: the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual CardPixels ForCard() => new(Pixels, Width, Height);
+
+    protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+
+    protected override void Release()
+    {
+        Card?.Release();
+        Card = null;
+    }
+
+    private int Wrapped(int at, int size) => wrap == TextureWrap.Repeat ? (at % size + size) % size : Math.Clamp(at, 0, size - 1);
+
+    private void CheckLength(int length)
+    {
+        if (length != Width * Height)
+            throw new ArgumentException($"\"{Name}\" has {Width} × {Height} pixels, not {length}");
+    }
+
+    private static Texture Plain(string name, Color color)
+    {
+        var texture = new Texture(1, 1, name);
+        texture.SetPixel(0, 0, color);
+        return texture;
+    }
+}
+
+/// <summary>Pixels on their way to the graphics card, row 0 at the bottom.</summary>
+internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height);
+
+/// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
+public static class Png
+{
+    public static byte[] Encode(ReadOnlySpan<Color32> pixels, int width, int height)
+    {
+        var rows = new Color32[pixels.Length];
+        Texture.FlipRows(pixels, rows, width);
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var data = SKData.CreateCopy(MemoryMarshal.AsBytes<Color32>(rows));
+        using var picture = SKImage.FromPixels(info, data, width * 4);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Text.RegularExpressions;
+
+namespace Kelvo.Engine;
+
+public enum LineKind { Error, Assert, Warning, Log, Exception }
+
+public sealed record ConsoleLine(LineKind Kind, string Text, string Stack, DateTime Time);
+
+/// <summary>The engine's console: lines from any thread, the newest 5,000 are kept.</summary>
+public static partial class EngineConsole
+{
+    private const int Kept = 5000;
+    private static readonly Queue<ConsoleLine> Lines = new();
+    private static readonly Queue<ConsoleLine> ForMainThread = new();
+
+    static EngineConsole() => Statics.OnReset(() =>
+    {
+        lock (Lines) { Lines.Clear(); ForMainThread.Clear(); }
+        (Enabled, KeepTags, Written, WrittenAnyThread) = (true, false, null, null);
+    });
+
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Colour tags stay in the text; else they are stripped.</summary>
+    public static bool KeepTags { get; set; }
+
+    /// <summary>On the main thread: inside the call for its own lines, next frame for those of others.</summary>
+    public static event Action<ConsoleLine>? Written;
+    public static event Action<ConsoleLine>? WrittenAnyThread;
+
+    public static ConsoleLine[] Recent
+    {
+        get { lock (Lines) return [.. Lines]; }
+    }
+
+    public static void Clear()
+    {
+        lock (Lines) Lines.Clear();
+    }
+
+    public static void Log(string text, EngineObject? about = null) => Write(LineKind.Log, text, "", about);
+    public static void Warning(string text, EngineObject? about = null) => Write(LineKind.Warning, text, "", about);
+    public static void Error(string text, EngineObject? about = null) => Write(LineKind.Error, text, "", about);
+
+    public static void Exception(Exception error, EngineObject? about = null)
+    {
+        if (error is System.Reflection.TargetInvocationException { InnerException: { } inner }) error = inner;
+        var where = about is null ? "" : $" in {about.GetType().Name} on {about.Name}";
+        Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "", null);
+    }
+
+    public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
+    {
+        if (!Enabled) return;
+        if (!KeepTags) text = Tags().Replace(text, "");
+        if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
+        var line = new ConsoleLine(kind, text, stack, DateTime.Now);
+        lock (Lines)
+        {
+            Lines.Enqueue(line);
+            if (Lines.Count > Kept) Lines.Dequeue();
+            if (!MainThread.IsCurrent) ForMainThread.Enqueue(line);
+        }
+        WrittenAnyThread?.Invoke(line);
+        if (MainThread.IsCurrent) Written?.Invoke(line);
+    }
+
+    /// <summary>Hands lines of other threads to the listeners on the main thread.</summary>
+    internal static void Deliver()
+    {
+        while (true)
+        {
+            ConsoleLine? line;
+            lock (Lines)
+                if (!ForMainThread.TryDequeue(out line)) return;
+            Written?.Invoke(line);
+        }
+    }
+
+    [GeneratedRegex("</?(color|b|i|size)(=[^>]*)?>")]
+    private static partial Regex Tags();
+}

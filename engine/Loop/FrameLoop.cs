@@ -1,0 +1,64 @@
+namespace Kelvo.Engine;
+
+/// <summary>One frame, always in this order. Both hosts run it.</summary>
+public static class FrameLoop
+{
+    private static double physicsTime;
+
+    static FrameLoop() => Statics.OnReset(() => (physicsTime, InputReady) = (0, null));
+
+    /// <summary>The pointer layer refreshes and sends its messages here.</summary>
+    public static event Action? InputReady;
+
+    /// <summary>Steps 1 to 11; <paramref name="draw"/> off leaves out only the GPU's work.</summary>
+    public static void Run(bool draw)
+    {
+        MainThread.Adopt();
+        Time.NextFrame();
+        Game.SplashFinished = true;
+        EngineConsole.Deliver();
+        InputState.NextFrame();
+        Updates.RunStarts();
+        Raise(InputReady);
+        RunPhysics();
+        Updates.RunStarts();
+        Updates.RunNormal();
+        MainThread.Work();
+        Routines.Poll();
+        DelayedCalls.Run();
+        AnimationStep.Run(Time.Delta);
+        Updates.RunLate();
+        DrawingStep.Run(draw);
+        Routines.Resume(WaitKind.FrameEnd);
+        Destruction.Run();
+        Scenes.RunChanges();
+        DrawingStep.EndFrame(draw);
+        if (Game.QuitAsked) Game.End();
+    }
+
+    private static void RunPhysics()
+    {
+        physicsTime += Time.FrameLength * Time.Scale;
+        if (physicsTime >= Time.PhysicsStep) Physics.BeginSteps();
+        for (; physicsTime >= Time.PhysicsStep; physicsTime -= Time.PhysicsStep)
+        {
+            Updates.RunStarts();
+            Time.InPhysicsStep(true);
+            Updates.RunFixed();
+            Physics.Step(Time.PhysicsStep);
+            Routines.Resume(WaitKind.PhysicsStep);
+            Time.InPhysicsStep(false);
+        }
+        Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
+    }
+
+    private static void Raise(Action? listeners)
+    {
+        if (listeners == null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+        }
+    }
+}

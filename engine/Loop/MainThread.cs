@@ -1,0 +1,62 @@
+using System.Collections.Concurrent;
+
+namespace Kelvo.Engine;
+
+/// <summary>Work from other threads, and what follows an <c>await</c>, runs here in the routines' step.</summary>
+public sealed class MainThread : SynchronizationContext
+{
+    private static readonly ConcurrentQueue<(SendOrPostCallback call, object? state)> Posted = new();
+    private static readonly List<(double time, bool real, TaskCompletionSource done)> Delays = [];
+    private static int thread = Environment.CurrentManagedThreadId;
+
+    static MainThread() => Statics.OnReset(() => { Posted.Clear(); Delays.Clear(); });
+
+    public static bool IsCurrent => Environment.CurrentManagedThreadId == thread;
+
+    public static void Run(Action action) => Posted.Enqueue((static a => ((Action)a!)(), action));
+
+    /// <summary>On the game's clock, or the real one; never the computer's own timers.</summary>
+    public static Task Delay(float seconds, bool real = false)
+    {
+        var done = new TaskCompletionSource();
+        Delays.Add(((real ? Time.Real : Time.Now) + seconds, real, done));
+        return done.Task;
+    }
+
+    public override void Post(SendOrPostCallback call, object? state) => Posted.Enqueue((call, state));
+
+    public override void Send(SendOrPostCallback call, object? state)
+    {
+        if (IsCurrent)
+        {
+            call(state);
+            return;
+        }
+        using var done = new ManualResetEventSlim();
+        Posted.Enqueue((s => { try { call(s); } finally { done.Set(); } }, state));
+        done.Wait();
+    }
+
+    internal static void Adopt()
+    {
+        thread = Environment.CurrentManagedThreadId;
+        if (Current is not MainThread) SetSynchronizationContext(new MainThread());
+    }
+
+    internal static void Work()
+    {
+        for (var i = 0; i < Delays.Count; i++)
+        {
+            var (time, real, done) = Delays[i];
+            if ((real ? Time.Real : Time.Now) < time - 1e-6) continue;
+            Delays.RemoveAt(i--);
+            done.SetResult();
+        }
+        // What this batch posts waits for the next frame.
+        for (var count = Posted.Count; count > 0 && Posted.TryDequeue(out var work); count--)
+        {
+            try { work.call(work.state); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+        }
+    }
+}

@@ -1,0 +1,169 @@
+using System.Collections;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// An iterator that runs across frames. It may yield: nothing (next frame), a <see cref="Wait"/>, another routine,
+/// an iterator, a task, or anything with <see cref="IKeepsWaiting"/>.
+/// </summary>
+public sealed class Routine
+{
+    private readonly SceneObject home;
+    private readonly Component? owner;
+    private readonly Stack<IEnumerator> steps = new();
+    private object? waitsFor;
+    private double until;
+    private bool inside;
+
+    internal Routine(SceneObject home, Component? owner, IEnumerator first)
+    {
+        (this.home, this.owner) = (home, owner);
+        steps.Push(first);
+    }
+
+    public bool Done { get; private set; }
+    internal string? Method { get; private set; }
+
+    internal Routine Named(string method)
+    {
+        Method = method;
+        return this;
+    }
+
+    public void Stop()
+    {
+        if (Done) return;
+        Done = true;
+        home.Forget(this);
+        owner?.Forget(this);
+        Routines.Changed();
+        if (!inside) Dispose();
+    }
+
+    internal void Begin()
+    {
+        Routines.Add(this);
+        Advance();
+    }
+
+    internal bool WaitsFor(WaitKind kind) => !Done && !home.Doomed && (waitsFor as Wait)?.Kind == kind;
+
+    /// <summary>Step "routines": goes on when its wait is over.</summary>
+    internal void Poll()
+    {
+        if (Done || home.Doomed || inside || StillWaits()) return;
+        Advance();
+    }
+
+    internal void Advance()
+    {
+        inside = true;
+        try
+        {
+            while (!Done && MoveOn() && BeginWait()) { }
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e, (EngineObject?)owner ?? home);
+            Stop();
+        }
+        inside = false;
+        if (Done) Dispose();
+    }
+
+    /// <summary>Runs the innermost iterator to its next wait; false when all are over.</summary>
+    private bool MoveOn()
+    {
+        while (steps.TryPeek(out var top))
+        {
+            if (top.MoveNext())
+            {
+                waitsFor = top.Current;
+                return true;
+            }
+            steps.Pop();
+            (top as IDisposable)?.Dispose();
+        }
+        Stop();
+        return false;
+    }
+
+    /// <summary>True when there is nothing to wait for.</summary>
+    private bool BeginWait()
+    {
+        switch (waitsFor)
+        {
+            case IEnumerator inner:
+                steps.Push(inner);
+                return true;
+            case Wait { Kind: WaitKind.Frames } w:
+                until = Time.FrameCount + w.Amount;
+                return w.Amount <= 0;
+            case Wait { Kind: WaitKind.Seconds } w:
+                until = Time.Now + w.Amount;
+                return false;
+            case Wait { Kind: WaitKind.RealSeconds } w:
+                until = Time.Real + w.Amount;
+                return false;
+            case Routine r:
+                return r.Done;
+            default:
+                return false;
+        }
+    }
+
+    private bool StillWaits() => waitsFor switch
+    {
+        null => false,
+        Wait w => w.Kind switch
+        {
+            WaitKind.Frames => Time.FrameCount < until,
+            // Sums of frame lengths miss round numbers by a hair.
+            WaitKind.Seconds => Time.Now < until - 1e-6,
+            WaitKind.RealSeconds => Time.Real < until - 1e-6,
+            WaitKind.Until => !w.Test!(),
+            WaitKind.While => w.Test!(),
+            _ => true,
+        },
+        Routine r => !r.Done,
+        Task t => !t.IsCompleted,
+        IKeepsWaiting k => k.KeepWaiting,
+        _ => false,
+    };
+
+    private void Dispose()
+    {
+        while (steps.TryPop(out var top)) (top as IDisposable)?.Dispose();
+    }
+}
+
+/// <summary>A wait of one's own, asked once a frame.</summary>
+public interface IKeepsWaiting
+{
+    bool KeepWaiting { get; }
+}
+
+public enum WaitKind { Frames, Seconds, RealSeconds, Until, While, FrameEnd, PhysicsStep }
+
+/// <summary>What a routine may yield. Wait objects hold no state and can be kept and shared.</summary>
+public sealed class Wait
+{
+    public static readonly Wait FrameEnd = new(WaitKind.FrameEnd), ForPhysics = new(WaitKind.PhysicsStep);
+
+    private Wait(WaitKind kind, double amount = 0, Func<bool>? test = null) => (Kind, Amount, Test) = (kind, amount, test);
+
+    internal WaitKind Kind { get; }
+    internal double Amount { get; }
+    internal Func<bool>? Test { get; }
+
+    /// <summary>0 goes on at once.</summary>
+    public static Wait Frames(int count) => new(WaitKind.Frames, count);
+    public static Wait Seconds(float gameSeconds) => new(WaitKind.Seconds, gameSeconds);
+
+    /// <summary>0 or less: next frame.</summary>
+    public static Wait RealSeconds(float seconds) => new(WaitKind.RealSeconds, seconds);
+
+    /// <summary>Asked once a frame, from the next frame on.</summary>
+    public static Wait Until(Func<bool> test) => new(WaitKind.Until, test: test);
+    public static Wait While(Func<bool> test) => new(WaitKind.While, test: test);
+}

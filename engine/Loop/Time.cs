@@ -1,0 +1,86 @@
+namespace Kelvo.Engine;
+
+/// <summary>All clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.</summary>
+public static class Time
+{
+    public const float FrameLength = 1 / 60f;
+
+    private static IClock clock = new SystemClock();
+    private static bool inPhysicsStep;
+
+    static Time() => Statics.OnReset(() =>
+    {
+        clock = new SystemClock();
+        (Now, Scale, FrameCount, PhysicsStep, inPhysicsStep, Smoothed, Unscaled) = (0, 1, 0, 0.02f, false, FrameLength, 0);
+    });
+
+    /// <summary>Game seconds since the start, constant within a frame.</summary>
+    public static double Now { get; private set; }
+
+    /// <summary><see cref="Now"/> as a float.</summary>
+    public static float Seconds => (float)Now;
+
+    /// <summary>Unscaled seconds of the frames so far.</summary>
+    public static double Unscaled { get; private set; }
+
+    /// <summary>Game seconds of this frame; inside a physics step that step's length.</summary>
+    public static float Delta => inPhysicsStep ? PhysicsStep : FrameLength * Scale;
+    public static float UnscaledDelta => FrameLength;
+    public static float Smoothed { get; private set; } = FrameLength;
+    public static float PhysicsStep { get; set; } = 0.02f;
+
+    /// <summary>0 is legal: game-time waits, fades and clips stand still.</summary>
+    public static float Scale { get; set; } = 1;
+    public static int FrameCount { get; private set; }
+
+    /// <summary>Game seconds since the active scene was loaded.</summary>
+    public static float SinceSceneLoad => (float)(Now - (Scenes.Active?.LoadTime ?? 0));
+
+    /// <summary>Real seconds since launch, read at the moment of the call.</summary>
+    public static double Real => clock.Real;
+    public static DateTime UtcNow => clock.UtcNow;
+    public static DateTime LocalNow => TimeZoneInfo.ConvertTimeFromUtc(clock.UtcNow, clock.Zone);
+    public static TimeZoneInfo Zone => clock.Zone;
+
+    /// <summary>The one source of real time, replaceable as a whole.</summary>
+    public static IClock Clock { get => clock; set => clock = value; }
+
+    internal static void NextFrame()
+    {
+        FrameCount++;
+        Now += FrameLength * Scale;
+        Unscaled += FrameLength;
+        Smoothed += (FrameLength * Scale - Smoothed) * 0.2f;
+    }
+
+    internal static void InPhysicsStep(bool inside) => inPhysicsStep = inside;
+}
+
+public interface IClock
+{
+    double Real { get; }
+    DateTime UtcNow { get; }
+    TimeZoneInfo Zone { get; }
+}
+
+public sealed class SystemClock : IClock
+{
+    private readonly long start = System.Diagnostics.Stopwatch.GetTimestamp();
+    public double Real => System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public DateTime UtcNow => DateTime.UtcNow;
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
+}
+
+/// <summary>Moves only when told to; the headless host steps it once a frame.</summary>
+public sealed class ManualClock : IClock
+{
+    public double Real { get; private set; }
+    public DateTime UtcNow { get; set; } = new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc);
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
+    public void Advance(double seconds)
+    {
+        Real += seconds;
+        UtcNow += TimeSpan.FromSeconds(seconds);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Kelvo.Engine;
+
+/// <summary>A box: centre and extents (half its size).</summary>
+public struct Bounds(Vector3 center, Vector3 size) : IEquatable<Bounds>
+{
+    public Vector3 center = center, extents = size * 0.5f;
+
+    public static Bounds MinMax(Vector3 min, Vector3 max) => new((min + max) * 0.5f, max - min);
+
+    public Vector3 Size { readonly get => extents * 2; set => extents = value * 0.5f; }
+    public readonly Vector3 Min => center - extents;
+    public readonly Vector3 Max => center + extents;
+
+    public readonly bool Contains(Vector3 p)
+    {
+        var d = p - center;
+        return MathF.Abs(d.x) <= extents.x && MathF.Abs(d.y) <= extents.y && MathF.Abs(d.z) <= extents.z;
+    }
+
+    public readonly bool Intersects(Bounds o)
+    {
+        var d = o.center - center;
+        var e = o.extents + extents;
+        return MathF.Abs(d.x) <= e.x && MathF.Abs(d.y) <= e.y && MathF.Abs(d.z) <= e.z;
+    }
+
+    public void Encapsulate(Vector3 p) => this = MinMax(Vector3.Min(Min, p), Vector3.Max(Max, p));
+    public void Encapsulate(Bounds b) => this = MinMax(Vector3.Min(Min, b.Min), Vector3.Max(Max, b.Max));
+    public void Expand(float amount) => extents += Vector3.One * (amount / 2);
+
+    public readonly Vector3 ClosestPoint(Vector3 p) => Vector3.Max(Min, Vector3.Min(Max, p));
+
+    /// <summary>The axis-aligned box around this one after a transformation.</summary>
+    public readonly Bounds Transformed(in Matrix4 m)
+    {
+        var e = extents;
+        return new()
+        {
+            center = m.MultiplyPoint3x4(center),
+            extents = new(
+                MathF.Abs(m.m00) * e.x + MathF.Abs(m.m01) * e.y + MathF.Abs(m.m02) * e.z,
+                MathF.Abs(m.m10) * e.x + MathF.Abs(m.m11) * e.y + MathF.Abs(m.m12) * e.z,
+                MathF.Abs(m.m20) * e.x + MathF.Abs(m.m21) * e.y + MathF.Abs(m.m22) * e.z),
+        };
+    }
+
+    /// <summary>Distance along the ray to this box, 0 from inside.</summary>
+    public readonly bool IntersectRay(Ray ray, out float distance)
+    {
+        float near = 0, far = float.PositiveInfinity;
+        distance = 0;
+        for (var i = 0; i < 3; i++)
+        {
+            float o = ray.origin[i], d = ray.direction[i], lo = Min[i], hi = Max[i];
+            if (MathF.Abs(d) < 1e-12f)
+            {
+                if (o < lo || o > hi) return false;
+                continue;
+            }
+            float a = (lo - o) / d, b = (hi - o) / d;
+            near = MathF.Max(near, MathF.Min(a, b));
+            far = MathF.Min(far, MathF.Max(a, b));
+            if (near > far) return false;
+        }
+        distance = near;
+        return true;
+    }
+
+    public readonly bool IntersectRay(Ray ray) => IntersectRay(ray, out _);
+
+    public static bool operator ==(Bounds a, Bounds b) => a.center == b.center && a.extents == b.extents;
+    public static bool operator !=(Bounds a, Bounds b) => !(a == b);
+    public readonly bool Equals(Bounds o) => center.Equals(o.center) && extents.Equals(o.extents);
+    public override readonly bool Equals(object? other) => other is Bounds b && Equals(b);
+    public override readonly int GetHashCode() => HashCode.Combine(center, extents);
+    public override readonly string ToString() => $"centre {center}, extents {extents}";
+}

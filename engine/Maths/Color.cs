@@ -1,0 +1,74 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Straight alpha, parts usually 0 to 1.</summary>
+public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
+{
+    public float r = r, g = g, b = b, a = a;
+
+    public static Color White => new(1, 1, 1);
+    public static Color Black => new(0, 0, 0);
+    public static Color Clear => default;
+    public static Color Red => new(1, 0, 0);
+    public static Color Green => new(0, 1, 0);
+    public static Color Blue => new(0, 0, 1);
+    public static Color Yellow => new(1, 1, 0);
+    public static Color Gray => new(0.5f, 0.5f, 0.5f);
+
+    public float this[int index]
+    {
+        readonly get => ((Vector4)this)[index];
+        set { Vector4 v = this; v[index] = value; this = v; }
+    }
+
+    public readonly Color WithAlpha(float alpha) => new(r, g, b, alpha);
+
+    public static Color Lerp(Color x, Color y, float t) => LerpUnclamped(x, y, Mathf.Clamp01(t));
+    public static Color LerpUnclamped(Color x, Color y, float t) => x + (y - x) * t;
+
+    /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa".</summary>
+    public static bool TryParse(string? text, out Color color)
+    {
+        color = White;
+        if (text is not ['#', .. var hex]) return false;
+        if (hex.Length is 3 or 4) hex = string.Concat(hex.SelectMany(c => new[] { c, c }));
+        if (hex.Length == 6) hex += "ff";
+        if (hex.Length != 8 || !uint.TryParse(hex, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var v)) return false;
+        color = new Color32((byte)(v >> 24), (byte)(v >> 16), (byte)(v >> 8), (byte)v);
+        return true;
+    }
+
+    /// <summary>Hue, saturation and value, each 0 to 1.</summary>
+    public readonly (float h, float s, float v) ToHsv()
+    {
+        float max = MathF.Max(r, MathF.Max(g, b)), min = MathF.Min(r, MathF.Min(g, b)), d = max - min;
+        if (d == 0) return (0, 0, max);
+        var h = max == r ? (g - b) / d : max == g ? 2 + (b - r) / d : 4 + (r - g) / d;
+        return (Mathf.Repeat(h / 6, 1), max == 0 ? 0 : d / max, max);
+    }
+
+    public static Color FromHsv(float h, float s, float v, float a = 1)
+    {
+        float Part(float n)
+        {
+            var k = Mathf.Repeat(n + h * 6, 6);
+            return v - v * s * MathF.Max(0, MathF.Min(MathF.Min(k, 4 - k), 1));
+        }
+        return new(Part(5), Part(3), Part(1), a);
+    }
+
+    public static Color operator +(Color x, Color y) => new(x.r + y.r, x.g + y.g, x.b + y.b, x.a + y.a);
+    public static Color operator -(Color x, Color y) => new(x.r - y.r, x.g - y.g, x.b - y.b, x.a - y.a);
+    public static Color operator *(Color x, Color y) => new(x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a);
+    public static Color operator *(Color x, float k) => new(x.r * k, x.g * k, x.b * k, x.a * k);
+    public static bool operator ==(Color x, Color y) => (Vector4)x == (Vector4)y;
+    public static bool operator !=(Color x, Color y) => !(x == y);
+    public static implicit operator Vector4(Color c) => new(c.r, c.g, c.b, c.a);
+    public static implicit operator Color(Vector4 v) => new(v.x, v.y, v.z, v.w);
+
+    public readonly bool Equals(Color o) => r.Equals(o.r) && g.Equals(o.g) && b.Equals(o.b) && a.Equals(o.a);
+    public override readonly bool Equals(object? other) => other is Color c && Equals(c);
+    public override readonly int GetHashCode() => HashCode.Combine(r, g, b, a);
+    public override readonly string ToString() => FormattableString.Invariant($"({r:0.###}, {g:0.###}, {b:0.###}, {a:0.###})");
+}

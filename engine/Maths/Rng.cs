@@ -1,0 +1,37 @@
+namespace Kelvo.Engine;
+
+/// <summary>The one random generator, which tests can seed.</summary>
+public static class Rng
+{
+    private static Random random = new();
+
+    static Rng() => Statics.OnReset(() => random = new());
+
+    /// <summary>0 to 1, both possible.</summary>
+    public static float Value => Range(0f, 1f);
+
+    public static void Seed(int seed) => random = new(seed);
+
+    /// <summary>The upper bound is excluded; an empty range gives the lower one.</summary>
+    public static int Range(int from, int to) => to <= from ? from : random.Next(from, to);
+
+    /// <summary>Both bounds are included.</summary>
+    public static float Range(float from, float to) => from + (to - from) * (random.Next(1 << 24) / (float)((1 << 24) - 1));
+
+    public static Vector2 InsideCircle(float radius = 1)
+    {
+        var (sin, cos) = MathF.SinCos(Range(0, MathF.Tau));
+        return new Vector2(cos, sin) * (radius * MathF.Sqrt(Value));
+    }
+
+    public static T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
+
+    public static void Shuffle<T>(IList<T> items)
+    {
+        for (var i = items.Count - 1; i > 0; i--)
+        {
+            var j = Range(0, i + 1);
+            (items[i], items[j]) = (items[j], items[i]);
+        }
+    }
+}

@@ -1,0 +1,17 @@
+namespace Kelvo.Engine;
+
+/// <summary>A loaded scene and its root objects in order.</summary>
+public sealed class Scene(string name, string path, int buildIndex)
+{
+    internal readonly List<Transform> RootList = [];
+
+    public string Name => name;
+    public string Path => path;
+
+    /// <summary>−1 for scenes outside the build list.</summary>
+    public int BuildIndex => buildIndex;
+    public bool IsLoaded { get; internal set; }
+    public double LoadTime { get; internal set; }
+    public SceneObject[] Roots => [.. RootList.Select(t => t.SceneObject)];
+    public override string ToString() => name;
+}

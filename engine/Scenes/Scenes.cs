@@ -1,0 +1,198 @@
+namespace Kelvo.Engine;
+
+/// <summary>Loads, unloads and lists scenes. Every change takes effect at the frame's end.</summary>
+public static class Scenes
+{
+    private static readonly List<Scene> Loaded_ = [];
+    private static readonly List<SceneLoad> Loads = [];
+    private static readonly List<Scene> Unloads = [];
+    private static readonly List<string> Build = [];
+    private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
+    private static Scene? fallback;
+
+    static Scenes() => Statics.OnReset(Reset);
+
+    public static event Action<Scene, LoadMode>? Loaded;
+    public static event Action<Scene>? Unloaded;
+
+    /// <summary>Old and new active scene; also when both have the same name.</summary>
+    public static event Action<Scene?, Scene>? ActiveChanged;
+
+    public static Scene? Active { get; private set; }
+
+    /// <summary>In load order; one that is loading is last from its first wake on.</summary>
+    public static IReadOnlyList<Scene> All => Loaded_;
+
+    /// <summary>Root objects that outlive loads.</summary>
+    public static SceneObject[] KeptRoots => kept.Roots;
+
+    /// <summary>The build list: each scene's index is its place.</summary>
+    public static IReadOnlyList<string> BuildList => Build;
+    public static int CountInBuild => Build.Count;
+
+    internal static Scene ForNewObjects => Active ?? (fallback ??= Adopt(new Scene("", "", -1), []));
+
+    public static void SetBuildList(IEnumerable<string> paths)
+    {
+        Build.Clear();
+        Build.AddRange(paths);
+    }
+
+    public static string PathOf(int buildIndex) => buildIndex >= 0 && buildIndex < Build.Count ? Build[buildIndex] : "";
+
+    public static Scene? ByName(string name) => Loaded_.Find(s => s.Name == name);
+
+    public static SceneLoad? Load(int buildIndex, LoadMode mode = LoadMode.Single)
+    {
+        if (PathOf(buildIndex) is { Length: > 0 } path) return Load(path, mode);
+        EngineConsole.Error($"No scene has the build index {buildIndex}");
+        return null;
+    }
+
+    /// <summary>By name, or any path whose last segment without extension is the name. None, with an error, for an unknown scene.</summary>
+    public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
+
+    /// <summary>Reads the files on another thread meanwhile.</summary>
+    public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: true);
+
+    public static void Unload(Scene scene)
+    {
+        if (!Unloads.Contains(scene)) Unloads.Add(scene);
+    }
+
+    public static void Unload(string name)
+    {
+        if (ByName(name) is { } scene) Unload(scene);
+    }
+
+    public static void SetActive(Scene scene)
+    {
+        if (scene == Active || !Loaded_.Contains(scene)) return;
+        var old = Active;
+        Active = scene;
+        ActiveChanged?.Invoke(old, scene);
+    }
+
+    /// <summary>A root and all below it outlive loads. Below a kept root this changes nothing, elsewhere it warns.</summary>
+    public static void Keep(SceneObject o)
+    {
+        if (o.Scene == kept) return;
+        if (o.Transform.Parent != null)
+        {
+            EngineConsole.Warning($"Only root objects can be kept, not {o.Name}", o);
+            return;
+        }
+        o.Transform.MoveToScene(kept);
+    }
+
+    public static bool IsKept(SceneObject o) => o.Scene == kept;
+
+    /// <summary>Kept objects last.</summary>
+    internal static IEnumerable<Scene> WithKept => Loaded_.Append(kept);
+
+    /// <summary>A scene made by code: tests and tools need no file.</summary>
+    public static Scene Create(string name)
+    {
+        var scene = Adopt(new Scene(name, name, -1), []);
+        if (Active == null) SetActive(scene);
+        return scene;
+    }
+
+    /// <summary>Step "scene changes" of the frame.</summary>
+    internal static void RunChanges()
+    {
+        foreach (var scene in Unloads.ToArray()) Remove(scene);
+        Unloads.Clear();
+        for (var i = 0; i < Loads.Count; i++)
+        {
+            if (!Loads[i].Ready) continue;
+            var load = Loads[i];
+            Loads.RemoveAt(i--);
+            Finish(load);
+        }
+    }
+
+    internal static void EndAll()
+    {
+        foreach (var scene in WithKept.ToArray())
+            foreach (var root in scene.Roots) root.EndTree();
+    }
+
+    private static SceneLoad? Begin(string nameOrPath, LoadMode mode, bool background)
+    {
+        if (SceneFiles.Find(nameOrPath) is not { } path)
+        {
+            EngineConsole.Error($"There is no scene \"{nameOrPath}\"");
+            return null;
+        }
+        var load = new SceneLoad(path, mode, background ? SceneFiles.Prepare(path) : null);
+        Loads.Add(load);
+        return load;
+    }
+
+    private static void Finish(SceneLoad load)
+    {
+        SceneObject[] roots;
+        try { roots = load.Background?.Result ?? SceneFiles.Build(load.Path); }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e is AggregateException { InnerException: { } inner } ? inner : e);
+            load.Done = true;
+            return;
+        }
+        if (load.Mode == LoadMode.Single)
+        {
+            Game.SceneUnloading = true;
+            foreach (var old in Loaded_.ToArray()) Remove(old, pickActive: false);
+            Game.SceneUnloading = false;
+        }
+        var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
+        var scene = new Scene(name, load.Path, Build.FindIndex(p => SceneFiles.NameOf(p) == name)) { LoadTime = Time.Now };
+        load.Scene = scene;
+        var before = Active;
+        if (load.Mode == LoadMode.Single || Active == null) Active = scene;
+        Adopt(scene, roots);
+        if (Active == scene) ActiveChanged?.Invoke(before, scene);
+        Loaded?.Invoke(scene, load.Mode);
+        load.Done = true;
+    }
+
+    private static Scene Adopt(Scene scene, SceneObject[] roots)
+    {
+        Loaded_.Add(scene);
+        scene.IsLoaded = true;
+        foreach (var root in roots) root.Transform.MoveToScene(scene);
+        Activation.Activate(roots);
+        return scene;
+    }
+
+    private static void Remove(Scene scene, bool pickActive = true)
+    {
+        if (!Loaded_.Contains(scene)) return;
+        foreach (var root in scene.Roots) Activation.Deactivate(root);
+        foreach (var root in scene.Roots) root.EndTree();
+        Loaded_.Remove(scene);
+        scene.IsLoaded = false;
+        if (scene == fallback) fallback = null;
+        if (scene == Active)
+        {
+            Active = null;
+            if (pickActive && Loaded_.Count > 0)
+            {
+                Active = Loaded_[0];
+                ActiveChanged?.Invoke(scene, Active);
+            }
+        }
+        Unloaded?.Invoke(scene);
+    }
+
+    private static void Reset()
+    {
+        Loaded_.Clear();
+        Loads.Clear();
+        Unloads.Clear();
+        Build.Clear();
+        kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
+        (fallback, Active, Loaded, Unloaded, ActiveChanged) = (null, null, null, null, null);
+    }
+}

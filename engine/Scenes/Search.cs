@@ -1,0 +1,51 @@
+namespace Kelvo.Engine;
+
+/// <summary>Finds objects and components in the loaded scenes, kept objects included; never templates.</summary>
+public static class Search
+{
+    /// <summary>An active object by name, or by path "A/B/C".</summary>
+    public static SceneObject? Find(string nameOrPath)
+    {
+        var path = nameOrPath.Trim('/');
+        foreach (var o in Active())
+            if (!path.Contains('/') ? o.Name == path : Matches(o, path)) return o;
+        return null;
+    }
+
+    public static SceneObject? ByTag(string tag) => Active().FirstOrDefault(o => o.Tag == tag);
+    public static SceneObject[] AllByTag(string tag) => [.. Active().Where(o => o.Tag == tag)];
+
+    /// <summary>The first component of a type or interface in scene order.</summary>
+    public static T? First<T>(bool includeInactive = false) where T : class
+    {
+        foreach (var scene in Scenes.WithKept)
+            foreach (var root in scene.RootList)
+                if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+        return null;
+    }
+
+    public static T[] All<T>(bool includeInactive = false) where T : class
+    {
+        List<T> found = [];
+        foreach (var scene in Scenes.WithKept)
+            foreach (var root in scene.RootList.ToArray()) root.SceneObject.CollectComponents(found, includeInactive);
+        return [.. found];
+    }
+
+    private static IEnumerable<SceneObject> Active()
+    {
+        List<SceneObject> all = [];
+        foreach (var scene in Scenes.WithKept)
+            foreach (var root in scene.RootList) root.SceneObject.Collect(all);
+        return all.Where(o => o.ActiveInHierarchy);
+    }
+
+    private static bool Matches(SceneObject o, string path)
+    {
+        var names = path.Split('/');
+        var t = o.Transform;
+        for (var i = names.Length - 1; i >= 0; i--, t = t.Parent)
+            if (t == null || t.Name != names[i]) return false;
+        return t == null;
+    }
+}
