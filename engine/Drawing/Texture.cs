@@ -39,13 +39,17 @@ public class Texture : EngineObject
     /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
     public Vector2? UnitSize { get; set; }
 
+    /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
+    public bool IsPicture { get; init; }
+
     internal int PixelVersion { get; private set; }
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
+    private (Color32[] pixels, int width, int height)? shown;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
-    public Color32[] Pixels => Readable ? pixels ??= new Color32[Width * Height] : throw new TextureNotReadableException(Name);
+    public Color32[] Pixels => Readable ? pixels ??= PixelSource?.Invoke() ?? new Color32[Width * Height] : throw new TextureNotReadableException(Name);
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
     public void Changed() => PixelVersion++;
@@ -109,7 +113,7 @@ public class Texture : EngineObject
         using var codec = SKCodec.Create(data);
         if (codec == null) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name);
+        var texture = new Texture(info.Width, info.Height, name) { IsPicture = true };
         var rows = new Color32[info.Width * info.Height];
         unsafe
         {
@@ -129,7 +133,23 @@ public class Texture : EngineObject
             from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
     }
 
-    internal bool HasPixels => pixels != null;
+    /// <summary>Shown in place of <see cref="Pixels"/>, which keep the file's own size: colours multiplied by their alpha, row 0 at the bottom.</summary>
+    internal void ShowAs(Color32[] premultiplied, int width, int height)
+    {
+        shown = (premultiplied, width, height);
+        Changed();
+    }
+
+    /// <summary>Makes the memory copy when somebody first asks for it.</summary>
+    internal Func<Color32[]>? PixelSource { get; set; }
+
+    /// <summary>What goes to the card. The array is not kept.</summary>
+    internal (Color32[] pixels, int width, int height) CardPixels(out bool premultiplied)
+    {
+        premultiplied = shown != null || IsPicture;
+        if (shown is { } other) return other;
+        return (IsPicture ? Premultiply(Pixels) : Pixels, Width, Height);
+    }
 
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
@@ -145,6 +165,19 @@ public class Texture : EngineObject
     {
         if (length != Width * Height)
             throw new ArgumentException($"\"{Name}\" has {Width} × {Height} pixels, not {length}");
+    }
+
+    private static Color32[] Premultiply(Color32[] from)
+    {
+        var to = new Color32[from.Length];
+        for (var i = 0; i < from.Length; i++)
+        {
+            var c = from[i];
+            to[i] = c.a == 255 ? c : new(Share(c.r, c.a), Share(c.g, c.a), Share(c.b, c.a), c.a);
+        }
+        return to;
+
+        static byte Share(int part, int alpha) => (byte)((part * alpha + 127) / 255);
     }
 
     private static Texture Plain(string name, Color color)
