@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 public enum ObjectFlags { None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, KeptLoaded = 8, HideAndDontSave = Generated | Hidden | NeverSaved | KeptLoaded }
 
 /// <summary>Anything that the engine can destroy: test it with <c>if (thing)</c>, never with a bare null check.</summary>
-public abstract class EngineObject
+public abstract partial class EngineObject
 {
     private static int lastId;
 

@@ -34,6 +34,14 @@ internal static class Updates
         if (wants.LateUpdate) Late.Remove(c);
     }
 
+    /// <summary>Another start, with the next ones.</summary>
+    public static void StartAgain(Component c)
+    {
+        Leave(c);
+        c.Started = false;
+        Enter(c);
+    }
+
     /// <summary>Starts all that wait; what these make starts in the same call.</summary>
     public static void RunStarts()
     {

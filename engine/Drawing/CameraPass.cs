@@ -65,17 +65,9 @@ internal static class CameraPass
     private static void Add(Camera camera, Renderer r, int slot)
     {
         if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
-        try
-        {
-            // Materials beyond the last part draw that part again.
-            DrawQueue.Add(mesh, Math.Min(slot, mesh.SubMeshCount - 1), r.DrawnMatrix, material, r.Values,
-                r.StencilUse == Stencil.Write ? null : camera.Replacement, stencil: r.StencilUse);
-        }
-        catch (Exception e)
-        {
-            EngineConsole.Exception(e, r);
-            r.Enabled = false;
-        }
+        // Materials beyond the last part draw that part again.
+        DrawQueue.Add(mesh, Math.Min(slot, mesh.SubMeshCount - 1), r.DrawnMatrix, material, r.Values,
+            r.StencilUse == Stencil.Write ? null : camera.Replacement, stencil: r.StencilUse);
     }
 
     private static void PostProcess(Camera camera, bool toCard)

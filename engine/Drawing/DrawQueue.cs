@@ -53,7 +53,7 @@ internal static unsafe class DrawQueue
         var part = mesh.IndexSpan(subMesh);
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
-        var program = packed.Program(material, pass);
+        if (packed.Program(material, pass) is not { Works: true } program) return;
         var place = PutValues(matrix, program.Shader, packed, over);
         var card = MeshOnCard.Of(mesh);
         var kind = mesh.GetTopology(subMesh) switch
@@ -86,7 +86,7 @@ internal static unsafe class DrawQueue
     {
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
-        var program = packed.Program(material, pass);
+        if (packed.Program(material, pass) is not { Works: true } program) return;
         var place = PutValues(matrix, program.Shader, packed, null);
         Room(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)

@@ -21,18 +21,22 @@ internal sealed class ShaderProgram
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
         var writer = new ShaderWriter(shader, keywords, pass, source);
-        uint vertex = Compile(gl, ShaderType.VertexShader, writer.Vertex()), fragment = Compile(gl, ShaderType.FragmentShader, writer.Fragment());
-        gl.LinkProgram(id);
-        if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
-            throw new InvalidOperationException($"Shader \"{shader.Name}\": {gl.GetProgramInfoLog(id)}");
-        gl.DeleteShader(vertex);
-        gl.DeleteShader(fragment);
+        Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex()) ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
+        if (Fault != null)
+        {
+            EngineConsole.Error($"Shader \"{shader.Name}\": {Fault}");
+            return;
+        }
         (viewProjection, target) = (gl.GetUniformLocation(id, "ViewProjection"), gl.GetUniformLocation(id, "TargetSize"));
         (time, premultiplied) = (gl.GetUniformLocation(id, "Time"), gl.GetUniformLocation(id, "Premultiplied"));
         GpuState.Use(id);
         gl.Uniform1(gl.GetUniformLocation(id, "Values"), GpuState.ValuesUnit);
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
     }
+
+    /// <summary>Why it does not compile; then nothing is drawn with it.</summary>
+    public string? Fault { get; }
+    public bool Works => Fault == null;
 
     public Shader Shader { get; }
 
@@ -78,14 +82,21 @@ internal sealed class ShaderProgram
     private static bool NeedsAllChannels(string source) =>
         source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal") || source.Contains("Tangent");
 
-    private static uint Compile(GL gl, ShaderType type, string text)
+    private string? Attach(GL gl, ShaderType type, string text)
     {
-        var shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, text);
-        gl.CompileShader(shader);
-        if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0)
-            throw new InvalidOperationException($"{type}: {gl.GetShaderInfoLog(shader)}\n{text}");
-        return shader;
+        var part = gl.CreateShader(type);
+        gl.ShaderSource(part, text);
+        gl.CompileShader(part);
+        gl.AttachShader(id, part);
+        // It lives on as long as the program does.
+        gl.DeleteShader(part);
+        return gl.GetShader(part, ShaderParameterName.CompileStatus) != 0 ? null : $"{type}: {gl.GetShaderInfoLog(part)}\n{text}";
+    }
+
+    private string? Link(GL gl)
+    {
+        gl.LinkProgram(id);
+        return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
     }
 
     /// <summary>For tests: compiles every pass of a shader with the given keywords.</summary>

@@ -46,13 +46,12 @@ public class Texture : EngineObject
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
-    private (Color32[] pixels, int width, int height)? shown;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
-    public Color32[] Pixels => Readable ? pixels ??= PixelSource?.Invoke() ?? new Color32[Width * Height] : throw new TextureNotReadableException(Name);
+    public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
-    public void Changed() => PixelVersion++;
+    public virtual void Changed() => PixelVersion++;
 
     public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
     public Color[] GetPixels() => Array.ConvertAll(Pixels, p => (Color)p);
@@ -133,23 +132,11 @@ public class Texture : EngineObject
             from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
     }
 
-    /// <summary>Shown in place of <see cref="Pixels"/>, which keep the file's own size: colours multiplied by their alpha, row 0 at the bottom.</summary>
-    internal void ShowAs(Color32[] premultiplied, int width, int height)
-    {
-        shown = (premultiplied, width, height);
-        Changed();
-    }
+    /// <summary>What is in memory before anybody writes to it.</summary>
+    protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
-    /// <summary>Makes the memory copy when somebody first asks for it.</summary>
-    internal Func<Color32[]>? PixelSource { get; set; }
-
-    /// <summary>What goes to the card. The array is not kept.</summary>
-    internal (Color32[] pixels, int width, int height) CardPixels(out bool premultiplied)
-    {
-        premultiplied = shown != null || IsPicture;
-        if (shown is { } other) return other;
-        return (IsPicture ? Premultiply(Pixels) : Pixels, Width, Height);
-    }
+    /// <summary>What the graphics card gets: the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual CardPixels ForCard() => new(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
 
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
@@ -187,6 +174,9 @@ public class Texture : EngineObject
         return texture;
     }
 }
+
+/// <summary>Pixels on their way to the graphics card, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
+internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);
 
 /// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
 public static class Png

@@ -50,7 +50,7 @@ internal sealed class TextureOnCard
             MakeTarget(gl, target);
             return;
         }
-        var (pixels, w, h) = texture.CardPixels(out var premultiplied);
+        var (pixels, w, h, premultiplied) = texture.ForCard();
         Premultiplied = premultiplied;
         fixed (Color32* p = pixels)
             if ((w, h) == (width, height)) gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);

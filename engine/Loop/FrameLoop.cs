@@ -39,6 +39,7 @@ public static class FrameLoop
     private static void RunPhysics()
     {
         physicsTime += Time.FrameLength * Time.Scale;
+        if (physicsTime >= Time.PhysicsStep) Physics.BeginSteps();
         for (; physicsTime >= Time.PhysicsStep; physicsTime -= Time.PhysicsStep)
         {
             Updates.RunStarts();
@@ -48,6 +49,7 @@ public static class FrameLoop
             Routines.Resume(WaitKind.PhysicsStep);
             Time.InPhysicsStep(false);
         }
+        Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
     }
 
     private static void Raise(Action? listeners)

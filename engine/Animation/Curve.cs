@@ -1,0 +1,76 @@
+namespace Kelvo.Engine;
+
+/// <summary>A point of a curve with its slopes, in value per second.</summary>
+public record struct Key(float Time, float Value, float In = 0, float Out = 0);
+
+/// <summary>A value over time: cubic Hermite between keys, the end values held outside.</summary>
+public sealed class Curve
+{
+    private readonly List<Key> keys = [];
+
+    public Curve(params ReadOnlySpan<Key> keys)
+    {
+        foreach (var key in keys) Add(key);
+    }
+
+    /// <summary>Straight from one point to another.</summary>
+    public static Curve Linear(float fromTime, float from, float toTime, float to)
+    {
+        var slope = toTime == fromTime ? 0 : (to - from) / (toTime - fromTime);
+        return new(new Key(fromTime, from, slope, slope), new Key(toTime, to, slope, slope));
+    }
+
+    /// <summary>Flat at both ends.</summary>
+    public static Curve Smooth(float fromTime, float from, float toTime, float to) => new(new Key(fromTime, from), new Key(toTime, to));
+
+    public int Count => keys.Count;
+    public IReadOnlyList<Key> Keys => keys;
+    public Key this[int index] => keys[index];
+    public float Length => keys.Count == 0 ? 0 : keys[^1].Time;
+
+    /// <summary>Answers the key's index; among equal times it comes last.</summary>
+    public int Add(Key key)
+    {
+        var index = keys.Count;
+        while (index > 0 && keys[index - 1].Time > key.Time) index--;
+        keys.Insert(index, key);
+        return index;
+    }
+
+    public int Add(float time, float value) => Add(new Key(time, value));
+
+    /// <summary>Replaces a key, which may take another place; answers that.</summary>
+    public int Move(int index, Key key)
+    {
+        keys.RemoveAt(index);
+        return Add(key);
+    }
+
+    public void Remove(int index) => keys.RemoveAt(index);
+
+    /// <summary>0 without keys.</summary>
+    public float Evaluate(float time)
+    {
+        if (keys.Count == 0) return 0;
+        if (time <= keys[0].Time) return keys[0].Value;
+        if (time >= keys[^1].Time) return keys[^1].Value;
+        int low = 0, high = keys.Count - 1;
+        while (high - low > 1)
+        {
+            var middle = (low + high) / 2;
+            if (keys[middle].Time <= time) low = middle;
+            else high = middle;
+        }
+        return Between(keys[low], keys[high], time);
+    }
+
+    private static float Between(in Key a, in Key b, float time)
+    {
+        var length = b.Time - a.Time;
+        // An endless slope is a step: the first value holds until the next key.
+        if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In)) return a.Value;
+        float t = (time - a.Time) / length, t2 = t * t, t3 = t2 * t;
+        return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * length * a.Out
+            + (3 * t2 - 2 * t3) * b.Value + (t3 - t2) * length * b.In;
+    }
+}

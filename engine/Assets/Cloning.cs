@@ -1,0 +1,73 @@
+namespace Kelvo.Engine;
+
+public abstract partial class EngineObject
+{
+    /// <summary>
+    /// At the source's world position and rotation in the scene root, named source + "(Clone)".
+    /// A component copies its whole object and gives its like on the copy; an asset gives a copy of its authored values.
+    /// </summary>
+    public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalRotation) = (from.Transform.Position, from.Transform.Rotation);
+        return null;
+    });
+
+    /// <summary>In the scene root, with the source's local scale.</summary>
+    public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject => Copy(source, (o, _) =>
+    {
+        (o.Transform.LocalPosition, o.Transform.LocalRotation) = (position, rotation);
+        return null;
+    });
+
+    /// <summary>Below a parent, with the source's local values; none is the scene root.</summary>
+    public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
+    public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
+
+    /// <summary>Puts a component's authored values on another of its type; never handles, voices or bodies.</summary>
+    public static void CopySettings(Component from, Component to)
+    {
+        if (from.GetType() != to.GetType()) throw new ArgumentException($"{to.GetType().Name} cannot take the settings of {from.GetType().Name}");
+        new Copier().Fields(from, to, settingsOnly: true);
+    }
+
+    private static T Copy<T>(T source, Func<SceneObject, SceneObject, Transform?> place) where T : EngineObject
+    {
+        if (!source) throw new ArgumentException("Nothing to clone: the source is missing or destroyed");
+        var tree = source switch { SceneObject o => o, Component c => c.SceneObject, _ => null };
+        if (tree == null)
+        {
+            var asset = new Copier().Asset(source);
+            asset.Name = source.Name + "(Clone)";
+            return asset;
+        }
+        var copier = new Copier();
+        var copy = copier.Tree(tree);
+        copy.Name = tree.Name + "(Clone)";
+        copy.EnterScene(place(copy, tree));
+        return source is SceneObject ? (T)(EngineObject)copy : copier.CopyOf(source);
+    }
+}
+
+public sealed partial class SceneObject
+{
+    /// <summary>A bare component of the same type: no needs, no waking.</summary>
+    internal Component AddCopyOf(Component source)
+    {
+        var copy = (Component)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
+        copy.SceneObject = this;
+        components.Add(copy);
+        return copy;
+    }
+
+    /// <summary>A dormant tree joins a parent, or the active scene, and wakes.</summary>
+    internal void EnterScene(Transform? parent)
+    {
+        if (parent != null)
+        {
+            Transform.SetParent(parent, keepWorld: false);
+            return;
+        }
+        Transform.MoveToScene(Scenes.ForNewObjects);
+        Activation.Activate([this]);
+    }
+}

@@ -1,0 +1,86 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// An event of a component: listeners added by code, and calls wired in files. Copies keep the wired calls, never the listeners.
+/// </summary>
+public abstract class NoticeBase
+{
+    [Authored] internal List<WiredCall> Calls = [];
+
+    private protected void RaiseCalls(params ReadOnlySpan<object?> arguments)
+    {
+        foreach (var call in Calls.ToArray())
+        {
+            try { call.Invoke(arguments); }
+            catch (Exception e) { EngineConsole.Exception(e, call.On); }
+        }
+    }
+
+    private protected static void Each<T>(T? listeners, Action<T> call) where T : Delegate
+    {
+        if (listeners == null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { call(listener); }
+            catch (Exception e) { EngineConsole.Exception(e, listener.Target as EngineObject); }
+        }
+    }
+}
+
+public sealed class Notice : NoticeBase
+{
+    private Action? listeners;
+    public void Add(Action listener) => listeners += listener;
+    public void Remove(Action listener) => listeners -= listener;
+
+    /// <summary>Those added by code; wired calls stay.</summary>
+    public void RemoveAll() => listeners = null;
+
+    public void Raise()
+    {
+        RaiseCalls();
+        Each(listeners, l => l());
+    }
+}
+
+public sealed class Notice<T> : NoticeBase
+{
+    private Action<T>? listeners;
+    public void Add(Action<T> listener) => listeners += listener;
+    public void Remove(Action<T> listener) => listeners -= listener;
+    public void RemoveAll() => listeners = null;
+
+    public void Raise(T value)
+    {
+        RaiseCalls(value);
+        Each(listeners, l => l(value));
+    }
+}
+
+public sealed class Notice<T1, T2> : NoticeBase
+{
+    private Action<T1, T2>? listeners;
+    public void Add(Action<T1, T2> listener) => listeners += listener;
+    public void Remove(Action<T1, T2> listener) => listeners -= listener;
+    public void RemoveAll() => listeners = null;
+
+    public void Raise(T1 first, T2 second)
+    {
+        RaiseCalls(first, second);
+        Each(listeners, l => l(first, second));
+    }
+}
+
+/// <summary>A call wired in a file: a component's method or property, with a value or with the event's own.</summary>
+public sealed class WiredCall
+{
+    [Authored] internal EngineObject? On;
+    [Authored] internal string Method = "";
+    [Authored] internal object? With;
+
+    internal void Invoke(ReadOnlySpan<object?> arguments)
+    {
+        if (!On) return;
+        Messages.Call(On, Method, With ?? (arguments.Length > 0 ? arguments[0] : null));
+    }
+}

@@ -1,0 +1,86 @@
+using YamlDotNet.Core;
+using YamlDotNet.Core.Events;
+
+namespace Kelvo.Engine;
+
+/// <summary>A fault in an authored file; the message begins with file and line.</summary>
+public sealed class AuthoringException(string message) : Exception(message);
+
+/// <summary>One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with <see cref="Entries"/>.</summary>
+public sealed class YamlNode
+{
+    private const int DeepestNesting = 100;
+
+    private YamlNode(string file, Mark mark) => (File, Line) = (file, (int)mark.Line);
+
+    public string File { get; }
+    public int Line { get; }
+
+    /// <summary>None on lists and maps.</summary>
+    public string? Text { get; private init; }
+    public bool Quoted { get; private init; }
+    public IReadOnlyList<YamlNode> Items { get; private init; } = [];
+    public IReadOnlyList<(YamlNode Key, YamlNode Value)> Entries { get; private init; } = [];
+    public bool IsList { get; private init; }
+    public bool IsMap { get; private init; }
+
+    /// <summary>Nothing after the colon.</summary>
+    public bool IsEmpty => Text is "" && !Quoted;
+
+    /// <summary>The value of a key; none on anything but maps.</summary>
+    public YamlNode? this[string key]
+    {
+        get
+        {
+            foreach (var (k, value) in Entries)
+                if (k.Text == key) return value;
+            return null;
+        }
+    }
+
+    public AuthoringException Error(string message) => new($"{File}:{Line}: {message}");
+    public override string ToString() => Text ?? (IsList ? $"list of {Items.Count}" : $"map of {Entries.Count}");
+
+    public static YamlNode Parse(string text, string file)
+    {
+        var parser = new Parser(new StringReader(text));
+        try
+        {
+            parser.Consume<StreamStart>();
+            if (parser.Accept<StreamEnd>(out var end)) return new(file, end.Start) { Text = "" };
+            parser.Consume<DocumentStart>();
+            var root = Read(parser, file, 0);
+            parser.Consume<DocumentEnd>();
+            return parser.Accept<StreamEnd>(out _) ? root : throw root.Error("only one document a file");
+        }
+        catch (YamlException e)
+        {
+            throw new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
+        }
+    }
+
+    private static YamlNode Read(IParser parser, string file, int depth)
+    {
+        if (parser.TryConsume<Scalar>(out var scalar))
+            return new(file, scalar.Start) { Text = scalar.Value, Quoted = scalar.Style != ScalarStyle.Plain };
+        if (depth > DeepestNesting) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: nested too deeply");
+        if (parser.TryConsume<SequenceStart>(out var list))
+        {
+            List<YamlNode> items = [];
+            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1));
+            return new(file, list.Start) { IsList = true, Items = items };
+        }
+        if (!parser.TryConsume<MappingStart>(out var map))
+            throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: anchors and aliases are not used here");
+        List<(YamlNode, YamlNode)> entries = [];
+        HashSet<string> keys = [];
+        while (!parser.TryConsume<MappingEnd>(out _))
+        {
+            var key = Read(parser, file, depth + 1);
+            if (key.Text == null) throw key.Error("a key is a plain text");
+            if (!keys.Add(key.Text)) throw key.Error($"\"{key.Text}\" stands here twice");
+            entries.Add((key, Read(parser, file, depth + 1)));
+        }
+        return new(file, map.Start) { IsMap = true, Entries = entries };
+    }
+}

@@ -1,0 +1,80 @@
+using System.Collections;
+
+namespace Kelvo.Engine;
+
+/// <summary>A list that graphs can name. A field of this type takes an array of any kind, <see cref="ArrayVar{T}"/> only of its own.</summary>
+public class ArrayVar : Variable, IEnumerable<object?>
+{
+    private readonly IList items;
+
+    /// <summary>Bound to nothing: it stays empty.</summary>
+    public ArrayVar() : this(new List<object?>(), bound: false) { }
+
+    public ArrayVar(IEnumerable<object?> items) : this(new List<object?>(items), bound: true) { }
+
+    private protected ArrayVar(IList items, bool bound) => (this.items, Bound) = (items, bound);
+
+    public virtual Type ElementKind => typeof(object);
+    public override Type Kind => GetType();
+
+    /// <summary>Growing fills with zeros or nothing.</summary>
+    public int Length
+    {
+        get => items.Count;
+        set
+        {
+            while (items.Count > value) items.RemoveAt(items.Count - 1);
+            while (Bound && items.Count < value) items.Add(Values.Zero(ElementKind));
+        }
+    }
+
+    public object? this[int index] { get => items[index]; set => items[index] = Fit(value); }
+
+    /// <summary>The list as a whole; writing copies the elements.</summary>
+    public override object? Boxed { get => items; set => Set(value as IEnumerable ?? Array.Empty<object>()); }
+
+    public void Add(object? item) => Insert(items.Count, item);
+
+    public void Insert(int index, object? item)
+    {
+        if (Bound) items.Insert(index, Fit(item));
+    }
+
+    public void RemoveAt(int index) => items.RemoveAt(index);
+    public void Clear() => items.Clear();
+    public int IndexOf(object? item) => items.IndexOf(Fit(item));
+    public bool Contains(object? item) => IndexOf(item) >= 0;
+
+    public void Set(IEnumerable elements)
+    {
+        var copy = elements.Cast<object?>().ToArray();
+        Clear();
+        foreach (var element in copy) Add(element);
+    }
+
+    public IEnumerator<object?> GetEnumerator() => items.Cast<object?>().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => items.GetEnumerator();
+    public override string ToString() => Bound ? string.Join(", ", this.Select(TextOf)) : "None";
+
+    private object? Fit(object? item) => Values.Convert(item, ElementKind);
+}
+
+/// <summary>An array of one kind.</summary>
+public sealed class ArrayVar<T> : ArrayVar
+{
+    private readonly List<T> items;
+
+    public ArrayVar() : this([], bound: false) { }
+    public ArrayVar(IEnumerable<T> items) : this([.. items], bound: true) { }
+    private ArrayVar(List<T> items, bool bound) : base(items, bound) => this.items = items;
+
+    public override Type ElementKind => typeof(T);
+
+    /// <summary>The elements themselves, free to change; a fresh list when bound to nothing.</summary>
+    public List<T> Items => Bound ? items : [];
+
+    public new T this[int index] { get => items[index]; set => items[index] = value; }
+
+    public static implicit operator ArrayVar<T>(T[] items) => new(items);
+    public static implicit operator ArrayVar<T>(List<T> items) => new(items);
+}

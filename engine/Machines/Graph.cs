@@ -1,0 +1,78 @@
+namespace Kelvo.Engine;
+
+/// <summary>States, transitions and variables that any number of machines can run.</summary>
+public sealed class Graph : EngineObject
+{
+    private readonly List<GraphState> states = [];
+    private readonly Dictionary<string, string> any = [];
+    private bool linked;
+
+    /// <summary>Makes each machine its own variables.</summary>
+    internal readonly Dictionary<string, Func<Variable>> Variables = [];
+
+    /// <summary>The name of the first state to enter; unset, the first one.</summary>
+    public string? Start { get; set; }
+    public IReadOnlyList<GraphState> States => states;
+
+    public GraphState? Find(string name) => states.Find(s => s.Name == name);
+
+    public Graph Variable<T>(string name, T value)
+    {
+        Variables[name] = () => new Var<T>(value) { Name = name };
+        return this;
+    }
+
+    /// <summary>Adds a state; each machine gets its own action objects, which can bind <c>machine.Variable&lt;T&gt;(name)</c>.</summary>
+    public Graph State(string name, params Func<StateMachine, MachineAction>[] actions)
+    {
+        states.Add(new(name, actions));
+        linked = false;
+        return this;
+    }
+
+    /// <summary>A transition of the state added last.</summary>
+    public Graph On(string sentEvent, string state)
+    {
+        states[^1].Transitions[sentEvent] = state;
+        linked = false;
+        return this;
+    }
+
+    /// <summary>A transition that holds in every state, after the state's own.</summary>
+    public Graph Any(string sentEvent, string state)
+    {
+        any[sentEvent] = state;
+        linked = false;
+        return this;
+    }
+
+    internal GraphState? First => Start == null ? states.FirstOrDefault() : Find(Start);
+
+    /// <summary>Resolves transitions once, so that an event costs one look-up.</summary>
+    internal void Link()
+    {
+        if (linked) return;
+        linked = true;
+        for (var i = 0; i < states.Count; i++) states[i].Index = i;
+        foreach (var state in states)
+        {
+            state.Next.Clear();
+            foreach (var (sentEvent, name) in any.Concat(state.Transitions))
+                state.Next[sentEvent] = Find(name) ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
+            state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
+        }
+    }
+}
+
+/// <summary>A state as authored; machines keep their own actions for it.</summary>
+public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] actions)
+{
+    public const string FinishedEvent = "FINISHED";
+
+    public string Name => name;
+    public Dictionary<string, string> Transitions { get; } = [];
+    internal Func<StateMachine, MachineAction>[] Actions => actions;
+    internal readonly Dictionary<string, GraphState> Next = [];
+    internal GraphState? Finished;
+    internal int Index;
+}

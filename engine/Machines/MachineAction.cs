@@ -1,0 +1,152 @@
+using System.Collections;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// One piece of work in a state. An action is a public class with public fields and, mostly, one method:
+/// <code>
+/// public sealed class ShowFor : MachineAction
+/// {
+///     public OwnerVar target = new();             // the machine's own object unless the graph names another
+///     public Var&lt;float&gt; seconds = 1f;             // a value; a graph may bind a variable instead
+///     public Var&lt;int&gt; storeCount = new();         // bound to nothing unless the graph says more; writing is always safe
+///     public string? finishEvent;                 // events are texts; an unset one is never sent
+///
+///     private float time;                         // private fields stay from visit to visit
+///
+///     public override void Enter() { time = 0; target.Value?.SetActive(true); }
+///
+///     public override void Update()
+///     {
+///         if ((time += Time.Delta) &lt; seconds.Value) return;
+///         Send(finishEvent);
+///         Finish();
+///     }
+/// }
+/// </code>
+/// Plain code may also build one, set <see cref="Owner"/> where it matters, and call <see cref="Enter"/>.
+/// </summary>
+public abstract class MachineAction
+{
+    private SceneObject owner = null!;
+
+    /// <summary>Part of a state, not built by plain code.</summary>
+    internal bool InGraph;
+    internal bool Entered, Failed;
+
+    /// <summary>None when plain code runs the action.</summary>
+    public StateMachine? Machine { get; internal set; }
+
+    /// <summary>The object of the machine.</summary>
+    public SceneObject Owner
+    {
+        get => owner;
+        set
+        {
+            owner = value;
+            ActionFields.Adopt(this, value);
+        }
+    }
+
+    public bool Finished { get; private set; }
+    public ActionLog Log => new(this);
+
+    /// <summary>Once, before the machine's first state.</summary>
+    public virtual void Prepare() { }
+
+    /// <summary>On each visit of the state.</summary>
+    public virtual void Enter() { }
+
+    /// <summary>Each frame after that of <see cref="Enter"/>, until the action has finished.</summary>
+    public virtual void Update() { }
+    public virtual void LateUpdate() { }
+    public virtual void FixedUpdate() { }
+
+    /// <summary>When the state is left, also for finished actions.</summary>
+    public virtual void Exit() { }
+
+    /// <summary>The moment to build debug windows.</summary>
+    public virtual void DebugWindows() { }
+
+    /// <summary>An authoring fault, for the test that loads all files.</summary>
+    public virtual string? Check() => null;
+
+    /// <summary>The work is done. Repeated and late calls do nothing.</summary>
+    public void Finish()
+    {
+        if (Finished || InGraph && !Entered) return;
+        Finished = true;
+        if (InGraph) Machine!.ActionFinished();
+    }
+
+    /// <summary>To the own machine. The code after it still runs.</summary>
+    protected void Send(string? sendEvent) => Machine?.RaiseEvent(sendEvent);
+
+    protected void Send(EventTarget? target, string? sendEvent)
+    {
+        if (target == null || target.IsOwnMachine) Send(sendEvent);
+        else if (target.Everywhere) StateMachine.Broadcast(sendEvent);
+        else StateMachine.Send(target.Object.IsOwner ? Owner : target.Object.Value, sendEvent, target.Machine);
+    }
+
+    /// <summary>After game seconds, even if the state was left meanwhile.</summary>
+    protected DelayedEvent SendLater(EventTarget? target, string? sendEvent, float seconds)
+    {
+        var delayed = new DelayedEvent();
+        Component clock = Machine != null ? Machine : Owner.Transform;
+        clock.CallLater(() =>
+        {
+            if (delayed.Cancelled) return;
+            delayed.WasSent = true;
+            Send(target, sendEvent);
+        }, seconds);
+        return delayed;
+    }
+
+    /// <summary>Runs on the machine's object and outlives the state.</summary>
+    protected Routine? StartRoutine(IEnumerator steps) =>
+        Owner.StartRoutine(Machine == null ? steps : new MachineSteps(Machine, steps), Machine);
+
+    /// <summary>An action built here gets this one's owner and machine: <c>Adopt(new Other { … }).Enter()</c>.</summary>
+    protected T Adopt<T>(T action) where T : MachineAction
+    {
+        (action.Machine, action.Owner) = (Machine, Owner);
+        return action;
+    }
+
+    /// <summary>For <see cref="Check"/>.</summary>
+    protected static string? SendsNothing(params ReadOnlySpan<string?> events)
+    {
+        foreach (var e in events)
+            if (!string.IsNullOrEmpty(e)) return null;
+        return "Action sends no events!";
+    }
+
+    internal void BeginVisit() => (Entered, Finished, Failed) = (true, false, false);
+    internal void EndVisit() => Entered = false;
+}
+
+/// <summary>An event on its way.</summary>
+public sealed class DelayedEvent
+{
+    internal bool Cancelled;
+    public bool WasSent { get; internal set; }
+    public void Cancel() => Cancelled = true;
+}
+
+/// <summary>Lines that name machine, state and action.</summary>
+public readonly struct ActionLog(MachineAction action)
+{
+    public void Info(string text) => Write(LineKind.Log, text);
+    public void Warning(string text) => Write(LineKind.Warning, text);
+    public void Error(string text) => Write(LineKind.Error, text);
+
+    public void Write(LineKind kind, string text, string stack = "")
+    {
+        var machine = action.Machine;
+        var where = machine ? $"{machine.SceneObject.Name}: {machine.Name}: {machine.ActiveState}: " : "";
+        EngineConsole.Write(kind, $"{where}{action.GetType().Name}: {text}", stack);
+    }
+
+    internal void Exception(Exception e) => Write(LineKind.Exception, $"{e.GetType().Name}: {e.Message}", e.StackTrace ?? "");
+}

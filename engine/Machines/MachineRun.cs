@@ -1,0 +1,214 @@
+namespace Kelvo.Engine;
+
+/// <summary>How a machine runs: a step is one call of one action; the state changes when the step is over.</summary>
+public sealed partial class StateMachine
+{
+    private const int MostChangesInFrame = 1000;
+
+    private static readonly List<StateMachine> Machines = [];
+
+    private State?[]? states;
+    private State? current;
+    private GraphState? next;
+    private bool prepared, begun;
+    private int stepping, visit, enteredFrame, finished;
+    private int changes, changesFrame;
+
+    static StateMachine() => Statics.OnReset(Machines.Clear);
+
+    /// <summary>Handled before this returns, or, in the middle of a step, when that step is over.</summary>
+    public void RaiseEvent(string? sentEvent)
+    {
+        if (string.IsNullOrEmpty(sentEvent) || !Steps) return;
+        Begin();
+        // The first event that leads out of the state has won this step.
+        if (next != null || current == null || !current.Definition.Next.TryGetValue(sentEvent, out next)) return;
+        if (stepping == 0) Settle();
+    }
+
+    protected override void OnEnable() => Machines.Add(this);
+    protected override void OnStart() => Begin();
+
+    protected override void OnDisable()
+    {
+        Machines.Remove(this);
+        Stop();
+        // Asks for another start when it is switched on again.
+        Started = false;
+    }
+
+    protected override void OnUpdate() => Step(Moment.Update);
+    protected override void OnLateUpdate() => Step(Moment.LateUpdate);
+    protected override void OnFixedUpdate() => Step(Moment.FixedUpdate);
+    protected override void OnDebugWindows() => Step(Moment.DebugWindows);
+
+    internal void BeginStep() => stepping++;
+
+    internal void EndStep()
+    {
+        stepping--;
+        AskFinished();
+        if (next != null && stepping == 0) Settle();
+    }
+
+    internal void ActionFinished()
+    {
+        finished++;
+        if (stepping > 0) return;
+        AskFinished();
+        if (next != null) Settle();
+    }
+
+    private void Begin()
+    {
+        if (begun || graph?.First is not { } first) return;
+        begun = true;
+        Prepare(graph);
+        next = first;
+        if (stepping == 0) Settle();
+    }
+
+    private void Stop()
+    {
+        next = null;
+        stepping++;
+        Leave();
+        stepping--;
+        (next, begun) = (null, false);
+    }
+
+    private void Prepare(Graph graph)
+    {
+        if (prepared) return;
+        prepared = true;
+        states = new State?[graph.States.Count];
+        for (var i = 0; i < states.Length; i++) states[i] = new State(this, graph.States[i]);
+        foreach (var state in states)
+            foreach (var action in state!.Actions) Guard(action, Moment.Prepare);
+    }
+
+    /// <summary>Changes states until one lasts.</summary>
+    private void Settle()
+    {
+        stepping++;
+        while (next != null)
+        {
+            if (RunsInCircles()) break;
+            // While the old state is left, next stays set: what its actions send now comes too late.
+            Leave();
+            if (next is not { } state) break;
+            next = null;
+            Enter(states![state.Index]!);
+        }
+        stepping--;
+    }
+
+    private void Enter(State state)
+    {
+        var mine = ++visit;
+        (current, finished, enteredFrame) = (state, 0, Time.FrameCount);
+        foreach (var action in state.Actions)
+        {
+            action.BeginVisit();
+            Guard(action, Moment.Enter);
+            if (visit != mine || next != null) return;
+        }
+        AskFinished();
+    }
+
+    private void Leave()
+    {
+        if (current is not { } state) return;
+        visit++;
+        foreach (var action in state.Actions)
+        {
+            if (!action.Entered) continue;
+            action.EndVisit();
+            Guard(action, Moment.Exit);
+        }
+        current = null;
+    }
+
+    private void Step(Moment moment)
+    {
+        if (current is not { } state || enteredFrame == Time.FrameCount) return;
+        var mine = visit;
+        foreach (var action in state.For(moment))
+        {
+            if (action.Finished) continue;
+            BeginStep();
+            Guard(action, moment);
+            EndStep();
+            if (visit != mine) return;
+        }
+    }
+
+    /// <summary>When every action has finished and no event has won.</summary>
+    private void AskFinished()
+    {
+        if (next == null && current is { } state && finished == state.Actions.Length) next = state.Definition.Finished;
+    }
+
+    /// <summary>An action that fails is logged once a visit and stays unfinished.</summary>
+    private void Guard(MachineAction action, Moment moment)
+    {
+        try
+        {
+            switch (moment)
+            {
+                case Moment.Prepare: action.Prepare(); break;
+                case Moment.Enter: action.Enter(); break;
+                case Moment.Update: action.Update(); break;
+                case Moment.LateUpdate: action.LateUpdate(); break;
+                case Moment.FixedUpdate: action.FixedUpdate(); break;
+                case Moment.DebugWindows: action.DebugWindows(); break;
+                case Moment.Exit: action.Exit(); break;
+            }
+        }
+        catch (Exception e)
+        {
+            if (action.Failed) return;
+            action.Failed = true;
+            action.Log.Exception(e);
+        }
+    }
+
+    private bool RunsInCircles()
+    {
+        if (changesFrame != Time.FrameCount) (changesFrame, changes) = (Time.FrameCount, 0);
+        if (++changes <= MostChangesInFrame) return false;
+        EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from {ActiveState} to {next!.Name}");
+        next = null;
+        Enabled = false;
+        return true;
+    }
+
+    private enum Moment { Update, LateUpdate, FixedUpdate, DebugWindows, Prepare, Enter, Exit }
+
+    /// <summary>A state with this machine's own actions.</summary>
+    private sealed class State
+    {
+        private static readonly string[] Moments = ["Update", "LateUpdate", "FixedUpdate", "DebugWindows"];
+        private readonly MachineAction[][] byMoment = new MachineAction[Moments.Length][];
+
+        public readonly GraphState Definition;
+        public readonly MachineAction[] Actions;
+
+        public State(StateMachine machine, GraphState definition)
+        {
+            Definition = definition;
+            Actions = [.. definition.Actions.Select(make => Make(machine, make))];
+            for (var i = 0; i < Moments.Length; i++)
+                byMoment[i] = [.. Actions.Where(a => a.GetType().GetMethod(Moments[i], [])!.DeclaringType != typeof(MachineAction))];
+        }
+
+        public MachineAction[] For(Moment moment) => byMoment[(int)moment];
+
+        private static MachineAction Make(StateMachine machine, Func<StateMachine, MachineAction> make)
+        {
+            var action = make(machine);
+            (action.Machine, action.InGraph, action.Owner) = (machine, true, machine.SceneObject);
+            return action;
+        }
+    }
+}

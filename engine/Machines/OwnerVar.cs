@@ -1,0 +1,19 @@
+namespace Kelvo.Engine;
+
+/// <summary>The machine's own object, unless the graph or code names another.</summary>
+public sealed class OwnerVar
+{
+    internal SceneObject? Owner;
+    private readonly Var<SceneObject?>? other;
+
+    /// <summary>The machine's own object.</summary>
+    public OwnerVar() { }
+    public OwnerVar(SceneObject? other) : this(new Var<SceneObject?>(other)) { }
+    public OwnerVar(Var<SceneObject?> other) => this.other = other;
+
+    public bool IsOwner => other == null;
+    public SceneObject? Value => other == null ? Owner : other.Value;
+
+    public static implicit operator OwnerVar(SceneObject? other) => new(other);
+    public override string ToString() => Variable.TextOf(Value);
+}

@@ -1,0 +1,82 @@
+namespace Kelvo.Engine;
+
+/// <summary>Runs a <see cref="Graph"/> on its object. An object may carry several, in order.</summary>
+public sealed partial class StateMachine : Component
+{
+    private readonly Dictionary<string, Variable> variables = [];
+    private Graph? graph;
+
+    /// <summary>The machine's own name, not that of its object.</summary>
+    [Authored] public override string Name { get; set; } = "FSM";
+
+    /// <summary>A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.</summary>
+    public Graph? Graph
+    {
+        get => graph;
+        set
+        {
+            Stop();
+            graph = value;
+            graph?.Link();
+            (states, prepared) = (null, false);
+            variables.Clear();
+            if (graph != null)
+                foreach (var (name, make) in graph.Variables) variables[name] = make();
+            if (Running) Updates.StartAgain(this);
+        }
+    }
+
+    /// <summary>Name of the state that the machine is in; empty while it is off.</summary>
+    public string ActiveState => current?.Definition.Name ?? "";
+
+    public IReadOnlyCollection<Variable> Variables => variables.Values;
+
+    /// <summary>None for an unknown name.</summary>
+    public Variable? Find(string name) => variables.GetValueOrDefault(name);
+
+    /// <summary>A variable of that kind; an error when there is none.</summary>
+    public Var<T> Variable<T>(string name) =>
+        Find(name) as Var<T> ?? throw new ArgumentException($"The machine {Name} on {SceneObject.Name} has no variable \"{name}\" of the kind {typeof(T).Name}");
+
+    /// <summary>The value, or the kind's zero for an unknown name.</summary>
+    public T Get<T>(string name) => Find(name) is Var<T> v ? v.Value : (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
+
+    /// <summary>Unknown names are ignored.</summary>
+    public void Set(string name, object? value)
+    {
+        if (Find(name) is { } variable) variable.Boxed = value;
+    }
+
+    /// <summary>To an object's first machine, its machine of a name, or all of them. Missing receivers and unset events: nothing happens.</summary>
+    public static void Send(SceneObject? target, string? sentEvent, string? machine = null)
+    {
+        if (!target || string.IsNullOrEmpty(sentEvent)) return;
+        var components = target.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not StateMachine m || machine != null && machine != EventTarget.AllMachines && m.Name != machine) continue;
+            m.RaiseEvent(sentEvent);
+            if (machine != EventTarget.AllMachines) return;
+        }
+    }
+
+    /// <summary>To every machine in the loaded scenes.</summary>
+    public static void Broadcast(string? sentEvent)
+    {
+        if (string.IsNullOrEmpty(sentEvent)) return;
+        var all = System.Buffers.ArrayPool<StateMachine>.Shared.Rent(Machines.Count);
+        var count = Machines.Count;
+        Machines.CopyTo(all);
+        for (var i = 0; i < count; i++) all[i].RaiseEvent(sentEvent);
+        System.Buffers.ArrayPool<StateMachine>.Shared.Return(all, clearArray: true);
+    }
+
+    /// <summary>The first machine of an object, or the one of a name.</summary>
+    public static StateMachine? On(SceneObject? target, string? name = null)
+    {
+        if (!target) return null;
+        foreach (var c in target.ComponentList)
+            if (c is StateMachine m && (name == null || m.Name == name)) return m;
+        return null;
+    }
+}

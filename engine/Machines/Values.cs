@@ -1,0 +1,36 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>What an unset value of a kind reads as, and conversions between kinds.</summary>
+internal static class Values
+{
+    public static object? Zero(Type kind) =>
+        kind == typeof(string) ? ""
+        : kind == typeof(Quaternion) ? Quaternion.Identity
+        : kind.IsValueType ? Activator.CreateInstance(kind)
+        : null;
+
+    /// <summary>What cannot be converted becomes the kind's zero.</summary>
+    public static object? Convert(object? value, Type kind)
+    {
+        if (value == null) return Zero(kind);
+        if (kind.IsInstanceOfType(value)) return value;
+        if (kind == typeof(string)) return Variable.TextOf(value);
+        if (kind.IsEnum) return value is string name ? Enum.TryParse(kind, name, true, out var parsed) ? parsed : Zero(kind) : Enum.ToObject(kind, Convert(value, typeof(int))!);
+        return (value, kind) switch
+        {
+            (Vector2 v, _) when kind == typeof(Vector3) => (Vector3)v,
+            (Vector3 v, _) when kind == typeof(Vector2) => (Vector2)v,
+            (Component c, _) when kind == typeof(SceneObject) => c.SceneObject,
+            (SceneObject o, _) when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
+            (float f, _) when kind == typeof(int) => (int)f,
+            (double d, _) when kind == typeof(int) => (int)d,
+            (string text, _) when kind == typeof(float) => float.TryParse(text, CultureInfo.InvariantCulture, out var f) ? f : 0f,
+            (string text, _) when kind == typeof(int) => int.TryParse(text, CultureInfo.InvariantCulture, out var i) ? i : 0,
+            (string text, _) when kind == typeof(bool) => bool.TryParse(text, out var b) && b,
+            (IConvertible simple, _) when kind.IsPrimitive => System.Convert.ChangeType(simple, kind, CultureInfo.InvariantCulture),
+            _ => Zero(kind),
+        };
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A value that graphs can name. As a field of an action it is absent (null), bound to nothing, or holds a value.
+/// A field of this type itself takes a variable of any kind.
+/// </summary>
+public abstract class Variable
+{
+    /// <summary>Empty for a plain value in a field.</summary>
+    public string Name { get; internal set; } = "";
+
+    /// <summary>False: reads as 0, false, "" or no object, and what is written is dropped.</summary>
+    public bool Bound { get; protected init; }
+
+    public abstract Type Kind { get; }
+
+    /// <summary>The value as an object; written values are converted to the variable's kind.</summary>
+    public abstract object? Boxed { get; set; }
+
+    public override string ToString() => Bound ? TextOf(Boxed) : "None";
+
+    /// <summary>A variable of the kind, with a value.</summary>
+    internal static Variable Of(Type kind, object? value)
+    {
+        var made = (Variable)Activator.CreateInstance(typeof(Var<>).MakeGenericType(kind), [Values.Zero(kind)])!;
+        made.Boxed = value;
+        return made;
+    }
+
+    internal static string TextOf(object? value) => value switch
+    {
+        null => "",
+        string text => text,
+        EngineObject thing => thing.Alive ? thing.Name : "",
+        IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
+        _ => value.ToString() ?? "",
+    };
+}
+
+/// <summary>A value of one kind. In an action: <c>= 5</c> gives it a value, <c>= new()</c> binds it to nothing.</summary>
+public sealed class Var<T> : Variable
+{
+    private static readonly T Zero = (T)Values.Zero(typeof(T))!;
+    private T value = Zero;
+
+    public Var() { }
+    public Var(T value) => (this.value, Bound) = (value, true);
+
+    public T Value
+    {
+        get => value;
+        set
+        {
+            if (Bound) this.value = value;
+        }
+    }
+
+    public override Type Kind => typeof(T);
+    public override object? Boxed { get => value; set => Value = (T)Values.Convert(value, typeof(T))!; }
+
+    public static implicit operator Var<T>(T value) => new(value);
+}

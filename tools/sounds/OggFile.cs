@@ -1,0 +1,48 @@
+using System.Diagnostics;
+using System.Text;
+
+namespace Kelvo.Sounds;
+
+/// <summary>Writes samples as Ogg. The file carries the stamp of its recipe, which tells whether it is still up to date.</summary>
+public static class OggFile
+{
+    public const int Rate = 32000;
+
+    public static bool HasStamp(string file, string stamp)
+    {
+        if (!File.Exists(file)) return false;
+        using var stream = File.OpenRead(file);
+        var start = new byte[1024];
+        var count = stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false);
+        return start.AsSpan(0, count).IndexOf(Encoding.ASCII.GetBytes(stamp)) >= 0;
+    }
+
+    public static void Write(string file, float[] samples, string stamp)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        var wave = Path.GetTempFileName();
+        try
+        {
+            WaveFile.Write(wave, samples, Rate);
+            // A fixed serial number keeps unchanged sounds byte for byte the same.
+            Run("oggenc", "-Q", "-q", "2", "-s", "1", "-c", $"recipe={stamp}", "-o", file, wave);
+        }
+        finally { File.Delete(wave); }
+    }
+
+    public static IEnumerable<string> Strays(string folder, IEnumerable<Recipe> recipes)
+    {
+        var known = recipes.Select(r => r.Name).ToHashSet();
+        return Directory.EnumerateFiles(folder, "*.ogg", SearchOption.AllDirectories)
+            .Select(f => Path.ChangeExtension(Path.GetRelativePath(folder, f), null).Replace('\\', '/'))
+            .Where(name => !known.Contains(name));
+    }
+
+    public static void Run(string program, params string[] arguments)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true })!;
+        var errors = process.StandardError.ReadToEnd();
+        process.WaitForExit();
+        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} failed: {errors}");
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using System.Text.RegularExpressions;
+
+namespace Kelvo.Sounds;
+
+/// <summary>One sound: either a spoken text or lines of notes.</summary>
+public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines, string Stamp)
+{
+    public bool Has(string option) => Options.ContainsKey(option);
+
+    public double Number(string option, double otherwise) =>
+        Options.TryGetValue(option, out var value) ? double.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+}
+
+/// <summary>The text file that describes all sounds. A line at the margin begins a sound, indented lines are its notes.</summary>
+public sealed partial class SoundBook
+{
+    readonly Dictionary<string, Recipe> _speakers = [];
+    readonly List<Recipe> _recipes = [];
+
+    public IReadOnlyList<Recipe> Recipes => _recipes;
+
+    /// <summary>The speaker that the recipe names, else the one named like its first folder (the language).</summary>
+    public Recipe SpeakerOf(Recipe recipe) =>
+        _speakers[recipe.Options.GetValueOrDefault("speaker") is { } name ? $"{Language(recipe)}-{name}" : Language(recipe)];
+
+    public static SoundBook Read(string file)
+    {
+        var book = new SoundBook();
+        var lines = File.ReadAllLines(file).Where(l => l.Trim() is not "" && !l.TrimStart().StartsWith('#')).ToArray();
+        for (var i = 0; i < lines.Length;)
+        {
+            var head = lines[i++];
+            var start = i;
+            while (i < lines.Length && char.IsWhiteSpace(lines[i][0])) i++;
+            book.Add(head, lines[start..i]);
+        }
+        return book;
+    }
+
+    static string Language(Recipe recipe) => recipe.Name.Split('/')[0];
+
+    void Add(string head, string[] lines)
+    {
+        var match = Head().Match(head);
+        if (!match.Success) throw new FormatException($"not a sound: {head}");
+        var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2)).ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
+        var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
+        var name = match.Groups["name"].Value;
+        var speaker = name == "speaker";
+        if (speaker) name = text ?? throw new FormatException($"a speaker without a name: {head}");
+
+        var recipe = new Recipe(name, text, options, [.. lines.Select(l => l.Trim())], "");
+        if (speaker) _speakers[name] = recipe;
+        else _recipes.Add(recipe with { Stamp = StampOf(recipe, head, lines) });
+    }
+
+    string StampOf(Recipe recipe, string head, string[] lines)
+    {
+        var voice = recipe.Text is null ? "" : string.Join(' ', SpeakerOf(recipe).Options);
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. lines])));
+        return Convert.ToHexString(hash)[..16];
+    }
+
+    [GeneratedRegex("""^(?<name>\S+)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=\S+)?))*\s*$""")]
+    private static partial Regex Head();
+}
