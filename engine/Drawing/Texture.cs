@@ -48,7 +48,7 @@ public class Texture : EngineObject
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
-    public void Changed() => PixelVersion++;
+    public virtual void Changed() => PixelVersion++;
 
     public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
     public Color[] GetPixels() => Array.ConvertAll(Pixels, p => (Color)p);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -30,7 +31,9 @@ public static class RecordJson
     {
         if (string.IsNullOrWhiteSpace(json)) return null;
         using var document = JsonDocument.Parse(json);
-        return (T?)Read(document.RootElement, typeof(T), null);
+        var root = document.RootElement;
+        if (root.ValueKind != JsonValueKind.Null && !Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
+        return (T?)Read(root, typeof(T), null);
     }
 
     /// <summary>Overwrites the fields that the text names.</summary>
@@ -70,6 +73,7 @@ public static class RecordJson
     private static object? Read(JsonElement json, Type type, object? current)
     {
         if (json.ValueKind == JsonValueKind.Null) return type.IsValueType ? current : null;
+        if (!Fits(json, type)) return current;
         if (type.IsEnum) return Enum.ToObject(type, json.GetInt64());
         if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
@@ -77,6 +81,16 @@ public static class RecordJson
         ReadFields(json, record);
         return record;
     }
+
+    /// <summary>A member of another kind leaves its field as it is.</summary>
+    private static bool Fits(JsonElement json, Type type) => json.ValueKind switch
+    {
+        JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && type != typeof(string) && RecordFields.ElementOf(type) == null,
+        JsonValueKind.Array => RecordFields.ElementOf(type) != null,
+        JsonValueKind.String => type == typeof(string) || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
+        JsonValueKind.True or JsonValueKind.False => type == typeof(bool),
+        _ => type.IsEnum || type.IsPrimitive && type != typeof(bool),
+    };
 
     private static object ReadList(JsonElement json, Type type, Type element)
     {
