@@ -23,6 +23,12 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(MeshFilter mesh_filter, Matrix4 matrix) =>
         mesh_filter.SharedMesh is { Alive: true } mesh ? IterTransformedBBoxCorners(mesh.Bounds, matrix * mesh_filter.Transform.LocalToWorld) : [];
 
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
+        IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
+
+    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count) =>
+        Grow(ref bounds, ref count, IterTransformedBBoxCorners(rtfm, matrix));
+
     /// <summary>Grows the box by the object's vertices or the corners of its box; the first point of all replaces it.</summary>
     public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
         Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(mesh_filter, matrix) : IterTransformedBBoxCorners(mesh_filter, matrix));
