@@ -17,6 +17,7 @@ public static class FrameLoop
         Time.NextFrame();
         Game.SplashFinished = true;
         EngineConsole.Deliver();
+        SoundMix.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);
