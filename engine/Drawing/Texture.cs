@@ -45,10 +45,10 @@ public class Texture : EngineObject
     private bool gaveUp;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
-    public Color32[] Pixels => Readable ? pixels ??= new Color32[Width * Height] : throw new TextureNotReadableException(Name);
+    public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
-    public void Changed() => PixelVersion++;
+    public virtual void Changed() => PixelVersion++;
 
     public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
     public Color[] GetPixels() => Array.ConvertAll(Pixels, p => (Color)p);
@@ -131,6 +131,12 @@ public class Texture : EngineObject
 
     internal bool HasPixels => pixels != null;
 
+    /// <summary>What is in memory before anybody writes to it.</summary>
+    protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
+
+    /// <summary>What the graphics card gets: the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual CardPixels ForCard() => new(Pixels, Width, Height);
+
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
     protected override void Release()
@@ -154,6 +160,9 @@ public class Texture : EngineObject
         return texture;
     }
 }
+
+/// <summary>Pixels on their way to the graphics card, row 0 at the bottom.</summary>
+internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height);
 
 /// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
 public static class Png

@@ -1,0 +1,30 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+
+namespace Kelvo.ToolKit.Core;
+
+public static class StringExtensions
+{
+    private const string StampFormat = AppConfig.UtcDateTimeFormat;
+
+    public static bool IsNullOrEmpty([NotNullWhen(false)] this string? self) => string.IsNullOrEmpty(self);
+
+    /// <summary>The text, or another one when it is missing or empty.</summary>
+    [return: NotNullIfNotNull(nameof(another))]
+    public static string? Or(this string? self, string? another) => string.IsNullOrEmpty(self) ? another : self;
+
+    /// <summary>Puts the local time before a log line.</summary>
+    public static string WithTime(this string? message) => $"{DateTime.Now.ToString(StampFormat)}: {message}";
+
+    /// <summary>Reads a stored time stamp as UTC; anything else counts as now.</summary>
+    public static DateTimeOffset ToUtcDateTime(this string? strDateTime) =>
+        DateTimeOffset.TryParseExact(strDateTime, StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
+            ? time
+            : DateTimeOffset.UtcNow;
+
+    public static string ForwardSlashPath(this string path) =>
+        path.Replace(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar);
+
+    /// <summary>Analytics have no empty values: they read "none".</summary>
+    public static string ToAnalyticsValue(this string? value) => value.Or("none");
+}
