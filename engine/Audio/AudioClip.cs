@@ -8,8 +8,6 @@ public sealed class AudioClip : EngineObject
     private volatile int decoded;
     private int asked;
 
-    static AudioClip() => AssetKinds.Register(".ogg", static f => new AudioClip(f.Name, f.Bytes()));
-
     /// <param name="samples">Interleaved, −1 to 1.</param>
     /// <param name="channels">1 or 2.</param>
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels, int rate)
