@@ -9,6 +9,6 @@ internal static class SoundFiles
     internal static void Register()
     {
         AssetKinds.Register(".ogg", static f => new AudioClip(f.Name, f.Bytes()));
-        AssetKinds.Register(".mixer.yaml", static f => Mixer.Read(YamlNode.Parse(f.Text(), f.FullPath)));
+        AssetKinds.Register(".mixer.yaml", static f => Mixer.Read(f.Yaml()));
     }
 }
