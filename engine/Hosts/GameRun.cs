@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>One run of the program, in a window or without, as the command line wants it.</summary>
 public static class GameRun
 {
-    /// <param name="prepare">Registers the launch hooks and the build list; the first scene of that is where the game begins.</param>
+    /// <param name="prepare">Registers the game's types and launch hooks; there is no window yet.</param>
     /// <returns>The exit code.</returns>
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
@@ -25,10 +25,13 @@ public static class GameRun
 
     private static int InWindow(PlayOptions options, AppInfo app, Action prepare)
     {
-        using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
         using var guide = new Guide(options);
+        Device.App = app;
         if (guide.Leads) Folders.Persistent = guide.Folder;
-        Begin(options, app, prepare);
+        prepare();
+        Launch.Prepare(FirstScene(options));
+        using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
+        Launch.Begin(FirstScene(options));
         host.BeforeFrame = guide.NextFrame;
         return Math.Max(host.Run(), guide.ExitCode);
     }
@@ -37,7 +40,9 @@ public static class GameRun
     {
         using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: HeadlessHost.CanDraw);
         using var guide = new Guide(options);
-        Begin(options, app, prepare);
+        Device.App = app;
+        prepare();
+        Launch.Begin(FirstScene(options));
         while (!Game.Quitting)
         {
             guide.NextFrame();
@@ -46,10 +51,5 @@ public static class GameRun
         return Math.Max(Game.ExitCode, guide.ExitCode);
     }
 
-    private static void Begin(PlayOptions options, AppInfo app, Action prepare)
-    {
-        Device.App = app;
-        prepare();
-        Launch.Begin(options.Scene ?? Scenes.PathOf(0));
-    }
+    private static string FirstScene(PlayOptions options) => options.Scene ?? Scenes.PathOf(0);
 }
