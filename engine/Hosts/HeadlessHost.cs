@@ -43,6 +43,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
 
+    /// <summary>Whether a clip of that name plays at this moment.</summary>
+    public bool Hears(string clip) => SoundMix.Plays(clip);
+
     public void Step(int frames = 1)
     {
         for (; frames > 0; frames--)
