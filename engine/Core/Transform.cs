@@ -28,7 +28,7 @@ public class Transform : Component
     }
 
     /// <summary>The local position counted from <see cref="Rest"/>: what files and clips call "at".</summary>
-    public Vector3 At { get => localPosition - rest; set => LocalPosition = rest + value; }
+    public virtual Vector3 At { get => localPosition - rest; set => LocalPosition = rest + value; }
 
     [Authored]
     public Vector3 LocalPosition
@@ -183,7 +183,7 @@ public class Transform : Component
         Moved(force: true);
         SceneObject.RefreshDoom();
         Activation.Refresh(SceneObject);
-        ParentChanged();
+        ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }
 
@@ -259,13 +259,14 @@ public class Transform : Component
         foreach (var child in ChildList) child.parent = this;
         (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
         old.End();
+        ParentChanged(keptWorld: true);
     }
 
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }
 
     /// <summary>Called after the object got another parent.</summary>
-    protected virtual void ParentChanged() { }
+    protected virtual void ParentChanged(bool keptWorld) { }
 
     protected internal void Moved() => Moved(force: false);
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-internal enum Blend { Alpha, Opaque, Add, Min, Max, Erase, AlphaOnly, Paint }
+internal enum Blend { Alpha, Opaque, Darken, Erase, AlphaOnly, AlphaMax, ByTargetAlpha }
 
 /// <summary>How colours are made, found by exact name. Compiled when it first draws.</summary>
 public sealed class Shader : EngineObject
@@ -11,6 +11,7 @@ public sealed class Shader : EngineObject
     private static readonly Dictionary<string, Shader?> Found = [];
 
     private readonly Dictionary<int, Vector4> numbers = [];
+    private readonly HashSet<int> single = [];
     private readonly int aliasFrom, aliasTo;
 
     static Shader() => Statics.OnReset(() => Globals.Clear());
@@ -29,6 +30,7 @@ public sealed class Shader : EngineObject
                 case [_, ['_', ..] other]: (aliasFrom, aliasTo) = (id, PropertyId(other)); break;
                 default:
                     vectors.Add(id);
+                    if (!parts[1].Contains(',')) single.Add(id);
                     numbers[id] = ParseVector(parts[1]);
                     break;
             }
@@ -83,6 +85,7 @@ public sealed class Shader : EngineObject
 
     public bool Declares(string name) => Declares(Resolve(PropertyId(name)));
     internal bool Declares(int id) => numbers.ContainsKey(id) || Array.IndexOf(TextureIds, id) >= 0;
+    internal bool IsNumber(int id) => single.Contains(id);
     internal Vector4 DefaultOf(int id) => numbers.GetValueOrDefault(id);
 
     /// <summary>Some shaders know a property under a second name.</summary>

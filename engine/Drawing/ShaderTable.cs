@@ -7,6 +7,9 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public int Passes { get; init; } = 1;
     public Blend Blend { get; init; }
     public bool WritesDepth { get; init; }
+
+    /// <summary>Switches that a material may turn on.</summary>
+    public string[] Keywords { get; init; } = [];
 }
 
 /// <summary>Every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name.</summary>
@@ -28,9 +31,10 @@ internal static class ShaderTable
                 if (alpha == "RGB+A") properties += " _MainTex_Alpha";
                 if (colors.Contains('C')) properties += $" _Color={White}";
                 if (alpha == "RGBA" && colors == "TC") properties += " _AlphaMap";
-                Add(new($"KelvoUber/{alpha}/{colors}/Blend: Alpha", "picture", "", properties));
+                Add(new($"KelvoUber/{alpha}/{colors}/Blend: Alpha", "picture", colors.Contains('C') ? "COLOR" : "", properties));
             }
         Add(new("SVG/Color", "vector", "FLAT", $"_MainTex _Alpha=1 _Color={White}"));
+        Add(new("Painter/CanvasSolidShader", "picture", "COLOR", $"_MainTex _Color={White}") { Blend = Blend.Opaque });
         return rows;
     }
 }

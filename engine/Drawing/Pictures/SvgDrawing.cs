@@ -13,16 +13,16 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     public Vector2 Pivot => pivot ?? Box.Center;
 
     /// <summary>Straight alpha, row 0 at the bottom. Large pictures are drawn in bands on several threads.</summary>
-    public Color32[] Draw(int width, int height)
+    public Color32[] Draw(int width, int height, bool premultiplied = false)
     {
         var pixels = new Color32[width * height];
         var bands = Math.Clamp(pixels.Length / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
-        if (bands == 1) DrawRows(pixels, width, height, 0, height);
-        else Parallel.For(0, bands, i => DrawRows(pixels, width, height, height * i / bands, height * (i + 1) / bands));
+        if (bands == 1) DrawRows(pixels, width, height, 0, height, premultiplied);
+        else Parallel.For(0, bands, i => DrawRows(pixels, width, height, height * i / bands, height * (i + 1) / bands, premultiplied));
         return pixels;
     }
 
-    private unsafe void DrawRows(Color32[] pixels, int width, int height, int from, int to)
+    private unsafe void DrawRows(Color32[] pixels, int width, int height, int from, int to, bool premultiplied)
     {
         var rows = pixels.AsSpan(from * width, (to - from) * width);
         fixed (Color32* p = rows)
@@ -36,7 +36,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
             canvas.Concat(outer);
             node.Draw(canvas);
         }
-        StraightAlpha.From(rows, width);
+        if (!premultiplied) StraightAlpha.From(rows, width);
     }
 
     /// <summary>A unit of air, so that soft edges are not cut.</summary>

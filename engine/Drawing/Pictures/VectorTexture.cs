@@ -66,7 +66,7 @@ internal sealed class VectorTexture : Texture
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
-        return Task.Run(() => new CardPixels(part.Draw(width, height), width, height));
+        return Task.Run(() => new CardPixels(part.Draw(width, height, premultiplied: true), width, height, Premultiplied: true));
     }
 }
 

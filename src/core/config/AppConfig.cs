@@ -17,7 +17,10 @@ public static partial class AppConfig
     public const string BuildModeContainer = "release";
     public const float TimeWaitRunServices = 1.0f;
     public const float TimeWaitFinishing = 0.2f;
-    public const string BundleVersionPattern = @"^([\d\.]+)$";
+
+    /// <summary>Numbers and single dots alone, since a version becomes part of paths.</summary>
+    public const string BundleVersionPattern = @"^([0-9]+(?:\.[0-9]+)*)\z";
+
     public const string DefaultProductName = "dummy";
     public const string CustomUrlAppPrefix = "id";
     public const string UtcDateTimeFormat = "yyyy.MM.dd HH:mm:ss.fff";

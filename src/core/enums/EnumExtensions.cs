@@ -6,13 +6,13 @@ namespace Kelvo.ToolKit.Enums;
 /// <summary>Enumeration values to and from text, platform numbers and language tags.</summary>
 public static class EnumExtensions
 {
-    // Per-platform settings know phones only, so the desktop counts as Android.
-    private const int DesktopStandsFor = 11;
-
     private static VornAppPlatform? runtimePlatform;
 
-    /// <summary>Platform of the running build, worked out once.</summary>
-    public static VornAppPlatform Platform => runtimePlatform ??= DesktopStandsFor.ToVornAppPlatform();
+    static EnumExtensions() => Statics.OnReset(() => runtimePlatform = null);
+
+    /// <summary>Platform of the running build, worked out once. Per-platform settings know phones only, so a desktop names one.</summary>
+    public static VornAppPlatform Platform => runtimePlatform ??=
+        Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;
 
     /// <summary>The member's name, none for a value without a member of its own.</summary>
     public static string? ConvertToString<TEnum>(this TEnum value) where TEnum : struct, Enum => Enum.GetName(value);

@@ -16,6 +16,10 @@ public static class LanguageExtensions
 
     public static string? ToXCodeLocalIdentifier(this VornAppUILang language) => language.ToBCP47Tag()?.Replace('-', '_');
 
+    /// <summary>The name under which the texts know the language.</summary>
+    public static string? ToLocalizerLanguageName(this VornAppUILang language) =>
+        language.ToBCP47Tag() is { } tag ? Localization.Find(tag)?.Name : null;
+
     public static VornAppUILang ConvertBCP47TagToVornAppLanguage(this string? value, VornAppUILang defaultLanguage = VornAppUILang.none)
     {
         if (value == "zh-CN")

@@ -14,7 +14,7 @@ public static class ColorLogger
 
     public static void LogMsg(MessageType type, Color color, string source, params object?[] parts)
     {
-        var time = DateTime.Now.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var time = Time.LocalNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
         var kind = type switch
         {
             MessageType.Info => LineKind.Log,

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Globalization;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
@@ -14,13 +15,13 @@ public static class StringExtensions
     public static string? Or(this string? self, string? another) => string.IsNullOrEmpty(self) ? another : self;
 
     /// <summary>Puts the local time before a log line.</summary>
-    public static string WithTime(this string? message) => $"{DateTime.Now.ToString(StampFormat)}: {message}";
+    public static string WithTime(this string? message) => $"{Time.LocalNow.ToString(StampFormat)}: {message}";
 
     /// <summary>Reads a stored time stamp as UTC; anything else counts as now.</summary>
     public static DateTimeOffset ToUtcDateTime(this string? strDateTime) =>
         DateTimeOffset.TryParseExact(strDateTime, StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
             ? time
-            : DateTimeOffset.UtcNow;
+            : new DateTimeOffset(Time.UtcNow);
 
     public static string ForwardSlashPath(this string path) =>
         path.Replace(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar);

@@ -18,6 +18,7 @@ public static class VnEngineExtension
     public static VornAppPlatform ToVornAppPlatform(int enginePlatform) => enginePlatform.ToVornAppPlatform();
     public static string? ToBCP47Tag(VornAppUILang language) => language.ToBCP47Tag();
     public static string? ToXCodeLocalIdentifier(VornAppUILang language) => language.ToXCodeLocalIdentifier();
+    public static string? ToLocalizerLanguageName(VornAppUILang language) => language.ToLocalizerLanguageName();
     public static string? ToISO639_1(VornAppUILang value) => value.ToISO639_1();
     public static VornAppUILang ConvertBCP47TagToVornAppLanguage(string? value, VornAppUILang defaultLanguage = VornAppUILang.none) =>
         value.ConvertBCP47TagToVornAppLanguage(defaultLanguage);

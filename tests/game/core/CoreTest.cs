@@ -3,22 +3,24 @@ using Kelvo.Engine;
 namespace JollyDish.Tests.Core;
 
 /// <summary>Starts every test with an empty game and one empty scene, and steps frames without a window.</summary>
-public abstract class CoreTest
+public abstract class CoreTest : IDisposable
 {
+    private readonly HeadlessHost host = new();
     protected readonly List<ConsoleLine> Console = [];
 
-    protected CoreTest()
-    {
-        Statics.ResetAll();
-        EngineConsole.WrittenAnyThread += line => { lock (Console) Console.Add(line); };
-        Scenes.Create("Test");
-        Step();
-    }
+    protected CoreTest() => Begin();
 
-    protected static void Step(int frames = 1)
+    public void Dispose() => host.Dispose();
+
+    protected void Step(int frames = 1) => host.Step(frames);
+
+    /// <summary>Forgets all that is in memory, as a new start of the game does; stored files stay.</summary>
+    protected void Restart()
     {
-        for (var i = 0; i < frames; i++)
-            FrameLoop.Run(draw: false);
+        var folder = Folders.Persistent;
+        Statics.ResetAll();
+        Folders.Persistent = folder;
+        Begin();
     }
 
     protected static void OnThread(Action action)
@@ -35,5 +37,12 @@ public abstract class CoreTest
         child.Transform.SetParent(parent.Transform, keepWorld: false);
         child.SetActive(active);
         return child;
+    }
+
+    private void Begin()
+    {
+        EngineConsole.WrittenAnyThread += line => { lock (Console) Console.Add(line); };
+        Scenes.Create("Test");
+        Step();
     }
 }
