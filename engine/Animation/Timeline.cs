@@ -6,6 +6,7 @@ public sealed class Timeline : EngineObject
     private float length;
 
     /// <summary>Seconds; unset, the end of the last item.</summary>
+    [Authored]
     public float Length
     {
         get => length > 0 ? length : Tracks.SelectMany(t => t.AllItems).Select(i => i.At + i.Length).DefaultIfEmpty(0).Max();
@@ -37,7 +38,7 @@ public abstract class TimelineTrack<TItem> : TimelineTrack where TItem : Timelin
 public abstract class TimelineItem
 {
     public float At;
-    public virtual float Length { get; set; }
+    [Authored] public virtual float Length { get; set; }
     public abstract TimelineBehaviour Create(TimelineDirector director);
 }
 
