@@ -75,6 +75,9 @@ internal sealed class ObjectBuilder
             case "at": t.At = Over(t.At, value); break;
             case "turn": t.LocalEulerAngles = value.IsList ? Over(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value)); break;
             case "scale": t.LocalScale = value.IsList ? Over(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
+            case "anchor": WriteAnchor(o.AddComponent<Rectangle>(), value); break;
+            case "pivot": o.AddComponent<Rectangle>().Pivot = reader.Read<Vector2>(value); break;
+            case "size": o.AddComponent<Rectangle>().SizeDelta = reader.Read<Vector2>(value); break;
             case "with": WriteComponents(o, value); break;
             case "children": WriteChildren(o, value); break;
             default: throw key.Error($"an object has no \"{key.Text}\"");
@@ -134,6 +137,19 @@ internal sealed class ObjectBuilder
             else AuthoredReader.Report(reference.Node.Error(problem!));
         }
         reader.RunHooks();
+    }
+
+    /// <summary>A point, two corners, or "fill" for the whole parent.</summary>
+    private static void WriteAnchor(Rectangle rectangle, YamlNode node)
+    {
+        if (node.Text == "fill")
+        {
+            (rectangle.AnchorMin, rectangle.AnchorMax, rectangle.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            return;
+        }
+        var numbers = ValueReaders.Vector(node, 2, 4);
+        rectangle.AnchorMin = new(numbers[0], numbers[1]);
+        rectangle.AnchorMax = numbers.Length == 4 ? new(numbers[2], numbers[3]) : rectangle.AnchorMin;
     }
 
     /// <summary>Numbers that are left out stay as they are.</summary>
