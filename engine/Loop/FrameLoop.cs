@@ -17,6 +17,7 @@ public static class FrameLoop
         Time.NextFrame();
         Game.SplashFinished = true;
         EngineConsole.Deliver();
+        RemoteValues.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);
