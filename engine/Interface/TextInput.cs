@@ -53,6 +53,7 @@ public sealed class TextInput : Component
         if (IsFocused || !Interactable || !IsActiveAndEnabled) return;
         Focused?.GiveBack();
         (Focused, caret) = (this, text.Length);
+        Desktop.Current.SetTyping(true);
         Show();
     }
 
@@ -60,6 +61,7 @@ public sealed class TextInput : Component
     {
         if (!IsFocused) return;
         Focused = null;
+        Desktop.Current.SetTyping(false);
         Show();
         Ended.Raise(text);
     }
