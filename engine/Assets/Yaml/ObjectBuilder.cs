@@ -139,17 +139,16 @@ internal sealed class ObjectBuilder
         reader.RunHooks();
     }
 
-    /// <summary>A point, two corners, or "fill" for the whole parent.</summary>
-    private static void WriteAnchor(Rectangle rectangle, YamlNode node)
+    /// <summary>A point, the lower left and the upper right one to stretch with the parent, or "fill" for all of it.</summary>
+    private static void WriteAnchor(Rectangle r, YamlNode value)
     {
-        if (node.Text == "fill")
+        if (value.Text == "fill")
         {
-            (rectangle.AnchorMin, rectangle.AnchorMax, rectangle.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            (r.AnchorMin, r.AnchorMax, r.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
             return;
         }
-        var numbers = ValueReaders.Vector(node, 2, 4);
-        rectangle.AnchorMin = new(numbers[0], numbers[1]);
-        rectangle.AnchorMax = numbers.Length == 4 ? new(numbers[2], numbers[3]) : rectangle.AnchorMin;
+        var n = ValueReaders.Vector(value, 2, 4);
+        (r.AnchorMin, r.AnchorMax) = (new(n[0], n[1]), new(n[^2], n[^1]));
     }
 
     /// <summary>Numbers that are left out stay as they are.</summary>
