@@ -1,19 +1,40 @@
 namespace Kelvo.Engine;
 
-/// <summary>Who reads which files. Each owner of a kind registers it once, from a <see cref="Register{T}"/> call in its own folder.</summary>
+/// <summary>Who reads which files. The owner of a kind registers it once, from a module initialiser in its own folder.</summary>
 public static class AssetKinds
 {
     internal sealed record Kind(string Extension, Type Type, Func<AssetFile, EngineObject?> Read);
 
     private static readonly List<Kind> Kinds = [];
+    private static readonly HashSet<Type> Optional = [];
+
+    static AssetKinds()
+    {
+        foreach (var text in (string[])[".txt", ".json", ".csv", ".xml"]) Register(text, f => new TextAsset(f.Text()));
+        Register(".bytes", f => new BytesAsset(f.Bytes()));
+        Register(".yaml", ObjectBuilder.Template);
+        Register(".data.yaml", DataAsset.Read);
+        Register(".material.yaml", MaterialFile.Read);
+        Register(".mesh.yaml", MeshFile.Read);
+    }
 
     /// <summary>
     /// <paramref name="extension"/> as in ".ogg" or ".clip.yaml". Several types may read one extension: a picture is a texture and a quad.
-    /// The reader may run on any thread; the asset gets its name after it.
+    /// The reader may run on any thread; the asset gets its name after it. When files name one that does not exist, that is an error
+    /// unless it <paramref name="mayBeMissing"/>.
     /// </summary>
-    public static void Register<T>(string extension, Func<AssetFile, T?> read) where T : EngineObject
+    public static void Register<T>(string extension, Func<AssetFile, T?> read, bool mayBeMissing = false) where T : EngineObject
     {
-        lock (Kinds) Kinds.Add(new(extension.ToLowerInvariant(), typeof(T), read));
+        lock (Kinds)
+        {
+            Kinds.Add(new(extension.ToLowerInvariant(), typeof(T), read));
+            if (mayBeMissing) Optional.Add(typeof(T));
+        }
+    }
+
+    internal static bool MayBeMissing(Type type)
+    {
+        lock (Kinds) return Optional.Contains(type);
     }
 
     /// <summary>The readers of an extension that can give the wanted type, exact ones first.</summary>
@@ -27,22 +48,11 @@ public static class AssetKinds
     /// <summary>The longest registered extension that the file name ends with, else the plain one.</summary>
     internal static string ExtensionOf(string file)
     {
-        var name = Path.GetFileName(file).ToLowerInvariant();
+        var name = Path.GetFileName(file.AsSpan());
+        var longest = "";
         lock (Kinds)
-            return Kinds.Select(k => k.Extension).Where(e => name.EndsWith(e, StringComparison.Ordinal)).MaxBy(e => e.Length)
-                ?? Path.GetExtension(name);
+            foreach (var kind in Kinds)
+                if (kind.Extension.Length > longest.Length && name.EndsWith(kind.Extension, StringComparison.OrdinalIgnoreCase)) longest = kind.Extension;
+        return longest != "" ? longest : Path.GetExtension(name).ToString().ToLowerInvariant();
     }
-}
-
-/// <summary>What a reader gets: one file of the assets, a bundle or a download.</summary>
-public sealed class AssetFile(string path, string fullPath)
-{
-    /// <summary>As code and files name it: from the resources folder, without extension.</summary>
-    public string Path => path;
-    public string Name => path[(path.LastIndexOf('/') + 1)..];
-
-    /// <summary>On disk, for readers that want to open it themselves, and for messages.</summary>
-    public string FullPath => fullPath;
-    public byte[] Bytes() => File.ReadAllBytes(fullPath);
-    public string Text() => File.ReadAllText(fullPath);
 }

@@ -1,24 +1,12 @@
-using System.Collections.Concurrent;
-
 namespace Kelvo.Engine;
 
 /// <summary>Authored things by path: below <c>resources</c>, without extension, upper and lower case alike.</summary>
 public static class Assets
 {
-    private static readonly ConcurrentDictionary<(string path, Type kind), EngineObject?> Loaded = new();
-    private static Dictionary<string, List<string>>? files;
+    private static AssetSource? resources;
     private static string? folder;
 
-    static Assets()
-    {
-        Statics.OnReset(() =>
-        {
-            Loaded.Clear();
-            (folder, files) = (null, null);
-        });
-        foreach (var text in (string[])[".txt", ".json", ".csv", ".xml"]) AssetKinds.Register(text, f => new TextAsset(f.Text()));
-        AssetKinds.Register(".bytes", f => new BytesAsset(f.Bytes()));
-    }
+    static Assets() => Statics.OnReset(() => (folder, resources) = (null, null));
 
     /// <summary>The folder with scenes, resources and streaming: beside the program or above it, unless a test sets another.</summary>
     public static string Folder
@@ -26,79 +14,55 @@ public static class Assets
         get => folder ??= FindFolder();
         set
         {
-            folder = value;
-            files = null;
-            Loaded.Clear();
+            (folder, resources) = (Path.GetFullPath(value), null);
+            SceneFiles.Reset();
         }
     }
 
     /// <summary>Missing or of another kind gives none. The same path gives the same object until it is unloaded.</summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
-
-    public static object? Load(string path, Type kind)
-    {
-        if (!Files.TryGetValue(Key(path), out var candidates)) return null;
-        foreach (var file in candidates)
-            foreach (var reader in AssetKinds.For(AssetKinds.ExtensionOf(file), kind))
-            {
-                var asset = Loaded.GetOrAdd((file, reader.Type), _ => Read(file, reader));
-                if (kind.IsInstanceOfType(asset)) return asset;
-            }
-        return null;
-    }
+    public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
     public static T[] LoadAll<T>(string folder) where T : class
     {
-        var start = Key(folder) is { Length: > 0 } key ? key + "/" : "";
-        return [.. Files.Keys.Where(p => p.StartsWith(start, StringComparison.Ordinal)).Order(StringComparer.Ordinal).Select(Load<T>).OfType<T>()];
+        var start = folder.Trim('/') is { Length: > 0 } key ? key + "/" : "";
+        return [.. Resources.Files.Select(f => f.Path).Where(p => p.StartsWith(start, StringComparison.OrdinalIgnoreCase))
+            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase).Select(Load<T>).OfType<T>()];
     }
 
-    private static Dictionary<string, List<string>> Files => files ??= Index();
+    /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
+    public static void Unload(EngineObject asset) => Resources.Unload(asset);
 
-    private static string Key(string path) => path.Replace('\\', '/').Trim('/').ToLowerInvariant();
+    /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
+    public static string? StreamingFile(string name) => SafePath.Below(Path.Combine(Folder, "streaming"), name) is { } path && File.Exists(path) ? path : null;
 
-    private static string Resources => Path.Combine(Folder, "resources");
+    internal static AssetSource Resources => resources ??= new(s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources")));
 
-    private static EngineObject? Read(string file, AssetKinds.Kind kind)
-    {
-        var path = PathOf(file);
-        try
-        {
-            var asset = kind.Read(new AssetFile(path, file));
-            if (asset is { Name: "" }) asset.Name = path[(path.LastIndexOf('/') + 1)..];
-            return asset;
-        }
-        catch (Exception e)
-        {
-            EngineConsole.Error($"{file}: {e.Message}");
-            return null;
-        }
-    }
+    /// <summary>A single authored file outside resources and scenes.</summary>
+    internal static AssetFile FileAt(string path) => new(Resources, Path.GetFileName(path), path, () => File.OpenRead(path));
 
-    private static string PathOf(string file)
-    {
-        var path = Path.GetRelativePath(Resources, file).Replace('\\', '/');
-        return path[..^AssetKinds.ExtensionOf(file).Length];
-    }
-
-    private static Dictionary<string, List<string>> Index()
-    {
-        var index = new Dictionary<string, List<string>>();
-        if (!Directory.Exists(Resources)) return index;
-        foreach (var file in Directory.EnumerateFiles(Resources, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            var key = Key(PathOf(file));
-            if (!index.TryGetValue(key, out var same)) index[key] = same = [];
-            same.Add(file);
-        }
-        return index;
-    }
+    /// <summary>As messages name a file.</summary>
+    internal static string Shorten(string path) =>
+        path.StartsWith(Folder, StringComparison.Ordinal) ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/') : path;
 
     private static string FindFolder()
     {
         for (var at = AppContext.BaseDirectory; at != null; at = Path.GetDirectoryName(at))
             if (Directory.Exists(Path.Combine(at, "assets"))) return Path.Combine(at, "assets");
         return Path.Combine(AppContext.BaseDirectory, "assets");
+    }
+}
+
+/// <summary>Names from files, code and downloads never lead out of their folder.</summary>
+public static class SafePath
+{
+    /// <summary>None for absolute and drive paths and for any "..".</summary>
+    public static string? Below(string folder, string name)
+    {
+        var path = name.Replace('\\', '/');
+        return path.Length == 0 || path.StartsWith('/') || path.Contains(':') || path.Contains('\0') || path.Split('/').Contains("..")
+            ? null
+            : Path.Combine(folder, path);
     }
 }

@@ -6,34 +6,64 @@ namespace Kelvo.Engine;
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class NotASettingAttribute : Attribute;
 
-/// <summary>One field or property that files may set and copies carry over.</summary>
-public abstract class AuthoredField(MemberInfo member, Type type)
+/// <summary>Where a value stands inside its owner: a field, a list's item, a map's entry.</summary>
+internal abstract class ValuePlace
 {
-    public string Name => member.Name;
-    public Type Type => type;
-    public MemberInfo Member => member;
-    public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
-
     public abstract object? Get(object owner);
 
     /// <summary>The owner may be a boxed struct.</summary>
     public abstract void Set(object owner, object? value);
+}
 
-    internal sealed class OfField(MemberInfo member, FieldInfo field) : AuthoredField(member, field.FieldType)
+/// <summary>One field or property that files may set and copies carry over.</summary>
+internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape) : ValuePlace
+{
+    public MemberInfo Member => member;
+    public string Name => member.Name;
+    public Type Type => type;
+    public Shape Shape => shape;
+    public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
+
+    public virtual void Copy(object from, object to, Copier copier)
+    {
+        if (Get(from) is not { } value) Set(to, null);
+        else if (shape.Copy(value, copier) is var copy && copy != Shape.LeftOut) Set(to, copy);
+    }
+
+    /// <summary>A field, or the one behind an automatic property.</summary>
+    internal class OfField(MemberInfo member, FieldInfo field, Shape shape) : AuthoredField(member, field.FieldType, shape)
     {
         public override object? Get(object owner) => field.GetValue(owner);
         public override void Set(object owner, object? value) => field.SetValue(owner, value);
     }
 
-    internal sealed class OfProperty<TOwner, TValue>(PropertyInfo property) : AuthoredField(property, typeof(TValue)) where TOwner : class
+    /// <summary>The component makes its notices itself and may have listened to them already: only the wired calls move.</summary>
+    internal sealed class OfNotice(MemberInfo member, FieldInfo field, Shape shape) : OfField(member, field, shape)
+    {
+        public override void Copy(object from, object to, Copier copier)
+        {
+            if (Get(from) is { } source && Get(to) is { } target) copier.Fields(source, target);
+        }
+    }
+
+    /// <summary>A property with code of its own.</summary>
+    internal sealed class OfProperty<TOwner, TValue>(PropertyInfo property, Shape shape) : AuthoredField(property, typeof(TValue), shape) where TOwner : class
     {
         private readonly Func<TOwner, TValue> get = property.GetGetMethod(true)!.CreateDelegate<Func<TOwner, TValue>>();
         private readonly Action<TOwner, TValue> set = property.GetSetMethod(true)!.CreateDelegate<Action<TOwner, TValue>>();
+        private readonly bool plain = shape.IsPlain;
+
         public override object? Get(object owner) => get((TOwner)owner);
         public override void Set(object owner, object? value) => set((TOwner)owner, (TValue)value!);
+
+        public override void Copy(object from, object to, Copier copier)
+        {
+            if (plain) set((TOwner)to, get((TOwner)from));
+            else base.Copy(from, to, copier);
+        }
     }
 
-    internal sealed class OfStructProperty(PropertyInfo property) : AuthoredField(property, property.PropertyType)
+    internal sealed class OfStructProperty(PropertyInfo property, Shape shape) : AuthoredField(property, property.PropertyType, shape)
     {
         public override object? Get(object owner) => property.GetValue(owner);
         public override void Set(object owner, object? value) => property.SetValue(owner, value);

@@ -27,7 +27,7 @@ public abstract partial class EngineObject
     public static void CopySettings(Component from, Component to)
     {
         if (from.GetType() != to.GetType()) throw new ArgumentException($"{to.GetType().Name} cannot take the settings of {from.GetType().Name}");
-        new Copier().Fields(from, to, settingsOnly: true);
+        new Copier().Settings(from, to);
     }
 
     private static T Copy<T>(T source, Func<SceneObject, SceneObject, Transform?> place) where T : EngineObject

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kelvo.Engine;
 
 /// <summary>Records, components and assets may have these; loader and copier call them.</summary>
@@ -15,17 +13,23 @@ public interface IStoreHooks
 internal sealed class Copier
 {
     private readonly Dictionary<object, object> copies = new(ReferenceEqualityComparer.Instance);
+    private readonly List<(Component from, Component to)> components = [];
     private readonly List<IStoreHooks> hooks = [];
 
+    /// <summary>The copy wakes when it is taken into a scene.</summary>
     public SceneObject Tree(SceneObject source)
     {
         var copy = Shape(source, null);
-        foreach (var (from, to) in copies.ToArray())
-            if (from is Component) Fields(from, to);
-        foreach (var hook in hooks) Guard(hook, static h => h.AfterLoading());
+        foreach (var (from, to) in components)
+        {
+            Fields(from, to);
+            to.References = from.References;
+        }
+        RunHooks();
         return copy;
     }
 
+    /// <summary>What became of a part of the tree.</summary>
     public T CopyOf<T>(T source) where T : class => (T)copies[source];
 
     /// <summary>Of an asset, which elsewhere is shared.</summary>
@@ -34,15 +38,14 @@ internal sealed class Copier
         var copy = (T)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         copies[source] = copy;
         Fields(source, copy);
-        foreach (var hook in hooks) Guard(hook, static h => h.AfterLoading());
+        RunHooks();
         return copy;
     }
 
-    public T Record<T>(T source) where T : class
+    public void Settings(Component from, Component to)
     {
-        var copy = (T)Value(source)!;
-        foreach (var hook in hooks) Guard(hook, static h => h.AfterLoading());
-        return copy;
+        Fields(from, to, settingsOnly: true);
+        RunHooks();
     }
 
     public void Fields(object from, object to, bool settingsOnly = false)
@@ -53,8 +56,12 @@ internal sealed class Copier
             hooks.Add((IStoreHooks)to);
         }
         foreach (var field in AuthoredType.Of(from.GetType()).Fields)
-            if (!settingsOnly || field.IsSetting) field.Set(to, Value(field.Get(from)));
+            if (!settingsOnly || field.IsSetting) field.Copy(from, to, this);
     }
+
+    public object Follow(EngineObject reference) => copies.GetValueOrDefault(reference, reference);
+    public object? Known(object value) => copies.GetValueOrDefault(value);
+    public void Remember(object value, object copy) => copies[value] = copy;
 
     /// <summary>Objects and components first, so that references find them.</summary>
     private SceneObject Shape(SceneObject source, SceneObject? parent)
@@ -63,46 +70,25 @@ internal sealed class Copier
         if (source.Transform.GetType() != typeof(Transform)) copy.AddComponent(source.Transform.GetType());
         (copy.Tag, copy.Layer, copy.ActiveSelf) = (source.Tag, source.Layer, source.ActiveSelf);
         copies[source] = copy;
-        copies[source.Transform] = copy.Transform;
+        Pair(source.Transform, copy.Transform);
         if (parent != null) copy.Transform.SetParent(parent.Transform, keepWorld: false);
         foreach (var c in source.ComponentList)
-            if (c is not Transform && !c.Doomed) copies[c] = copy.AddCopyOf(c);
+            if (c is not Transform && !c.Doomed) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)
-            if (!child.SceneObject.Doomed || source.Doomed) Shape(child.SceneObject, copy);
+            if (!child.SceneObject.Doomed) Shape(child.SceneObject, copy);
         return copy;
     }
 
-    private object? Value(object? value)
+    private void Pair(Component from, Component to)
     {
-        switch (value)
-        {
-            case null or string: return value;
-            case ValueType when AuthoredType.IsPlain(value.GetType()): return value;
-            case EngineObject: return copies.GetValueOrDefault(value, value);
-        }
-        if (copies.TryGetValue(value, out var known)) return known;
-        switch (value)
-        {
-            case Array array:
-                var items = (Array)array.Clone();
-                copies[value] = items;
-                for (var i = 0; i < items.Length; i++) items.SetValue(Value(array.GetValue(i)), i);
-                return items;
-            case IDictionary map:
-                var mapCopy = (IDictionary)Activator.CreateInstance(value.GetType())!;
-                copies[value] = mapCopy;
-                foreach (DictionaryEntry entry in map) mapCopy[Value(entry.Key)!] = Value(entry.Value);
-                return mapCopy;
-            case IList list:
-                var listCopy = (IList)Activator.CreateInstance(value.GetType())!;
-                copies[value] = listCopy;
-                foreach (var item in list) listCopy.Add(Value(item));
-                return listCopy;
-        }
-        var copy = Activator.CreateInstance(value.GetType(), nonPublic: true)!;
-        if (value is not ValueType) copies[value] = copy;
-        Fields(value, copy);
-        return copy;
+        copies[from] = to;
+        components.Add((from, to));
+    }
+
+    private void RunHooks()
+    {
+        foreach (var hook in hooks) Guard(hook, static h => h.AfterLoading());
+        hooks.Clear();
     }
 
     private static void Guard(IStoreHooks hook, Action<IStoreHooks> call)

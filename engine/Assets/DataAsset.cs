@@ -5,4 +5,18 @@ public abstract class DataAsset : EngineObject
 {
     /// <summary>The authored one, or one with the defaults of the code where the file is missing.</summary>
     public static T LoadOrNew<T>(string path) where T : DataAsset, new() => Assets.Load<T>(path) ?? new T { Name = path.Split('/')[^1] };
+
+    /// <summary><c>type</c>, then its fields.</summary>
+    internal static DataAsset Read(AssetFile file)
+    {
+        var node = file.Yaml();
+        var name = node["type"] ?? throw node.Error("\"type\" is missing: the class of the data");
+        var reader = AuthoredReader.ForAsset();
+        var asset = file.Publish((DataAsset)reader.Make(name, null, typeof(DataAsset)));
+        asset.Name = file.Name;
+        if (asset is IAuthored) reader.Fill(asset, node);
+        else reader.FillFields(asset, node, "type");
+        (asset as IStoreHooks)?.AfterLoading();
+        return asset;
+    }
 }

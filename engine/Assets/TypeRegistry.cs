@@ -50,6 +50,18 @@ public static class TypeRegistry
         }
     }
 
+    /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>
+    internal static string WhyNot(string name, Type kind)
+    {
+        lock (Gate)
+        {
+            var several = Types.GetValueOrDefault(name, []).Where(t => t.IsAssignableTo(kind)).Select(t => t.FullName).ToArray();
+            return several.Length > 1
+                ? $"several types are called \"{name}\"; write {string.Join(" or ", several)}"
+                : $"there is no {(kind == typeof(Component) ? "component" : kind.Name)} \"{name}\"";
+        }
+    }
+
     /// <summary>Every registered type of a kind, each once.</summary>
     public static Type[] All(Type kind)
     {

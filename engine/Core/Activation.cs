@@ -44,6 +44,7 @@ internal static class Activation
         if (objectActive && !c.Woken && c.Alive && !c.SceneObject.Condemned)
         {
             c.Woken = true;
+            if (c.References != null) LateReference.ResolveAll(c);
             if (c is Script) Guard(c, static c => Inject?.Invoke(c));
             Guard(c, static c => c.CallWake());
             // Waking may have hidden or destroyed the object.

@@ -10,6 +10,9 @@ public abstract class Component : EngineObject
 
     internal bool Woken, Started, Running, WaitsForStart;
     internal long StartNumber;
+
+    /// <summary>Authored references into the scene, looked up when the component wakes.</summary>
+    internal LateReference[]? References;
     private Callbacks? callbacks;
 
     internal Callbacks Callbacks => callbacks ??= Callbacks.Of(GetType());

@@ -6,25 +6,28 @@ namespace Kelvo.Engine;
 /// <summary>Calls methods by name, whatever their visibility, base classes included.</summary>
 public static class Messages
 {
-    private static readonly ConcurrentDictionary<(Type, string), (MethodInvoker invoker, int arguments)?> Methods = new();
+    private static readonly ConcurrentDictionary<(Type, string), (MethodInvoker invoker, Type[] parameters)?> Methods = new();
 
     /// <summary>The method's result, or none when the target has no such method.</summary>
     public static object? Call(object target, string method, object? argument)
     {
         if (Find(target.GetType(), method) is not { } found) return null;
-        return found.arguments == 0 ? found.invoker.Invoke(target) : found.invoker.Invoke(target, argument);
+        return found.parameters.Length == 0 ? found.invoker.Invoke(target) : found.invoker.Invoke(target, argument);
     }
 
     public static bool Has(Type type, string method) => Find(type, method) != null;
 
-    private static (MethodInvoker invoker, int arguments)? Find(Type type, string method) =>
+    /// <summary>What the method takes; none when it takes nothing.</summary>
+    public static Type? ParameterOf(Type type, string method) => Find(type, method)?.parameters.FirstOrDefault();
+
+    private static (MethodInvoker invoker, Type[] parameters)? Find(Type type, string method) =>
         Methods.GetOrAdd((type, method), static key =>
         {
             const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
             for (var t = key.Item1; t != null && t != typeof(object); t = t.BaseType)
                 foreach (var m in t.GetMethods(own))
                     if (m.Name == key.Item2 && !m.ContainsGenericParameters && m.GetParameters().Length <= 1)
-                        return (MethodInvoker.Create(m), m.GetParameters().Length);
+                        return (MethodInvoker.Create(m), [.. m.GetParameters().Select(p => p.ParameterType)]);
             return null;
         });
 }

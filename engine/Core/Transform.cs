@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 public class Transform : Component
 {
     private Transform? parent;
-    private Vector3 localPosition, localScale = Vector3.One;
+    private Vector3 rest, localPosition, localScale = Vector3.One;
     private Quaternion localRotation = Quaternion.Identity;
     private Matrix4 world, inverse;
     private bool worldValid, inverseValid;
@@ -13,6 +13,22 @@ public class Transform : Component
 
     /// <summary>Grows whenever the world placement may have changed.</summary>
     public int Version { get; private set; }
+
+    /// <summary>Where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.</summary>
+    [Authored]
+    public Vector3 Rest
+    {
+        get => rest;
+        set
+        {
+            var at = At;
+            rest = value;
+            At = at;
+        }
+    }
+
+    /// <summary>The local position counted from <see cref="Rest"/>: what files and clips call "at".</summary>
+    public virtual Vector3 At { get => localPosition - rest; set => LocalPosition = rest + value; }
 
     [Authored]
     public Vector3 LocalPosition
@@ -167,7 +183,7 @@ public class Transform : Component
         Moved(force: true);
         SceneObject.RefreshDoom();
         Activation.Refresh(SceneObject);
-        ParentChanged();
+        ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
     }
 
@@ -237,19 +253,20 @@ public class Transform : Component
 
     internal void TakePlaceOf(Transform old)
     {
-        (localPosition, localRotation, localScale, parent) = (old.localPosition, old.localRotation, old.localScale, old.parent);
+        (rest, localPosition, localRotation, localScale, parent) = (old.rest, old.localPosition, old.localRotation, old.localScale, old.parent);
         if (Siblings is { } list && list.IndexOf(old) is >= 0 and var place) list[place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
         (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
         old.End();
+        ParentChanged(keptWorld: true);
     }
 
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }
 
     /// <summary>Called after the object got another parent.</summary>
-    protected virtual void ParentChanged() { }
+    protected virtual void ParentChanged(bool keptWorld) { }
 
     protected internal void Moved() => Moved(force: false);
 

@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Interface layout, cameras, debug windows; at the very end the picture goes to the window.</summary>
 internal static class DrawingStep
 {
-    static DrawingStep() => Statics.OnReset(() => (Number, Layout, Overlay) = (0, null, null));
+    static DrawingStep() => Statics.OnReset(() => (Number, Layout, Overlay, Graphics.FrameRests) = (0, null, null, false));
 
     /// <summary>Which drawing this is: grows with every frame.</summary>
     public static int Number { get; private set; }
@@ -18,11 +18,40 @@ internal static class DrawingStep
     public static void Run(bool draw)
     {
         Number++;
-        Layout?.Invoke();
-        Overlay?.Invoke();
+        Graphics.FrameRests = !draw;
+        Raise(Layout);
+        DrawCameras();
+        Raise(Overlay);
     }
 
-    public static void EndFrame(bool draw) { }
+    /// <summary>By rising depth; a moment may switch cameras on and off.</summary>
+    public static void DrawCameras()
+    {
+        Camera.SortList();
+        var cameras = Camera.Enabled_;
+        var toCard = GraphicsDevice.Attached && !Graphics.FrameRests;
+        for (var i = 0; i < cameras.Count; i++)
+            if (cameras[i].Steps) CameraPass.Run(cameras[i], toCard);
+    }
 
-    public static void Render(Camera camera) { }
+    public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);
+
+    public static void EndFrame(bool draw)
+    {
+        Graphics.FrameRests = false;
+        RenderTexture.TidyPool();
+        if (!GraphicsDevice.Attached) return;
+        if (draw) Targets.Blit(GraphicsDevice.Frame, null);
+        GraphicsDevice.EmptyTrash();
+    }
+
+    private static void Raise(Action? listeners)
+    {
+        if (listeners == null) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+        }
+    }
 }

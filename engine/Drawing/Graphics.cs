@@ -1,3 +1,5 @@
+using Silk.NET.OpenGL;
+
 namespace Kelvo.Engine;
 
 /// <summary>
@@ -6,14 +8,30 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class Graphics
 {
+    private static Material? copier;
+
+    /// <summary>A frame whose picture nobody will see: only explicit targets are drawn into.</summary>
+    internal static bool FrameRests { get; set; }
+
+    private static bool CanDraw => GraphicsDevice.Attached && (!FrameRests || RenderTexture.Active is { Alive: true });
+
     /// <summary>All parts of the mesh, or one.</summary>
-    public static void DrawMesh(Mesh mesh, in Matrix4 matrix, Material material, int pass = 0, int subMesh = -1, DrawSpace space = default) { }
+    public static void DrawMesh(Mesh mesh, in Matrix4 matrix, Material material, int pass = 0, int subMesh = -1, DrawSpace space = default)
+    {
+        if (!CanDraw || !mesh || !material) return;
+        Begin(space);
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+            if (subMesh < 0 || subMesh == i) DrawQueue.Add(mesh, i, matrix, material, pass: pass);
+        DrawQueue.Flush();
+    }
 
     /// <summary>Four corners a quad.</summary>
-    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default) { }
+    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default) =>
+        DrawLoose(corners, quads: true, material, pass, space);
 
     /// <summary>Two ends a line, one pixel wide.</summary>
-    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default) { }
+    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default) =>
+        DrawLoose(ends, quads: false, material, pass, space);
 
     /// <summary>One quad with the whole texture on it.</summary>
     public static void DrawQuad(Rect r, Material material, int pass = 0, DrawSpace space = default) =>
@@ -24,17 +42,107 @@ public static class Graphics
         ], material, pass, space);
 
     /// <summary>Puts one texture over the whole of another; with a material its pass blends over what the target holds. No target = the frame.</summary>
-    public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0) { }
+    public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
+    {
+        if (!GraphicsDevice.Attached || !source) return;
+        var (before, camera) = (RenderTexture.Active, Camera.Current);
+        (RenderTexture.Active, Camera.Current) = (target, null);
+        try
+        {
+            material ??= copier ??= new Material("Painter/CanvasSolidShader");
+            var texture = material.MainTexture;
+            material.MainTexture = source;
+            DrawQuad(new(0, 0, 1, 1), material, pass, DrawSpace.Unit);
+            material.MainTexture = texture;
+        }
+        finally { (RenderTexture.Active, Camera.Current) = (before, camera); }
+    }
 
     /// <summary>Fills the active target.</summary>
-    public static void Clear(Color color, bool depth = true) { }
+    public static void Clear(Color color, bool depth = true)
+    {
+        if (!CanDraw) return;
+        Targets.Bind(RenderTexture.Active);
+        GpuState.Clear(Area(), RenderTexture.Active ? Premultiplied(color) : color, depth);
+    }
 
     /// <summary>A block of a target, row 0 at the bottom; no source = the active target, else the frame.</summary>
-    public static Color32[] Read(RenderTexture? source, int x, int y, int width, int height) => new Color32[width * height];
+    public static Color32[] Read(RenderTexture? source, int x, int y, int width, int height)
+    {
+        var pixels = new Color32[Math.Max(0, width) * Math.Max(0, height)];
+        Read(source, x, y, width, height, pixels);
+        return pixels;
+    }
+
+    /// <summary>As above, without making an array.</summary>
+    public static unsafe void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
+    {
+        into.Clear();
+        if (!GraphicsDevice.Attached || width <= 0 || height <= 0) return;
+        source ??= RenderTexture.Active;
+        Targets.Bind(source);
+        fixed (Color32* p = into)
+            GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        foreach (ref var c in into) c = Straight(c);
+    }
 
     /// <summary>A block of the active target into a texture.</summary>
-    public static void ReadInto(Texture texture, Rect from, int x = 0, int y = 0) { }
+    public static void ReadInto(Texture texture, Rect from, int x = 0, int y = 0)
+    {
+        int width = Math.Min((int)from.width, texture.Width - x), height = Math.Min((int)from.height, texture.Height - y);
+        if (width <= 0 || height <= 0) return;
+        var block = Read(null, (int)from.x, (int)from.y, width, height);
+        for (var row = 0; row < height; row++)
+            block.AsSpan(row * width, width).CopyTo(texture.Pixels.AsSpan((y + row) * texture.Width + x));
+        texture.Changed();
+    }
 
-    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger.</summary>
-    public static Texture Capture(int times = 1) => new(GraphicsDevice.Width * times, GraphicsDevice.Height * times, "capture");
+    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger; without transparency, like the window.</summary>
+    public static Texture Capture(int times = 1)
+    {
+        var (width, height) = (GraphicsDevice.Width, GraphicsDevice.Height);
+        if (times > 1) GraphicsDevice.Resize(width * times, height * times);
+        var picture = new Texture(GraphicsDevice.Width, GraphicsDevice.Height, "capture") { IsPicture = true };
+        var before = RenderTexture.Active;
+        RenderTexture.Active = null;
+        if (times > 1) DrawingStep.DrawCameras();
+        Read(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        RenderTexture.Active = before;
+        if (GraphicsDevice.Attached) foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
+        picture.Changed();
+        GraphicsDevice.Resize(width, height);
+        return picture;
+    }
+
+    internal static Color Premultiplied(Color c) => new(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+
+    private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space)
+    {
+        if (!CanDraw || !material) return;
+        Begin(space);
+        DrawQueue.Add(corners, quads, Matrix4.Identity, material, pass);
+        DrawQueue.Flush();
+    }
+
+    private static void Begin(DrawSpace space)
+    {
+        var area = Area();
+        Targets.Bind(RenderTexture.Active, area);
+        DrawQueue.Begin(DrawView.Next(space.ViewProjection((int)area.width, (int)area.height), area.width, area.height));
+    }
+
+    /// <summary>The drawing camera's part of its target, else the whole target.</summary>
+    private static Rect Area()
+    {
+        var target = RenderTexture.Active;
+        if (Camera.Current is { } camera && camera.TargetTexture == target) return camera.PixelRect;
+        return target is { Alive: true } ? new(0, 0, target.Width, target.Height) : new(0, 0, GraphicsDevice.Width, GraphicsDevice.Height);
+    }
+
+    /// <summary>Colours above their alpha were never multiplied by it: alpha then holds something else, such as shadows.</summary>
+    private static Color32 Straight(Color32 c)
+    {
+        if (c.a is 0 or 255 || c.r > c.a || c.g > c.a || c.b > c.a) return c;
+        return new((byte)((c.r * 255 + c.a / 2) / c.a), (byte)((c.g * 255 + c.a / 2) / c.a), (byte)((c.b * 255 + c.a / 2) / c.a), c.a);
+    }
 }

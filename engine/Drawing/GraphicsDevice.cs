@@ -1,20 +1,94 @@
+using System.Collections.Concurrent;
+using Silk.NET.OpenGL;
+
 namespace Kelvo.Engine;
 
 /// <summary>The OpenGL context, when there is one. Without it the whole frame still runs; only pixels are missing.</summary>
 public static class GraphicsDevice
 {
+    private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Garbage = new();
+    private static RenderTexture? frame;
+
+    internal enum Trash { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer }
+
     /// <summary>Size of the picture in the window, in pixels.</summary>
     public static int Width { get; private set; } = 1024;
     public static int Height { get; private set; } = 768;
 
     public static bool Attached { get; private set; }
 
+    /// <summary>What draws, for the system information page.</summary>
+    public static string Description { get; private set; } = "none";
+
+    internal static GL Gl { get; private set; } = null!;
+
+    /// <summary>Which context this is: what another one made is void.</summary>
+    internal static int Generation { get; private set; }
+    internal static int MaxTextureSize { get; private set; } = 4096;
+
+    /// <summary>Everything for the window is drawn here first.</summary>
+    internal static RenderTexture Frame
+    {
+        get
+        {
+            frame ??= new RenderTexture(Width, Height, 24, "frame");
+            frame.Resize(Width, Height);
+            return frame;
+        }
+    }
+
     /// <summary>Takes the OpenGL 3.3 core context that is current on this thread.</summary>
-    public static void Attach(Func<string, nint> getProcAddress) => Attached = true;
+    public static void Attach(Func<string, nint> getProcAddress)
+    {
+        Gl = GL.GetApi(getProcAddress);
+        Generation++;
+        Garbage.Clear();
+        MaxTextureSize = Gl.GetInteger(GLEnum.MaxTextureSize);
+        Description = Gl.GetStringS(StringName.Renderer) ?? "unknown";
+        GpuState.Begin(Gl);
+        Targets.Forget();
+        Attached = true;
+    }
 
     /// <summary>Before the context goes.</summary>
-    public static void Detach() => Attached = false;
+    public static void Detach()
+    {
+        Attached = false;
+        Description = "none";
+        Generation++;
+    }
 
     /// <summary>The next camera already draws at the new size.</summary>
     public static void Resize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+
+    /// <summary>From any thread; it goes at the next frame's end.</summary>
+    internal static void Throw(Trash kind, uint id, int generation)
+    {
+        if (id != 0) Garbage.Enqueue((kind, id, generation));
+    }
+
+    internal static void EmptyTrash()
+    {
+        while (Garbage.TryDequeue(out var item))
+        {
+            if (item.generation != Generation) continue;
+            switch (item.kind)
+            {
+                case Trash.Texture:
+                    GpuState.Forget(item.id);
+                    Gl.DeleteTexture(item.id);
+                    break;
+                case Trash.Buffer: Gl.DeleteBuffer(item.id); break;
+                case Trash.VertexArray:
+                    GpuState.BindVertexArray(0);
+                    Gl.DeleteVertexArray(item.id);
+                    break;
+                case Trash.Framebuffer:
+                    Targets.Forget();
+                    Gl.DeleteFramebuffer(item.id);
+                    break;
+                case Trash.Renderbuffer: Gl.DeleteRenderbuffer(item.id); break;
+            }
+        }
+    }
 }

@@ -142,10 +142,15 @@ public sealed class Mesh : EngineObject
     {
         if (topology == MeshTopology.Triangles && indices.Length % 3 != 0)
             throw new ArgumentException($"Mesh \"{Name}\": the number of triangle indices must be a multiple of 3, not {indices.Length}");
+        var highest = -1;
         foreach (var index in indices)
+        {
             if ((uint)index >= (uint)vertices.Count)
                 throw new ArgumentOutOfRangeException(nameof(indices), $"Mesh \"{Name}\" has {vertices.Count} vertices, none with index {index}");
+            highest = Math.Max(highest, index);
+        }
         parts[subMesh].Indices.Set(indices);
+        parts[subMesh].Highest = highest;
         parts[subMesh].Topology = topology;
         Version++;
         RecalculateBounds();
@@ -208,6 +213,7 @@ public sealed class Mesh : EngineObject
         foreach (var uv in uvs) uv.Set([]);
         SubMeshCount = 1;
         parts[0].Indices.Set([]);
+        parts[0].Highest = -1;
         Bounds = default;
         Version++;
     }
@@ -225,10 +231,22 @@ public sealed class Mesh : EngineObject
         {
             parts[i].Indices.Set(source.parts[i].Indices.Span);
             parts[i].Topology = source.parts[i].Topology;
+            parts[i].Highest = source.parts[i].Highest;
         }
         bindPoses = [.. source.bindPoses];
         Bounds = source.Bounds;
         Version++;
+    }
+
+    /// <summary>Also counts vertices that indices still name although the array has become shorter.</summary>
+    internal int DrawnCount
+    {
+        get
+        {
+            var count = vertices.Count;
+            for (var i = 0; i < parts.Count; i++) count = Math.Max(count, parts[i].Highest + 1);
+            return count;
+        }
     }
 
     internal ReadOnlySpan<Vector3> VertexSpan => vertices.Span;
@@ -250,6 +268,7 @@ public sealed class Mesh : EngineObject
     {
         public readonly Channel<int> Indices = new();
         public MeshTopology Topology;
+        public int Highest = -1;
     }
 
     /// <summary>An array that keeps its memory when it is written anew.</summary>

@@ -98,6 +98,9 @@ public abstract class Renderer : Component
     /// <summary>Places the drawn mesh in the world.</summary>
     internal virtual ref readonly Matrix4 DrawnMatrix => ref Transform.LocalToWorld;
 
+    /// <summary>How it uses the shapes of sprite masks.</summary>
+    internal virtual Stencil StencilUse => Stencil.Off;
+
     /// <summary>Asked once for each camera that sees it, before its mesh and values are read.</summary>
     internal virtual void Prepare(Camera camera) { }
 

@@ -39,16 +39,19 @@ public class Texture : EngineObject
     /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
     public Vector2? UnitSize { get; set; }
 
+    /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
+    public bool IsPicture { get; init; }
+
     internal int PixelVersion { get; private set; }
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
-    public Color32[] Pixels => Readable ? pixels ??= new Color32[Width * Height] : throw new TextureNotReadableException(Name);
+    public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
 
     /// <summary>Tells that <see cref="Pixels"/> was written.</summary>
-    public void Changed() => PixelVersion++;
+    public virtual void Changed() => PixelVersion++;
 
     public Color32[] GetPixels32() => (Color32[])Pixels.Clone();
     public Color[] GetPixels() => Array.ConvertAll(Pixels, p => (Color)p);
@@ -109,7 +112,7 @@ public class Texture : EngineObject
         using var codec = SKCodec.Create(data);
         if (codec == null) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        var texture = new Texture(info.Width, info.Height, name);
+        var texture = new Texture(info.Width, info.Height, name) { IsPicture = true };
         var rows = new Color32[info.Width * info.Height];
         unsafe
         {
@@ -129,7 +132,11 @@ public class Texture : EngineObject
             from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
     }
 
-    internal bool HasPixels => pixels != null;
+    /// <summary>What is in memory before anybody writes to it.</summary>
+    protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
+
+    /// <summary>What the graphics card gets: the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual CardPixels ForCard() => new(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
 
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
@@ -147,6 +154,19 @@ public class Texture : EngineObject
             throw new ArgumentException($"\"{Name}\" has {Width} × {Height} pixels, not {length}");
     }
 
+    private static Color32[] Premultiply(Color32[] from)
+    {
+        var to = new Color32[from.Length];
+        for (var i = 0; i < from.Length; i++)
+        {
+            var c = from[i];
+            to[i] = c.a == 255 ? c : new(Share(c.r, c.a), Share(c.g, c.a), Share(c.b, c.a), c.a);
+        }
+        return to;
+
+        static byte Share(int part, int alpha) => (byte)((part * alpha + 127) / 255);
+    }
+
     private static Texture Plain(string name, Color color)
     {
         var texture = new Texture(1, 1, name);
@@ -154,6 +174,9 @@ public class Texture : EngineObject
         return texture;
     }
 }
+
+/// <summary>Pixels on their way to the graphics card, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
+internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);
 
 /// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
 public static class Png

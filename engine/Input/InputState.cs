@@ -3,5 +3,105 @@ namespace Kelvo.Engine;
 /// <summary>Window events become one snapshot that stands for the whole frame.</summary>
 internal static class InputState
 {
-    public static void NextFrame() { }
+    private static readonly Queue<InputEvent> Waiting = new();
+    private static readonly HashSet<(InputKind, long)> Changed = [];
+
+    static InputState() => Statics.OnReset(() =>
+    {
+        lock (Waiting) Waiting.Clear();
+        Changed.Clear();
+        Buttons.Clear();
+        Keyboard.Clear();
+        Touches.Clear();
+        (Mouse, Wheel, Text, Swallowed) = (default, default, "", false);
+    });
+
+    public static readonly Presses<int> Buttons = new();
+    public static readonly Presses<Keys> Keyboard = new();
+    public static readonly TouchList Touches = new();
+    public static Vector2 Mouse { get; private set; }
+    public static Vector2 Wheel { get; private set; }
+    public static string Text { get; private set; } = "";
+    public static bool Swallowed { get; set; }
+
+    public static void Add(InputEvent e)
+    {
+        lock (Waiting) Waiting.Enqueue(e);
+    }
+
+    public static void NextFrame()
+    {
+        (Wheel, Text, Swallowed) = (default, "", false);
+        Changed.Clear();
+        Buttons.NextFrame();
+        Keyboard.NextFrame();
+        Touches.NextFrame();
+        lock (Waiting)
+            while (Waiting.TryPeek(out var e) && !MustWait(e)) Apply(Waiting.Dequeue());
+        Axes.NextFrame();
+        Tilt.NextFrame();
+    }
+
+    /// <summary>
+    /// A press and its release take two frames, and the place of a press or release is the pointer's place in that frame:
+    /// what follows on the same mouse, finger or key stays for the next frame.
+    /// </summary>
+    private static bool MustWait(InputEvent e) => e.Kind switch
+    {
+        InputKind.MouseMove => Changed.Contains((InputKind.MouseDown, 0)),
+        InputKind.MouseDown or InputKind.MouseUp => !Changed.Add((InputKind.MouseDown, 0)),
+        InputKind.TouchMove => Changed.Contains((InputKind.TouchDown, e.Id)),
+        InputKind.TouchDown or InputKind.TouchUp => !Changed.Add((InputKind.TouchDown, e.Id)),
+        InputKind.KeyDown or InputKind.KeyUp => !Changed.Add((InputKind.KeyDown, e.Id)),
+        _ => false,
+    };
+
+    private static void Apply(InputEvent e)
+    {
+        switch (e.Kind)
+        {
+            case InputKind.MouseMove:
+                Mouse = e.At;
+                Touches.Move(TouchList.MouseId, e.At, default);
+                break;
+            case InputKind.MouseDown:
+                Mouse = e.At;
+                if (!Buttons.AnyHeld) Touches.Begin(TouchList.MouseId, e.At, TouchKind.Mouse, default);
+                Buttons.Press((int)e.Id);
+                break;
+            case InputKind.MouseUp:
+                Mouse = e.At;
+                Buttons.Release((int)e.Id);
+                if (!Buttons.AnyHeld) Touches.End(TouchList.MouseId, e.At);
+                break;
+            case InputKind.Wheel: Wheel += e.At; break;
+            case InputKind.TouchDown:
+                Touches.Begin(e.Id, e.At, e.Touch, e.Pen);
+                FollowFirstTouch(e, Buttons.Press);
+                break;
+            case InputKind.TouchMove:
+                Touches.Move(e.Id, e.At, e.Pen);
+                FollowFirstTouch(e, null);
+                break;
+            case InputKind.TouchUp:
+                FollowFirstTouch(e, Buttons.Release);
+                Touches.End(e.Id, e.At);
+                break;
+            case InputKind.KeyDown: Keyboard.Press((Keys)e.Id); break;
+            case InputKind.KeyUp: Keyboard.Release((Keys)e.Id); break;
+            case InputKind.Text: Text += e.Text; break;
+            case InputKind.FocusLost:
+                Touches.CancelAll();
+                Buttons.ReleaseAll();
+                Keyboard.ReleaseAll();
+                break;
+        }
+    }
+
+    private static void FollowFirstTouch(InputEvent e, Action<int>? button)
+    {
+        if (!Input.TouchesActAsMouse || !Touches.IsFirst(e.Id)) return;
+        Mouse = e.At;
+        button?.Invoke(0);
+    }
 }

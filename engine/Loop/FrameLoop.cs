@@ -17,6 +17,7 @@ public static class FrameLoop
         Time.NextFrame();
         Game.SplashFinished = true;
         EngineConsole.Deliver();
+        RemoteValues.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);
@@ -39,6 +40,7 @@ public static class FrameLoop
     private static void RunPhysics()
     {
         physicsTime += Time.FrameLength * Time.Scale;
+        if (physicsTime >= Time.PhysicsStep) Physics.BeginSteps();
         for (; physicsTime >= Time.PhysicsStep; physicsTime -= Time.PhysicsStep)
         {
             Updates.RunStarts();
@@ -48,6 +50,7 @@ public static class FrameLoop
             Routines.Resume(WaitKind.PhysicsStep);
             Time.InPhysicsStep(false);
         }
+        Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
     }
 
     private static void Raise(Action? listeners)

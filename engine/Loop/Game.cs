@@ -37,6 +37,7 @@ public static class Game
         Tell(c => c.CallFocus(focused));
         Paused = !focused;
         Tell(c => c.CallPause(!focused));
+        if (!focused) Settings.Save();
     }
 
     internal static void End()
@@ -46,6 +47,7 @@ public static class Game
         Tell(c => c.CallQuit());
         QuitNotice?.Invoke();
         Scenes.EndAll();
+        Settings.Save();
         QuitAsked = false;
     }
 

@@ -45,6 +45,15 @@ public class ArrayVar : Variable, IEnumerable<object?>
     public int IndexOf(object? item) => items.IndexOf(Fit(item));
     public bool Contains(object? item) => IndexOf(item) >= 0;
 
+    public void Shuffle()
+    {
+        for (var i = items.Count - 1; i > 0; i--)
+        {
+            var j = Rng.Range(0, i + 1);
+            (items[i], items[j]) = (items[j], items[i]);
+        }
+    }
+
     public void Set(IEnumerable elements)
     {
         var copy = elements.Cast<object?>().ToArray();

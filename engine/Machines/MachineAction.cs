@@ -24,6 +24,7 @@ namespace Kelvo.Engine;
 ///     }
 /// }
 /// </code>
+/// Work that is done at once, or each frame when the graph says so, goes into <see cref="RepeatableAction"/>.
 /// Plain code may also build one, set <see cref="Owner"/> where it matters, and call <see cref="Enter"/>.
 /// </summary>
 public abstract class MachineAction

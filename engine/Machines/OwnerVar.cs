@@ -12,6 +12,9 @@ public sealed class OwnerVar
     public OwnerVar(Var<SceneObject?> other) => this.other = other;
 
     public bool IsOwner => other == null;
+
+    /// <summary>What names the other object; none when it is the owner.</summary>
+    public Var<SceneObject?>? Other => other;
     public SceneObject? Value => other == null ? Owner : other.Value;
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);

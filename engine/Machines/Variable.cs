@@ -14,6 +14,9 @@ public abstract class Variable
     /// <summary>False: reads as 0, false, "" or no object, and what is written is dropped.</summary>
     public bool Bound { get; protected init; }
 
+    /// <summary>For fields that take a variable of any kind: bound to nothing.</summary>
+    public static Variable Nothing => new Var<object?>();
+
     public abstract Type Kind { get; }
 
     /// <summary>The value as an object; written values are converted to the variable's kind.</summary>

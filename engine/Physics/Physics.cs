@@ -1,7 +1,108 @@
 namespace Kelvo.Engine;
 
-/// <summary>2D simulation, contact messages and ray casts.</summary>
+/// <summary>Ray casts and point tests against the colliders of the loaded scenes. Triggers count as hits.</summary>
 public static class Physics
 {
-    internal static void Step(float seconds) { }
+    public const int AllLayers = -1;
+
+    internal static readonly List<Collider2D> Colliders2D = [];
+    internal static readonly List<Collider> Colliders = [];
+
+    static Physics() => Statics.OnReset(() =>
+    {
+        Colliders2D.Clear();
+        Colliders.Clear();
+        Gravity = new(0, -9.81f);
+        BallisticGravity = new(0, -9.81f, 0);
+        Simulation2D.Reset();
+    });
+
+    /// <summary>Units per second squared; scenes in picture pixels give falling bodies a gravity scale near 100.</summary>
+    public static Vector2 Gravity { get; set; } = new(0, -9.81f);
+
+    /// <summary>The ballistic bodies' own.</summary>
+    public static Vector3 BallisticGravity { get; set; } = new(0, -9.81f, 0);
+
+    /// <summary>The nearest collider, flat or deep; at the same distance a deep one wins, then what is drawn last.</summary>
+    public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    {
+        var deep = Raycast3D(ray, out hit, length, layers);
+        if (!Raycast2D(ray, out var flat, deep ? hit.Distance : length, layers)) return deep;
+        if (!deep || flat.Distance < hit.Distance) hit = flat;
+        return true;
+    }
+
+    public static bool Raycast3D(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    {
+        hit = default;
+        var found = false;
+        foreach (var c in Colliders)
+        {
+            if (!Visible(c, layers) || !c.Raycast(ray, length, out var next)) continue;
+            if (found && (next.Distance > hit.Distance || next.Distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider!))) continue;
+            (hit, found, length) = (next, true, next.Distance);
+        }
+        return found;
+    }
+
+    /// <summary>Flat colliders lie at their object's z.</summary>
+    public static bool Raycast2D(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    {
+        hit = default;
+        var found = false;
+        foreach (var c in Colliders2D)
+        {
+            if (!Visible(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
+            if (found && (distance > hit.Distance || distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider2D!))) continue;
+            (hit, found) = (new(null, c, ray.GetPoint(distance), distance, default), true);
+        }
+        return found;
+    }
+
+    /// <summary>In the plane; the nearest hit.</summary>
+    public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    {
+        var all = RaycastAll(origin, direction, length, layers);
+        hit = all.Count > 0 ? all[0] : default;
+        return all.Count > 0;
+    }
+
+    /// <summary>In the plane, nearest first.</summary>
+    public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity, int layers = AllLayers)
+    {
+        List<RayHit2D> hits = [];
+        foreach (var c in Colliders2D)
+            if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
+        hits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
+        return hits;
+    }
+
+    /// <summary>All flat colliders under a point, what is drawn last first.</summary>
+    public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
+    {
+        var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
+        found.Sort(static (a, b) => a == b ? 0 : SceneOrder.IsAbove(a, b) ? -1 : 1);
+        return found;
+    }
+
+    internal static void BeginSteps() => Simulation2D.BeginSteps();
+
+    internal static void Step(float seconds)
+    {
+        Simulation2D.Step(seconds);
+        BallisticBody.StepAll(seconds);
+    }
+
+    /// <summary>Shows bodies between two steps, so that they glide although steps and frames differ.</summary>
+    internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
+
+    private static bool Visible(Component c, int layers) => !c.Doomed && (layers & 1 << c.SceneObject.Layer) != 0;
+
+    private static bool Meets(Ray ray, Collider2D c, out float distance)
+    {
+        distance = 0;
+        if (ray.direction.z == 0) return false;
+        distance = (c.Transform.Position.z - ray.origin.z) / ray.direction.z;
+        return distance >= 0 && c.Contains(ray.GetPoint(distance));
+    }
 }

@@ -3,8 +3,44 @@ namespace Kelvo.Engine;
 /// <summary>Turns authored scene files into object trees that do not wake yet.</summary>
 internal static class SceneFiles
 {
-    public static string NameOf(string path) => Path.GetFileNameWithoutExtension(path);
-    public static string? Find(string nameOrPath) => null;
-    public static SceneObject[] Build(string path) => [];
+    private static AssetSource? files;
+
+    static SceneFiles() => Statics.OnReset(() => files = null);
+
+    /// <summary>Forgets what it knows of the folder.</summary>
+    public static void Reset() => files = null;
+
+    public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] is var name && name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
+
+    /// <summary>The build list's path of a scene, else its own; none when there is no such file.</summary>
+    public static string? Find(string nameOrPath)
+    {
+        var name = NameOf(nameOrPath);
+        if (FileOf(name) is not { } file) return null;
+        return Scenes.BuildList.FirstOrDefault(p => NameOf(p).Equals(name, StringComparison.OrdinalIgnoreCase)) ?? file.Path;
+    }
+
+    public static SceneObject[] Build(string path) =>
+        FileOf(NameOf(path)) is { } file ? ObjectBuilder.Scene(file.Yaml()) : throw new FileNotFoundException($"There is no scene \"{path}\"");
+
     public static Task<SceneObject[]> Prepare(string path) => Task.Run(() => Build(path));
+
+    public static IEnumerable<AssetFile> All => Files.Files;
+
+    /// <summary>The scenes in the order of their indices: a list of paths in <c>scenes.yaml</c>.</summary>
+    public static List<string> BuildList()
+    {
+        var path = Path.Combine(Assets.Folder, "scenes.yaml");
+        if (!File.Exists(path)) return [];
+        try { return AuthoredReader.ForAsset().Read<List<string>>(Assets.FileAt(path).Yaml()) ?? []; }
+        catch (AuthoringException e)
+        {
+            AuthoredReader.Report(e);
+            return [];
+        }
+    }
+
+    private static AssetSource Files => files ??= new(s => AssetSource.FilesIn(s, Path.Combine(Assets.Folder, "scenes")), Assets.Resources);
+
+    private static AssetFile? FileOf(string name) => Files.Files.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

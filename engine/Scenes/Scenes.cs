@@ -6,9 +6,11 @@ public static class Scenes
     private static readonly List<Scene> Loaded_ = [];
     private static readonly List<SceneLoad> Loads = [];
     private static readonly List<Scene> Unloads = [];
-    private static readonly List<string> Build = [];
+    private static List<string>? build;
     private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
     private static Scene? fallback;
+
+    private static List<string> Build => build ??= SceneFiles.BuildList();
 
     static Scenes() => Statics.OnReset(Reset);
 
@@ -32,11 +34,7 @@ public static class Scenes
 
     internal static Scene ForNewObjects => Active ?? (fallback ??= Adopt(new Scene("", "", -1), []));
 
-    public static void SetBuildList(IEnumerable<string> paths)
-    {
-        Build.Clear();
-        Build.AddRange(paths);
-    }
+    public static void SetBuildList(IEnumerable<string> paths) => build = [.. paths];
 
     public static string PathOf(int buildIndex) => buildIndex >= 0 && buildIndex < Build.Count ? Build[buildIndex] : "";
 
@@ -191,7 +189,7 @@ public static class Scenes
         Loaded_.Clear();
         Loads.Clear();
         Unloads.Clear();
-        Build.Clear();
+        build = null;
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
         (fallback, Active, Loaded, Unloaded, ActiveChanged) = (null, null, null, null, null);
     }

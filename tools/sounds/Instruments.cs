@@ -77,7 +77,7 @@ public static class Instruments
             var tuned = value * (1 - tune) + last * tune;
             line[i % line.Length] = 0.996 * (tuned + before) / 2;
             (last, before) = (value, tuned);
-            note[i] = (float)(value * Math.Min((note.Length - i) / 3000.0, 1));
+            note[i] = (float)(3 * value * Math.Min((note.Length - i) / 3000.0, 1));
         }
         return note;
     }

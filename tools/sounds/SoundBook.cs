@@ -8,6 +8,9 @@ namespace Kelvo.Sounds;
 /// <summary>One sound: either a spoken text or lines of notes.</summary>
 public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines, string Stamp)
 {
+    /// <summary>The file below the resources, without extension. Most lie in Sounds; a name with a leading slash says its whole path.</summary>
+    public string Path => Name.StartsWith('/') ? Name[1..] : $"Sounds/{Name}";
+
     public bool Has(string option) => Options.ContainsKey(option);
 
     public double Number(string option, double otherwise) =>
@@ -18,6 +21,7 @@ public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<strin
 public sealed partial class SoundBook
 {
     readonly Dictionary<string, Recipe> _speakers = [];
+    readonly Dictionary<string, string> _phrases = [];
     readonly List<Recipe> _recipes = [];
 
     public IReadOnlyList<Recipe> Recipes => _recipes;
@@ -49,21 +53,27 @@ public sealed partial class SoundBook
         var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2)).ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
         var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
         var name = match.Groups["name"].Value;
-        var speaker = name == "speaker";
-        if (speaker) name = text ?? throw new FormatException($"a speaker without a name: {head}");
+        lines = [.. lines.Select(l => Phrase().Replace(l.Trim(), m => _phrases[m.Groups[1].Value]))];
 
-        var recipe = new Recipe(name, text, options, [.. lines.Select(l => l.Trim())], "");
-        if (speaker) _speakers[name] = recipe;
-        else _recipes.Add(recipe with { Stamp = StampOf(recipe, head, lines) });
+        if (name == "phrase") _phrases[text!] = string.Join(' ', lines);
+        else if (name == "speaker") _speakers[text!] = new Recipe(text!, null, options, lines, "");
+        else
+        {
+            var recipe = new Recipe(name, text, options, lines, "");
+            _recipes.Add(recipe with { Stamp = StampOf(recipe, head) });
+        }
     }
 
-    string StampOf(Recipe recipe, string head, string[] lines)
+    string StampOf(Recipe recipe, string head)
     {
         var voice = recipe.Text is null ? "" : string.Join(' ', SpeakerOf(recipe).Options);
-        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. lines])));
+        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. recipe.Lines])));
         return Convert.ToHexString(hash)[..16];
     }
 
-    [GeneratedRegex("""^(?<name>\S+)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=\S+)?))*\s*$""")]
+    [GeneratedRegex("""^(?<name>[^"=]+?)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=\S+)?))*\s*$""")]
     private static partial Regex Head();
+
+    [GeneratedRegex(@"\$(\w+)")]
+    private static partial Regex Phrase();
 }

@@ -1,9 +1,31 @@
+using System.Globalization;
+
 namespace Kelvo.Engine;
 
-/// <summary>How values of a type are written in files. Owners of a type register its notation here; plain types and records need none.</summary>
+/// <summary>
+/// How values of a type are written in files. Owners of a type register its notation from a module initialiser;
+/// plain types, lists, maps and records need none.
+/// </summary>
 public static class ValueReaders
 {
     private static readonly List<(Func<Type, bool> fits, Func<YamlNode, Type, AuthoredReader, object?> read)> Readers = [];
+
+    static ValueReaders()
+    {
+        Register((n, _) => Vector(n, 2) is [var x, var y] ? new Vector2(x, y) : default);
+        Register((n, _) => Vector(n, 2, 3) is [var x, var y, .. var z] ? new Vector3(x, y, z is [var last] ? last : 0) : default);
+        Register((n, _) => Vector(n, 4) is [var x, var y, var z, var w] ? new Vector4(x, y, z, w) : default);
+        Register((n, _) => Vector(n, 4) is [var x, var y, var w, var h] ? new Rect(x, y, w, h) : default);
+        Register((n, _) => Vector(n, 3, 4) switch
+        {
+            [var x, var y, var z] => Quaternion.Euler(new(x, y, z)),
+            [var x, var y, var z, var w] => new Quaternion(x, y, z, w),
+            _ => default,
+        });
+        Register((n, r) => n.Items is [var center, var size] ? new Bounds(r.Read<Vector3>(center), r.Read<Vector3>(size)) : throw n.Error("a box is written as [[x, y, z], [width, height, depth]]"));
+        Register((n, _) => ReadColor(n));
+        Register((n, _) => (Color32)ReadColor(n));
+    }
 
     /// <summary>Throws <see cref="YamlNode.Error"/> for what does not fit.</summary>
     public static void Register<T>(Func<YamlNode, AuthoredReader, T?> read) => Register(t => t == typeof(T), (node, _, reader) => read(node, reader));
@@ -14,6 +36,16 @@ public static class ValueReaders
         lock (Readers) Readers.Add((fits, read));
     }
 
+    /// <summary>A list of as many numbers as one of the lengths says.</summary>
+    public static float[] Vector(YamlNode node, params ReadOnlySpan<int> lengths)
+    {
+        if (!node.IsList || !lengths.Contains(node.Items.Count)) throw node.Error($"a list of {lengths[^1]} numbers is wanted, not {node}");
+        return [.. node.Items.Select(Number)];
+    }
+
+    public static float Number(YamlNode node) =>
+        float.TryParse(node.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var n) ? n : throw node.Error($"a number is wanted, not {node}");
+
     internal static Func<YamlNode, Type, AuthoredReader, object?>? For(Type type)
     {
         lock (Readers)
@@ -21,4 +53,7 @@ public static class ValueReaders
                 if (fits(type)) return read;
         return null;
     }
+
+    private static Color ReadColor(YamlNode node) =>
+        Color.TryParse(node.Text, out var color) ? color : throw node.Error($"a colour is written as \"#rrggbb\" or \"#rrggbbaa\" in quotation marks, not {node}");
 }

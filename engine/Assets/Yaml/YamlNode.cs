@@ -11,9 +11,10 @@ public sealed class YamlNode
 {
     private const int DeepestNesting = 100;
 
-    private YamlNode(string file, Mark mark) => (File, Line) = (file, (int)mark.Line);
+    private YamlNode(AssetFile file, Mark mark) => (Source, Line) = (file, (int)mark.Line);
 
-    public string File { get; }
+    /// <summary>The file that it stands in; assets that it names are looked up from there.</summary>
+    public AssetFile Source { get; }
     public int Line { get; }
 
     /// <summary>None on lists and maps.</summary>
@@ -38,10 +39,10 @@ public sealed class YamlNode
         }
     }
 
-    public AuthoringException Error(string message) => new($"{File}:{Line}: {message}");
+    public AuthoringException Error(string message) => new($"{Source}:{Line}: {message}");
     public override string ToString() => Text ?? (IsList ? $"list of {Items.Count}" : $"map of {Entries.Count}");
 
-    public static YamlNode Parse(string text, string file)
+    public static YamlNode Parse(string text, AssetFile file)
     {
         var parser = new Parser(new StringReader(text));
         try
@@ -59,7 +60,7 @@ public sealed class YamlNode
         }
     }
 
-    private static YamlNode Read(IParser parser, string file, int depth)
+    private static YamlNode Read(IParser parser, AssetFile file, int depth)
     {
         if (parser.TryConsume<Scalar>(out var scalar))
             return new(file, scalar.Start) { Text = scalar.Value, Quoted = scalar.Style != ScalarStyle.Plain };

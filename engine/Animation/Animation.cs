@@ -1,0 +1,141 @@
+using System.Collections;
+
+namespace Kelvo.Engine;
+
+/// <summary>Plays clips on its object and those below it.</summary>
+public sealed class Animation : Component, IEnumerable<AnimationState>
+{
+    private readonly List<AnimationState> states = [];
+    private bool wasHidden = true;
+
+    /// <summary>Played by <see cref="Play()"/> and when the object becomes active.</summary>
+    [Authored] public Clip? Clip { get; set; }
+
+    /// <summary>Each clip under the name of its state.</summary>
+    [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
+    [Authored] public bool PlayOnEnable { get; set; } = true;
+
+    /// <summary>For states and clips that name none.</summary>
+    [Authored] public WrapMode Wrap { get; set; }
+
+    // Stored only.
+    [Authored] public bool AnimatesPhysics { get; set; }
+    [Authored] public int Culling { get; set; }
+
+    public bool IsPlaying
+    {
+        get
+        {
+            foreach (var state in States)
+                if (state.Enabled) return true;
+            return false;
+        }
+    }
+
+    public int ClipCount => States.Count;
+
+    /// <summary>None for an unknown name.</summary>
+    public AnimationState? this[string name]
+    {
+        get
+        {
+            foreach (var state in States)
+                if (state.Name == name) return state;
+            return null;
+        }
+    }
+
+    public bool IsPlayingState(string name) => this[name] is { Enabled: true };
+
+    /// <summary>Replaces what had the name.</summary>
+    public void AddClip(Clip clip, string? name = null)
+    {
+        name ??= clip.Name;
+        states.RemoveAll(s => s.Name == name);
+        Clips[name] = clip;
+    }
+
+    public void RemoveClip(string name)
+    {
+        Clips.Remove(name);
+        states.RemoveAll(s => s.Name == name);
+    }
+
+    public bool Play() => Clip != null && Play(StateOf(Clip).Name);
+
+    /// <summary>Stops and rewinds the others; what plays already runs on. False for an unknown name.</summary>
+    public bool Play(string name)
+    {
+        if (this[name] is not { } state) return false;
+        foreach (var other in states)
+            if (other != state) Stop(other);
+        if (!state.Enabled) state.Show();
+        state.Enabled = true;
+        return true;
+    }
+
+    public void Stop()
+    {
+        foreach (var state in States) Stop(state);
+    }
+
+    public void Stop(string name)
+    {
+        if (this[name] is { } state) Stop(state);
+    }
+
+    /// <summary>Poses the object at once from all enabled states, without running on; also while it is inactive.</summary>
+    public void Sample()
+    {
+        foreach (var state in States)
+            if (state.Enabled) state.Show();
+    }
+
+    public IEnumerator<AnimationState> GetEnumerator() => States.ToList().GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    protected override void OnEnable()
+    {
+        AnimationStep.Clips.Add(this);
+        // Switched on again it goes on; only an object that appears starts anew.
+        if (wasHidden && PlayOnEnable) Play();
+        wasHidden = false;
+    }
+
+    protected override void OnDisable()
+    {
+        AnimationStep.Clips.Remove(this);
+        wasHidden = Enabled;
+    }
+
+    internal void Advance(float seconds)
+    {
+        for (var i = 0; i < states.Count; i++)
+            if (states[i].Enabled) states[i].Advance(seconds);
+    }
+
+    /// <summary>Made when first asked for, so that copies and templates can be read before they wake.</summary>
+    private List<AnimationState> States
+    {
+        get
+        {
+            if (Clip != null) StateOf(Clip);
+            if (states.Count < Clips.Count)
+                foreach (var (name, clip) in Clips)
+                    if (!states.Exists(s => s.Name == name)) states.Add(new(this, name, clip));
+            return states;
+        }
+    }
+
+    private AnimationState StateOf(Clip clip)
+    {
+        foreach (var state in states)
+            if (state.Clip == clip) return state;
+        if (!Clips.ContainsValue(clip)) Clips[clip.Name] = clip;
+        var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
+        states.Add(made);
+        return made;
+    }
+
+    private static void Stop(AnimationState state) => (state.Enabled, state.Time) = (false, 0);
+}

@@ -1,0 +1,49 @@
+namespace Kelvo.Engine;
+
+/// <summary>How one clip stands on an <see cref="Animation"/>.</summary>
+public sealed class AnimationState
+{
+    private readonly Animation animation;
+    private readonly ClipRun run;
+
+    internal AnimationState(Animation animation, string name, Clip clip) =>
+        (this.animation, run, Name, Wrap) = (animation, new(clip, animation.SceneObject), name, clip.Wrap);
+
+    public string Name { get; }
+    public Clip Clip => run.Clip;
+    public float Length => Clip.Length;
+
+    /// <summary>Grows past the length in loops.</summary>
+    public float Time { get => (float)run.Time; set => run.Time = value; }
+    public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
+
+    /// <summary>Negative runs backwards.</summary>
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Default means the component's, and without that once.</summary>
+    public WrapMode Wrap { get; set; }
+
+    /// <summary>Takes part in the pose and runs on.</summary>
+    public bool Enabled { get; set; }
+    public bool Playing => Enabled;
+
+    private WrapMode Effective => Wrap != WrapMode.Default ? Wrap : animation.Wrap != WrapMode.Default ? animation.Wrap : WrapMode.Once;
+
+    internal void Show() => run.Show(Effective);
+
+    internal void Advance(float seconds)
+    {
+        var (wrap, to) = (Effective, run.Time + seconds * Speed);
+        // Sums of frame lengths miss round numbers by a hair.
+        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= 1e-4 : to >= Length - 1e-4);
+        if (!over)
+        {
+            run.MoveTo(to, wrap);
+            return;
+        }
+        // A finished one keeps its last pose, yet stands at its start again; what its last events start is left alone.
+        Enabled = false;
+        run.MoveTo(Speed < 0 ? 0 : Length, wrap);
+        if (!Enabled) run.Time = 0;
+    }
+}

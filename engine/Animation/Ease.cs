@@ -1,0 +1,72 @@
+namespace Kelvo.Engine;
+
+/// <summary>How a movement spreads over its time.</summary>
+public enum Ease
+{
+    Linear,
+    InSine, OutSine, InOutSine,
+    InQuad, OutQuad, InOutQuad,
+    InCubic, OutCubic, InOutCubic,
+    InQuart, OutQuart, InOutQuart,
+    InQuint, OutQuint, InOutQuint,
+    InExpo, OutExpo, InOutExpo,
+    InCirc, OutCirc, InOutCirc,
+    InBack, OutBack, InOutBack,
+    InElastic, OutElastic, InOutElastic,
+    InBounce, OutBounce, InOutBounce,
+
+    /// <summary>To the end and back several times, at the end at last.</summary>
+    Flash,
+}
+
+public static class Eases
+{
+    private const int Flashes = 5;
+
+    /// <summary>The share of the way at a share of the time; exactly 0 and 1 at the ends.</summary>
+    public static float At(this Ease ease, float t)
+    {
+        if (t <= 0) return 0;
+        if (t >= 1) return 1;
+        if (ease == Ease.Linear) return t;
+        if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
+        // Each family stands as in, out, in-out; out is in, turned round.
+        var (family, way) = ((Family)((int)(ease - 1) / 3), (int)(ease - 1) % 3);
+        return way switch
+        {
+            0 => In(family, t),
+            1 => 1 - In(family, 1 - t),
+            _ => t < 0.5f ? In(family, t * 2) / 2 : 1 - In(family, 2 - t * 2) / 2,
+        };
+    }
+
+    private enum Family { Sine, Quad, Cubic, Quart, Quint, Expo, Circ, Back, Elastic, Bounce }
+
+    private static float In(Family family, float t) => family switch
+    {
+        Family.Sine => 1 - MathF.Cos(t * MathF.PI / 2),
+        Family.Quad => t * t,
+        Family.Cubic => t * t * t,
+        Family.Quart => t * t * t * t,
+        Family.Quint => t * t * t * t * t,
+        Family.Expo => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1)),
+        Family.Circ => 1 - MathF.Sqrt(MathF.Max(0, 1 - t * t)),
+        Family.Back => t * t * (2.70158f * t - 1.70158f),
+        Family.Elastic => t <= 0 ? 0 : t >= 1 ? 1 : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
+        _ => 1 - BounceOut(1 - t),
+    };
+
+    /// <summary>Four arcs, each half as long as the one before.</summary>
+    private static float BounceOut(float t)
+    {
+        const float steep = 7.5625f, part = 2.75f;
+        return t switch
+        {
+            < 1 / part => steep * t * t,
+            < 2 / part => Arc(t - 1.5f / part, 0.75f),
+            < 2.5f / part => Arc(t - 2.25f / part, 0.9375f),
+            _ => Arc(t - 2.625f / part, 0.984375f),
+        };
+        static float Arc(float t, float top) => steep * t * t + top;
+    }
+}

@@ -1,0 +1,126 @@
+namespace Kelvo.Engine;
+
+/// <summary>A clip's tracks tied to the parts of one object, so that posing looks nothing up and makes no garbage.</summary>
+internal sealed class Pose
+{
+    private readonly List<Channel> channels = [];
+    private readonly int hierarchy;
+
+    public Pose(Clip clip, SceneObject root)
+    {
+        hierarchy = Transform.OrderVersion;
+        foreach (var part in clip.Tracks.GroupBy(t => t.Path))
+            if (Find(root, part.Key) is { } target)
+                foreach (var member in part.GroupBy(t => Channels.Whole(t.Member)))
+                    if (Channels.Make(target, member.Key, [.. member]) is { } channel) channels.Add(channel);
+    }
+
+    /// <summary>Objects were added or moved since.</summary>
+    public bool Stale => hierarchy != Transform.OrderVersion;
+
+    public void Show(float time)
+    {
+        foreach (var channel in channels) channel.Show(time);
+    }
+
+    private static SceneObject? Find(SceneObject root, string path) =>
+        path is "" or "self" ? root : root.Transform.Find(path)?.SceneObject;
+}
+
+/// <summary>One member of one object, with a curve for each of its parts.</summary>
+internal abstract class Channel
+{
+    public abstract void Show(float time);
+}
+
+internal static class Channels
+{
+    private const string Parts = "xyzw", ColorParts = "rgba";
+
+    /// <summary>"turn.z" → "turn"; members of components keep their last part.</summary>
+    public static string Whole(string member) => member.Split('.')[0] is "at" or "turn" or "scale" ? member.Split('.')[0] : member;
+
+    public static Channel? Make(SceneObject target, string member, ClipCurve[] tracks)
+    {
+        var names = member.Split('.');
+        return names[0] switch
+        {
+            "at" => new AtChannel(target.Transform, Curves(tracks)),
+            "turn" => new TurnChannel(target.Transform, Curves(tracks)),
+            "scale" => new ScaleChannel(target.Transform, Curves(tracks)),
+            "active" => new ActiveChannel(target, tracks[0].Curve),
+            "material" when names.Length > 1 => target.GetComponent<Renderer>() is { } renderer
+                ? new MaterialChannel(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), tracks[0].Curve)
+                : null,
+            _ => target.GetComponent(names[0]) is { } component && Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set
+                ? new MemberChannel(component, set, tracks[0].Curve)
+                : null,
+        };
+    }
+
+    /// <summary>For x, y and z; a track of the whole value counts for all.</summary>
+    private static Curve?[] Curves(ClipCurve[] tracks)
+    {
+        var curves = new Curve?[3];
+        foreach (var track in tracks)
+            if (track.Member.Contains('.')) curves[PartOf(track.Member.Split('.')[1])] = track.Curve;
+            else Array.Fill(curves, track.Curve);
+        return curves;
+    }
+
+    private static int PartOf(string? name) => name is not { Length: 1 } ? -1 : Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0]));
+}
+
+internal abstract class VectorChannel(Curve?[] curves) : Channel
+{
+    protected Vector3 Over(Vector3 value, float time)
+    {
+        if (curves[0] is { } x) value.x = x.Evaluate(time);
+        if (curves[1] is { } y) value.y = y.Evaluate(time);
+        if (curves[2] is { } z) value.z = z.Evaluate(time);
+        return value;
+    }
+}
+
+internal sealed class AtChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
+{
+    public override void Show(float time) => t.At = Over(t.At, time);
+}
+
+internal sealed class TurnChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
+{
+    public override void Show(float time) => t.LocalEulerAngles = Over(t.LocalEulerAngles, time);
+}
+
+internal sealed class ScaleChannel(Transform t, Curve?[] curves) : VectorChannel(curves)
+{
+    public override void Show(float time) => t.LocalScale = Over(t.LocalScale, time);
+}
+
+internal sealed class ActiveChannel(SceneObject target, Curve curve) : Channel
+{
+    public override void Show(float time)
+    {
+        if (target) target.ActiveSelf = curve.Evaluate(time) >= 0.5f;
+    }
+}
+
+/// <summary>A part of a colour or vector, or a plain number, of the renderer's own material.</summary>
+internal sealed class MaterialChannel(Renderer renderer, int property, int part, Curve curve) : Channel
+{
+    public override void Show(float time)
+    {
+        if (renderer.Material is not { } material) return;
+        var value = material.GetVector(property);
+        value[Math.Max(0, part)] = curve.Evaluate(time);
+        material.SetVector(property, value);
+    }
+}
+
+internal sealed class MemberChannel(Component component, Action<object, float> set, Curve curve) : Channel
+{
+    public override void Show(float time)
+    {
+        if (component) set(component, curve.Evaluate(time));
+    }
+}

@@ -1,0 +1,58 @@
+using System.Collections.Concurrent;
+using System.Linq.Expressions;
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>Compiled once for a type and member: writes a number into a field or property, also inside a vector or record.</summary>
+internal static class Setters
+{
+    private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
+
+    /// <summary>None when there is no such member or it is no number, flag or enumeration.</summary>
+    public static Action<object, float>? Of(Type type, string path) => Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
+
+    private static Action<object, float>? Compile(Type type, string path)
+    {
+        var (target, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(float)));
+        return Write(Expression.Convert(target, type), path.Split('.'), value) is { } write
+            ? Expression.Lambda<Action<object, float>>(write, target, value).Compile()
+            : null;
+    }
+
+    private static Expression? Write(Expression owner, ReadOnlySpan<string> names, Expression value)
+    {
+        if (Member(owner, names[0]) is not { } member) return null;
+        if (names.Length == 1) return ValueFor(member.Type, value) is { } fitting ? Expression.Assign(member, fitting) : null;
+        if (!member.Type.IsValueType) return Write(member, names[1..], value);
+        // A struct is taken out, changed and put back.
+        var copy = Expression.Variable(member.Type);
+        return Write(copy, names[1..], value) is { } inner
+            ? Expression.Block(typeof(void), [copy], Expression.Assign(copy, member), inner, Expression.Assign(member, copy))
+            : null;
+    }
+
+    private static MemberExpression? Member(Expression owner, string name)
+    {
+        const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
+        for (var t = owner.Type; t != null; t = t.BaseType)
+            foreach (var member in t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly).OrderBy(m => m.Name != name))
+                switch (member)
+                {
+                    case FieldInfo { IsInitOnly: false } f: return Expression.Field(owner, f);
+                    case PropertyInfo { CanRead: true, CanWrite: true } p: return Expression.Property(owner, p);
+                }
+        return null;
+    }
+
+    private static Expression? ValueFor(Type type, Expression value)
+    {
+        if (type == typeof(float)) return value;
+        if (type == typeof(bool)) return Expression.GreaterThanOrEqual(value, Expression.Constant(0.5f));
+        if (type.IsEnum) return Expression.Convert(Expression.Convert(Round(value), typeof(int)), type);
+        if (type == typeof(double)) return Expression.Convert(value, type);
+        return type.IsPrimitive ? Expression.Convert(Round(value), type) : null;
+    }
+
+    private static Expression Round(Expression value) => Expression.Call(typeof(Mathf), nameof(Mathf.RoundToInt), null, value);
+}

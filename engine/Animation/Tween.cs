@@ -1,0 +1,158 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A movement on its way: <c>transform.MoveTo(place, 0.5f).With(Ease.OutBack).After(1).Then(Finish)</c>.
+/// It runs in game time, on inactive objects too, and ends silently with its target. A routine can wait for it.
+/// </summary>
+public abstract class Tween : IKeepsWaiting
+{
+    /// <summary>Sums of frame lengths miss round numbers by a hair.</summary>
+    private const float Hair = 1e-4f;
+
+    private Action? done, step, update;
+    private float delay, time;
+    private int loops = 1, loop;
+    private bool back, begun;
+
+    private protected Tween() => Tweens.Start(this);
+
+    /// <summary>Exactly the object that was given to the call: a transform's tweens are not its object's.</summary>
+    public object? Target { get; private set; }
+    public object? Id { get; private set; }
+
+    /// <summary>Seconds of one loop, without the delay.</summary>
+    public abstract float Duration { get; }
+    public float TotalDuration => loops < 0 ? float.PositiveInfinity : Duration * loops;
+
+    /// <summary>Seconds since the delay was over.</summary>
+    public float Elapsed => MathF.Max(0, time);
+    public bool Done { get; private set; }
+    public bool Paused { get; private set; }
+
+    /// <summary>Neither over nor paused; true during the delay.</summary>
+    public bool IsPlaying => !Done && !Paused;
+    public bool KeepWaiting => !Done;
+
+    /// <summary>Somebody else moves it: a sequence, or code by hand.</summary>
+    internal bool Driven;
+    internal float WithDelay => delay + TotalDuration;
+    internal bool Orphaned => Target is EngineObject { Alive: false };
+
+    public Tween For(object? target) { Target = target; return this; }
+    public Tween As(object? id) { Id = id; return this; }
+
+    /// <summary>Waits this long before it begins.</summary>
+    public Tween After(float seconds) { (delay, time) = (seconds, time + delay - seconds); return this; }
+
+    /// <summary>Runs so often, each time from the start; −1 for ever.</summary>
+    public Tween Repeat(int times = -1) { (loops, back) = (times, false); return this; }
+
+    /// <summary>Runs so often, to and fro by turns; −1 for ever.</summary>
+    public Tween BackAndForth(int times = -1) { (loops, back) = (times, true); return this; }
+
+    public virtual Tween With(Ease ease) => this;
+    public virtual Tween With(Curve ease) => this;
+
+    /// <summary>When it is over. Several calls add up, also while it runs.</summary>
+    public Tween Then(Action call) { done += call; return this; }
+
+    /// <summary>At the end of each loop.</summary>
+    public Tween EachLoop(Action call) { step += call; return this; }
+
+    /// <summary>After each change of the value.</summary>
+    public Tween EachFrame(Action call) { update += call; return this; }
+
+    public void Pause() => Paused = true;
+    public void Resume() => Paused = false;
+
+    /// <summary>Stays where it is and calls nobody.</summary>
+    public void Stop() => Done = true;
+
+    /// <summary>Jumps to the end; an endless one to the end of its loop.</summary>
+    public void Complete()
+    {
+        if (Done) return;
+        if (loops < 0) loops = loop + 1;
+        GoTo(TotalDuration);
+        End();
+    }
+
+    /// <summary>Shows the value at a time after the delay, without calls for loops passed over.</summary>
+    public void GoTo(float seconds)
+    {
+        EnsureBegun();
+        (time, loop) = (seconds, LoopAt(seconds));
+        Show();
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (!IsPlaying || seconds == 0 && begun) return;
+        time += seconds;
+        if (time < -Hair) return;
+        EnsureBegun();
+        if (time >= TotalDuration - Hair) time = TotalDuration;
+        var passed = LoopAt(time) - loop;
+        loop += passed;
+        Show();
+        for (; passed > 0 && !Done; passed--) Call(step);
+        if (time >= TotalDuration && !Done) End();
+    }
+
+    /// <summary>Driven by a sequence, forwards or backwards.</summary>
+    internal void Follow(float seconds)
+    {
+        if (seconds < delay)
+        {
+            if (begun) GoTo(0);
+            Done = false;
+            return;
+        }
+        var over = seconds - delay >= TotalDuration - Hair;
+        if (over && Done) return;
+        Done = false;
+        GoTo(over ? TotalDuration : seconds - delay);
+        if (over) End();
+    }
+
+    /// <summary>Reads where the movement starts from.</summary>
+    private protected virtual void Begin() { }
+
+    /// <summary>Shows the state at a time within one loop.</summary>
+    private protected abstract void Pose(float seconds);
+
+    private void End()
+    {
+        Done = true;
+        Call(step);
+        Call(done);
+    }
+
+    private void Call(Action? calls)
+    {
+        if (calls == null) return;
+        try { calls(); }
+        catch (Exception e) { EngineConsole.Exception(e, Target as EngineObject); }
+    }
+
+    private int LoopAt(float seconds)
+    {
+        if (Duration <= 0) return loops < 0 ? loop + 1 : loops - 1;
+        var at = (int)MathF.Floor((seconds + Hair) / Duration);
+        return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);
+    }
+
+    private void EnsureBegun()
+    {
+        if (begun) return;
+        begun = true;
+        Begin();
+    }
+
+    private void Show()
+    {
+        var within = Math.Clamp(time - loop * Duration, 0, Duration);
+        Pose(back && loop % 2 == 1 ? Duration - within : within);
+        Call(update);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kelvo.Engine;
+
+/// <summary>Starts tweens of any value, finds and stops those on their way. Those of placement and look are in <see cref="TweenCalls"/>.</summary>
+public static class Tweens
+{
+    private static readonly List<Tween> Live = [];
+
+    static Tweens() => Statics.OnReset(Live.Clear);
+
+    public static Tween<T> To<T>(Func<T> get, Action<T> set, T end, float seconds) => new(get, set, end, seconds);
+
+    /// <summary>From one number to another over time.</summary>
+    public static Tween<float> Run(float from, float to, float seconds, Action<float> set) =>
+        new Tween<float>(() => from, set, to, seconds);
+
+    /// <summary>Those that exactly this object is the target or id of, oldest first.</summary>
+    public static Tween[] Of(object targetOrId) => [.. Live.Where(t => Is(t, targetOrId))];
+    public static bool Any(object targetOrId) => Live.Exists(t => Is(t, targetOrId));
+
+    /// <summary>They stay where they are and call nobody.</summary>
+    public static void Stop(object targetOrId)
+    {
+        foreach (var tween in Of(targetOrId)) tween.Stop();
+    }
+
+    public static void Complete(object targetOrId)
+    {
+        foreach (var tween in Of(targetOrId)) tween.Complete();
+    }
+
+    public static void StopAll() => Live.ForEach(static t => t.Stop());
+
+    internal static void Start(Tween tween) => Live.Add(tween);
+
+    internal static void Advance(float seconds)
+    {
+        var over = false;
+        // Those started meanwhile move from the next frame on.
+        for (int i = 0, count = Live.Count; i < count && i < Live.Count; i++)
+        {
+            var tween = Live[i];
+            if (tween.Orphaned) tween.Stop();
+            if (!tween.Driven) tween.Advance(seconds);
+            over |= tween.Done || tween.Driven;
+        }
+        if (over) Live.RemoveAll(static t => t.Done || t.Driven);
+    }
+
+    private static bool Is(Tween tween, object key) =>
+        !tween.Done && !tween.Driven && (ReferenceEquals(tween.Target, key) || tween.Id != null && tween.Id.Equals(key));
+}

@@ -1,0 +1,75 @@
+namespace Kelvo.Engine;
+
+/// <summary>Moves one value from where it stands to an end.</summary>
+public sealed class Tween<T> : Tween
+{
+    private readonly Func<T> get;
+    private readonly Action<T> set;
+    private readonly Func<T, T, float, T>? shape;
+    private T start = default!, end;
+    private float duration;
+    private bool atSpeed, relative, fromGiven;
+    private Ease ease = Ease.OutQuad;
+    private Curve? curve;
+
+    /// <summary><paramref name="shape"/> answers the value for start, end and share of the way, where a straight way won't do.</summary>
+    internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null) =>
+        (this.get, this.set, this.end, duration, this.shape) = (get, set, end, seconds, shape);
+
+    public override float Duration => duration;
+
+    /// <summary>The seconds given count as units (or degrees) a second.</summary>
+    public Tween<T> AtSpeed() { atSpeed = true; return this; }
+
+    /// <summary>The end counts from the start.</summary>
+    public Tween<T> Relative() { relative = true; return this; }
+
+    /// <summary>Starts there in place of the present value.</summary>
+    public Tween<T> From(T value) { (start, fromGiven) = (value, true); return this; }
+
+    public override Tween With(Ease ease) { (this.ease, curve) = (ease, null); return this; }
+
+    /// <summary>From time 0 to 1 the share of the way.</summary>
+    public override Tween With(Curve ease) { curve = ease; return this; }
+
+    private protected override void Begin()
+    {
+        if (!fromGiven) start = get();
+        if (relative) end = Blend<T>.Add(start, end);
+        if (atSpeed) duration = duration <= 0 ? 0 : Blend<T>.Distance(start, end) / duration;
+    }
+
+    private protected override void Pose(float seconds)
+    {
+        var t = duration <= 0 ? 1 : seconds / duration;
+        var share = curve?.Evaluate(t) ?? ease.At(t);
+        set(shape != null ? shape(start, end, share) : share == 1 ? end : Blend<T>.Mix(start, end, share));
+    }
+}
+
+/// <summary>How values of a kind mix.</summary>
+internal static class Blend<T>
+{
+    public static readonly Func<T, T, float, T> Mix;
+    public static readonly Func<T, T, T> Add;
+    public static readonly Func<T, T, float> Distance;
+
+    static Blend() => (Mix, Add, Distance) = ((Func<T, T, float, T>, Func<T, T, T>, Func<T, T, float>))(object)Blends.Of(typeof(T));
+}
+
+internal static class Blends
+{
+    public static object Of(Type kind) => kind switch
+    {
+        _ when kind == typeof(float) => Make<float>(Mathf.LerpUnclamped, (a, b) => a + b, (a, b) => MathF.Abs(a - b)),
+        _ when kind == typeof(int) => Make<int>((a, b, t) => Mathf.RoundToInt(a + (b - a) * t), (a, b) => a + b, (a, b) => Math.Abs(a - b)),
+        _ when kind == typeof(Vector2) => Make<Vector2>(Vector2.LerpUnclamped, (a, b) => a + b, Vector2.Distance),
+        _ when kind == typeof(Vector3) => Make<Vector3>(Vector3.LerpUnclamped, (a, b) => a + b, Vector3.Distance),
+        _ when kind == typeof(Vector4) => Make<Vector4>(Vector4.LerpUnclamped, (a, b) => a + b, Vector4.Distance),
+        _ when kind == typeof(Color) => Make<Color>(Color.LerpUnclamped, (a, b) => a + b, (a, b) => Vector4.Distance(a, b)),
+        _ when kind == typeof(Quaternion) => Make<Quaternion>(Quaternion.SlerpUnclamped, (a, b) => a * b, Quaternion.Angle),
+        _ => throw new NotSupportedException($"{kind.Name} has nothing between two values"),
+    };
+
+    private static object Make<T>(Func<T, T, float, T> mix, Func<T, T, T> add, Func<T, T, float> distance) => (mix, add, distance);
+}

@@ -1,0 +1,77 @@
+namespace Kelvo.Engine;
+
+public enum PathKind { Linear, CatmullRom, CubicBezier }
+
+/// <summary>
+/// A way through points, measured once so that equal shares are equally long.
+/// Bezier points come in threes after the first: two handles, then the next point on the way.
+/// </summary>
+public sealed class WayPoints
+{
+    private const int Steps = 20;
+    private readonly Vector3[] points;
+    private readonly PathKind kind;
+    private readonly Vector3[] drawn;
+    private readonly float[] lengths;
+
+    public WayPoints(IEnumerable<Vector3> points, PathKind kind)
+    {
+        (this.points, this.kind) = ([.. points], kind);
+        drawn = Draw(Steps);
+        lengths = new float[drawn.Length];
+        for (var i = 1; i < drawn.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(drawn[i - 1], drawn[i]);
+    }
+
+    public float Length => lengths.Length == 0 ? 0 : lengths[^1];
+    public int Segments => Math.Max(0, kind == PathKind.CubicBezier ? (points.Length - 1) / 3 : points.Length - 1);
+
+    /// <summary>The place at a share of the length.</summary>
+    public Vector3 At(float share) => AtDistance(Mathf.Clamp01(share) * Length);
+
+    public Vector3 AtDistance(float distance)
+    {
+        if (drawn.Length == 0) return default;
+        var i = Index(distance);
+        if (i == 0) return drawn[0];
+        var length = lengths[i] - lengths[i - 1];
+        return length <= 0 ? drawn[i] : Vector3.Lerp(drawn[i - 1], drawn[i], (distance - lengths[i - 1]) / length);
+    }
+
+    /// <summary>The way's direction at a distance, of length 1.</summary>
+    public Vector3 DirectionAt(float distance)
+    {
+        if (drawn.Length < 2) return Vector3.Forward;
+        var i = Math.Max(1, Index(distance));
+        return (drawn[i] - drawn[i - 1]).Normalized;
+    }
+
+    /// <summary>Points along the way, so many a segment; a straight one gives its way points themselves.</summary>
+    public Vector3[] Draw(int subdivisions)
+    {
+        if (kind == PathKind.Linear || Segments == 0) return [.. points];
+        var result = new Vector3[Segments * subdivisions + 1];
+        for (var i = 0; i < result.Length; i++)
+            result[i] = i == result.Length - 1 ? Point(Segments - 1, 1) : Point(i / subdivisions, i % subdivisions / (float)subdivisions);
+        return result;
+    }
+
+    private int Index(float distance)
+    {
+        var i = Array.BinarySearch(lengths, distance);
+        return Math.Min(i < 0 ? ~i : i, drawn.Length - 1);
+    }
+
+    private Vector3 Point(int segment, float t)
+    {
+        if (kind == PathKind.CubicBezier)
+        {
+            var (b, u) = (segment * 3, 1 - t);
+            return points[b] * (u * u * u) + points[b + 1] * (3 * u * u * t) + points[b + 2] * (3 * u * t * t) + points[b + 3] * (t * t * t);
+        }
+        Vector3 p1 = points[segment], p2 = points[segment + 1];
+        // The ends lean on a mirrored neighbour.
+        var p0 = segment > 0 ? points[segment - 1] : p1 * 2 - p2;
+        var p3 = segment + 2 < points.Length ? points[segment + 2] : p2 * 2 - p1;
+        return (p1 * 2 + (p2 - p0) * t + (p0 * 2 - p1 * 5 + p2 * 4 - p3) * (t * t) + (p1 * 3 - p0 - p2 * 3 + p3) * (t * t * t)) * 0.5f;
+    }
+}

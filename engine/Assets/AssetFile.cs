@@ -1,0 +1,56 @@
+namespace Kelvo.Engine;
+
+/// <summary>What a reader gets: one file of the assets or of a bundle.</summary>
+public sealed class AssetFile
+{
+    private readonly Func<Stream> open;
+    private readonly AssetSource source;
+
+    internal AssetFile(AssetSource source, string relativePath, string fullPath, Func<Stream> open)
+    {
+        (this.source, this.open, FullPath) = (source, open, fullPath);
+        Extension = AssetKinds.ExtensionOf(relativePath);
+        Path = relativePath[..^Extension.Length];
+    }
+
+    /// <summary>As code and files name it: from the resources folder, without extension.</summary>
+    public string Path { get; }
+    public string Name => Path[(Path.LastIndexOf('/') + 1)..];
+
+    /// <summary>The registered kind's, in lower case: ".clip.yaml".</summary>
+    public string Extension { get; }
+
+    /// <summary>For messages and as a key; inside a packed bundle there is no such file on disk.</summary>
+    public string FullPath { get; }
+
+    public Stream Open() => open();
+
+    public byte[] Bytes()
+    {
+        using var stream = open();
+        using var copy = new MemoryStream();
+        stream.CopyTo(copy);
+        return copy.ToArray();
+    }
+
+    public string Text()
+    {
+        using var reader = new StreamReader(open());
+        return reader.ReadToEnd();
+    }
+
+    public YamlNode Yaml() => YamlNode.Parse(Text(), this);
+
+    /// <summary>Makes the asset known before it is complete, so that what it refers to can refer back to it.</summary>
+    public T Publish<T>(T asset) where T : EngineObject
+    {
+        source.Publish(this, asset);
+        return asset;
+    }
+
+    /// <summary>Another asset for this one: from the same bundle first.</summary>
+    public object? Load(string path, Type type) => source.Load(path, type);
+
+    /// <summary>As messages name it, from the folder that holds the assets.</summary>
+    public override string ToString() => Assets.Shorten(FullPath);
+}

@@ -1,0 +1,53 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Texts, numbers, flags, enumerations and moments: one plain word, whose type comes from the field.</summary>
+internal sealed class ScalarShape(Type type, string wanted, Func<string, object?> parse) : Shape
+{
+    private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+
+    public override bool IsPlain => true;
+    public override object? Copy(object value, Copier copier) => value;
+
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
+        (node.Text is { } text ? parse(text) : null) ?? throw node.Error($"{wanted} is wanted, not {(node.IsEmpty ? "nothing" : node)}");
+
+    public override string ToString() => type.Name;
+
+    public static Shape? TryMake(Type type)
+    {
+        if (type.IsEnum) return new ScalarShape(type, $"one of {string.Join(", ", Enum.GetNames(type).Take(12))}", text => Named(type, text));
+        Func<string, object?>? parse = Type.GetTypeCode(type) switch
+        {
+            TypeCode.String => text => text,
+            TypeCode.Boolean => text => text switch { "true" => true, "false" => false, _ => null },
+            TypeCode.Char => text => text.Length == 1 ? text[0] : null,
+            TypeCode.Single => text => float.TryParse(text, NumberStyles.Float, Invariant, out var n) ? n : null,
+            TypeCode.Double => text => double.TryParse(text, NumberStyles.Float, Invariant, out var n) ? n : null,
+            TypeCode.Decimal => text => decimal.TryParse(text, NumberStyles.Float, Invariant, out var n) ? n : null,
+            TypeCode.DateTime => text => DateTime.TryParse(text, Invariant, DateTimeStyles.RoundtripKind, out var moment) ? moment : null,
+            >= TypeCode.SByte and <= TypeCode.UInt64 => text => Whole(type, text),
+            _ when type == typeof(TimeSpan) => text => TimeSpan.TryParse(text, Invariant, out var span) ? span : null,
+            _ when type == typeof(Guid) => text => Guid.TryParse(text, out var id) ? id : null,
+            _ => null,
+        };
+        if (parse == null) return null;
+        var wanted = type == typeof(string) ? "a text" : type == typeof(bool) ? "true or false" : type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number" : $"a {type.Name}";
+        return new ScalarShape(type, wanted, parse);
+    }
+
+    private static object? Whole(Type type, string text)
+    {
+        if (!Int128.TryParse(text, NumberStyles.AllowLeadingSign, Invariant, out var n)) return null;
+        try { return Convert.ChangeType((decimal)n, type, Invariant); }
+        catch (OverflowException) { return null; }
+    }
+
+    /// <summary>By name, never by number; several flags with commas; "ping-pong" means PingPong.</summary>
+    private static object? Named(Type type, string text)
+    {
+        if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;
+        return Enum.TryParse(type, text, out var exact) || Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out exact) ? exact : null;
+    }
+}

@@ -1,0 +1,161 @@
+namespace Kelvo.Engine;
+
+/// <summary>Builds object trees that do not wake yet. What a file writes lies over its template's objects, children matched by name.</summary>
+internal sealed class ObjectBuilder
+{
+    private readonly List<(Component component, LateReference reference)> late = [];
+    private readonly AuthoredReader reader = AuthoredReader.ForTree();
+
+    /// <summary>The root objects of a scene; one that cannot be built is left out.</summary>
+    public static SceneObject[] Scene(YamlNode file)
+    {
+        if (file.IsEmpty) return [];
+        if (!file.IsList) throw file.Error("a scene is a list of objects");
+        var builder = new ObjectBuilder();
+        var roots = file.Items.Select(node => builder.Guarded(node, null)).OfType<SceneObject>().ToArray();
+        builder.Complete(inScene: true);
+        return roots;
+    }
+
+    public static SceneObject Template(AssetFile file)
+    {
+        var node = file.Yaml();
+        if (!node.IsMap) throw node.Error("a template is one object, written as a map");
+        var builder = new ObjectBuilder();
+        var root = file.Publish(Make(node, file.Name));
+        builder.Write(root, node);
+        builder.Complete(inScene: false);
+        return root;
+    }
+
+    private SceneObject? Guarded(YamlNode node, SceneObject? parent)
+    {
+        try
+        {
+            var made = Make(node, "New Object");
+            if (parent != null) made.Transform.SetParent(parent.Transform, keepWorld: false);
+            Write(made, node);
+            return made;
+        }
+        catch (AuthoringException e)
+        {
+            AuthoredReader.Report(e);
+            return null;
+        }
+    }
+
+    private static SceneObject Make(YamlNode node, string name)
+    {
+        if (!node.IsMap) throw node.Error("an object is written as a map, { name: …, with: … }");
+        if (node["template"] is not { } template) return SceneObject.Dormant(node["name"]?.Text ?? name);
+        var source = (SceneObject)AuthoredReader.ReadAsset(template, typeof(SceneObject))!;
+        return new Copier().Tree(source);
+    }
+
+    /// <summary>Lays a map over an object.</summary>
+    private void Write(SceneObject o, YamlNode map)
+    {
+        foreach (var (key, value) in map.Entries)
+        {
+            try { Write(o, key, value); }
+            catch (AuthoringException e) { AuthoredReader.Report(e); }
+        }
+    }
+
+    private void Write(SceneObject o, YamlNode key, YamlNode value)
+    {
+        var t = o.Transform;
+        switch (key.Text)
+        {
+            case "template": break;
+            case "name": o.Name = reader.Read<string>(value)!; break;
+            case "tag": o.Tag = reader.Read<string>(value)!; break;
+            case "layer": o.Layer = ReadLayer(value); break;
+            case "active": o.ActiveSelf = reader.Read<bool>(value); break;
+            case "at": t.At = Over(t.At, value); break;
+            case "turn": t.LocalEulerAngles = value.IsList ? Over(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value)); break;
+            case "scale": t.LocalScale = value.IsList ? Over(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
+            case "anchor": WriteAnchor(o.AddComponent<Rectangle>(), value); break;
+            case "pivot": o.AddComponent<Rectangle>().Pivot = reader.Read<Vector2>(value); break;
+            case "size": o.AddComponent<Rectangle>().SizeDelta = reader.Read<Vector2>(value); break;
+            case "with": WriteComponents(o, value); break;
+            case "children": WriteChildren(o, value); break;
+            default: throw key.Error($"an object has no \"{key.Text}\"");
+        }
+    }
+
+    private void WriteComponents(SceneObject o, YamlNode map)
+    {
+        if (!map.IsMap && !map.IsEmpty) throw map.Error("components are written as a map, { Component: { field: value } }");
+        foreach (var (name, value) in map.Entries)
+        {
+            if (TypeRegistry.Component(name.Text!) is not { } type)
+            {
+                AuthoredReader.Report(name.Error(TypeRegistry.WhyNot(name.Text!, typeof(Component))));
+                continue;
+            }
+            var several = value.IsList ? value.Items : [value];
+            for (var i = 0; i < several.Count; i++) WriteComponent(o, type, i, several[i]);
+        }
+    }
+
+    /// <summary>Over the template's, or one that another component needed; else a new one.</summary>
+    private void WriteComponent(SceneObject o, Type type, int index, YamlNode node)
+    {
+        var component = o.ComponentList.Where(c => c.GetType() == type).ElementAtOrDefault(index) ?? o.AddComponent(type);
+        reader.Late.Clear();
+        reader.Fill(component, node);
+        foreach (var reference in reader.Late) late.Add((component, reference));
+    }
+
+    private void WriteChildren(SceneObject o, YamlNode list)
+    {
+        if (!list.IsList && !list.IsEmpty) throw list.Error("children are a list of objects");
+        var present = o.Transform.Children.ToList();
+        foreach (var node in list.Items)
+        {
+            if (present.Find(c => node["name"]?.Text is { } name && c.Name == name) is not { } child)
+            {
+                Guarded(node, o);
+                continue;
+            }
+            present.Remove(child);
+            Write(child.SceneObject, node);
+        }
+    }
+
+    /// <summary>All objects are there: references within the tree are looked up, those into the scene wait until the object wakes.</summary>
+    private void Complete(bool inScene)
+    {
+        foreach (var (component, reference) in late)
+        {
+            if (reference.Apply(component, out var problem)) continue;
+            var text = reference.Node.Text!;
+            // A template's parent is the one it will be used below.
+            var waits = ObjectPath.NeedsScene(text) || !inScene && text.StartsWith("parent", StringComparison.Ordinal);
+            if (waits) component.References = [.. component.References ?? [], reference];
+            else AuthoredReader.Report(reference.Node.Error(problem!));
+        }
+        reader.RunHooks();
+    }
+
+    /// <summary>A point, or the lower left and the upper right one to stretch with the parent.</summary>
+    private static void WriteAnchor(Rectangle r, YamlNode value)
+    {
+        var n = ValueReaders.Vector(value, 2, 4);
+        (r.AnchorMin, r.AnchorMax) = (new(n[0], n[1]), new(n[^2], n[^1]));
+    }
+
+    /// <summary>Numbers that are left out stay as they are.</summary>
+    private static Vector3 Over(Vector3 present, YamlNode list)
+    {
+        var numbers = ValueReaders.Vector(list, 2, 3);
+        return new(numbers[0], numbers[1], numbers.Length > 2 ? numbers[2] : present.z);
+    }
+
+    private static int ReadLayer(YamlNode node)
+    {
+        if (Layers.ByName(node.Text ?? "") is >= 0 and var named) return named;
+        return int.TryParse(node.Text, out var number) && number is >= 0 and < 32 ? number : throw node.Error($"there is no layer \"{node}\"");
+    }
+}

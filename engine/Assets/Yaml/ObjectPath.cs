@@ -1,0 +1,104 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A scene object or component as files name it: <c>self</c>, <c>parent</c>, <c>Body/Head</c> below the object itself,
+/// <c>/Camera</c> from the root of its scene, each optionally with <c>:Component</c>.
+/// </summary>
+internal static class ObjectPath
+{
+    /// <summary>Where any engine object fits, a plain path is an asset's.</summary>
+    public static bool IsMeant(string text, Type wanted) =>
+        wanted == typeof(SceneObject) || wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface
+        || text is ['/', ..] or ['.', '/', ..] or ['.', '.', '/', ..] or "self" || text.StartsWith("self:", StringComparison.Ordinal);
+
+    /// <summary>Cannot be found before the tree is part of a scene.</summary>
+    public static bool NeedsScene(string text) => text.StartsWith('/');
+
+    public static object? Find(SceneObject self, string text, Type wanted, out string? problem)
+    {
+        problem = null;
+        var path = text;
+        if (text.LastIndexOf(':') is > 0 and var colon && TypeRegistry.Component(text[(colon + 1)..]) is { } named)
+            (path, wanted) = (text[..colon], named);
+        if (Locate(self, path) is not { } found)
+        {
+            problem = NeedsScene(path) ? $"the scene has no object \"{path}\""
+                : path.StartsWith("parent", StringComparison.Ordinal) ? $"{self.Name} has no {path}"
+                : $"{self.Name} has no object \"{path}\" below it";
+            return null;
+        }
+        if (wanted.IsInstanceOfType(found)) return found;
+        if (found.GetComponent(wanted) is { } component) return component;
+        problem = $"{found.Name} has no {wanted.Name}";
+        return null;
+    }
+
+    private static SceneObject? Locate(SceneObject self, string path)
+    {
+        if (path.StartsWith('/')) return FromRoot(self, path.Trim('/'));
+        var at = self.Transform;
+        foreach (var step in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var next = step switch
+            {
+                "." => at,
+                "self" when at == self.Transform => at,
+                ".." => at.Parent,
+                "parent" when at == self.Transform => at.Parent,
+                _ => at.ChildList.Find(c => c.Name == step),
+            };
+            if (next == null) return null;
+            at = next;
+        }
+        return at.SceneObject;
+    }
+
+    /// <summary>Its own scene first; what is kept across scenes also finds the others.</summary>
+    private static SceneObject? FromRoot(SceneObject self, string path)
+    {
+        var cut = path.IndexOf('/');
+        var name = cut < 0 ? path : path[..cut];
+        foreach (var scene in Scenes.WithKept.OrderBy(s => s != self.Scene))
+            foreach (var root in scene.RootList)
+                if (root.Name == name && (cut < 0 ? root : root.Find(path[(cut + 1)..])) is { } found) return found.SceneObject;
+        return null;
+    }
+}
+
+/// <summary>A value that names an object and waits for it: where it belongs inside a component, and what is written there.</summary>
+internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wanted)
+{
+    public YamlNode Node => node;
+
+    /// <summary>The field of the component that holds the value.</summary>
+    public ValuePlace Field => places[0];
+
+    /// <summary>False, and why, when there is no such object.</summary>
+    public bool Apply(Component component, out string? problem)
+    {
+        if (ObjectPath.Find(component.SceneObject, node.Text!, wanted, out problem) is not { } found) return false;
+        Set(component, 0, found);
+        return true;
+    }
+
+    /// <summary>When the component wakes: it is part of a scene now.</summary>
+    public static void ResolveAll(Component component)
+    {
+        var references = component.References;
+        component.References = null;
+        foreach (var reference in references ?? [])
+            if (!reference.Apply(component, out var problem)) AuthoredReader.Report(reference.Node.Error(problem!));
+    }
+
+    private void Set(object owner, int step, object value)
+    {
+        if (step == places.Length - 1)
+        {
+            places[step].Set(owner, value);
+            return;
+        }
+        if (places[step].Get(owner) is not { } inner) return;
+        Set(inner, step + 1, value);
+        if (inner is ValueType) places[step].Set(owner, inner);
+    }
+}

@@ -1,0 +1,10 @@
+namespace Kelvo.Engine;
+
+/// <summary>Marks who listens, on each scene's main camera. Everything sounds flat, so its place does not matter.</summary>
+public sealed class AudioListener : Component
+{
+    static AudioListener() => Statics.OnReset(() => Volume = 1);
+
+    /// <summary>Of everything, 0 to 1.</summary>
+    public static float Volume { get; set; } = 1;
+}

@@ -1,0 +1,114 @@
+namespace Kelvo.Engine;
+
+/// <summary>One camera's picture with its four moments.</summary>
+internal static class CameraPass
+{
+    private static readonly List<VisibleSet> Sets = [];
+    private static int nesting;
+
+    static CameraPass() => Statics.OnReset(() => nesting = 0);
+
+    /// <summary>Without <paramref name="toCard"/> everything happens but the pixels.</summary>
+    public static void Run(Camera camera, bool toCard)
+    {
+        if (nesting == Sets.Count) Sets.Add(new());
+        var set = Sets[nesting++];
+        var (outer, target) = (Camera.Current, RenderTexture.Active);
+        var rested = Graphics.FrameRests;
+        Camera.Current = camera;
+        Graphics.FrameRests = !toCard;
+        try
+        {
+            Tell(camera, static c => c.Callbacks.BeforeCull, static c => c.CallBeforeCull(Camera.Current!));
+            RendererList.Order();
+            set.Cull(camera);
+            TellSeen(set);
+            RenderTexture.Active = toCard ? camera.TargetTexture : null;
+            if (toCard) Clear(camera);
+            Tell(camera, static c => c.Callbacks.BeforeRender, static c => c.CallBeforeRender(Camera.Current!));
+            set.Sort(camera);
+            if (toCard) Draw(camera, set);
+            Tell(camera, static c => c.Callbacks.AfterRender, static c => c.CallAfterRender(Camera.Current!));
+            PostProcess(camera, toCard);
+        }
+        finally
+        {
+            set.Clear();
+            nesting--;
+            (Camera.Current, RenderTexture.Active, Graphics.FrameRests) = (outer, target, rested);
+        }
+    }
+
+    private static void Clear(Camera camera)
+    {
+        if (camera.Clear == ClearMode.Nothing) return;
+        Targets.Bind(camera.TargetTexture, camera.PixelRect);
+        // The window has no transparency, so there the colour counts as it is.
+        Color? color = camera.Clear == ClearMode.DepthOnly ? null
+            : camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
+        GpuState.Clear(camera.PixelRect, color, depthToo: true);
+    }
+
+    private static void Draw(Camera camera, VisibleSet set)
+    {
+        var area = camera.PixelRect;
+        DrawQueue.Begin(DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height));
+        // Masks go first, wherever they stand.
+        foreach (var entry in set.Entries)
+            if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
+        foreach (var entry in set.Entries)
+            if (set.Seen[entry.Renderer] is { StencilUse: not Stencil.Write } r) Add(camera, r, entry.Slot);
+        Targets.Bind(camera.TargetTexture, area);
+        DrawQueue.Flush();
+    }
+
+    private static void Add(Camera camera, Renderer r, int slot)
+    {
+        if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
+        // Materials beyond the last part draw that part again.
+        DrawQueue.Add(mesh, Math.Min(slot, mesh.SubMeshCount - 1), r.DrawnMatrix, material, r.Values,
+            r.StencilUse == Stencil.Write ? null : camera.Replacement, stencil: r.StencilUse);
+    }
+
+    private static void PostProcess(Camera camera, bool toCard)
+    {
+        var components = camera.SceneObject.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not { Steps: true, Callbacks.PostProcess: true } c) continue;
+            var target = camera.TargetTexture is { Alive: true } own ? own : GraphicsDevice.Frame;
+            var source = RenderTexture.GetTemporary(target.Width, target.Height);
+            if (toCard) Targets.Blit(target, source);
+            try { c.CallPostProcess(source, target); }
+            catch (Exception e) { EngineConsole.Exception(e, c); }
+            RenderTexture.ReleaseTemporary(source);
+        }
+    }
+
+    private static void Tell(Camera camera, Func<Component, bool> wants, Action<Component> call)
+    {
+        var components = camera.SceneObject.ComponentList;
+        for (var i = 0; i < components.Count; i++)
+            if (components[i] is { Steps: true } c && wants(c)) Activation.Guard(c, call);
+    }
+
+    /// <summary>Once for each visible object, although it may have several renderers.</summary>
+    private static void TellSeen(VisibleSet set)
+    {
+        for (var i = 0; i < set.Seen.Length; i++)
+        {
+            var r = set.Seen[i];
+            r.Prepare(Camera.Current!);
+            var components = r.SceneObject.ComponentList;
+            for (var j = 0; j < components.Count; j++)
+            {
+                var c = components[j];
+                if (c is Renderer other && other != r && other.SeenIn == DrawingStep.Number && IsFirst(set, i, other)) break;
+                if (c.Callbacks.WillRender && c.Steps) Activation.Guard(c, static c => c.CallWillRender(Camera.Current!));
+            }
+        }
+    }
+
+    /// <summary>Another renderer of the same object was seen before this one.</summary>
+    private static bool IsFirst(VisibleSet set, int before, Renderer other) => set.Seen[..before].Contains(other);
+}

@@ -1,0 +1,259 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+/// <summary>Where a run of draws goes and how the world lies on it.</summary>
+internal readonly struct DrawView(int number, in Matrix4 viewProjection, float width, float height)
+{
+    private static int last;
+
+    public readonly int Number = number;
+    public readonly Matrix4 ViewProjection = viewProjection;
+    public readonly float Width = width, Height = height;
+
+    public static DrawView Next(in Matrix4 viewProjection, float width, float height) => new(++last, viewProjection, width, height);
+}
+
+/// <summary>
+/// Collects draws and sends them together. The values of all objects lie in one buffer, so that neighbours with the
+/// same shader and textures become one call, each with a material of its own.
+/// </summary>
+internal static unsafe class DrawQueue
+{
+    private static Vector4[] values = new Vector4[16384];
+    private static StreamCorner[] corners = new StreamCorner[16384];
+    private static int[] indices = new int[24576];
+    private static Call[] calls = new Call[256];
+    private static Texture[] textures = new Texture[1024];
+    private static int valueCount, cornerCount, indexCount, callCount, textureCount, maxValues = 65536;
+
+    private static int generation = -1;
+    private static uint valuesBuffer, valuesTexture, cornerBuffer, indexBuffer, streamArray;
+    private static DrawView view;
+
+    private struct Call
+    {
+        public ShaderProgram Program;
+        public MeshOnCard? Mesh;
+        public PrimitiveType Kind;
+        public int First, Count, Values, Textures;
+        public Stencil Stencil;
+    }
+
+    /// <summary>What the last flush took, for benchmarks and the debug page.</summary>
+    public static int LastCalls { get; private set; }
+
+    public static void Begin(in DrawView next) => view = next;
+
+    public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? over = null,
+        Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off)
+    {
+        var part = mesh.IndexSpan(subMesh);
+        if (part.Length == 0) return;
+        var packed = PackedValues.Of(material, replacement);
+        if (packed.Program(material, pass) is not { Works: true } program) return;
+        var place = PutValues(matrix, program.Shader, packed, over);
+        if (program.Shader.MeshBoxPlace is >= 0 and var box)
+            values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x, mesh.Bounds.Size.y);
+        var card = MeshOnCard.Of(mesh);
+        var kind = mesh.GetTopology(subMesh) switch
+        {
+            MeshTopology.Lines => PrimitiveType.Lines,
+            MeshTopology.Points => PrimitiveType.Points,
+            _ => PrimitiveType.Triangles,
+        };
+        if (program.ReadsAllChannels || mesh.VertexCount > MeshOnCard.StreamLimit)
+        {
+            var first = 0;
+            for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
+            AddCall(new() { Program = program, Mesh = card, Kind = kind, First = first, Count = part.Length, Values = place, Stencil = stencil });
+            card.Upload(mesh);
+            return;
+        }
+        var from = card.Corners(mesh);
+        Room(ref corners, cornerCount + from.Length);
+        Room(ref indices, indexCount + part.Length);
+        var to = corners.AsSpan(cornerCount, from.Length);
+        from.CopyTo(to);
+        for (var i = 0; i < to.Length; i++) to[i].Values = place;
+        var toIndex = indices.AsSpan(indexCount, part.Length);
+        for (var i = 0; i < part.Length; i++) toIndex[i] = part[i] + cornerCount;
+        Stream(program, kind, from.Length, part.Length, stencil);
+    }
+
+    /// <summary>Loose corners: four a quad, two a line.</summary>
+    public static void Add(ReadOnlySpan<DrawCorner> loose, bool quads, in Matrix4 matrix, Material material, int pass)
+    {
+        if (loose.Length == 0) return;
+        var packed = PackedValues.Of(material, null);
+        if (packed.Program(material, pass) is not { Works: true } program) return;
+        var place = PutValues(matrix, program.Shader, packed, null);
+        Room(ref corners, cornerCount + loose.Length);
+        for (var i = 0; i < loose.Length; i++)
+            corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = place };
+        var count = quads ? loose.Length / 4 * 6 : loose.Length;
+        Room(ref indices, indexCount + count);
+        if (quads)
+            for (int quad = 0, i = indexCount; quad < loose.Length / 4; quad++)
+            {
+                var first = cornerCount + quad * 4;
+                indices[i++] = first;
+                indices[i++] = first + 1;
+                indices[i++] = first + 2;
+                indices[i++] = first;
+                indices[i++] = first + 2;
+                indices[i++] = first + 3;
+            }
+        else
+            for (var i = 0; i < count; i++) indices[indexCount + i] = cornerCount + i;
+        Stream(program, quads ? PrimitiveType.Triangles : PrimitiveType.Lines, loose.Length, count, Stencil.Off);
+    }
+
+    /// <summary>Sends everything to the bound target.</summary>
+    public static void Flush()
+    {
+        if (callCount == 0) return;
+        var gl = GraphicsDevice.Gl;
+        if (generation != GraphicsDevice.Generation) MakeBuffers(gl);
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, valuesBuffer);
+        gl.BufferData<Vector4>(BufferTargetARB.TextureBuffer, values.AsSpan(0, valueCount), BufferUsageARB.StreamDraw);
+        if (indexCount > 0)
+        {
+            GpuState.BindVertexArray(streamArray);
+            gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
+            gl.BufferData<StreamCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, cornerCount), BufferUsageARB.StreamDraw);
+            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, indexCount), BufferUsageARB.StreamDraw);
+        }
+        for (var i = 0; i < callCount; i++) Send(gl, ref calls[i]);
+        LastCalls = callCount;
+        Drop();
+    }
+
+    /// <summary>Forgets what was collected.</summary>
+    public static void Drop()
+    {
+        Array.Clear(textures, 0, textureCount);
+        Array.Clear(calls, 0, callCount);
+        valueCount = cornerCount = indexCount = callCount = textureCount = 0;
+    }
+
+    private static void Send(GL gl, ref Call call)
+    {
+        var premultiplied = 0;
+        var count = call.Program.Shader.TextureIds.Length;
+        for (var i = 0; i < count; i++)
+        {
+            var card = TextureOnCard.Of(textures[call.Textures + i]);
+            GpuState.BindTexture(i, card.Id);
+            if (card.Premultiplied) premultiplied |= 1 << i;
+        }
+        call.Program.Use(view, premultiplied);
+        GpuState.SetStencil(call.Stencil);
+        if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
+        GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
+        if (call.Mesh == null) GpuState.BindVertexArray(streamArray);
+        else
+        {
+            GpuState.BindVertexArray(call.Mesh.VertexArray);
+            gl.VertexAttribI1(VertexSlot.Values, call.Values);
+        }
+        gl.DrawElements(call.Kind, (uint)call.Count, DrawElementsType.UnsignedInt, (void*)(call.First * sizeof(int)));
+    }
+
+    private static void Stream(ShaderProgram program, PrimitiveType kind, int newCorners, int newIndices, Stencil stencil)
+    {
+        var first = indexCount;
+        cornerCount += newCorners;
+        indexCount += newIndices;
+        if (callCount > 0)
+        {
+            ref var last = ref calls[callCount - 1];
+            if (last.Mesh == null && last.Program == program && last.Kind == kind && last.Stencil == stencil && SameTextures(last.Textures, program))
+            {
+                last.Count += newIndices;
+                return;
+            }
+        }
+        AddCall(new() { Program = program, Kind = kind, First = first, Count = newIndices, Stencil = stencil });
+    }
+
+    private static void AddCall(Call call)
+    {
+        call.Textures = textureCount;
+        textureCount += call.Program.Shader.TextureIds.Length;
+        Room(ref calls, callCount + 1);
+        calls[callCount++] = call;
+    }
+
+    /// <summary>The new draw's textures wait behind those in use; a call of its own takes them over.</summary>
+    private static bool SameTextures(int used, ShaderProgram program)
+    {
+        for (var i = 0; i < program.Shader.TextureIds.Length; i++)
+            if (!ReferenceEquals(textures[used + i], textures[textureCount + i])) return false;
+        return true;
+    }
+
+    private static int PutValues(in Matrix4 m, Shader shader, PackedValues packed, MaterialValues? over)
+    {
+        var vectors = packed.Vectors;
+        var needed = ShaderWriter.MatrixRows + vectors.Length;
+        if (valueCount + needed > maxValues) Flush();
+        Room(ref values, valueCount + needed);
+        var place = valueCount;
+        values[place] = new(m.m00, m.m01, m.m02, m.m03);
+        values[place + 1] = new(m.m10, m.m11, m.m12, m.m13);
+        values[place + 2] = new(m.m20, m.m21, m.m22, m.m23);
+        vectors.CopyTo(values, place + ShaderWriter.MatrixRows);
+        Room(ref textures, textureCount + packed.Textures.Length);
+        packed.Textures.CopyTo(textures, textureCount);
+        if (over is { IsEmpty: false }) PutOver(shader, over, place + ShaderWriter.MatrixRows);
+        valueCount += needed;
+        return place;
+    }
+
+    private static void PutOver(Shader shader, MaterialValues over, int place)
+    {
+        for (var i = 0; i < shader.VectorIds.Length; i++)
+            if (over.TryGet(shader.VectorIds[i], out Vector4 v)) values[place + i] = v;
+        for (var i = 0; i < shader.TextureIds.Length; i++)
+            if (over.TryGet(shader.TextureIds[i], out Texture? t))
+            {
+                textures[textureCount + i] = t!;
+                if (shader.SizePlaces[i] is >= 0 and var size) values[place + size] = t!.Size;
+            }
+    }
+
+    private static void MakeBuffers(GL gl)
+    {
+        generation = GraphicsDevice.Generation;
+        (valuesBuffer, cornerBuffer, indexBuffer) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
+        (valuesTexture, streamArray) = (gl.GenTexture(), gl.GenVertexArray());
+        maxValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, valuesBuffer);
+        gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);
+        gl.BindTexture(TextureTarget.TextureBuffer, valuesTexture);
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, valuesBuffer);
+
+        GpuState.BindVertexArray(streamArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        var size = (uint)sizeof(StreamCorner);
+        gl.EnableVertexAttribArray(VertexSlot.Position);
+        gl.VertexAttribPointer(VertexSlot.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.EnableVertexAttribArray(VertexSlot.Uv);
+        gl.VertexAttribPointer(VertexSlot.Uv, 2, VertexAttribPointerType.Float, false, size, (void*)12);
+        gl.EnableVertexAttribArray(VertexSlot.Color);
+        gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
+        gl.EnableVertexAttribArray(VertexSlot.Values);
+        gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
+        gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static void Room<T>(ref T[] array, int needed)
+    {
+        if (needed > array.Length) Array.Resize(ref array, Math.Max(needed, array.Length * 2));
+    }
+}

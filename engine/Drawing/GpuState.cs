@@ -1,0 +1,138 @@
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+internal enum Stencil : byte { Off, Write, Inside, Outside }
+
+/// <summary>Remembers what the context has bound, so that nothing is set twice.</summary>
+internal static class GpuState
+{
+    /// <summary>The texture unit of the values buffer; pictures use those below.</summary>
+    public const int ValuesUnit = 15;
+
+    private static readonly uint[] Textures = new uint[ValuesUnit];
+    private static GL gl = null!;
+    private static uint program, vertexArray;
+    private static Blend blend;
+    private static bool depth;
+    private static Stencil stencil;
+
+    public static void Begin(GL context)
+    {
+        gl = context;
+        Reset();
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        gl.DepthFunc(DepthFunction.Less);
+    }
+
+    /// <summary>After foreign code has drawn with the same context.</summary>
+    public static void Reset()
+    {
+        Array.Fill(Textures, uint.MaxValue);
+        (program, vertexArray) = (uint.MaxValue, uint.MaxValue);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.ScissorTest);
+        gl.Enable(EnableCap.Blend);
+        blend = Blend.Opaque;
+        SetBlend(Blend.Alpha);
+        depth = true;
+        SetDepth(false);
+        stencil = Stencil.Inside;
+        SetStencil(Stencil.Off);
+    }
+
+    public static void Use(uint id)
+    {
+        if (program == id) return;
+        gl.UseProgram(program = id);
+    }
+
+    public static void BindVertexArray(uint id)
+    {
+        if (vertexArray == id) return;
+        gl.BindVertexArray(vertexArray = id);
+    }
+
+    public static void BindTexture(int unit, uint id)
+    {
+        if (Textures[unit] == id) return;
+        Textures[unit] = id;
+        gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, id);
+    }
+
+    public static void Forget(uint texture)
+    {
+        for (var i = 0; i < Textures.Length; i++)
+            if (Textures[i] == texture) Textures[i] = uint.MaxValue;
+    }
+
+    /// <summary>Colours arrive multiplied by their alpha.</summary>
+    public static void SetBlend(Blend next)
+    {
+        if (blend == next) return;
+        blend = next;
+        var alphaOnly = next is Blend.AlphaOnly or Blend.AlphaMax;
+        gl.ColorMask(!alphaOnly, !alphaOnly, !alphaOnly, next != Blend.ByTargetAlpha);
+        gl.BlendEquationSeparate(
+            next == Blend.Darken ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd,
+            next == Blend.AlphaMax ? BlendEquationModeEXT.Max : BlendEquationModeEXT.FuncAdd);
+        switch (next)
+        {
+            case Blend.Opaque or Blend.AlphaOnly: gl.BlendFunc(BlendingFactor.One, BlendingFactor.Zero); break;
+            case Blend.Erase: gl.BlendFunc(BlendingFactor.Zero, BlendingFactor.OneMinusSrcAlpha); break;
+            case Blend.ByTargetAlpha: gl.BlendFunc(BlendingFactor.DstAlpha, BlendingFactor.OneMinusDstAlpha); break;
+            default: gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha); break;
+        }
+    }
+
+    /// <summary>Write depth and draw only what is nearer.</summary>
+    public static void SetDepth(bool on)
+    {
+        if (depth == on) return;
+        depth = on;
+        if (on) gl.Enable(EnableCap.DepthTest);
+        else gl.Disable(EnableCap.DepthTest);
+        gl.DepthMask(on);
+    }
+
+    public static void SetStencil(Stencil next)
+    {
+        if (stencil == next) return;
+        if (stencil == Stencil.Write) gl.ColorMask(true, true, true, true);
+        stencil = next;
+        if (next == Stencil.Off)
+        {
+            gl.Disable(EnableCap.StencilTest);
+            return;
+        }
+        gl.Enable(EnableCap.StencilTest);
+        gl.StencilFunc(next switch { Stencil.Write => StencilFunction.Always, Stencil.Inside => StencilFunction.Equal, _ => StencilFunction.Notequal }, 1, 0xff);
+        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep);
+        if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
+    }
+
+    /// <summary>Colour, depth and stencil of the part inside the rectangle.</summary>
+    public static void Clear(Rect area, Color? color, bool depthToo)
+    {
+        SetStencil(Stencil.Off);
+        SetBlend(Blend.Alpha);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
+        ClearBufferMask what = 0;
+        if (color is { } c)
+        {
+            gl.ClearColor(c.r, c.g, c.b, c.a);
+            what |= ClearBufferMask.ColorBufferBit;
+        }
+        if (depthToo)
+        {
+            gl.DepthMask(true);
+            what |= ClearBufferMask.DepthBufferBit | ClearBufferMask.StencilBufferBit;
+        }
+        if (what != 0) gl.Clear(what);
+        gl.DepthMask(depth);
+        gl.Disable(EnableCap.ScissorTest);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to change.
+/// One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same file.
+/// </summary>
+[Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
+public sealed class Picture : Component, IStoreHooks
+{
+    /// <summary>The file's path below the resources.</summary>
+    public string File = "";
+
+    /// <summary>The id of a group in the file; empty shows all of it.</summary>
+    public string Part = "";
+
+    /// <summary>In place of the usual one; without a texture of its own it gets the picture's.</summary>
+    public Material? Material;
+    public TextureWrap Wrap;
+
+    // What filter and renderer were given last: later changes to them are nobody's to undo, in copies neither.
+    [Authored] private string shown = "";
+
+    /// <summary>The box of what it shows, in file units.</summary>
+    public Vector2 Size => Content?.Box.Size ?? Vector2.Zero;
+
+    public void Show(string file, string part = "")
+    {
+        (File, Part) = (file, part);
+        Refresh();
+    }
+
+    void IStoreHooks.BeforeStoring() { }
+    void IStoreHooks.AfterLoading() => Refresh();
+
+    protected override void OnWake() => Refresh();
+
+    protected override void OnEnable()
+    {
+        if (GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not VectorTexture texture) return;
+        var scale = Transform.WorldScale;
+        texture.Prepare(MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y)));
+    }
+
+    private PicturePart? Content => File == "" ? null : Assets.Load<PictureFile>(File)?.Part(Part);
+
+    private void Refresh()
+    {
+        var asked = $"{File}|{Part}|{Wrap}|{Material?.Id}";
+        if (File == "" || asked == shown) return;
+        shown = asked;
+        if (Content is not { } content)
+        {
+            EngineConsole.Error(Part == "" ? $"There is no picture \"{File}\"" : $"There is no part \"{Part}\" in the picture \"{File}\"", this);
+            return;
+        }
+        if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
+        SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
+        if (Part != "") Transform.Rest = Place(content);
+        if (IsActiveAndEnabled) OnEnable();
+    }
+
+    private Vector3 Place(PicturePart content)
+    {
+        var from = Assets.Load<PictureFile>(File)!.Whole.Box.Center;
+        for (var t = Transform.Parent; t != null; t = t.Parent)
+        {
+            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other || !other.File.Equals(File, StringComparison.OrdinalIgnoreCase)) continue;
+            from = below.Pivot;
+            break;
+        }
+        return new(content.Pivot.x - from.x, from.y - content.Pivot.y);
+    }
+}

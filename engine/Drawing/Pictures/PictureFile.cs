@@ -1,0 +1,84 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.</summary>
+public sealed class PictureFile : EngineObject
+{
+    private static readonly ConcurrentDictionary<string, PictureFile> Known = new();
+
+    private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
+    private readonly SvgDrawing? drawing;
+    private readonly Texture? pixels;
+
+    static PictureFile() => Statics.OnReset(Known.Clear);
+
+    private PictureFile(AssetFile file)
+    {
+        Name = file.Name;
+        if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
+            pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
+        else
+            using (var stream = new MemoryStream(file.Bytes())) drawing = SvgReader.Read(stream);
+    }
+
+    public PicturePart Whole => Part("")!;
+    public IEnumerable<string> PartNames => drawing?.Parts.Keys ?? [];
+
+    /// <summary>None when the file has no such group; an empty name is the whole file.</summary>
+    public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
+
+    private PicturePart? Find(string name)
+    {
+        if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
+        var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
+        return part == null ? null : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+    }
+
+    private static PictureFile Of(AssetFile file) => Known.GetOrAdd(file.FullPath, static (_, f) => new(f), file);
+
+#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register()
+    {
+        foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
+        {
+            AssetKinds.Register(extension, Of);
+            AssetKinds.Register(extension, f => Of(f).Whole.Texture);
+            AssetKinds.Register(extension, f => Of(f).Whole.Mesh);
+        }
+    }
+}
+
+/// <summary>What one part of a picture file, or the whole, shows.</summary>
+public sealed class PicturePart
+{
+    private readonly ConcurrentDictionary<Material, Material> dressed = new();
+    private readonly Lazy<Material> material;
+
+    internal PicturePart(string name, Texture texture, Rect box, Vector2 pivot)
+    {
+        (Texture, Box, Pivot) = (texture, box, pivot);
+        Mesh = Mesh.Quad(new(box.x - pivot.x, pivot.y - box.YMax, box.width, box.height), name);
+        material = new(() => new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Name = name, MainTexture = texture });
+    }
+
+    public Texture Texture { get; }
+
+    /// <summary>A quad about the pivot.</summary>
+    public Mesh Mesh { get; }
+    public Material Material => material.Value;
+
+    /// <summary>In file units, y down.</summary>
+    public Rect Box { get; }
+
+    /// <summary>Where it stands and turns, in file units, y down.</summary>
+    public Vector2 Pivot { get; }
+
+    /// <summary>The given material with this part's texture, unless it brings one itself.</summary>
+    internal Material Dress(Material look) => look.MainTexture is { Alive: true }
+        ? look
+        : dressed.GetOrAdd(look, static (m, texture) => new(m) { MainTexture = texture }, Texture);
+}

@@ -1,0 +1,81 @@
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>One group of a drawing, drawn alone. All places are in file units, y down.</summary>
+internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRect? frame = null)
+{
+    private const int PixelsPerBand = 200_000;
+
+    private readonly Lazy<SKRect> box = new(() => frame ?? WithEdge(node.Box(outer)));
+
+    public Rect Box => new(box.Value.Left, box.Value.Top, box.Value.Width, box.Value.Height);
+    public Vector2 Pivot => pivot ?? Box.Center;
+
+    /// <summary>Straight alpha, row 0 at the bottom. Large pictures are drawn in bands on several threads.</summary>
+    public Color32[] Draw(int width, int height, bool premultiplied = false)
+    {
+        var pixels = new Color32[width * height];
+        var bands = Math.Clamp(pixels.Length / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
+        if (bands == 1) DrawRows(pixels, width, height, 0, height, premultiplied);
+        else Parallel.For(0, bands, i => DrawRows(pixels, width, height, height * i / bands, height * (i + 1) / bands, premultiplied));
+        return pixels;
+    }
+
+    private unsafe void DrawRows(Color32[] pixels, int width, int height, int from, int to, bool premultiplied)
+    {
+        var rows = pixels.AsSpan(from * width, (to - from) * width);
+        fixed (Color32* p = rows)
+        {
+            var info = new SKImageInfo(width, to - from, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var surface = SKSurface.Create(info, (nint)p, width * 4);
+            var canvas = surface.Canvas;
+            canvas.Translate(0, height - from);
+            canvas.Scale(width / box.Value.Width, -height / box.Value.Height);
+            canvas.Translate(-box.Value.Left, -box.Value.Top);
+            canvas.Concat(outer);
+            node.Draw(canvas);
+        }
+        if (!premultiplied) StraightAlpha.From(rows, width);
+    }
+
+    /// <summary>A unit of air, so that soft edges are not cut.</summary>
+    private static SKRect WithEdge(SKRect box)
+    {
+        if (box.IsEmpty) return SKRect.Create(1, 1);
+        box.Inflate(1, 1);
+        return box;
+    }
+}
+
+/// <summary>A vector picture, read once: the whole and its parts by name.</summary>
+internal sealed record SvgDrawing(SvgPart Whole, IReadOnlyDictionary<string, SvgPart> Parts);
+
+internal static class StraightAlpha
+{
+    /// <summary>
+    /// Divides the alpha out. Clear pixels get a neighbour's colour, which cannot be seen but would else darken the edges when the
+    /// texture is drawn larger or smaller.
+    /// </summary>
+    public static void From(Span<Color32> pixels, int width)
+    {
+        for (var i = 0; i < pixels.Length; i++)
+        {
+            var p = pixels[i];
+            if (p.a == 255) continue;
+            if (p.a > 0) pixels[i] = new(Divide(p.r, p.a), Divide(p.g, p.a), Divide(p.b, p.a), p.a);
+            else if (i > 0 && i % width > 0 && HasColor(pixels[i - 1])) pixels[i] = Unseen(pixels[i - 1]);
+            else if (i >= width) pixels[i] = Unseen(pixels[i - width]);
+        }
+        for (var i = pixels.Length - 2; i >= 0; i--)
+        {
+            if (pixels[i].a > 0 || HasColor(pixels[i])) continue;
+            if (HasColor(pixels[i + 1])) pixels[i] = Unseen(pixels[i + 1]);
+            else if (i + width < pixels.Length) pixels[i] = Unseen(pixels[i + width]);
+        }
+    }
+
+    private static byte Divide(byte part, byte alpha) => (byte)Math.Min(255, (part * 255 + alpha / 2) / alpha);
+    private static bool HasColor(Color32 c) => (c.r | c.g | c.b) != 0;
+    private static Color32 Unseen(Color32 c) => new(c.r, c.g, c.b, 0);
+}

@@ -1,0 +1,86 @@
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>One thing of a drawing, in file units, y down.</summary>
+internal abstract class SvgNode
+{
+    public SKMatrix Place = SKMatrix.Identity;
+    public float Opacity = 1;
+    public SKPath? Clip;
+
+    /// <summary>Left out when its group is drawn, but drawn as a part of its own.</summary>
+    public bool Hidden;
+
+    public void Draw(SKCanvas canvas)
+    {
+        var before = canvas.Save();
+        canvas.Concat(Place);
+        if (Clip != null) canvas.ClipPath(Clip, antialias: true);
+        if (Opacity < 1)
+        {
+            using var layer = new SKPaint { Color = SKColors.White.WithAlpha((byte)MathF.Round(Opacity * 255)) };
+            canvas.SaveLayer(BoxInside(SKMatrix.Identity), layer);
+        }
+        DrawInside(canvas);
+        canvas.RestoreToCount(before);
+    }
+
+    /// <summary>The tight box of everything drawn, strokes included; empty when there is nothing.</summary>
+    public SKRect Box(SKMatrix outer)
+    {
+        outer = SKMatrix.Concat(outer, Place);
+        var box = BoxInside(outer);
+        if (Clip == null || box.IsEmpty) return box;
+        using var clip = new SKPath(Clip);
+        clip.Transform(outer);
+        return SKRect.Intersect(box, clip.TightBounds);
+    }
+
+    protected abstract void DrawInside(SKCanvas canvas);
+    protected abstract SKRect BoxInside(SKMatrix toFile);
+}
+
+internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
+{
+    protected override void DrawInside(SKCanvas canvas)
+    {
+        foreach (var child in children)
+            if (!child.Hidden) child.Draw(canvas);
+    }
+
+    protected override SKRect BoxInside(SKMatrix toFile)
+    {
+        var all = SKRect.Empty;
+        foreach (var child in children)
+        {
+            if (child.Hidden || child.Box(toFile) is not { IsEmpty: false } box) continue;
+            all = all.IsEmpty ? box : SKRect.Union(all, box);
+        }
+        return all;
+    }
+}
+
+internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : SvgNode
+{
+    /// <summary>A single paint can be thinned itself, which spares a costly layer.</summary>
+    public void ThinPaint()
+    {
+        if (Opacity >= 1 || fill != null && stroke != null || (fill ?? stroke) is not { } paint) return;
+        paint.Color = paint.Color.WithAlpha((byte)MathF.Round(paint.Color.Alpha * Opacity));
+        Opacity = 1;
+    }
+
+    protected override void DrawInside(SKCanvas canvas)
+    {
+        if (fill != null) canvas.DrawPath(path, fill);
+        if (stroke != null) canvas.DrawPath(path, stroke);
+    }
+
+    protected override SKRect BoxInside(SKMatrix toFile)
+    {
+        using var outline = stroke?.GetFillPath(path) ?? new SKPath(path);
+        outline.Transform(toFile);
+        return outline.TightBounds;
+    }
+}

@@ -1,0 +1,278 @@
+using System.Globalization;
+using System.Xml.Linq;
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Reads what our drawings use of SVG: groups, shapes, gradients, clips, copies. Far quicker to start than a complete library,
+/// and any part can be drawn alone. What it does not know is an error, so that no drawing silently lacks something.
+/// </summary>
+internal sealed class SvgReader
+{
+    private readonly Dictionary<string, XElement> ids = [];
+    private readonly Dictionary<string, SvgPart> parts = [];
+
+    private SvgReader(XElement root)
+    {
+        foreach (var e in root.DescendantsAndSelf())
+        {
+            SpreadStyle(e);
+            if (Text(e, "id") is { } id) ids[id] = e;
+        }
+        foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
+    }
+
+    public static SvgDrawing Read(Stream stream)
+    {
+        var root = XElement.Load(stream);
+        var reader = new SvgReader(root);
+        var view = Text(root, "viewBox") is { } box ? Numbers(box) : [0, 0, Number(root, "width", 100), Number(root, "height", 100)];
+        var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root), SKRect.Create(view[0], view[1], view[2], view[3]));
+        return new(whole, reader.parts);
+    }
+
+    // ---- elements ----
+
+    private SvgNode? Node(XElement e, SKMatrix outer)
+    {
+        if (e.Name.LocalName is "defs" or "title" or "desc" or "metadata" or "clipPath" or "linearGradient" or "radialGradient") return null;
+        if (Text(e, "filter") != null || Text(e, "mask") != null) throw new FormatException($"filters and masks are not drawn ({e.Name.LocalName} {Text(e, "id")})");
+        var place = Text(e, "transform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
+        SvgNode node = e.Name.LocalName == "g" ? Group(e, SKMatrix.Concat(outer, place)) : Shape(e);
+        node.Place = place;
+        node.Opacity = Number(e, "opacity", 1);
+        (node as SvgShape)?.ThinPaint();
+        node.Clip = Clip(e);
+        node.Hidden = Text(e, "display") == "none";
+        if (Text(e, "id") is { } id) parts[id] = new(node, outer, Pivot(e));
+        return node;
+    }
+
+    private SvgGroup Group(XElement e, SKMatrix inner) =>
+        new([.. e.Elements().Select(child => Node(child, inner)).OfType<SvgNode>()]);
+
+    private SvgShape Shape(XElement e)
+    {
+        var path = Path(e);
+        path.FillType = Inherited(e, "fill-rule") == "evenodd" ? SKPathFillType.EvenOdd : SKPathFillType.Winding;
+        return new(path, Paint(e, "fill", "black", path), Stroke(e, path));
+    }
+
+    private static SKPath Path(XElement e)
+    {
+        float N(string name) => Number(e, name, 0);
+        var kind = e.Name.LocalName;
+        if (kind == "path") return SKPath.ParseSvgPathData(Text(e, "d") ?? "") ?? throw new FormatException($"a path cannot be read: {Text(e, "d")}");
+        using var path = new SKPathBuilder();
+        switch (kind)
+        {
+            case "rect":
+                var box = SKRect.Create(N("x"), N("y"), N("width"), N("height"));
+                float rx = Number(e, "rx", N("ry")), ry = Number(e, "ry", rx);
+                path.AddRoundRect(box, MathF.Min(rx, box.Width / 2), MathF.Min(ry, box.Height / 2));
+                break;
+            case "circle":
+                path.AddCircle(N("cx"), N("cy"), N("r"));
+                break;
+            case "ellipse":
+                path.AddOval(SKRect.Create(N("cx") - N("rx"), N("cy") - N("ry"), N("rx") * 2, N("ry") * 2));
+                break;
+            case "line":
+                path.MoveTo(N("x1"), N("y1"));
+                path.LineTo(N("x2"), N("y2"));
+                break;
+            case "polyline" or "polygon":
+                var n = Numbers(Text(e, "points") ?? "");
+                path.AddPoly([.. Enumerable.Range(0, n.Length / 2).Select(i => new SKPoint(n[i * 2], n[i * 2 + 1]))], kind == "polygon");
+                break;
+            default:
+                throw new FormatException($"<{kind}> is not drawn");
+        }
+        return path.Detach();
+    }
+
+    private SKPath? Clip(XElement e)
+    {
+        if (Reference(Text(e, "clip-path")) is not { } clip) return null;
+        using var all = new SKPathBuilder();
+        foreach (var shape in clip.Elements())
+        {
+            using var path = Path(shape);
+            if (Text(shape, "transform") is { } t) path.Transform(SvgValues.Transform(t));
+            all.AddPath(path);
+        }
+        return all.Detach();
+    }
+
+    // ---- paint ----
+
+    private SKPaint? Stroke(XElement e, SKPath path)
+    {
+        var width = SvgValues.Number(Inherited(e, "stroke-width") ?? "1");
+        if (width <= 0 || Paint(e, "stroke", "none", path) is not { } paint) return null;
+        paint.IsStroke = true;
+        paint.StrokeWidth = width;
+        paint.StrokeMiter = SvgValues.Number(Inherited(e, "stroke-miterlimit") ?? "4");
+        paint.StrokeCap = Inherited(e, "stroke-linecap") switch { "round" => SKStrokeCap.Round, "square" => SKStrokeCap.Square, _ => SKStrokeCap.Butt };
+        paint.StrokeJoin = Inherited(e, "stroke-linejoin") switch { "round" => SKStrokeJoin.Round, "bevel" => SKStrokeJoin.Bevel, _ => SKStrokeJoin.Miter };
+        if (Inherited(e, "stroke-dasharray") is { } dashes && dashes != "none")
+        {
+            var n = Numbers(dashes);
+            paint.PathEffect = SKPathEffect.CreateDash(n.Length % 2 == 0 ? n : [.. n, .. n], SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0"));
+        }
+        return paint;
+    }
+
+    private SKPaint? Paint(XElement e, string kind, string normal, SKPath path)
+    {
+        var text = Inherited(e, kind) ?? normal;
+        if (text is "none" or "transparent") return null;
+        var paint = new SKPaint { IsAntialias = true };
+        var color = SKColors.Black;
+        if (Reference(text) is { } gradient) paint.Shader = Gradient(gradient, path);
+        else color = SvgValues.Color(text);
+        var alpha = SvgValues.Number(Inherited(e, kind + "-opacity") ?? "1");
+        paint.Color = color.WithAlpha((byte)MathF.Round(color.Alpha * Mathf.Clamp01(alpha)));
+        return paint;
+    }
+
+    private SKShader Gradient(XElement e, SKPath path)
+    {
+        // A gradient may take its stops and settings from another one.
+        string? Value(string name)
+        {
+            for (var g = e; g != null; g = Linked(g))
+                if (Text(g, name) is { } value) return value;
+            return null;
+        }
+        float N(string name, float normal) => Value(name) is { } value ? SvgValues.Number(value) : normal;
+
+        var stops = e;
+        while (!stops.Elements().Any() && Linked(stops) is { } next) stops = next;
+        var offsets = stops.Elements().Select(s => Number(s, "offset", 0)).ToArray();
+        var colors = stops.Elements().Select(s =>
+        {
+            var c = SvgValues.Color(Text(s, "stop-color") ?? "black");
+            return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(s, "stop-opacity", 1)));
+        }).ToArray();
+
+        var place = Value("gradientTransform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
+        if (Value("gradientUnits") != "userSpaceOnUse")
+        {
+            var box = path.TightBounds;
+            // A straight line has no area to stretch over.
+            var square = new SKMatrix(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
+            place = SKMatrix.Concat(square, place);
+        }
+        var mode = Value("spreadMethod") switch { "reflect" => SKShaderTileMode.Mirror, "repeat" => SKShaderTileMode.Repeat, _ => SKShaderTileMode.Clamp };
+        if (e.Name.LocalName == "linearGradient")
+            return SKShader.CreateLinearGradient(new(N("x1", 0), N("y1", 0)), new(N("x2", 1), N("y2", 0)), colors, offsets, mode, place);
+        var center = new SKPoint(N("cx", 0.5f), N("cy", 0.5f));
+        var focus = new SKPoint(N("fx", center.X), N("fy", center.Y));
+        return SKShader.CreateTwoPointConicalGradient(focus, 0, center, N("r", 0.5f), colors, offsets, mode, place);
+    }
+
+    // ---- values ----
+
+    /// <summary>Declarations in a style attribute count like attributes of their own.</summary>
+    private static void SpreadStyle(XElement e)
+    {
+        if (Text(e, "style") is not { } style) return;
+        foreach (var declaration in style.Split(';', StringSplitOptions.RemoveEmptyEntries))
+            if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
+    }
+
+    /// <summary>A copy stands in a group at the place where it is used.</summary>
+    private void Expand(XElement use)
+    {
+        if (Linked(use) is not { } source) throw new FormatException($"<use> refers to nothing: {Text(use, "href")}");
+        var copy = new XElement(source);
+        copy.SetAttributeValue("id", null);
+        var shift = FormattableString.Invariant($"{Text(use, "transform")} translate({Number(use, "x", 0)} {Number(use, "y", 0)})");
+        var kept = use.Attributes().Where(a => a.Name.LocalName is not ("x" or "y" or "width" or "height" or "href" or "transform"));
+        use.ReplaceWith(new XElement(use.Name.Namespace + "g", kept, new XAttribute("transform", shift), copy));
+    }
+
+    /// <summary>What "url(#id)" means.</summary>
+    private XElement? Reference(string? text)
+    {
+        if (text?.StartsWith("url(") != true) return null;
+        return ids.GetValueOrDefault(text[4..].Trim(')', '\'', '"', ' ', '#'));
+    }
+
+    private XElement? Linked(XElement e) => Text(e, "href") is { } link ? ids.GetValueOrDefault(link.TrimStart('#')) : null;
+
+    private static Vector2? Pivot(XElement e) => Text(e, "data-pivot") is { } p && Numbers(p) is [var x, var y] ? new(x, y) : null;
+
+    private static string? Inherited(XElement e, string name)
+    {
+        for (var at = e; at != null; at = at.Parent)
+            if (Text(at, name) is { } value && value != "inherit") return value;
+        return null;
+    }
+
+    private static string? Text(XElement e, string name)
+    {
+        foreach (var a in e.Attributes())
+            if (a.Name.LocalName == name) return a.Value;
+        return null;
+    }
+
+    private static float Number(XElement e, string name, float normal) => Text(e, name) is { } text ? SvgValues.Number(text) : normal;
+    private static float[] Numbers(string text) => SvgValues.Numbers(text);
+}
+
+/// <summary>Numbers, colours and transforms as SVG writes them.</summary>
+internal static class SvgValues
+{
+    public static float Number(string text)
+    {
+        var value = text.AsSpan().Trim();
+        if (value.EndsWith("%")) return float.Parse(value[..^1], CultureInfo.InvariantCulture) / 100;
+        return float.Parse(value.EndsWith("px") ? value[..^2] : value, CultureInfo.InvariantCulture);
+    }
+
+    public static float[] Numbers(string text) =>
+        [.. text.Split([' ', ',', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+
+    public static SKColor Color(string text)
+    {
+        text = text.Trim();
+        if (text.StartsWith("rgb"))
+        {
+            var n = Numbers(text[(text.IndexOf('(') + 1)..].TrimEnd(')'));
+            return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round((n.Length > 3 ? n[3] : 1) * 255));
+        }
+        if (Engine.Color.TryParse(text, out var hex))
+        {
+            Color32 c = hex;
+            return new(c.r, c.g, c.b, c.a);
+        }
+        return typeof(SKColors).GetField(text, System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static)?.GetValue(null) is SKColor named
+            ? named
+            : throw new FormatException($"\"{text}\" is no colour");
+    }
+
+    public static SKMatrix Transform(string text)
+    {
+        var all = SKMatrix.Identity;
+        foreach (var call in text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            var open = call.IndexOf('(');
+            if (open < 0) throw new FormatException($"\"{text}\" is no transform");
+            var n = Numbers(call[(open + 1)..]);
+            all = SKMatrix.Concat(all, call[..open].Trim(' ', ',') switch
+            {
+                "translate" => SKMatrix.CreateTranslation(n[0], n.Length > 1 ? n[1] : 0),
+                "scale" => SKMatrix.CreateScale(n[0], n.Length > 1 ? n[1] : n[0]),
+                "rotate" => n.Length > 2 ? SKMatrix.CreateRotationDegrees(n[0], n[1], n[2]) : SKMatrix.CreateRotationDegrees(n[0]),
+                "skewX" => SKMatrix.CreateSkew(MathF.Tan(n[0] * Mathf.Deg2Rad), 0),
+                "skewY" => SKMatrix.CreateSkew(0, MathF.Tan(n[0] * Mathf.Deg2Rad)),
+                "matrix" => new SKMatrix(n[0], n[2], n[4], n[1], n[3], n[5], 0, 0, 1),
+                _ => throw new FormatException($"\"{text}\" is no transform"),
+            });
+        }
+        return all;
+    }
+}

@@ -1,0 +1,132 @@
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+/// <summary>The card's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.</summary>
+internal sealed class TextureOnCard
+{
+    private readonly int generation = GraphicsDevice.Generation;
+    private int pixelVersion = -1, settingsVersion = -1, width, height;
+    private uint id, framebuffer, depth;
+
+    ~TextureOnCard() => Release();
+
+    public uint Id => id;
+    public uint Framebuffer => framebuffer;
+
+    /// <summary>Colours are stored multiplied by their alpha.</summary>
+    public bool Premultiplied { get; private set; }
+
+    public static TextureOnCard Of(Texture texture)
+    {
+        var card = texture.Card;
+        if (card == null || card.generation != GraphicsDevice.Generation) texture.Card = card = new();
+        if (card.pixelVersion != texture.PixelVersion) card.Upload(texture);
+        if (card.settingsVersion != texture.SettingsVersion) card.ApplySettings(texture);
+        return card;
+    }
+
+    public void Release()
+    {
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
+        (id, framebuffer, depth, pixelVersion) = (0, 0, 0, -1);
+        GC.SuppressFinalize(this);
+    }
+
+    private unsafe void Upload(Texture texture)
+    {
+        pixelVersion = texture.PixelVersion;
+        var gl = GraphicsDevice.Gl;
+        if (id == 0)
+        {
+            id = gl.GenTexture();
+            settingsVersion = -1;
+        }
+        GpuState.BindTexture(0, id);
+        if (texture is RenderTexture target)
+        {
+            MakeTarget(gl, target);
+            return;
+        }
+        var (pixels, w, h, premultiplied) = texture.ForCard();
+        Premultiplied = premultiplied;
+        fixed (Color32* p = pixels)
+            if ((w, h) == (width, height)) gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            else gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        (width, height) = (w, h);
+        if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private unsafe void MakeTarget(GL gl, RenderTexture target)
+    {
+        Premultiplied = true;
+        (width, height) = (target.Width, target.Height);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
+        if (target.DepthBits > 0)
+        {
+            depth = gl.GenRenderbuffer();
+            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
+            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+        }
+        GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);
+        Targets.Restore();
+    }
+
+    private void ApplySettings(Texture texture)
+    {
+        settingsVersion = texture.SettingsVersion;
+        var gl = GraphicsDevice.Gl;
+        GpuState.BindTexture(0, id);
+        var smooth = texture.Filter == TextureFilter.Bilinear;
+        var small = texture.MipMaps ? GLEnum.LinearMipmapLinear : smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+}
+
+/// <summary>Which framebuffer and which part of it is drawn into.</summary>
+internal static class Targets
+{
+    private static uint framebuffer = uint.MaxValue;
+    private static Rect viewport;
+
+    public static void Bind(RenderTexture? texture, Rect? part = null)
+    {
+        var target = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
+        var id = TextureOnCard.Of(target).Framebuffer;
+        if (framebuffer != id) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer = id);
+        var area = part ?? new(0, 0, target.Width, target.Height);
+        if (viewport == area) return;
+        viewport = area;
+        GraphicsDevice.Gl.Viewport((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
+    }
+
+    /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
+    public static void Blit(RenderTexture from, RenderTexture? to)
+    {
+        var gl = GraphicsDevice.Gl;
+        uint source = TextureOnCard.Of(from).Framebuffer, target = to == null ? 0 : TextureOnCard.Of(to).Framebuffer;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
+        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to?.Width ?? from.Width, to?.Height ?? from.Height,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Forget();
+    }
+
+    /// <summary>After a new framebuffer was set up in the middle of drawing.</summary>
+    public static void Restore()
+    {
+        if (framebuffer != uint.MaxValue) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+    }
+
+    public static void Forget() => (framebuffer, viewport) = (uint.MaxValue, new(-1, -1, -1, -1));
+}

@@ -1,0 +1,82 @@
+namespace Kelvo.Engine;
+
+/// <summary>What one camera sees, in drawing order. Kept and reused, so that a steady frame makes no garbage.</summary>
+internal sealed class VisibleSet
+{
+    /// <summary>From here on queues come last of all.</summary>
+    private const int LateQueue = 5000;
+
+    private Renderer[] seen = new Renderer[256];
+    private Entry[] entries = new Entry[256];
+    private int seenCount, entryCount;
+
+    public ReadOnlySpan<Renderer> Seen => seen.AsSpan(0, seenCount);
+    public ReadOnlySpan<Entry> Entries => entries.AsSpan(0, entryCount);
+
+    public readonly struct Entry(ulong first, ulong second, int renderer, int slot) : IComparable<Entry>
+    {
+        private readonly ulong first = first, second = second;
+        public readonly int Renderer = renderer, Slot = slot;
+
+        public int CompareTo(Entry o) => first != o.first ? first.CompareTo(o.first) : second.CompareTo(o.second);
+    }
+
+    public void Cull(Camera camera)
+    {
+        Clear();
+        var volume = new ViewVolume(camera.Projection * camera.WorldToCamera);
+        var mask = camera.CullingMask;
+        foreach (var r in RendererList.All)
+        {
+            if (r.Doomed || (r.OnlyFor == null ? (mask & 1 << r.SceneObject.Layer) == 0 : r.OnlyFor != camera)) continue;
+            if (!volume.Touches(r.Bounds)) continue;
+            r.SeenIn = DrawingStep.Number;
+            if (seenCount == seen.Length) Array.Resize(ref seen, seenCount * 2);
+            seen[seenCount++] = r;
+        }
+    }
+
+    /// <summary>Sorting order, queue, depth with far first, scene order; late queues after everything, by queue.</summary>
+    public void Sort(Camera camera)
+    {
+        var view = camera.WorldToCamera;
+        entryCount = 0;
+        for (var i = 0; i < seenCount; i++)
+        {
+            var r = seen[i];
+            // The moments before may have switched it off.
+            if (!r.Steps) continue;
+            var center = r.Bounds.center;
+            var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;
+            var far = (ulong)(uint)~(Quantized(depth) ^ int.MinValue) << 32;
+            var materials = r.MaterialSpan;
+            for (var slot = 0; slot < materials.Length; slot++)
+            {
+                if (materials[slot] is not { Alive: true } material) continue;
+                var order = (ulong)(uint)(r.SortingOrder ^ int.MinValue);
+                var queue = (ulong)material.DrawQueue & 0x1ffff;
+                var first = queue >= LateQueue ? 1ul << 63 | queue << 32 | order : order << 17 | queue;
+                if (entryCount == entries.Length) Array.Resize(ref entries, entryCount * 2);
+                entries[entryCount++] = new(first, far | (ulong)(uint)r.Order << 8 | (byte)slot, i, slot);
+            }
+        }
+        var all = entries.AsSpan(0, entryCount);
+        if (!IsSorted(all)) all.Sort();
+    }
+
+    public void Clear()
+    {
+        Array.Clear(seen, 0, seenCount);
+        seenCount = entryCount = 0;
+    }
+
+    /// <summary>Steps of 0.01, so that rounding does not decide between equals.</summary>
+    private static int Quantized(float depth) => (int)Math.Clamp(MathF.Round(depth * 100), -2e9f, 2e9f);
+
+    private static bool IsSorted(ReadOnlySpan<Entry> all)
+    {
+        for (var i = 1; i < all.Length; i++)
+            if (all[i - 1].CompareTo(all[i]) > 0) return false;
+        return true;
+    }
+}

@@ -1,0 +1,27 @@
+namespace Kelvo.Engine;
+
+/// <summary>What the computer does for the game. This one only remembers; the window host has one that asks the real desktop.</summary>
+internal class Desktop
+{
+    static Desktop() => Statics.OnReset(() => Current = new());
+
+    public static Desktop Current { get; set; } = new();
+
+    public List<string> OpenedLinks { get; } = [];
+    public virtual string Clipboard { get; set; } = "";
+    public virtual string[] Languages => ["en-US"];
+    public virtual string Graphics => "none";
+    public virtual Resolution[] Resolutions => [new(Screen.Width, Screen.Height)];
+
+    /// <summary>True when something took the link.</summary>
+    public virtual bool Open(Uri link)
+    {
+        OpenedLinks.Add(link.OriginalString);
+        return true;
+    }
+
+    public virtual void SetScreen(int width, int height, bool fullScreen) => Screen.Changed(width, height, fullScreen);
+
+    /// <summary>Typed text arrives only while this is on.</summary>
+    public virtual void SetTyping(bool on) { }
+}

@@ -1,0 +1,88 @@
+using System.Globalization;
+using System.Runtime.InteropServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>Who the program is: its folder of stored data follows the name.</summary>
+public sealed record AppInfo(string Id, string Name, string Version);
+
+/// <summary>The device that the game believes to run on, and what its desktop can do.</summary>
+public static class Device
+{
+    private static readonly AppInfo Unnamed = new("game", "Game", "1.0");
+    private static string? language;
+
+    static Device() => Statics.OnReset(() => (App, Platform, Store, language) = (Unnamed, "android", "google", null));
+
+    public static AppInfo App { get; set; } = Unnamed;
+    public static string Platform { get; set; } = "android";
+    public static string Store { get; set; } = "google";
+    public static bool IsEditor => false;
+    public static bool IsTelevision => false;
+
+    /// <summary>An English name without spaces, such as "German" or "ChineseTraditional".</summary>
+    public static string Language
+    {
+        get => language ??= LanguageName(LanguageTags.FirstOrDefault("en"));
+        set => language = value;
+    }
+
+    /// <summary>The user's languages, most wanted first, such as "pt-BR".</summary>
+    public static string[] LanguageTags => Desktop.Current.Languages;
+
+    public static string System => RuntimeInformation.OSDescription;
+    public static string Model => $"{RuntimeInformation.RuntimeIdentifier} computer";
+    public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
+    public static string Graphics => Desktop.Current.Graphics;
+    public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
+
+    /// <summary>Made up once and kept beside the stored settings.</summary>
+    public static string Id
+    {
+        get
+        {
+            var file = Path.Combine(Folders.Persistent, "device-id");
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
+            var id = Guid.NewGuid().ToString("N");
+            Folders.Replace(file, id);
+            return id;
+        }
+    }
+
+    public static long FreeDiskSpace
+    {
+        get
+        {
+            try { return new DriveInfo(Folders.Persistent).AvailableFreeSpace; }
+            catch (Exception e) when (e is IOException or ArgumentException or UnauthorizedAccessException) { return 0; }
+        }
+    }
+
+    public static string Clipboard { get => Desktop.Current.Clipboard; set => Desktop.Current.Clipboard = value; }
+
+    /// <summary>Only http, https, mailto and market links open; false for others and when nothing takes the link.</summary>
+    public static bool OpenLink(string link)
+    {
+        if (Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" or "market")
+            return Desktop.Current.Open(uri);
+        EngineConsole.Warning($"This link does not open: {link}");
+        return false;
+    }
+
+    /// <summary>No other app ever is.</summary>
+    public static bool IsInstalled(string appId) => false;
+
+    internal static string LanguageName(string tag)
+    {
+        tag = tag.Replace('_', '-');
+        if (tag.StartsWith("zh", StringComparison.OrdinalIgnoreCase))
+            return tag.Contains("Hant", StringComparison.OrdinalIgnoreCase) || tag[2..].ToUpperInvariant() is "-TW" or "-HK" or "-MO"
+                ? "ChineseTraditional" : "ChineseSimplified";
+        try
+        {
+            var name = CultureInfo.GetCultureInfo(tag.Split('-')[0], predefinedOnly: true).EnglishName.Split(' ')[0];
+            return name is "" or "Invariant" ? "English" : name;
+        }
+        catch (CultureNotFoundException) { return "English"; }
+    }
+}

@@ -1,0 +1,56 @@
+using System.Text;
+
+namespace Kelvo.Engine;
+
+/// <summary>Where files lie. All paths are absolute.</summary>
+public static class Folders
+{
+    private static string? persistent;
+
+    static Folders() => Statics.OnReset(() => persistent = null);
+
+    /// <summary>What the game stores for its player; exists.</summary>
+    public static string Persistent
+    {
+        get => persistent ??= Made(Path.Combine(UserData(), Device.App.Name));
+        set => persistent = Made(value);
+    }
+
+    /// <summary>What may be fetched again at any time; exists.</summary>
+    public static string Cache => Made(Path.Combine(Persistent, "cache"));
+
+    /// <summary>Read-only files that code opens by name.</summary>
+    public static string Streaming => Path.Combine(Assets.Folder, "streaming");
+
+    public static string Pictures =>
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known ? known : Made(Path.Combine(Persistent, "pictures"));
+
+    /// <summary>The file is replaced whole or not at all, whatever happens meanwhile.</summary>
+    public static void Replace(string file, ReadOnlySpan<byte> content)
+    {
+        Made(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var part = $"{file}.{Guid.NewGuid():N}.part";
+        try
+        {
+            using (var stream = File.Create(part))
+            {
+                stream.Write(content);
+                stream.Flush(flushToDisk: true);
+            }
+            File.Move(part, file, overwrite: true);
+        }
+        catch
+        {
+            File.Delete(part);
+            throw;
+        }
+    }
+
+    public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
+
+    private static string UserData() =>
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known
+            ? known : Path.GetTempPath();
+
+    private static string Made(string folder) => Directory.CreateDirectory(folder).FullName;
+}

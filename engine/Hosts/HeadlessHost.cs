@@ -1,0 +1,144 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// The real frame loop without a window, stepped by hand, for tests and tools. Each one starts from nothing: no scene, no settings,
+/// offline, its own clock and its own folder.
+/// </summary>
+public sealed class HeadlessHost : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
+    private readonly List<ConsoleLine> lines = [];
+
+    public HeadlessHost(int width = 1024, int height = 768)
+    {
+        Statics.ResetAll();
+        MainThread.Adopt();
+        Time.Clock = Clock;
+        Network.Setting = Reach.None;
+        Folders.Persistent = folder;
+        Screen.Changed(width, height, fullScreen: false);
+        EngineConsole.WrittenAnyThread += line => { lock (lines) lines.Add(line); };
+    }
+
+    /// <summary>Moves by a frame's length with every step.</summary>
+    public ManualClock Clock { get; } = new();
+
+    /// <summary>Finer control than <see cref="Tap(Vector2)"/> and <see cref="Drag(Vector2, Vector2, int)"/>.</summary>
+    public Pointer Pointer { get; } = new();
+
+    /// <summary>Errors and exceptions in the console so far.</summary>
+    public string[] Errors => Lines(LineKind.Error, LineKind.Exception, LineKind.Assert);
+    public string[] Warnings => Lines(LineKind.Warning);
+
+    /// <summary>Links that the game has opened.</summary>
+    public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
+
+    public void Step(int frames = 1)
+    {
+        for (; frames > 0; frames--)
+        {
+            Clock.Advance(1 / 60.0);
+            FrameLoop.Run(draw: false);
+        }
+    }
+
+    public void StepSeconds(float seconds) => Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
+
+    /// <summary>Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.</summary>
+    public int StepUntil(Func<bool> test, int limit = 600, [CallerArgumentExpression(nameof(test))] string what = "")
+    {
+        for (var frames = 0; frames <= limit; frames++)
+        {
+            if (test()) return frames;
+            if (frames < limit) Step();
+        }
+        var errors = Errors is { Length: > 0 } e ? $"; errors meanwhile: {string.Join("; ", e)}" : "";
+        throw new TimeoutException($"Not within {limit} frames: {what}{errors}");
+    }
+
+    /// <summary>Opens a scene as the game would and steps until it has started.</summary>
+    public Scene Load(string scene, LoadMode mode = LoadMode.Single)
+    {
+        var load = Scenes.Load(scene, mode) ?? throw new ArgumentException($"There is no scene {scene}");
+        StepUntil(() => load.Done);
+        Step();
+        return load.Scene ?? throw new InvalidOperationException($"The scene {scene} did not load: {string.Join("; ", Errors)}");
+    }
+
+    /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    public void Tap(Vector2 at)
+    {
+        Pointer.Press(at);
+        Step();
+        Pointer.Release();
+        Step();
+    }
+
+    public void Tap(float x, float y) => Tap(new Vector2(x, y));
+    public void Tap(SceneObject o) => Tap(PixelOf(o));
+
+    /// <summary>By name or path; the object must be active.</summary>
+    public void Tap(string name) => Tap(Find(name));
+
+    /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    public void Drag(Vector2 from, Vector2 to, int frames = 10)
+    {
+        Pointer.Press(from);
+        Step();
+        for (var i = 1; i <= frames; i++)
+        {
+            Pointer.Move(Vector2.Lerp(from, to, (float)i / frames));
+            Step();
+        }
+        Pointer.Release();
+        Step();
+    }
+
+    public void Drag(SceneObject from, SceneObject to, int frames = 10) => Drag(PixelOf(from), PixelOf(to), frames);
+    public void Drag(string from, string to, int frames = 10) => Drag(Find(from), Find(to), frames);
+
+    /// <summary>Presses and releases a key.</summary>
+    public void Tap(Keys key)
+    {
+        Hold(key);
+        Step();
+        Release(key);
+        Step();
+    }
+
+    public void Hold(Keys key) => InputState.Add(new(InputKind.KeyDown, (long)key));
+    public void Release(Keys key) => InputState.Add(new(InputKind.KeyUp, (long)key));
+    public void Type(string text) => InputState.Add(new(InputKind.Text) { Text = text });
+
+    public void TouchDown(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchDown, finger, at));
+    public void TouchMove(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchMove, finger, at));
+    public void TouchUp(int finger, Vector2 at) => InputState.Add(new(InputKind.TouchUp, finger, at));
+
+    /// <summary>As when the player looks at another window, or comes back.</summary>
+    public void Focus(bool focused)
+    {
+        if (!focused) InputState.Add(new(InputKind.FocusLost));
+        Game.SetFocus(focused);
+    }
+
+    public void Resize(int width, int height) => Screen.Changed(width, height, fullScreen: false);
+
+    /// <summary>Where on the screen the middle of the object is.</summary>
+    public Vector2 PixelOf(SceneObject o) => Pixels.Of(o);
+
+    public SceneObject Find(string name) =>
+        Search.Find(name) ?? throw new ArgumentException($"There is no active object {name} in {string.Join(", ", Scenes.All)}");
+
+    public void Dispose()
+    {
+        Statics.ResetAll();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private string[] Lines(params LineKind[] kinds)
+    {
+        lock (lines) return [.. lines.Where(l => kinds.Contains(l.Kind)).Select(l => l.Text)];
+    }
+}

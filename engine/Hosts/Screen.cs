@@ -1,0 +1,54 @@
+namespace Kelvo.Engine;
+
+public readonly record struct Resolution(int Width, int Height, int Hertz = 60);
+
+public enum Orientation { Auto, Portrait, PortraitUpsideDown, Landscape, LandscapeLeft, LandscapeRight }
+
+/// <summary>The window's inside, in pixels.</summary>
+public static class Screen
+{
+    private const float UsualDpi = 96;
+
+    static Screen() => Statics.OnReset(() =>
+        (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized) = (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null));
+
+    public static int Width { get; private set; } = 1024;
+    public static int Height { get; private set; } = 768;
+    public static Vector2 Size => new(Width, Height);
+    public static bool FullScreen { get; private set; }
+
+    /// <summary>Never 0: 96 when the desktop does not know.</summary>
+    public static float Dpi { get; private set; } = UsualDpi;
+    public static Rect SafeArea => new(0, 0, Width, Height);
+    public static Resolution[] Resolutions => Desktop.Current.Resolutions;
+
+    /// <summary>Stored only.</summary>
+    public static Orientation Orientation { get; set; }
+
+    /// <summary>Stored only.</summary>
+    public static bool NeverSleeps { get; set; }
+
+    /// <summary>Stored only: the game always makes 60 frames a second.</summary>
+    public static int FrameRate { get; set; } = 60;
+
+    /// <summary>The size has changed; what was fitted to it does so again.</summary>
+    public static event Action? Resized;
+
+    public static void Set(int width, int height, bool fullScreen) =>
+        Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
+
+    internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)
+    {
+        FullScreen = fullScreen;
+        if (dpi > 0) Dpi = dpi;
+        if (width <= 0 || height <= 0 || (width, height) == (Width, Height)) return;
+        (Width, Height) = (width, height);
+        GraphicsDevice.Resize(width, height);
+        if (Resized is not { } listeners) return;
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+        }
+    }
+}

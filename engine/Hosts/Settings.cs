@@ -1,0 +1,88 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Text, int and float by key, kept from one run to the next. Reading a value as another type gives the default.</summary>
+public static class Settings
+{
+    private static readonly JsonSerializerOptions Format = new()
+    {
+        WriteIndented = true,
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+    };
+
+    private static Dictionary<string, object>? values;
+    private static bool changed;
+
+    static Settings() => Statics.OnReset(() => (values, changed) = (null, false));
+
+    public static IReadOnlyCollection<string> Keys => [.. Values.Keys];
+    private static string FilePath => Path.Combine(Folders.Persistent, "settings.json");
+    private static Dictionary<string, object> Values => values ??= Read();
+
+    public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key) as string ?? missing;
+    public static int GetInt(string key, int missing = 0) => Values.GetValueOrDefault(key) as int? ?? missing;
+    public static float GetFloat(string key, float missing = 0) => Values.GetValueOrDefault(key) as float? ?? missing;
+
+    public static void SetText(string key, string? value) => Set(key, value ?? "");
+    public static void SetInt(string key, int value) => Set(key, value);
+    public static void SetFloat(string key, float value) => Set(key, value);
+
+    public static bool HasKey(string key) => Values.ContainsKey(key);
+    public static void DeleteKey(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteAll()
+    {
+        Values.Clear();
+        changed = true;
+    }
+
+    /// <summary>At once; pausing and ending the game save too.</summary>
+    public static void Save()
+    {
+        if (!changed) return;
+        try
+        {
+            Folders.Replace(FilePath, JsonSerializer.Serialize(new Stored(Of<string>(), Of<int>(), Of<float>()), Format));
+            changed = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Error($"The settings could not be saved: {e.Message}");
+        }
+    }
+
+    private static void Set(string key, object value)
+    {
+        Values[key] = value;
+        changed = true;
+    }
+
+    private static SortedDictionary<string, T> Of<T>() =>
+        new(Values.Where(v => v.Value is T).ToDictionary(v => v.Key, v => (T)v.Value), StringComparer.Ordinal);
+
+    private static Dictionary<string, object> Read()
+    {
+        Dictionary<string, object> all = [];
+        if (!File.Exists(FilePath)) return all;
+        try
+        {
+            var stored = JsonSerializer.Deserialize<Stored>(File.ReadAllText(FilePath), Format);
+            foreach (var (key, value) in stored?.Texts ?? []) all[key] = value;
+            foreach (var (key, value) in stored?.Ints ?? []) all[key] = value;
+            foreach (var (key, value) in stored?.Floats ?? []) all[key] = value;
+        }
+        catch (JsonException e)
+        {
+            // The player's progress may still be rescued by hand.
+            File.Copy(FilePath, FilePath + ".broken", overwrite: true);
+            EngineConsole.Error($"The stored settings cannot be read and start anew: {e.Message}");
+        }
+        return all;
+    }
+
+    private sealed record Stored(SortedDictionary<string, string>? Texts, SortedDictionary<string, int>? Ints, SortedDictionary<string, float>? Floats);
+}

@@ -1,0 +1,38 @@
+namespace Kelvo.Engine;
+
+/// <summary>Pairs of keys as values from −1 to 1, and buttons as sets of keys.</summary>
+internal static class Axes
+{
+    private const float Speed = 3;
+    private static readonly Dictionary<string, float> Values = new() { ["Horizontal"] = 0, ["Vertical"] = 0 };
+
+    static Axes() => Statics.OnReset(() => { foreach (var name in Values.Keys) Values[name] = 0; });
+
+    public static float Smoothed(string name) => Values.GetValueOrDefault(name);
+
+    public static float Raw(string name) => name switch
+    {
+        "Horizontal" => Side(Keys.Right, Keys.D) - Side(Keys.Left, Keys.A),
+        "Vertical" => Side(Keys.Up, Keys.W) - Side(Keys.Down, Keys.S),
+        _ => 0,
+    };
+
+    public static Keys[] KeysOf(string button) => button switch
+    {
+        "Submit" => [Keys.Enter, Keys.KeypadEnter, Keys.Space],
+        "Cancel" => [Keys.Escape],
+        _ => [],
+    };
+
+    public static void NextFrame()
+    {
+        foreach (var (name, value) in Values)
+        {
+            var raw = Raw(name);
+            // Turning round starts from the middle, so that a change of direction answers at once.
+            Values[name] = Mathf.MoveTowards(raw * value < 0 ? 0 : value, raw, Speed * Time.FrameLength);
+        }
+    }
+
+    private static float Side(Keys a, Keys b) => InputState.Keyboard.Held(a) || InputState.Keyboard.Held(b) ? 1 : 0;
+}

@@ -1,0 +1,55 @@
+namespace Kelvo.Engine;
+
+/// <summary>Mouse, touches, keys and tilt as they stand in this frame. Positions are pixels from the bottom left.</summary>
+public static class Input
+{
+    static Input() => Statics.OnReset(() => (MultiTouch, TouchesActAsMouse) = (true, false));
+
+    private static bool Open => !InputState.Swallowed;
+
+    public static Vector2 MousePosition => InputState.Mouse;
+    public static Vector2 Wheel => Open ? InputState.Wheel : default;
+
+    /// <summary>0 left, 1 right, 2 middle.</summary>
+    public static bool MouseHeld(int button = 0) => Open && InputState.Buttons.Held(button);
+    public static bool MousePressed(int button = 0) => Open && InputState.Buttons.Pressed(button);
+    public static bool MouseReleased(int button = 0) => Open && InputState.Buttons.Released(button);
+
+    /// <summary>A held mouse button is one of them. One that ended is listed for that frame.</summary>
+    public static int TouchCount => !Open ? 0 : MultiTouch ? InputState.Touches.Count : Math.Min(1, InputState.Touches.Count);
+    public static Touch GetTouch(int index) =>
+        index < TouchCount ? InputState.Touches[index] : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
+    public static Touch[] Touches => [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
+
+    /// <summary>Off: only the oldest touch is told.</summary>
+    public static bool MultiTouch { get; set; } = true;
+
+    /// <summary>The oldest finger also moves the mouse and holds its left button.</summary>
+    public static bool TouchesActAsMouse { get; set; }
+
+    public static bool KeyHeld(Keys key) => Open && InputState.Keyboard.Held(key);
+    public static bool KeyPressed(Keys key) => Open && InputState.Keyboard.Pressed(key);
+    public static bool KeyReleased(Keys key) => Open && InputState.Keyboard.Released(key);
+
+    /// <summary>Any key or mouse button.</summary>
+    public static bool AnyHeld => Open && (InputState.Keyboard.AnyHeld || InputState.Buttons.AnyHeld);
+    public static bool AnyPressed => Open && (InputState.Keyboard.AnyPressed || InputState.Buttons.AnyPressed);
+
+    /// <summary>What was typed in this frame, for text fields.</summary>
+    public static string TypedText => Open ? InputState.Text : "";
+
+    /// <summary>"Horizontal" or "Vertical", −1 to 1, following the keys smoothly.</summary>
+    public static float Axis(string name) => Open ? Axes.Smoothed(name) : 0;
+    public static float AxisRaw(string name) => Open ? Axes.Raw(name) : 0;
+
+    /// <summary>"Submit": Enter or the space bar.</summary>
+    public static bool ButtonHeld(string name) => Axes.KeysOf(name).Any(KeyHeld);
+    public static bool ButtonPressed(string name) => Axes.KeysOf(name).Any(KeyPressed);
+    public static bool ButtonReleased(string name) => Axes.KeysOf(name).Any(KeyReleased);
+
+    /// <summary>Which way the device feels the ground, length about 1. The arrow keys tilt it.</summary>
+    public static Vector3 Acceleration => Tilt.Value;
+
+    /// <summary>Nobody who asks later in this frame sees presses, keys or touches.</summary>
+    public static void Swallow() => InputState.Swallowed = true;
+}

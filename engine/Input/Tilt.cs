@@ -1,0 +1,28 @@
+namespace Kelvo.Engine;
+
+/// <summary>The tilt of a device that a desktop does not have: the arrow keys swing it.</summary>
+public static class Tilt
+{
+    private const float Reach = 0.7f, Seconds = 0.3f;
+    private static readonly Vector3 Flat = new(0, 0, -1);
+    private static Vector2 swing;
+
+    static Tilt() => Statics.OnReset(() => (Rest, swing) = (Flat, default));
+
+    /// <summary>Lying flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.</summary>
+    public static Vector3 Rest { get; set; } = Flat;
+
+    public static Vector3 Value => Rest + (Vector3)swing;
+
+    public static void LieFlat() => Rest = Flat;
+
+    internal static void NextFrame()
+    {
+        var step = Reach / Seconds * Time.FrameLength;
+        swing.x = Mathf.MoveTowards(swing.x, Arrows(Keys.Right, Keys.Left), step);
+        swing.y = Mathf.MoveTowards(swing.y, Arrows(Keys.Up, Keys.Down), step);
+    }
+
+    private static float Arrows(Keys plus, Keys minus) =>
+        Reach * ((InputState.Keyboard.Held(plus) ? 1 : 0) - (InputState.Keyboard.Held(minus) ? 1 : 0));
+}

@@ -1,0 +1,61 @@
+namespace Kelvo.Engine;
+
+/// <summary>Touches in the order in which they began. Fingers get the lowest free number.</summary>
+internal sealed class TouchList
+{
+    /// <summary>The device id of the held mouse button.</summary>
+    public const long MouseId = long.MinValue;
+
+    private readonly List<(long device, Touch touch)> items = [];
+
+    public int Count => items.Count;
+    public Touch this[int index] => items[index].touch;
+
+    public bool IsFirst(long device) => items.Count > 0 && items[0].device == device;
+
+    public void Begin(long device, Vector2 at, TouchKind kind, Touch pen)
+    {
+        if (Find(device) >= 0) return;
+        var finger = 0;
+        while (items.Exists(i => i.touch.Finger == finger)) finger++;
+        items.Add((device, new Touch(finger, at, default, TouchPhase.Began, kind) with
+        {
+            Pressure = kind == TouchKind.Pen ? pen.Pressure : 1,
+            Altitude = kind == TouchKind.Pen ? pen.Altitude : 90,
+            Azimuth = pen.Azimuth,
+        }));
+    }
+
+    public void Move(long device, Vector2 at, Touch pen)
+    {
+        if (Find(device) is not (>= 0 and var i) || items[i].touch is not { Over: false } touch) return;
+        touch = touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Moved };
+        if (touch.Kind == TouchKind.Pen) touch = touch with { Pressure = pen.Pressure, Altitude = pen.Altitude, Azimuth = pen.Azimuth };
+        items[i] = (device, touch);
+    }
+
+    public void End(long device, Vector2 at)
+    {
+        if (Find(device) is not (>= 0 and var i)) return;
+        var touch = items[i].touch;
+        items[i] = (device, touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Ended });
+    }
+
+    public void CancelAll()
+    {
+        for (var i = 0; i < items.Count; i++)
+            if (!items[i].touch.Over) items[i] = (items[i].device, items[i].touch with { Phase = TouchPhase.Cancelled });
+    }
+
+    public void NextFrame()
+    {
+        items.RemoveAll(static i => i.touch.Over);
+        for (var i = 0; i < items.Count; i++)
+            items[i] = (items[i].device, items[i].touch with { Phase = TouchPhase.Stationary, Delta = default });
+    }
+
+    public void Clear() => items.Clear();
+
+    // One that is over stays listed for its frame; a new press of the same finger comes in the next.
+    private int Find(long device) => items.FindIndex(i => i.device == device);
+}

@@ -1,0 +1,154 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A transform with a size. Its anchors are shares of the parent rectangle: where they coincide the size is its own, where they lie apart
+/// it stretches with the parent. Everything that depends on a change follows at once.
+/// </summary>
+public sealed class Rectangle : Transform
+{
+    private static readonly Vector2 Middle = new(0.5f, 0.5f);
+
+    private Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100);
+    private Vector2 anchored, placed;
+
+    /// <summary>Lower left anchor, 0 to 1 across the parent.</summary>
+    [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
+    [Authored] public Vector2 AnchorMax { get => anchorMax; set => Set(ref anchorMax, value); }
+
+    /// <summary>The point of the rectangle that stands on its position, 0 to 1.</summary>
+    [Authored] public Vector2 Pivot { get => pivot; set => Set(ref pivot, value); }
+
+    /// <summary>The size beyond the distance between the anchors.</summary>
+    [Authored] public Vector2 SizeDelta { get => sizeDelta; set => Set(ref sizeDelta, value); }
+
+    /// <summary>The pivot's place, counted from the anchors.</summary>
+    [Authored]
+    public Vector2 AnchoredPosition
+    {
+        get => anchored;
+        set
+        {
+            anchored = value;
+            Place();
+        }
+    }
+
+    public override Vector3 At
+    {
+        get => new(anchored.x, anchored.y, LocalPosition.z);
+        set
+        {
+            anchored = value;
+            Place(value.z);
+        }
+    }
+
+    /// <summary>From the lower left anchor to the lower left corner.</summary>
+    public Vector2 OffsetMin
+    {
+        get => anchored - Vector2.Scale(sizeDelta, pivot);
+        set
+        {
+            var step = value - OffsetMin;
+            anchored += Vector2.Scale(step, Vector2.One - pivot);
+            SizeDelta = sizeDelta - step;
+        }
+    }
+
+    /// <summary>From the upper right anchor to the upper right corner.</summary>
+    public Vector2 OffsetMax
+    {
+        get => anchored + Vector2.Scale(sizeDelta, Vector2.One - pivot);
+        set
+        {
+            var step = value - OffsetMax;
+            anchored += Vector2.Scale(step, pivot);
+            SizeDelta = sizeDelta + step;
+        }
+    }
+
+    /// <summary>Both offsets at once: 0 fills the parent when the anchors stand in its corners.</summary>
+    public void SetOffsets(Vector2 min, Vector2 max) => (OffsetMin, OffsetMax) = (min, max);
+
+    public Vector2 Size => size;
+
+    /// <summary>In own units; the pivot is the origin.</summary>
+    public Rect Rect => new(-Vector2.Scale(pivot, size), size);
+
+    /// <summary>Whatever the anchors are. Axis 0 is the width.</summary>
+    public void SetSize(int axis, float value)
+    {
+        var next = sizeDelta;
+        next[axis] = value - ParentRect.Size[axis] * (anchorMax[axis] - anchorMin[axis]);
+        SizeDelta = next;
+    }
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public Vector3[] WorldCorners
+    {
+        get
+        {
+            var r = Rect;
+            return [TransformPoint(new(r.XMin, r.YMin)), TransformPoint(new(r.XMin, r.YMax)), TransformPoint(new(r.XMax, r.YMax)), TransformPoint(new(r.XMax, r.YMin))];
+        }
+    }
+
+    /// <summary>Moved by plain coordinates: the anchored position follows.</summary>
+    protected override void OnMoved()
+    {
+        Vector2 now = LocalPosition;
+        if (now.Equals(placed)) return;
+        placed = now;
+        anchored = now - AnchorPoint;
+    }
+
+    protected override void ParentChanged(bool keptWorld)
+    {
+        placed = LocalPosition;
+        if (keptWorld) anchored = placed - AnchorPoint;
+        Refresh();
+    }
+
+    private Rect ParentRect => Parent is Rectangle p ? p.Rect : default;
+
+    /// <summary>Where an anchored position of 0 puts the pivot.</summary>
+    private Vector2 AnchorPoint
+    {
+        get
+        {
+            var r = ParentRect;
+            return r.Min + Vector2.Scale(r.Size, anchorMin + Vector2.Scale(anchorMax - anchorMin, pivot));
+        }
+    }
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field.Equals(value)) return;
+        field = value;
+        Refresh(always: true);
+    }
+
+    private void Place(float? z = null)
+    {
+        placed = AnchorPoint + anchored;
+        LocalPosition = new(placed.x, placed.y, z ?? LocalPosition.z);
+    }
+
+    /// <summary>After a change of its own settings or of the parent.</summary>
+    private void Refresh(bool always = false)
+    {
+        Place();
+        var next = Vector2.Scale(ParentRect.Size, anchorMax - anchorMin) + sizeDelta;
+        if (next.Equals(size) && !always) return;
+        size = next;
+        var components = SceneObject.ComponentList;
+        for (var i = 0; i < components.Count; i++) (components[i] as ISizeListener)?.SizeChanged();
+        for (var i = 0; i < ChildList.Count; i++) (ChildList[i] as Rectangle)?.Refresh();
+    }
+}
+
+/// <summary>Told when the rectangle of its object has got another size or pivot.</summary>
+internal interface ISizeListener
+{
+    void SizeChanged();
+}

@@ -1,0 +1,57 @@
+namespace Kelvo.Engine;
+
+/// <summary>Works on an array with whatever is given; reading comes last.</summary>
+public sealed class ArrayItem : MachineAction
+{
+    public ArrayVar array = new();
+
+    /// <summary>For get, set and insert; find writes it, −1 for nothing found.</summary>
+    public Var<int> index = new();
+    public bool clear, shuffle;
+
+    /// <summary>At the index, or at the end without one.</summary>
+    public Variable add = Variable.Nothing;
+    public Variable set = Variable.Nothing, remove = Variable.Nothing, find = Variable.Nothing, get = Variable.Nothing;
+    public bool removeAtIndex;
+    public Var<int> length = new();
+
+    /// <summary>Receives one item after the other, one a visit; after the last one comes the end event and it starts over.</summary>
+    public Variable next = Variable.Nothing;
+    public string? endEvent, notFoundEvent;
+
+    private int cursor;
+
+    private bool IndexFits => index.Value >= 0 && index.Value < array.Length;
+
+    public override void Enter()
+    {
+        if (clear) array.Clear();
+        if (add.Bound) array.Insert(index.Bound ? Math.Clamp(index.Value, 0, array.Length) : array.Length, add.Boxed);
+        if (set.Bound && IndexFits) array[index.Value] = set.Boxed;
+        if (remove.Bound && array.IndexOf(remove.Boxed) is >= 0 and var place) array.RemoveAt(place);
+        if (removeAtIndex && IndexFits) array.RemoveAt(index.Value);
+        if (shuffle) array.Shuffle();
+        if (find.Bound) Find();
+        if (get.Bound && IndexFits) get.Boxed = array[index.Value];
+        length.Value = array.Length;
+        if (next.Bound) Next();
+        Finish();
+    }
+
+    private void Find()
+    {
+        index.Value = array.IndexOf(find.Boxed);
+        if (array.IndexOf(find.Boxed) < 0) Send(notFoundEvent);
+    }
+
+    private void Next()
+    {
+        if (cursor < array.Length)
+        {
+            next.Boxed = array[cursor++];
+            return;
+        }
+        cursor = 0;
+        Send(endEvent);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Kelvo.Engine;
+
+/// <summary>Finishes, or sends an event, after some seconds.</summary>
+public sealed class Delay : MachineAction
+{
+    public Var<float> seconds = 1f;
+    public bool realTime;
+    public string? sendEvent;
+
+    private double end;
+
+    private double Now => realTime ? Time.Real : Time.Now;
+
+    public override void Enter()
+    {
+        end = Now + seconds.Value;
+        if (seconds.Value <= 0) Update();
+    }
+
+    public override void Update()
+    {
+        // Sums of frame lengths miss round numbers by a hair.
+        if (Now < end - 1e-6) return;
+        Send(sendEvent);
+        Finish();
+    }
+}

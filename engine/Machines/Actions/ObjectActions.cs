@@ -1,0 +1,179 @@
+namespace Kelvo.Engine;
+
+/// <summary>Plays an animation by name and finishes at its end; a looping one runs until the state is left.</summary>
+public sealed class PlayAnimation : MachineAction
+{
+    public OwnerVar target = new();
+    public Var<string> animation = "";
+    public Var<float> speed = 1f;
+    public WrapMode wrap;
+    public string? finishEvent;
+
+    /// <summary>Goes on at once and lets it play.</summary>
+    public bool dontWait;
+
+    private AnimationState? state;
+
+    public override void Enter()
+    {
+        var player = target.Value?.GetComponent<Animation>();
+        state = player?[animation.Value];
+        if (state == null)
+        {
+            Log.Warning($"{target} has no animation \"{animation.Value}\"");
+            End();
+            return;
+        }
+        state.Speed = speed.Value;
+        if (wrap != WrapMode.Default) state.Wrap = wrap;
+        if (speed.Value < 0) state.Time = state.Length;
+        player!.Play(state.Name);
+        if (dontWait) End();
+    }
+
+    public override void Update()
+    {
+        if (!state!.Playing) End();
+    }
+
+    private void End()
+    {
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Reads or writes a value of a component or material: <c>Field: { path: Camera.size, set: 500 }</c>.</summary>
+public sealed class Field : RepeatableAction
+{
+    public OwnerVar target = new();
+    public string path = "";
+    public Variable set = Variable.Nothing, get = Variable.Nothing;
+
+    protected override void Work()
+    {
+        if (target.Value is not { Alive: true } o) return;
+        if (set.Bound) Members.Set(o, path, set.Boxed);
+        if (get.Bound) get.Boxed = Members.Get(o, path);
+    }
+}
+
+/// <summary>Calls a method of a component, <c>call: Component.Method</c>, or a static one that the program has registered.</summary>
+public sealed class Call : MachineAction
+{
+    private static readonly Dictionary<string, Action> Registered = [];
+
+    public OwnerVar target = new();
+    public string call = "";
+    public Variable with = Variable.Nothing, store = Variable.Nothing;
+
+    /// <summary>Once, at the program's start.</summary>
+    public static void Register(string name, Action method) => Registered[name] = method;
+
+    public override void Enter()
+    {
+        if (Registered.TryGetValue(call, out var method)) method();
+        else if (target.Value is { Alive: true } o) store.Boxed = CallOn(o);
+        Finish();
+    }
+
+    private object? CallOn(SceneObject o)
+    {
+        var dot = call.LastIndexOf('.');
+        var component = dot < 0 ? o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call)) : o.GetComponent(call[..dot]);
+        var name = call[(dot + 1)..];
+        if (component == null || !Messages.Has(component.GetType(), name)) throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
+        var parameter = Messages.ParameterOf(component.GetType(), name);
+        return Messages.Call(component, name, parameter == null ? null : Values.Convert(with.Boxed, parameter));
+    }
+}
+
+/// <summary>Switches a component, or a machine of a name, on or off.</summary>
+public sealed class Enable : MachineAction
+{
+    public OwnerVar target = new();
+    public string component = "";
+    public string? machine;
+    public Var<bool> on = true;
+
+    /// <summary>Switches back when the state is left.</summary>
+    public bool resetOnExit;
+
+    private Component? switched;
+
+    public override void Enter()
+    {
+        switched = machine != null ? StateMachine.On(target.Value, machine) : target.Value?.GetComponent(component);
+        if (switched) switched.Enabled = on.Value;
+        else Log.Warning($"{target} has no {machine ?? component}");
+        Finish();
+    }
+
+    public override void Exit()
+    {
+        if (resetOnExit && switched) switched.Enabled = !on.Value;
+    }
+}
+
+/// <summary>By name; finishes when it is there, which after a single load nobody sees any more.</summary>
+public sealed class LoadScene : MachineAction
+{
+    public Var<string> scene = "";
+    public bool additive;
+
+    private SceneLoad? load;
+
+    public override void Enter()
+    {
+        load = Scenes.Load(scene.Value, additive ? LoadMode.Additive : LoadMode.Single);
+        if (load == null) Finish();
+    }
+
+    public override void Update()
+    {
+        if (load!.Done) Finish();
+    }
+}
+
+/// <summary>Reads and writes stored settings.</summary>
+public sealed class Preference : MachineAction
+{
+    public Var<string> key = "";
+    public Variable set = Variable.Nothing, get = Variable.Nothing;
+    public bool delete;
+    public Var<bool> has = new();
+    public string? isTrue, isFalse;
+
+    /// <summary>Stands before each key; the program sets it.</summary>
+    public static string Prefix { get; set; } = "";
+
+    public override void Enter()
+    {
+        var name = Prefix + key.Value;
+        if (set.Bound) Store(name, set.Boxed);
+        if (delete) Settings.DeleteKey(name);
+        if (get.Bound) get.Boxed = Read(name, get);
+        has.Value = Settings.HasKey(name);
+        Send(Settings.HasKey(name) ? isTrue : isFalse);
+        Finish();
+    }
+
+    private static void Store(string name, object? value)
+    {
+        switch (value)
+        {
+            case int or bool: Settings.SetInt(name, Convert.ToInt32(value)); break;
+            case float number: Settings.SetFloat(name, number); break;
+            default: Settings.SetText(name, Variable.TextOf(value)); break;
+        }
+    }
+
+    /// <summary>What is missing leaves the variable's value.</summary>
+    private static object? Read(string name, Variable into) => into.Boxed switch
+    {
+        int number => Settings.GetInt(name, number),
+        bool flag => Settings.GetInt(name, flag ? 1 : 0) != 0,
+        float number => Settings.GetFloat(name, number),
+        var text => Settings.GetText(name, Variable.TextOf(text)),
+    };
+}

@@ -1,0 +1,123 @@
+namespace Kelvo.Engine;
+
+public enum PlaceKind { Position, Turn, Scale }
+
+/// <summary>One of an object's three placements, in its parent or in the world.</summary>
+internal static class Placing
+{
+    public static Vector3 Get(Transform t, PlaceKind what, bool world) => what switch
+    {
+        PlaceKind.Position => world ? t.Position : t.LocalPosition,
+        PlaceKind.Turn => world ? t.EulerAngles : t.LocalEulerAngles,
+        _ => world ? t.WorldScale : t.LocalScale,
+    };
+
+    /// <summary>A scale is always the local one.</summary>
+    public static void Set(Transform t, PlaceKind what, bool world, Vector3 value)
+    {
+        switch (what)
+        {
+            case PlaceKind.Position when world: t.Position = value; break;
+            case PlaceKind.Position: t.LocalPosition = value; break;
+            case PlaceKind.Turn when world: t.EulerAngles = value; break;
+            case PlaceKind.Turn: t.LocalEulerAngles = value; break;
+            default: t.LocalScale = value; break;
+        }
+    }
+
+    /// <summary>The whole vector first, then the axes that are given.</summary>
+    public static Vector3 Over(Vector3 value, Var<Vector3> to, Var<float> x, Var<float> y, Var<float> z)
+    {
+        if (to.Bound) value = to.Value;
+        if (x.Bound) value.x = x.Value;
+        if (y.Bound) value.y = y.Value;
+        if (z.Bound) value.z = z.Value;
+        return value;
+    }
+}
+
+/// <summary>Sets position, turn or scale as far as given, then reads it.</summary>
+public sealed class Place : RepeatableAction
+{
+    public OwnerVar target = new();
+    public PlaceKind what;
+    public bool world;
+    public Var<Vector3> to = new();
+    public Var<float> x = new(), y = new(), z = new();
+    public Var<Vector3> store = new();
+    public Var<float> storeX = new(), storeY = new(), storeZ = new();
+
+    protected override void Work()
+    {
+        if (target.Value is not { Alive: true } o) return;
+        var before = Placing.Get(o.Transform, what, world);
+        if (to.Bound || x.Bound || y.Bound || z.Bound) Placing.Set(o.Transform, what, world, Placing.Over(before, to, x, y, z));
+        var now = Placing.Get(o.Transform, what, world);
+        (store.Value, storeX.Value, storeY.Value, storeZ.Value) = (now, now.x, now.y, now.z);
+    }
+}
+
+/// <summary>Moves, turns or scales over time.</summary>
+public sealed class Glide : MachineAction
+{
+    public OwnerVar target = new();
+    public PlaceKind what;
+    public bool world;
+
+    /// <summary>The place of another object to go to; before the vector and axes.</summary>
+    public Var<SceneObject?> toObject = new();
+    public Var<Vector3> to = new();
+    public Var<float> x = new(), y = new(), z = new();
+
+    /// <summary>Counts from where the object stands.</summary>
+    public bool relative;
+    public Var<float> seconds = 1f;
+    public Ease ease = Ease.OutQuad;
+    public string? finishEvent;
+
+    private Tween? tween;
+
+    public override void Enter()
+    {
+        if (target.Value is not { Alive: true } o)
+        {
+            Finish();
+            return;
+        }
+        var t = o.Transform;
+        var from = Placing.Get(t, what, world);
+        var end = Placing.Over(relative ? Vector3.Zero : from, to, x, y, z);
+        if (toObject.Value is { Alive: true } other) end = Placing.Over(Placing.Get(other.Transform, what, world), new(), x, y, z);
+        else if (relative) end += from;
+        tween = Tweens.To(() => Placing.Get(t, what, world), v => Placing.Set(t, what, world, v), end, seconds.Value)
+            .From(from).With(ease).For(t).Then(() => { Send(finishEvent); Finish(); });
+    }
+
+    public override void Exit() => tween?.Stop();
+}
+
+/// <summary>Measures between two objects or points.</summary>
+public sealed class Distance : RepeatableAction
+{
+    public OwnerVar from = new();
+    public Var<SceneObject?> to = new();
+
+    /// <summary>In place of an object.</summary>
+    public Var<Vector3> fromPoint = new(), toPoint = new();
+    public bool ignoreZ = true;
+    public Var<float> store = new(), threshold = new();
+
+    /// <summary>At or below the threshold; above it.</summary>
+    public string? near, far;
+
+    protected override void Work()
+    {
+        if (Point(fromPoint, from.Value) is not { } a || Point(toPoint, to.Value) is not { } b) return;
+        if (ignoreZ) b.z = a.z;
+        var distance = Vector3.Distance(a, b);
+        store.Value = distance;
+        if (threshold.Bound) Send(distance <= threshold.Value ? near : far);
+    }
+
+    private static Vector3? Point(Var<Vector3> point, SceneObject? o) => point.Bound ? point.Value : o ? o.Transform.Position : null;
+}

@@ -1,0 +1,74 @@
+namespace Kelvo.Engine;
+
+/// <summary>Puts a value into a variable.</summary>
+public sealed class SetValue : RepeatableAction
+{
+    public Variable store = Variable.Nothing, value = Variable.Nothing;
+    protected override void Work() => store.Boxed = value.Boxed;
+}
+
+/// <summary>Starts from <see cref="left"/> and applies what is given, in the order of the fields: numbers, vectors by part, or texts to join.</summary>
+public sealed class Calculate : RepeatableAction
+{
+    public Variable store = Variable.Nothing, left = Variable.Nothing;
+    public Variable add = Variable.Nothing, subtract = Variable.Nothing, multiply = Variable.Nothing, divide = Variable.Nothing;
+    public Variable remainder = Variable.Nothing, min = Variable.Nothing, max = Variable.Nothing;
+
+    /// <summary>Parts of a vector to replace.</summary>
+    public Var<float> x = new(), y = new(), z = new();
+
+    /// <summary>Keeps one part of the result: x, y, z, or its length.</summary>
+    public VectorPart part;
+    public List<Variable> join = [];
+
+    protected override void Work()
+    {
+        if (join.Count > 0)
+        {
+            store.Boxed = (left.Bound ? left.ToString() : "") + string.Concat(join);
+            return;
+        }
+        var value = Arithmetic.Read(left.Boxed);
+        Apply(add, (a, b) => a + b);
+        Apply(subtract, (a, b) => a - b);
+        Apply(multiply, (a, b) => a * b);
+        // A part that cannot be divided stays.
+        Apply(divide, (a, b) => b == 0 ? a : a / b);
+        Apply(remainder, (a, b) => b == 0 ? a : a % b);
+        Apply(min, Math.Min);
+        Apply(max, Math.Max);
+        if (x.Bound) value.x = x.Value;
+        if (y.Bound) value.y = y.Value;
+        if (z.Bound) value.z = z.Value;
+        store.Boxed = Arithmetic.Write(value, part, store.Kind);
+
+        void Apply(Variable right, Func<double, double, double> sum)
+        {
+            if (right.Bound) value = Arithmetic.Each(value, Arithmetic.Read(right.Boxed), sum);
+        }
+    }
+}
+
+public enum VectorPart { All, X, Y, Z, Length }
+
+/// <summary>Compares numbers, texts, flags or objects.</summary>
+public sealed class Compare : RepeatableAction
+{
+    public Variable left = Variable.Nothing, right = Variable.Nothing;
+    public Var<float> tolerance = 0f;
+    public string? less, equal, greater;
+
+    /// <summary>When they are not equal and neither "less" nor "greater" took it.</summary>
+    public string? different;
+    public Var<bool> storeEqual = new();
+
+    public override string? Check() => storeEqual.Bound ? null : SendsNothing(less, equal, greater, different);
+
+    protected override void Work()
+    {
+        var order = Arithmetic.Compare(left.Boxed, right.Boxed, tolerance.Value);
+        storeEqual.Value = order == 0;
+        var sent = order switch { 0 => equal, < 0 => less, > 0 => greater, _ => null };
+        Send(order == 0 || !string.IsNullOrEmpty(sent) ? sent : different);
+    }
+}

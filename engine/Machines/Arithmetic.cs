@@ -1,0 +1,64 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Numbers and vectors of any kind as three doubles; a plain number stands in all three.</summary>
+internal static class Arithmetic
+{
+    public static (double x, double y, double z) Read(object? value) => value switch
+    {
+        Vector2 v => (v.x, v.y, 0),
+        Vector3 v => (v.x, v.y, v.z),
+        Vector4 v => (v.x, v.y, v.z),
+        Color c => (c.r, c.g, c.b),
+        int i => (i, i, i),
+        _ => Number(value) is { } n ? (n, n, n) : default,
+    };
+
+    public static (double, double, double) Each((double x, double y, double z) a, (double x, double y, double z) b, Func<double, double, double> sum) =>
+        (sum(a.x, b.x), sum(a.y, b.y), sum(a.z, b.z));
+
+    /// <summary>As the kind of the variable that takes it.</summary>
+    public static object? Write((double x, double y, double z) value, VectorPart part, Type kind)
+    {
+        if (part == VectorPart.All && kind == typeof(Vector2)) return new Vector2((float)value.x, (float)value.y);
+        if (part == VectorPart.All && kind == typeof(Vector3)) return new Vector3((float)value.x, (float)value.y, (float)value.z);
+        if (part == VectorPart.All && kind == typeof(Color)) return new Color((float)value.x, (float)value.y, (float)value.z);
+        var one = part switch
+        {
+            VectorPart.Y => value.y,
+            VectorPart.Z => value.z,
+            VectorPart.Length => Math.Sqrt(value.x * value.x + value.y * value.y + value.z * value.z),
+            _ => value.x,
+        };
+        return kind == typeof(int) ? (int)one : (float)one;
+    }
+
+    /// <summary>Below, at or above 0; none for things that have no order and differ.</summary>
+    public static int? Compare(object? a, object? b, float tolerance)
+    {
+        if (Number(a) is { } x && Number(b) is { } y) return Math.Abs(x - y) <= tolerance ? 0 : x.CompareTo(y);
+        if (a is string || b is string) return Math.Sign(string.CompareOrdinal(Variable.TextOf(a), Variable.TextOf(b)));
+        return Same(a, b) ? 0 : null;
+    }
+
+    private static bool Same(object? a, object? b) => (a, b) switch
+    {
+        (EngineObject or null, EngineObject or null) => ReferenceEquals(Living(a), Living(b)),
+        (Vector3 v, Vector3 w) => v == w,
+        (Vector2 v, Vector2 w) => v == w,
+        (Color v, Color w) => v == w,
+        _ => Equals(a, b),
+    };
+
+    private static object? Living(object? thing) => thing is EngineObject { Alive: false } ? null : thing;
+
+    private static double? Number(object? value) => value switch
+    {
+        int i => i,
+        float f => f,
+        double d => d,
+        string text when double.TryParse(text, CultureInfo.InvariantCulture, out var d) => d,
+        _ => null,
+    };
+}

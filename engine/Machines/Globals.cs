@@ -1,0 +1,35 @@
+namespace Kelvo.Engine;
+
+/// <summary>Variables that all graphs share, declared in one authored file.</summary>
+public static class Globals
+{
+    private static Dictionary<string, Variable>? all;
+
+    static Globals() => Statics.OnReset(() => all = null);
+
+    public static IReadOnlyCollection<Variable> All => Declared.Values;
+    private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
+
+    /// <summary>None for a name that is not declared.</summary>
+    public static Variable? Find(string name) => Declared.GetValueOrDefault(name);
+    public static Var<T>? Find<T>(string name) => Find(name) as Var<T>;
+
+    /// <summary>The value, or the kind's zero when it is not declared.</summary>
+    public static T Get<T>(string name) => Find(name) is { } v ? (T)Values.Convert(v.Boxed, typeof(T))! : new Var<T>().Value;
+
+    /// <summary>False, and nothing happens, when it is not declared.</summary>
+    public static bool Set(string name, object? value)
+    {
+        if (Find(name) is not { } variable) return false;
+        variable.Boxed = value;
+        return true;
+    }
+
+    /// <summary>The only way to make one that the file does not declare.</summary>
+    public static Var<T> Append<T>(string name, T value)
+    {
+        var made = new Var<T>(value) { Name = name };
+        Declared[name] = made;
+        return made;
+    }
+}

@@ -1,0 +1,113 @@
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>Reads and writes a value by path: "field.x" of any object, "Camera.size" of a scene object, "material._Color" of a renderer or its object.</summary>
+public static class Members
+{
+    private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase | BindingFlags.DeclaredOnly;
+
+    public static object? Get(object owner, string path) => Get(owner, path.Split('.'));
+
+    /// <summary>The value is converted to the member's type.</summary>
+    public static void Set(object owner, string path, object? value) => Set(owner, path.Split('.'), value);
+
+    private static object? Get(object owner, ReadOnlySpan<string> names)
+    {
+        if (MaterialOf(owner, names) is { } material) return Part(ValueOf(material, names[1]), names[2..]);
+        if (owner is SceneObject o && o.GetComponent(names[0]) is { } component) return Part(component, names[1..]);
+        return Part(Read(owner, names[0]), names[1..]);
+    }
+
+    private static void Set(object owner, ReadOnlySpan<string> names, object? value)
+    {
+        if (MaterialOf(owner, names) is { } material) SetMaterial(material, names[1], names[2..], value);
+        else if (owner is SceneObject o && o.GetComponent(names[0]) is { } component) Set(component, names[1..], value);
+        else if (names.Length == 1) Write(owner, names[0], value);
+        else if (Read(owner, names[0]) is { } inner)
+        {
+            Set(inner, names[1..], value);
+            // A changed struct has to go back where it came from.
+            if (inner is ValueType) Write(owner, names[0], inner);
+        }
+    }
+
+    private static object? Part(object? value, ReadOnlySpan<string> names) => value == null || names.Length == 0 ? value : Get(value, names);
+
+    private static Material? MaterialOf(object owner, ReadOnlySpan<string> names)
+    {
+        if (names.Length < 2 || !names[0].Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
+        return (owner as Renderer ?? (owner as SceneObject ?? (owner as Component)?.SceneObject)?.GetComponent<Renderer>())?.Material;
+    }
+
+    private static object? ValueOf(Material material, string property) =>
+        material.GetTexture(property) ?? (object)(property.Contains("Color", StringComparison.Ordinal) ? material.GetColor(property) : material.GetVector(property));
+
+    private static void SetMaterial(Material material, string property, ReadOnlySpan<string> part, object? value)
+    {
+        if (part.Length > 0)
+        {
+            var whole = ValueOf(material, property)!;
+            Set(whole, part, value);
+            value = whole;
+        }
+        switch (value)
+        {
+            case null or Texture: material.SetTexture(property, (Texture?)value); break;
+            case Color color: material.SetColor(property, color); break;
+            case Vector4 vector: material.SetVector(property, vector); break;
+            case Vector3 vector: material.SetVector(property, vector); break;
+            case Vector2 vector: material.SetVector(property, vector); break;
+            default: material.SetFloat(property, (float)Values.Convert(value, typeof(float))!); break;
+        }
+    }
+
+    private static object? Read(object owner, string name) => Find(owner, name) switch
+    {
+        FieldInfo f => f.GetValue(owner),
+        PropertyInfo p => p.GetValue(owner),
+        _ => throw Missing(owner, name),
+    };
+
+    private static void Write(object owner, string name, object? value)
+    {
+        switch (Find(owner, name))
+        {
+            case FieldInfo f: f.SetValue(owner, Values.Convert(value, f.FieldType)); break;
+            case PropertyInfo { CanWrite: true } p: p.SetValue(owner, Values.Convert(value, p.PropertyType)); break;
+            default: throw Missing(owner, name);
+        }
+    }
+
+    private static MemberInfo? Find(object owner, string name)
+    {
+        for (var t = owner.GetType(); t != null; t = t.BaseType)
+            if (t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All).OrderBy(m => m.Name != name).FirstOrDefault() is { } found) return found;
+        return null;
+    }
+
+    private static ArgumentException Missing(object owner, string name) => new($"{owner.GetType().Name} has no value \"{name}\"");
+}
+
+/// <summary>A value inside an object, to be read or written: an object or component, a path and the value.</summary>
+public sealed class PropertyVar
+{
+    public Variable on = Variable.Nothing;
+    public string path = "";
+    public Variable value = Variable.Nothing;
+
+    /// <summary>Named, so that there is something to do.</summary>
+    public bool IsSet => path.Length > 0;
+
+    /// <summary>Puts the value into the property, of <paramref name="other"/> when given.</summary>
+    public void Set(EngineObject? other = null)
+    {
+        if (IsSet && (other ?? on.Boxed as EngineObject) is { Alive: true } target) Members.Set(target, path, value.Boxed);
+    }
+
+    /// <summary>Puts what the property holds into the value's variable.</summary>
+    public void Get(EngineObject? other = null)
+    {
+        if (IsSet && (other ?? on.Boxed as EngineObject) is { Alive: true } target) value.Boxed = Members.Get(target, path);
+    }
+}

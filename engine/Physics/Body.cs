@@ -1,0 +1,127 @@
+using Simulated = nkast.Aether.Physics2D.Dynamics;
+
+namespace Kelvo.Engine;
+
+public enum BodyKind { Dynamic, Kinematic, Static }
+
+/// <summary>Lets the colliders on the object and below it move by physics. World units; a moving parent does not carry it.</summary>
+[OnePerObject]
+public sealed class Body : Component
+{
+    /// <summary>The simulation's body while this is running.</summary>
+    internal Simulated.Body? Inner;
+    internal Vector3 WrittenPosition;
+    internal Quaternion WrittenRotation;
+    internal Pose From, To;
+
+    private BodyKind kind;
+    private float mass = 1, drag, angularDrag = 0.05f;
+    private bool autoMass, frozen, continuous, simulated = true;
+    private Vector2 velocity;
+    private float angularVelocity;
+
+    [Authored] public BodyKind Kind { get => kind; set { kind = value; Apply(); } }
+
+    /// <summary>Off: the body stands still and its colliders push nobody.</summary>
+    [Authored] public bool Simulated { get => simulated; set { simulated = value; Apply(); } }
+    [Authored] public float Mass { get => autoMass && Inner != null ? Inner.Mass : mass; set { mass = MathF.Max(value, 0.0001f); Apply(); } }
+
+    /// <summary>Mass from the colliders' area.</summary>
+    [Authored] public bool UseAutoMass { get => autoMass; set { autoMass = value; Apply(); } }
+    [Authored] public float Drag { get => drag; set { drag = value; Apply(); } }
+    [Authored] public float AngularDrag { get => angularDrag; set { angularDrag = value; Apply(); } }
+    [Authored] public bool FreezeRotation { get => frozen; set { frozen = value; Apply(); } }
+    [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
+    public float GravityScale { get; set; } = 1;
+
+    /// <summary>Shown between two physics steps.</summary>
+    public bool Interpolate { get; set; } = true;
+
+    /// <summary>Starts asleep until something touches it.</summary>
+    public bool StartAsleep { get; set; }
+    public bool NeverSleeps { get; set; }
+
+    public bool IsKinematic { get => kind == BodyKind.Kinematic; set => Kind = value ? BodyKind.Kinematic : BodyKind.Dynamic; }
+
+    /// <summary>Units a second.</summary>
+    [Authored]
+    public Vector2 Velocity
+    {
+        get => Inner is { } b ? Simulation2D.ToWorld(b.LinearVelocity) : velocity;
+        set
+        {
+            velocity = value;
+            if (Inner != null) Inner.LinearVelocity = Simulation2D.ToMetres(value);
+        }
+    }
+
+    /// <summary>Degrees a second.</summary>
+    [Authored]
+    public float AngularVelocity
+    {
+        get => Inner is { } b ? b.AngularVelocity * Mathf.Rad2Deg : angularVelocity;
+        set
+        {
+            angularVelocity = value;
+            if (Inner != null) Inner.AngularVelocity = value * Mathf.Deg2Rad;
+        }
+    }
+
+    internal Vector2? Aim { get; set; }
+
+    /// <summary>Arrives there with the next physics step, pushing what is in the way.</summary>
+    public void MovePosition(Vector2 position) => Aim = position;
+
+    /// <summary>Mass × units a second squared, for the coming step.</summary>
+    public void AddForce(Vector2 force) => Inner?.ApplyForce(Simulation2D.ToMetres(force));
+    public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
+    public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
+    public void Sleep() { if (Inner != null) Inner.Awake = false; }
+    public void WakeUp() { if (Inner != null) Inner.Awake = true; }
+
+    protected override void OnEnable() => Simulation2D.Add(this);
+
+    protected override void OnDisable()
+    {
+        (velocity, angularVelocity) = (Velocity, AngularVelocity);
+        Simulation2D.Remove(this);
+    }
+
+    internal void Apply()
+    {
+        if (Inner is not { } b) return;
+        b.BodyType = kind switch
+        {
+            BodyKind.Dynamic => nkast.Aether.Physics2D.Dynamics.BodyType.Dynamic,
+            BodyKind.Kinematic => nkast.Aether.Physics2D.Dynamics.BodyType.Kinematic,
+            _ => nkast.Aether.Physics2D.Dynamics.BodyType.Static,
+        };
+        b.Enabled = simulated;
+        b.LinearDamping = drag;
+        b.AngularDamping = angularDrag;
+        b.FixedRotation = frozen;
+        b.IsBullet = continuous;
+        b.SleepingAllowed = !NeverSleeps;
+        if (!autoMass && kind == BodyKind.Dynamic && b.FixtureList.Count > 0) b.Mass = mass;
+    }
+
+    internal readonly record struct Pose(Vector2 Position, float Angle);
+}
+
+/// <summary>Pushes the body all the time.</summary>
+[Needs(typeof(Body))]
+public sealed class ConstantForce : Component
+{
+    public Vector2 Force { get; set; }
+
+    /// <summary>Along the body's own axes.</summary>
+    public Vector2 RelativeForce { get; set; }
+    public float Torque { get; set; }
+
+    protected override void OnFixedUpdate()
+    {
+        if (GetComponent<Body>() is not { } body) return;
+        body.AddForce(Force + (Vector2)Transform.TransformDirection(RelativeForce));
+        body.AddTorque(Torque);
+    }
+}

@@ -1,0 +1,41 @@
+namespace Kelvo.Engine;
+
+/// <summary>A touch area in depth. A switched-off one is invisible to scene rays, but still answers when asked itself.</summary>
+public abstract class Collider : Component, IFits
+{
+    public bool IsTrigger { get; set; }
+
+    /// <summary>The box around it in the world.</summary>
+    public abstract Bounds Bounds { get; }
+
+    /// <summary>Distance 0, from inside, is a hit.</summary>
+    public abstract bool Raycast(Ray ray, float length, out RayHit hit);
+
+    /// <summary>Takes its size from the object's mesh.</summary>
+    public void Fit()
+    {
+        if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
+    }
+
+    protected abstract void FitTo(Bounds mesh);
+
+    protected override void OnEnable() => Physics.Colliders.Add(this);
+    protected override void OnDisable() => Physics.Colliders.Remove(this);
+
+    /// <summary>Casts in local space, where every shape is simple; distances come back in world units.</summary>
+    protected bool CastLocal(Ray ray, float length, LocalCast cast, out RayHit hit)
+    {
+        hit = default;
+        ref readonly var inverse = ref Transform.WorldToLocal;
+        var way = inverse.MultiplyVector(ray.direction);
+        var scale = way.Magnitude;
+        if (scale < 1e-12f) return false;
+        if (!cast(new Ray(inverse.MultiplyPoint3x4(ray.origin), way / scale), out var local, out var uv)) return false;
+        var distance = local / scale;
+        if (distance > length) return false;
+        hit = new(this, null, ray.GetPoint(distance), distance, uv);
+        return true;
+    }
+
+    protected delegate bool LocalCast(Ray ray, out float distance, out Vector2 uv);
+}

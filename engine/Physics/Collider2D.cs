@@ -1,0 +1,114 @@
+namespace Kelvo.Engine;
+
+/// <summary>A flat touch and contact area. All answers are right in the line after a change.</summary>
+public abstract class Collider2D : Component, IFits
+{
+    private WorldShape? shape;
+    private int shapeVersion = -1;
+    private Vector2 offset;
+
+    [Authored] public Vector2 Offset { get => offset; set { offset = value; Changed(); } }
+
+    /// <summary>Tells about contacts without pushing.</summary>
+    [Authored] public bool IsTrigger { get; set { field = value; Changed(); } }
+
+    /// <summary>Shared friction and bounce; without it the own values hold.</summary>
+    public SurfaceMaterial? Surface { get; set; }
+    public float Friction { get; set; } = 0.4f;
+    public float Bounce { get; set; }
+
+    /// <summary>Stored only, as the two below.</summary>
+    public bool UsedByEffector { get; set; }
+    public bool UsedByComposite { get; set; }
+    public bool AutoTiling { get; set; }
+
+    /// <summary>A contact or trigger began, goes on in this physics step, or ended.</summary>
+    public event Action<Collider2D>? Entered, Stays, Left;
+
+    public Bounds Bounds
+    {
+        get
+        {
+            var (min, max) = Shape.Box;
+            var z = Transform.Position.z;
+            return Bounds.MinMax(new(min.x, min.y, z), new(max.x, max.y, z));
+        }
+    }
+
+    /// <summary>The nearest body on the object or above it.</summary>
+    public Body? Body => SceneObject.GetComponentInParents<Body>(includeInactive: true);
+
+    /// <summary>Whether a point of the world lies inside.</summary>
+    public bool Contains(Vector2 point) => Shape.Contains(point);
+
+    public bool Raycast(Vector2 origin, Vector2 direction, float length, out RayHit2D hit)
+    {
+        hit = default;
+        if (!Shape.Raycast(origin, direction.Normalized, length, out var distance, out var normal)) return false;
+        hit = new(this, origin + direction.Normalized * distance, normal, distance);
+        return true;
+    }
+
+    /// <summary>Takes its size from the object's mesh.</summary>
+    public void Fit()
+    {
+        if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
+    }
+
+    internal WorldShape Shape
+    {
+        get
+        {
+            if (shape != null && shapeVersion == Transform.Version) return shape;
+            shapeVersion = Transform.Version;
+            return shape = BuildShape(Transform.LocalToWorld);
+        }
+    }
+
+    /// <summary>Grows with every change of the authored shape.</summary>
+    internal int Revision { get; private set; }
+
+    internal void Tell(ContactPhase phase, Collider2D other)
+    {
+        var message = (IsTrigger || other.IsTrigger, phase) switch
+        {
+            (true, ContactPhase.Enter) => "OnTriggerEnter2D",
+            (true, ContactPhase.Stay) => "OnTriggerStay2D",
+            (true, _) => "OnTriggerExit2D",
+            (false, ContactPhase.Enter) => "OnCollisionEnter2D",
+            (false, ContactPhase.Stay) => "OnCollisionStay2D",
+            _ => "OnCollisionExit2D",
+        };
+        SceneObject.SendMessage(message, other);
+        if (Body is { } body && body.SceneObject != SceneObject) body.SceneObject.SendMessage(message, other);
+        var listeners = phase switch { ContactPhase.Enter => Entered, ContactPhase.Stay => Stays, _ => Left };
+        try { listeners?.Invoke(other); }
+        catch (Exception e) { EngineConsole.Exception(e, this); }
+    }
+
+    protected abstract WorldShape BuildShape(in Matrix4 toWorld);
+    protected abstract void FitTo(Bounds mesh);
+
+    protected void Changed()
+    {
+        shape = null;
+        Revision++;
+    }
+
+    protected override void OnEnable() => Physics.Colliders2D.Add(this);
+    protected override void OnDisable() => Physics.Colliders2D.Remove(this);
+}
+
+internal enum ContactPhase { Enter, Stay, Exit }
+
+/// <summary>Friction and bounce that several colliders share.</summary>
+public sealed class SurfaceMaterial : DataAsset
+{
+    public float Friction = 0.4f, Bounce;
+}
+
+/// <summary>A component that can take its size from the mesh on its object; adding one in code does so.</summary>
+public interface IFits
+{
+    void Fit();
+}

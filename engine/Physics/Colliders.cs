@@ -1,0 +1,156 @@
+namespace Kelvo.Engine;
+
+public sealed class BoxCollider : Collider
+{
+    public Vector3 Center { get; set; }
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.LocalToWorld);
+    public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
+    protected override void FitTo(Bounds mesh) => (Center, Size) = (mesh.center, mesh.Size);
+
+    private bool Cast(Ray ray, out float distance, out Vector2 uv)
+    {
+        uv = default;
+        return new Bounds(Center, Vector3.Max(Size, -Size)).IntersectRay(ray, out distance);
+    }
+}
+
+/// <summary>Stays round: its radius follows the largest scale.</summary>
+public sealed class SphereCollider : Collider
+{
+    public Vector3 Center { get; set; }
+    public float Radius { get; set; } = 0.5f;
+
+    public override Bounds Bounds => new(Transform.TransformPoint(Center), Vector3.One * (2 * WorldRadius));
+
+    public override bool Raycast(Ray ray, float length, out RayHit hit)
+    {
+        hit = default;
+        if (!Spheres.Hit(ray, Transform.TransformPoint(Center), WorldRadius, out var distance) || distance > length) return false;
+        hit = new(this, null, ray.GetPoint(distance), distance, default);
+        return true;
+    }
+
+    protected override void FitTo(Bounds mesh) => (Center, Radius) = (mesh.center, MathF.Max(mesh.extents.x, MathF.Max(mesh.extents.y, mesh.extents.z)));
+
+    private float WorldRadius
+    {
+        get
+        {
+            var s = Transform.WorldScale;
+            return Radius * MathF.Max(MathF.Abs(s.x), MathF.Max(MathF.Abs(s.y), MathF.Abs(s.z)));
+        }
+    }
+}
+
+/// <summary>A cylinder with round ends along one axis (0 x, 1 y, 2 z); the height includes the ends.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    public Vector3 Center { get; set; }
+    public int Axis { get; set; } = 1;
+    public float Height { get; set; } = 1;
+    public float Radius { get; set; } = 0.5f;
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            var size = Vector3.One * (2 * Radius);
+            size[Axis] = MathF.Max(Height, 2 * Radius);
+            return new Bounds(Center, size).Transformed(Transform.LocalToWorld);
+        }
+    }
+
+    public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
+
+    protected override void FitTo(Bounds mesh)
+    {
+        Center = mesh.center;
+        Height = mesh.Size[Axis];
+        Radius = MathF.Max(mesh.extents[(Axis + 1) % 3], mesh.extents[(Axis + 2) % 3]);
+    }
+
+    private bool Cast(Ray ray, out float distance, out Vector2 uv)
+    {
+        (distance, uv) = (float.PositiveInfinity, default);
+        var half = Vector3.Zero;
+        half[Axis] = MathF.Max(Height / 2 - Radius, 0);
+        foreach (var end in (ReadOnlySpan<Vector3>)[Center - half, Center + half])
+            if (Spheres.Hit(ray, end, Radius, out var d)) distance = MathF.Min(distance, d);
+        if (HitsSide(ray, half, out var side)) distance = MathF.Min(distance, side);
+        return distance < float.PositiveInfinity;
+    }
+
+    private bool HitsSide(Ray ray, Vector3 half, out float distance)
+    {
+        distance = 0;
+        Vector3 o = ray.origin - Center, d = ray.direction;
+        var along = half[Axis];
+        (float x, float y) = (o[(Axis + 1) % 3], o[(Axis + 2) % 3]);
+        (float dx, float dy) = (d[(Axis + 1) % 3], d[(Axis + 2) % 3]);
+        float a = dx * dx + dy * dy, b = x * dx + y * dy, c = x * x + y * y - Radius * Radius;
+        if (c <= 0 && MathF.Abs(o[Axis]) <= along) return true;
+        var root = b * b - a * c;
+        if (a < 1e-12f || root < 0) return false;
+        distance = (-b - MathF.Sqrt(root)) / a;
+        return distance >= 0 && MathF.Abs(o[Axis] + d[Axis] * distance) <= along;
+    }
+}
+
+/// <summary>The object's own mesh, triangle by triangle; hits carry the texture coordinate.</summary>
+public sealed class MeshCollider : Collider
+{
+    /// <summary>None takes the mesh that the object shows.</summary>
+    public Mesh? Mesh { get; set; }
+
+    private Mesh? Used => Mesh ? Mesh : MeshBox.MeshOf(SceneObject);
+
+    public override Bounds Bounds => (Used?.Bounds ?? default).Transformed(Transform.LocalToWorld);
+    public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
+    protected override void FitTo(Bounds mesh) { }
+
+    private bool Cast(Ray ray, out float distance, out Vector2 uv)
+    {
+        (distance, uv) = (float.PositiveInfinity, default);
+        if (Used is not { } mesh) return false;
+        var (points, corners, coordinates) = (mesh.Vertices, mesh.Triangles, mesh.Uv);
+        for (var i = 0; i + 2 < corners.Length; i += 3)
+        {
+            int a = corners[i], b = corners[i + 1], c = corners[i + 2];
+            if (!HitsTriangle(ray, points[a], points[b], points[c], out var t, out var u, out var v) || t >= distance) continue;
+            distance = t;
+            if (coordinates.Length > 0) uv = coordinates[a] * (1 - u - v) + coordinates[b] * u + coordinates[c] * v;
+        }
+        return distance < float.PositiveInfinity;
+    }
+
+    private static bool HitsTriangle(Ray ray, Vector3 a, Vector3 b, Vector3 c, out float t, out float u, out float v)
+    {
+        t = u = v = 0;
+        Vector3 ab = b - a, ac = c - a, p = Vector3.Cross(ray.direction, ac);
+        var det = Vector3.Dot(ab, p);
+        if (MathF.Abs(det) < 1e-12f) return false;
+        var from = ray.origin - a;
+        u = Vector3.Dot(from, p) / det;
+        var q = Vector3.Cross(from, ab);
+        v = Vector3.Dot(ray.direction, q) / det;
+        t = Vector3.Dot(ac, q) / det;
+        return u >= 0 && v >= 0 && u + v <= 1 && t >= 0;
+    }
+}
+
+internal static class Spheres
+{
+    public static bool Hit(Ray ray, Vector3 center, float radius, out float distance)
+    {
+        distance = 0;
+        var way = center - ray.origin;
+        if (way.SqrMagnitude <= radius * radius) return true;
+        var along = Vector3.Dot(way, ray.direction);
+        var reach = radius * radius - (way.SqrMagnitude - along * along);
+        if (along < 0 || reach < 0) return false;
+        distance = along - MathF.Sqrt(reach);
+        return true;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kelvo.Engine;
+
+/// <summary>A rectangle; a positive edge radius rounds and widens it.</summary>
+public sealed class BoxCollider2D : Collider2D
+{
+    private Vector2 size = Vector2.One;
+    private float edgeRadius;
+
+    [Authored] public Vector2 Size { get => size; set { size = value; Changed(); } }
+    [Authored] public float EdgeRadius { get => edgeRadius; set { edgeRadius = value; Changed(); } }
+
+    protected override WorldShape BuildShape(in Matrix4 toWorld)
+    {
+        Vector2 a = Offset - size * 0.5f, b = Offset + size * 0.5f;
+        return WorldShape.Outlines([[a, new(b.x, a.y), b, new(a.x, b.y)]], toWorld, edgeRadius);
+    }
+
+    protected override void FitTo(Bounds mesh) => (Offset, Size) = (mesh.center, mesh.Size);
+}
+
+public sealed class CircleCollider2D : Collider2D
+{
+    private float radius = 0.5f;
+
+    [Authored] public float Radius { get => radius; set { radius = value; Changed(); } }
+
+    protected override WorldShape BuildShape(in Matrix4 toWorld) => WorldShape.Circle(Offset, radius, toWorld);
+    protected override void FitTo(Bounds mesh) => (Offset, Radius) = (mesh.center, MathF.Max(mesh.extents.x, mesh.extents.y));
+}
+
+/// <summary>Closed paths; what lies in an odd number of them is inside. A new one takes the picture's outline.</summary>
+public sealed class PolygonCollider2D : Collider2D
+{
+    private List<Vector2[]> paths = [[new(-0.5f, -0.5f), new(0.5f, -0.5f), new(0.5f, 0.5f), new(-0.5f, 0.5f)]];
+
+    [Authored] public List<Vector2[]> Paths { get => paths; set { paths = value; Changed(); } }
+
+    /// <summary>Path 0.</summary>
+    public Vector2[] Points { get => paths.Count > 0 ? paths[0] : []; set => SetPath(0, value); }
+    public int PathCount => paths.Count;
+    public Vector2[] GetPath(int index) => [.. paths[index]];
+
+    public void SetPath(int index, Vector2[] points)
+    {
+        while (paths.Count <= index) paths.Add([]);
+        paths[index] = [.. points];
+        Changed();
+    }
+
+    protected override WorldShape BuildShape(in Matrix4 toWorld) =>
+        WorldShape.Outlines([.. paths.Select(p => p.Select(v => v + Offset).ToArray())], toWorld, 0);
+
+    protected override void FitTo(Bounds mesh) =>
+        Paths = [MeshBox.OutlineOf(SceneObject) ?? [mesh.Min, new(mesh.Max.x, mesh.Min.y), mesh.Max, new(mesh.Min.x, mesh.Max.y)]];
+}
+
+/// <summary>Stores its settings; the colliders below keep answering for themselves.</summary>
+public sealed class CompositeCollider2D : Component
+{
+    public string GeometryType { get; set; } = "Outlines";
+    public string GenerationType { get; set; } = "Synchronous";
+    public float VertexDistance { get; set; } = 0.0005f;
+    public float EdgeRadius { get; set; }
+    public bool IsTrigger { get; set; }
+}

@@ -1,0 +1,67 @@
+using nkast.Aether.Physics2D.Collision;
+using nkast.Aether.Physics2D.Dynamics;
+
+namespace Kelvo.Engine;
+
+/// <summary>Compares who touches whom with the step before and tells both sides.</summary>
+internal sealed class Contacts
+{
+    private HashSet<(Collider2D, Collider2D)> before = [], now = [];
+    private readonly List<(Collider2D a, Collider2D b, ContactPhase phase)> news = [];
+    private readonly List<(Collider2D collider, Simulation2D.Mirror mirror)> triggers = [];
+
+    public bool None => before.Count == 0;
+
+    public void Clear()
+    {
+        before.Clear();
+        now.Clear();
+    }
+
+    public void Tell(World world, Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
+    {
+        now.Clear();
+        for (var c = world.ContactList.Next; c != world.ContactList; c = c.Next)
+            if (c.IsTouching && !c.FixtureA.IsSensor && !c.FixtureB.IsSensor) Note((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
+        FindTriggers(mirrors);
+        foreach (var pair in now) news.Add((pair.Item1, pair.Item2, before.Contains(pair) ? ContactPhase.Stay : ContactPhase.Enter));
+        foreach (var pair in before)
+            if (!now.Contains(pair)) news.Add((pair.Item1, pair.Item2, ContactPhase.Exit));
+        (before, now) = (now, before);
+        foreach (var (a, b, phase) in news)
+        {
+            if (a && !a.Doomed) a.Tell(phase, b);
+            if (b && !b.Doomed) b.Tell(phase, a);
+        }
+        news.Clear();
+    }
+
+    /// <summary>The library skips pairs without a dynamic body; a trigger must also notice what is moved by its transform.</summary>
+    private void FindTriggers(Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
+    {
+        triggers.Clear();
+        foreach (var (collider, mirror) in mirrors)
+            if (collider.IsTrigger) triggers.Add((collider, mirror));
+        foreach (var (trigger, own) in triggers)
+            foreach (var (other, mirror) in mirrors)
+            {
+                if (other == trigger || own.Owner == null && mirror.Owner == null || own.Owner == mirror.Owner) continue;
+                if (BoxesMeet(trigger.Shape, other.Shape) && Overlap(own, mirror)) Note(trigger, other);
+            }
+    }
+
+    private void Note(Collider2D a, Collider2D b) => now.Add(a.Id < b.Id ? (a, b) : (b, a));
+
+    private static bool BoxesMeet(WorldShape a, WorldShape b) =>
+        a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;
+
+    private static bool Overlap(Simulation2D.Mirror a, Simulation2D.Mirror b)
+    {
+        if (a.Home == null || b.Home == null) return false;
+        var (placeA, placeB) = (a.Home.GetTransform(), b.Home.GetTransform());
+        foreach (var f in a.Fixtures)
+            foreach (var g in b.Fixtures)
+                if (Collision.TestOverlap(f.Shape, 0, g.Shape, 0, ref placeA, ref placeB)) return true;
+        return false;
+    }
+}

@@ -1,0 +1,54 @@
+using nkast.Aether.Physics2D.Dynamics.Joints;
+
+namespace Kelvo.Engine;
+
+/// <summary>Holds two bodies together at a point about which they turn.</summary>
+[Needs(typeof(Body))]
+public sealed class Hinge : Component
+{
+    private Body? connected;
+    private Vector2 anchor, connectedAnchor;
+    private bool autoAnchor = true, dirty = true;
+    private RevoluteJoint? joint;
+
+    /// <summary>None pins the body to the world.</summary>
+    [Authored] public Body? ConnectedBody { get => connected; set { connected = value; dirty = true; } }
+
+    /// <summary>On this body, in its own units.</summary>
+    [Authored] public Vector2 Anchor { get => anchor; set { anchor = value; dirty = true; } }
+
+    /// <summary>On the other body; follows from the present placement unless <see cref="AutoAnchor"/> is off.</summary>
+    [Authored] public Vector2 ConnectedAnchor { get => connectedAnchor; set { connectedAnchor = value; dirty = true; } }
+    [Authored] public bool AutoAnchor { get => autoAnchor; set { autoAnchor = value; dirty = true; } }
+
+    /// <summary>Makes or renews the joint before a step.</summary>
+    internal void Prepare()
+    {
+        if (!dirty && joint != null) return;
+        Drop();
+        if (GetComponent<Body>()?.Inner is not { } own) return;
+        if (connected && connected.Inner == null) return;
+        dirty = false;
+        var other = connected ? connected.Inner! : Simulation2D.Ground;
+        var here = Transform.TransformPoint(anchor);
+        if (autoAnchor) connectedAnchor = connected ? connected.Transform.InverseTransformPoint(here) : here;
+        var there = connected ? connected.Transform.TransformPoint(connectedAnchor) : (Vector3)connectedAnchor;
+        joint = new RevoluteJoint(own, other, own.GetLocalPoint(Simulation2D.ToMetres(here)), other.GetLocalPoint(Simulation2D.ToMetres(there)));
+        Simulation2D.World.Add(joint);
+    }
+
+    protected override void OnEnable() => Simulation2D.Hinges.Add(this);
+
+    protected override void OnDisable()
+    {
+        Simulation2D.Hinges.Remove(this);
+        Drop();
+    }
+
+    private void Drop()
+    {
+        if (joint != null && Simulation2D.World.JointList.Contains(joint)) Simulation2D.World.Remove(joint);
+        joint = null;
+        dirty = true;
+    }
+}

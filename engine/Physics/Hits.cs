@@ -1,0 +1,12 @@
+namespace Kelvo.Engine;
+
+/// <summary>Where a ray met a collider, flat or deep; the texture coordinate is a mesh's.</summary>
+public readonly record struct RayHit(Collider? Collider, Collider2D? Collider2D, Vector3 Point, float Distance, Vector2 Uv)
+{
+    public SceneObject SceneObject => (Collider as Component ?? Collider2D)!.SceneObject;
+}
+
+public readonly record struct RayHit2D(Collider2D Collider, Vector2 Point, Vector2 Normal, float Distance)
+{
+    public SceneObject SceneObject => Collider.SceneObject;
+}

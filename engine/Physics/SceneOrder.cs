@@ -1,0 +1,36 @@
+namespace Kelvo.Engine;
+
+/// <summary>Which of two things at one depth a child sees, and so touches.</summary>
+internal static class SceneOrder
+{
+    /// <summary>True when a is drawn after b.</summary>
+    public static bool IsAbove(Component a, Component b)
+    {
+        if (a == b) return false;
+        var (first, second) = (a.GetComponentInChildren<Renderer>(), b.GetComponentInChildren<Renderer>());
+        if (first != null && second != null && first.SortingOrder != second.SortingOrder) return first.SortingOrder > second.SortingOrder;
+        return Compare(a.Transform, b.Transform) > 0;
+    }
+
+    /// <summary>Scene order: parents before children, siblings by index, scenes by load order.</summary>
+    public static int Compare(Transform a, Transform b)
+    {
+        if (a == b) return 0;
+        int depthA = Depth(a), depthB = Depth(b);
+        for (var d = depthA; d > depthB; d--)
+            if ((a = a.Parent!) == b) return 1;
+        for (var d = depthB; d > depthA; d--)
+            if ((b = b.Parent!) == a) return -1;
+        while (a.Parent != b.Parent) (a, b) = (a.Parent!, b.Parent!);
+        if (a.Parent == null && a.SceneObject.Scene != b.SceneObject.Scene)
+            return Scenes.WithKept.ToList().IndexOf(a.SceneObject.Scene!).CompareTo(Scenes.WithKept.ToList().IndexOf(b.SceneObject.Scene!));
+        return a.SiblingIndex.CompareTo(b.SiblingIndex);
+    }
+
+    private static int Depth(Transform t)
+    {
+        var depth = 0;
+        for (; t.Parent != null; t = t.Parent) depth++;
+        return depth;
+    }
+}

@@ -1,0 +1,112 @@
+namespace Kelvo.Engine;
+
+/// <summary>A flat shape in world units: closed outlines, or one circle.</summary>
+public sealed class WorldShape
+{
+    private readonly float radius;
+
+    private WorldShape(Vector2[][] paths, Vector2 center, float radius, bool isCircle)
+    {
+        (Paths, Center, this.radius, IsCircle) = (paths, center, radius, isCircle);
+        Box = FindBox();
+    }
+
+    public Vector2[][] Paths { get; }
+    public Vector2 Center { get; }
+    public bool IsCircle { get; }
+
+    /// <summary>Of the circle, or of the rounded edge around the outlines.</summary>
+    public float Radius => radius;
+    public (Vector2 min, Vector2 max) Box { get; }
+
+    public static WorldShape Outlines(Vector2[][] local, in Matrix4 toWorld, float edge)
+    {
+        var paths = new Vector2[local.Length][];
+        for (var i = 0; i < local.Length; i++)
+        {
+            paths[i] = new Vector2[local[i].Length];
+            for (var k = 0; k < paths[i].Length; k++) paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
+        }
+        return new(paths, default, edge * Widest(toWorld), false);
+    }
+
+    public static WorldShape Circle(Vector2 center, float radius, in Matrix4 toWorld) =>
+        new([], toWorld.MultiplyPoint3x4(center), MathF.Abs(radius) * Widest(toWorld), true);
+
+    public bool Contains(Vector2 point)
+    {
+        if (IsCircle) return (point - Center).SqrMagnitude <= radius * radius;
+        if (point.x < Box.min.x || point.y < Box.min.y || point.x > Box.max.x || point.y > Box.max.y) return false;
+        var inside = false;
+        foreach (var path in Paths)
+            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
+            {
+                Vector2 a = path[i], b = path[k];
+                if (a.y > point.y != b.y > point.y && point.x < (b.x - a.x) * (point.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+                if (radius > 0 && DistanceToEdge(point, a, b) <= radius) return true;
+            }
+        return inside;
+    }
+
+    /// <summary>The nearest hit; from inside the distance is 0.</summary>
+    public bool Raycast(Vector2 origin, Vector2 direction, float length, out float distance, out Vector2 normal)
+    {
+        (distance, normal) = (0, -direction);
+        if (Contains(origin)) return true;
+        distance = float.PositiveInfinity;
+        if (IsCircle) HitCircle(Center, radius, origin, direction, ref distance, ref normal);
+        else
+            foreach (var path in Paths)
+                for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
+                    HitEdge(path[k], path[i], origin, direction, ref distance, ref normal);
+        return distance <= length;
+    }
+
+    private void HitEdge(Vector2 a, Vector2 b, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
+    {
+        var side = new Vector2(b.y - a.y, a.x - b.x).Normalized;
+        if (Vector2.Dot(side, direction) > 0) side = -side;
+        // The rounded edge is the line moved outwards, closed by a circle at each corner.
+        Vector2 from = a + side * radius, along = b - a, way = from - origin;
+        var cross = direction.x * along.y - direction.y * along.x;
+        if (MathF.Abs(cross) > 1e-9f)
+        {
+            var t = (way.x * along.y - way.y * along.x) / cross;
+            var u = (way.x * direction.y - way.y * direction.x) / cross;
+            if (t >= 0 && t < distance && u is >= 0 and <= 1) (distance, normal) = (t, side);
+        }
+        if (radius > 0) HitCircle(a, radius, origin, direction, ref distance, ref normal);
+    }
+
+    private static void HitCircle(Vector2 center, float radius, Vector2 origin, Vector2 direction, ref float distance, ref Vector2 normal)
+    {
+        var way = center - origin;
+        var along = Vector2.Dot(way, direction);
+        var reach = radius * radius - (way.SqrMagnitude - along * along);
+        if (reach < 0) return;
+        var t = along - MathF.Sqrt(reach);
+        if (t < 0 || t >= distance) return;
+        distance = t;
+        normal = (origin + direction * t - center).Normalized;
+    }
+
+    private static float DistanceToEdge(Vector2 p, Vector2 a, Vector2 b)
+    {
+        var edge = b - a;
+        var t = edge.SqrMagnitude == 0 ? 0 : Mathf.Clamp01(Vector2.Dot(p - a, edge) / edge.SqrMagnitude);
+        return Vector2.Distance(p, a + edge * t);
+    }
+
+    private static float Widest(in Matrix4 m) =>
+        MathF.Sqrt(MathF.Max(m.m00 * m.m00 + m.m10 * m.m10, m.m01 * m.m01 + m.m11 * m.m11));
+
+    private (Vector2, Vector2) FindBox()
+    {
+        var edge = new Vector2(radius, radius);
+        if (IsCircle) return (Center - edge, Center + edge);
+        Vector2 min = new(float.PositiveInfinity, float.PositiveInfinity), max = -min;
+        foreach (var path in Paths)
+            foreach (var p in path) (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
+        return min.x > max.x ? (Center, Center) : (min - edge, max + edge);
+    }
+}

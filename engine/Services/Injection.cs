@@ -1,0 +1,172 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using Autofac;
+using Autofac.Core;
+
+namespace Kelvo.Engine;
+
+/// <summary>Filled from the context before the component wakes, or when <see cref="Context.Inject"/> is called.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Method)]
+public sealed class InjectAttribute(string? id = null) : Attribute
+{
+    public string? Id => id;
+    public bool Optional { get; set; }
+}
+
+/// <summary>Adds bindings to a context: a component on the context's object or a data asset.</summary>
+public interface IInstaller
+{
+    void Install(ContainerBuilder bindings);
+}
+
+/// <summary>The project's bindings and, below them, those of each scene. Scenes get theirs before their objects wake.</summary>
+public static class Context
+{
+    private static readonly ConcurrentDictionary<Type, Target[]> Targets = new();
+    private static IContainer? project;
+    private static ILifetimeScope? scene;
+
+    static Context() => Statics.OnReset(() =>
+    {
+        scene?.Dispose();
+        project?.Dispose();
+        (scene, project) = (null, null);
+    });
+
+    /// <summary>The innermost context: the scene's, else the project's.</summary>
+    public static ILifetimeScope? Current => scene ?? project;
+
+    /// <summary>Before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.</summary>
+    public static void InstallProject(params IReadOnlyList<IInstaller> installers)
+    {
+        project?.Dispose();
+        var bindings = new ContainerBuilder();
+        foreach (var installer in installers) Run(installer, bindings);
+        project = bindings.Build();
+        Activation.Inject = Inject;
+        MakeEager(project);
+    }
+
+    /// <summary>A child context that ends with the scene.</summary>
+    public static void InstallScene(IReadOnlyList<IInstaller> installers)
+    {
+        if (project == null) InstallProject();
+        scene?.Dispose();
+        scene = project!.BeginLifetimeScope(bindings =>
+        {
+            foreach (var installer in installers) Run(installer, bindings);
+        });
+        MakeEager(scene);
+    }
+
+    public static T Resolve<T>(string? id = null) where T : notnull =>
+        TryResolve(typeof(T), id) is T found ? found : throw new InvalidOperationException($"Nothing is bound to {typeof(T).Name}{(id == null ? "" : $" \"{id}\"")}");
+
+    public static T? TryResolve<T>(string? id = null) where T : class => (T?)TryResolve(typeof(T), id);
+
+    public static object? TryResolve(Type type, string? id = null)
+    {
+        if (Current is not { } context) return null;
+        return id == null ? context.ResolveOptional(type) : context.TryResolveKeyed(id, type, out var found) ? found : null;
+    }
+
+    /// <summary>Fills marked members and calls the method <c>Construct</c> of an existing object.</summary>
+    public static void Inject(object target)
+    {
+        if (Current == null) return;
+        foreach (var t in Targets.GetOrAdd(target.GetType(), Find)) t.Fill(target);
+    }
+
+    /// <summary>Injects every component of a tree.</summary>
+    public static void InjectTree(SceneObject root)
+    {
+        foreach (var component in root.GetComponentsInChildren<Script>(includeInactive: true)) Inject(component);
+    }
+
+    private static void Run(IInstaller installer, ContainerBuilder bindings)
+    {
+        try { installer.Install(bindings); }
+        catch (Exception e) { EngineConsole.Exception(e, installer as EngineObject); }
+    }
+
+    private static void MakeEager(ILifetimeScope context)
+    {
+        foreach (var eager in context.Resolve<IEnumerable<EagerBinding>>())
+        {
+            if (eager.Made) continue;
+            eager.Made = true;
+            try { context.Resolve(eager.Type); }
+            catch (Exception e) { EngineConsole.Exception(e is DependencyResolutionException { InnerException: { } inner } ? inner : e); }
+        }
+    }
+
+    private static Target[] Find(Type type)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        List<Target> found = [];
+        for (var t = type; t != null && t != typeof(Script) && t != typeof(object); t = t.BaseType)
+        {
+            foreach (var member in t.GetMembers(own))
+                if (member is FieldInfo or PropertyInfo && member.GetCustomAttribute<InjectAttribute>() is { } mark) found.Add(new(member, mark));
+            foreach (var method in t.GetMethods(own))
+                if (method.Name == "Construct" || method.GetCustomAttribute<InjectAttribute>() != null) found.Add(new(method, method.GetCustomAttribute<InjectAttribute>()));
+        }
+        return [.. found];
+    }
+
+    private sealed record Target(MemberInfo Member, InjectAttribute? Mark)
+    {
+        public void Fill(object target)
+        {
+            switch (Member)
+            {
+                case FieldInfo f when Value(f.FieldType, f.Name) is { } value: f.SetValue(target, value); break;
+                case PropertyInfo p when Value(p.PropertyType, p.Name) is { } value: p.SetValue(target, value); break;
+                case MethodInfo m: m.Invoke(target, [.. m.GetParameters().Select(p => Value(p.ParameterType, p.Name!))]); break;
+            }
+        }
+
+        private object? Value(Type type, string name)
+        {
+            var found = TryResolve(type, Mark?.Id);
+            if (found == null && Mark is not { Optional: true }) EngineConsole.Warning($"Nothing is bound to {type.Name}, which {Member.DeclaringType?.Name}.{name} needs");
+            return found;
+        }
+    }
+}
+
+internal sealed class EagerBinding(Type type)
+{
+    public Type Type => type;
+    public bool Made { get; set; }
+}
+
+/// <summary>Short forms of the bindings that the game uses.</summary>
+public static class Bindings
+{
+    /// <summary>One object for all its interfaces, made on the first request.</summary>
+    public static void Single<T>(this ContainerBuilder bindings) where T : notnull =>
+        bindings.RegisterType<T>().AsSelf().AsImplementedInterfaces().SingleInstance();
+
+    /// <summary>One object for all its interfaces, made when installing ends.</summary>
+    public static void Eager<T>(this ContainerBuilder bindings) where T : notnull
+    {
+        bindings.Single<T>();
+        bindings.RegisterInstance(new EagerBinding(typeof(T)));
+    }
+
+    public static void Instance<T>(this ContainerBuilder bindings, T instance, string? id = null) where T : class
+    {
+        var binding = bindings.RegisterInstance(instance).ExternallyOwned();
+        if (id == null) binding.AsSelf().AsImplementedInterfaces().As<T>();
+        else binding.Keyed<T>(id);
+    }
+
+    /// <summary>A factory that copies a template and injects its whole tree before it wakes.</summary>
+    public static void Factory<T>(this ContainerBuilder bindings, SceneObject template, string? id = null) where T : Component
+    {
+        Func<Transform?, T> make = parent => SceneObject.Clone(template, parent).GetComponentInChildren<T>(includeInactive: true)!;
+        if (id == null) bindings.RegisterInstance(make);
+        else bindings.RegisterInstance(make).Keyed<Func<Transform?, T>>(id);
+    }
+}

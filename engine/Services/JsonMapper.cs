@@ -1,0 +1,31 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Typed records with properties, maps, enumerations by name and ISO dates. Types never come from the text.</summary>
+public static class JsonMapper
+{
+    private static readonly JsonSerializerOptions Compact = Options(pretty: false), Pretty = Options(pretty: true);
+
+    public static string Write<T>(T value, bool pretty = false) => JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
+
+    /// <summary>None for the literal null.</summary>
+    /// <exception cref="JsonException">The text does not fit the type.</exception>
+    public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Compact);
+
+    public static object? Read(string json, Type type) => JsonSerializer.Deserialize(json, type, Compact);
+
+    private static JsonSerializerOptions Options(bool pretty) => new()
+    {
+        WriteIndented = pretty,
+        IncludeFields = true,
+        PropertyNameCaseInsensitive = true,
+        AllowTrailingCommas = true,
+        ReadCommentHandling = JsonCommentHandling.Skip,
+        NumberHandling = JsonNumberHandling.AllowReadingFromString,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new JsonStringEnumConverter() },
+    };
+}

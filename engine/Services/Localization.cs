@@ -1,0 +1,99 @@
+using System.Text.RegularExpressions;
+
+namespace Kelvo.Engine;
+
+/// <summary>The current language and its terms, one text file a language ("TERM: text" lines), with English behind all.</summary>
+public static partial class Localization
+{
+    private static readonly List<Language> Enabled = [];
+    private static readonly Dictionary<string, Dictionary<string, string>> Terms = [];
+    private static Language current = English;
+
+    static Localization() => Statics.OnReset(() =>
+    {
+        Enabled.Clear();
+        Terms.Clear();
+        (current, Changed, Folder) = (English, null, "Texts");
+    });
+
+    public static Language English => new("English", "en");
+
+    /// <summary>After all texts of the scenes have changed.</summary>
+    public static event Action? Changed;
+
+    /// <summary>Where the files lie, below the resources: "Texts/en", "Texts/zh-TW".</summary>
+    public static string Folder { get; set; } = "Texts";
+    public static IReadOnlyList<Language> Languages => Enabled.Count > 0 ? Enabled : [English];
+
+    /// <summary>By English name; an unknown one changes nothing.</summary>
+    public static string CurrentLanguage { get => current.Name; set => Set(value); }
+    public static string CurrentCode { get => current.Code; set => Set(value); }
+
+    public static void Declare(IEnumerable<Language> languages)
+    {
+        Enabled.Clear();
+        Enabled.AddRange(languages);
+    }
+
+    /// <summary>By name, or by code in any case, with or without a dash.</summary>
+    public static Language? Find(string nameOrCode)
+    {
+        var plain = Language.Plain(nameOrCode);
+        return Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase))
+            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain)
+            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
+    }
+
+    public static bool Set(string nameOrCode)
+    {
+        if (Find(nameOrCode) is not { } found) return false;
+        if (found == current) return true;
+        current = found;
+        foreach (var text in Search.All<LocalizedText>(includeInactive: true)) text.Refresh();
+        Changed?.Invoke();
+        return true;
+    }
+
+    /// <summary>The text in the current language, else in English, else none.</summary>
+    public static string? Text(string term) =>
+        TermsOf(current.Code).GetValueOrDefault(term) ?? TermsOf("en").GetValueOrDefault(term);
+
+    private static Dictionary<string, string> TermsOf(string code)
+    {
+        if (Terms.TryGetValue(code, out var known)) return known;
+        var text = Assets.Load<TextAsset>($"{Folder}/{code}")?.Text ?? "";
+        Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
+        foreach (Match line in TermLine().Matches(text)) terms[line.Groups[1].Value.Trim()] = line.Groups[2].Value.Trim().Replace("\\n", "\n");
+        return Terms[code] = terms;
+    }
+
+    [GeneratedRegex(@"^(?!#)([^:\r\n]+):[ \t]*([^\r\n]*)", RegexOptions.Multiline)]
+    private static partial Regex TermLine();
+}
+
+/// <summary>Keeps the text beside it in the current language.</summary>
+public sealed class LocalizedText : Component
+{
+    private string term = "";
+
+    [Authored] public string Term { get => term; set { term = value; if (Woken) Refresh(); } }
+
+    /// <summary>After the text was set; listeners may change it further.</summary>
+    public event Action<LocalizedText>? Localized;
+
+    public void Refresh()
+    {
+        if (term.Length == 0 || Localization.Text(term) is not { } text) return;
+        if (GetComponent<IText>() is { } caption) caption.Text = text;
+        try { Localized?.Invoke(this); }
+        catch (Exception e) { EngineConsole.Exception(e, this); }
+    }
+
+    protected override void OnWake() => Refresh();
+}
+
+/// <summary>Anything that shows a text.</summary>
+public interface IText
+{
+    string Text { get; set; }
+}

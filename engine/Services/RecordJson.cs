@@ -1,0 +1,112 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Plain records as JSON: their fields by name, enumerations as numbers, no maps and no objects of the engine.
+/// Unknown members are ignored, missing ones leave their field as it is.
+/// </summary>
+public static class RecordJson
+{
+    private static readonly JsonSerializerOptions Leaves = new()
+    {
+        NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals | JsonNumberHandling.AllowReadingFromString,
+    };
+
+    public static string Write(object record, bool pretty = false)
+    {
+        using var stream = new MemoryStream();
+        using (var json = new Utf8JsonWriter(stream, new() { Indented = pretty, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping }))
+            Write(json, record, record.GetType());
+        return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
+    }
+
+    /// <summary>None for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
+    public static T? Read<T>(string? json) where T : class
+    {
+        if (string.IsNullOrWhiteSpace(json)) return null;
+        using var document = JsonDocument.Parse(json);
+        var root = document.RootElement;
+        if (root.ValueKind != JsonValueKind.Null && !Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
+        return (T?)Read(root, typeof(T), null);
+    }
+
+    /// <summary>Overwrites the fields that the text names.</summary>
+    public static void ReadInto(string json, object record)
+    {
+        using var document = JsonDocument.Parse(json);
+        ReadFields(document.RootElement, record);
+    }
+
+    private static void Write(Utf8JsonWriter json, object? value, Type type)
+    {
+        if (type == typeof(string)) json.WriteStringValue((string?)value ?? "");
+        else if (type.IsEnum) json.WriteNumberValue(Convert.ToInt64(value));
+        else if (type.IsPrimitive) JsonSerializer.Serialize(json, value, type, Leaves);
+        else if (RecordFields.ElementOf(type) is { } element)
+        {
+            json.WriteStartArray();
+            foreach (var item in value as IEnumerable ?? Array.Empty<object>()) Write(json, item, element);
+            json.WriteEndArray();
+        }
+        else if (value == null) json.WriteNullValue();
+        else WriteFields(json, value);
+    }
+
+    private static void WriteFields(Utf8JsonWriter json, object record)
+    {
+        (record as IStoreHooks)?.BeforeStoring();
+        json.WriteStartObject();
+        foreach (var field in RecordFields.Of(record.GetType()))
+        {
+            json.WritePropertyName(field.Name);
+            Write(json, field.Get(record), field.Type);
+        }
+        json.WriteEndObject();
+    }
+
+    private static object? Read(JsonElement json, Type type, object? current)
+    {
+        if (json.ValueKind == JsonValueKind.Null) return type.IsValueType ? current : null;
+        if (!Fits(json, type)) return current;
+        if (type.IsEnum) return Enum.ToObject(type, json.GetInt64());
+        if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
+        if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
+        var record = current ?? RecordFields.Create(type);
+        ReadFields(json, record);
+        return record;
+    }
+
+    /// <summary>A member of another kind leaves its field as it is.</summary>
+    private static bool Fits(JsonElement json, Type type) => json.ValueKind switch
+    {
+        JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && type != typeof(string) && RecordFields.ElementOf(type) == null,
+        JsonValueKind.Array => RecordFields.ElementOf(type) != null,
+        JsonValueKind.String => type == typeof(string) || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
+        JsonValueKind.True or JsonValueKind.False => type == typeof(bool),
+        _ => type.IsEnum || type.IsPrimitive && type != typeof(bool),
+    };
+
+    private static object ReadList(JsonElement json, Type type, Type element)
+    {
+        var items = Array.CreateInstance(element, json.GetArrayLength());
+        var i = 0;
+        foreach (var item in json.EnumerateArray())
+            items.SetValue(Read(item, element, element.IsValueType ? Activator.CreateInstance(element) : null), i++);
+        return type.IsArray ? items : Activator.CreateInstance(type, items)!;
+    }
+
+    private static void ReadFields(JsonElement json, object record)
+    {
+        if (json.ValueKind != JsonValueKind.Object) throw new JsonException($"A record begins with {{, not with {json.ValueKind}.");
+        foreach (var field in RecordFields.Of(record.GetType()))
+            if (json.TryGetProperty(field.Name, out var member))
+                field.Set(record, Read(member, field.Type, field.Get(record)));
+        (record as IStoreHooks)?.AfterLoading();
+    }
+}

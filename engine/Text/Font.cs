@@ -1,0 +1,110 @@
+using System.Runtime.CompilerServices;
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A family of letters, found by name: "Rounded" for what children read, "OpenSans" for grown-ups, or a font file of the resources.
+/// What it lacks comes from its fallbacks, then from the system's fonts.
+/// </summary>
+public sealed class Font : EngineObject
+{
+    private static readonly Dictionary<string, Font> BuiltIn = new(StringComparer.OrdinalIgnoreCase)
+    {
+        ["Rounded"] = new("Rounded", "OpenSans-Bold", "OpenSans-ExtraBold", 0.042f),
+        ["OpenSans"] = new("OpenSans", "OpenSans-Regular", "OpenSans-Bold", 0),
+    };
+
+    private readonly Lazy<FontFace> regular, bold;
+    private Material? material;
+
+    private Font(string name, string regular, string bold, float rounding)
+    {
+        Name = name;
+        this.regular = new(() => new(Embedded(regular), rounding));
+        this.bold = new(() => new(Embedded(bold), rounding));
+    }
+
+    private Font(AssetFile file)
+    {
+        using var data = SKData.CreateCopy(file.Bytes());
+        var face = new FontFace(SKTypeface.FromData(data) ?? throw new FormatException("this is no font"));
+        regular = bold = new(() => face);
+    }
+
+    public static Font Default => BuiltIn["Rounded"];
+
+    /// <summary>Asked in order for letters that this font lacks.</summary>
+    public List<Font> Fallbacks { get; } = [];
+
+    /// <summary>The plain look. All materials of a font share its letters.</summary>
+    public Material Material => material is { Alive: true } ? material : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
+
+    /// <summary>By name, else by path below the resources; none when unknown.</summary>
+    public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
+
+    /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>
+    public static Material? FindMaterial(string name) => BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
+
+    /// <summary>All looks whose name begins with the font's.</summary>
+    public Material[] Materials => [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
+
+    internal FontFace Face(bool heavy) => (heavy ? bold : regular).Value;
+
+    /// <summary>The face that has the letter; this font's own when none has it.</summary>
+    internal FontFace FaceFor(int character, bool heavy)
+    {
+        var own = Face(heavy);
+        if (own.Has(character) || char.IsWhiteSpace((char)character)) return own;
+        foreach (var other in Fallbacks)
+            if (other.Face(heavy).Has(character)) return other.Face(heavy);
+        return SystemFonts.For(character) ?? own;
+    }
+
+    private static SKTypeface Embedded(string name)
+    {
+        using var stream = typeof(Font).Assembly.GetManifestResourceStream(name + ".ttf");
+        return SKTypeface.FromStream(stream);
+    }
+
+#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register()
+    {
+        AssetKinds.Register(".ttf", f => new Font(f));
+        AssetKinds.Register(".otf", f => new Font(f));
+        ValueReaders.Register((node, _) => Find(node.Text ?? "") ?? throw node.Error($"there is no font \"{node.Text}\""));
+    }
+}
+
+/// <summary>Looks through the fonts of the computer, once for each stretch of letters.</summary>
+internal static class SystemFonts
+{
+    private static readonly Dictionary<int, FontFace?> Known = [];
+    private static readonly Dictionary<string, FontFace> Faces = [];
+
+    public static FontFace? For(int character)
+    {
+        if (Known.TryGetValue(character, out var face)) return face;
+        // Letters of one script mostly come from one font.
+        face = Faces.Values.FirstOrDefault(f => f.Has(character));
+        return Known[character] = face ?? Search(character);
+    }
+
+    private static FontFace? Search(int character)
+    {
+        var fonts = SKFontManager.Default;
+        var found = fonts.MatchCharacter(character);
+        if (!Has(found)) found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
+        if (found == null) return null;
+        return Faces.TryGetValue(found.FamilyName, out var known) ? known : Faces[found.FamilyName] = new(found);
+
+        bool Has(SKTypeface? typeface)
+        {
+            if (typeface == null) return false;
+            using var font = new SKFont(typeface);
+            return font.ContainsGlyph(character);
+        }
+    }
+}

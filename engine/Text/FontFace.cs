@@ -1,0 +1,83 @@
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>A letter ready to draw. Lengths are shares of the font size, places in the atlas pixels.</summary>
+internal sealed record Glyph(float Advance, Rect Box, int X, int Y, int Width, int Height)
+{
+    public bool Visible => Width > 0;
+}
+
+/// <summary>One weight of a typeface. Letters are drawn into the atlas when they are first needed.</summary>
+internal sealed class FontFace
+{
+    /// <summary>Pixels of the atlas for one font size.</summary>
+    public const float Em = 64;
+
+    private readonly SKFont font;
+    private readonly float rounding;
+    private readonly Dictionary<ushort, Glyph> glyphs = [];
+    private readonly Dictionary<int, ushort> indices = [];
+
+    /// <summary><paramref name="rounding"/> is the radius of corners as a share of the font size.</summary>
+    public FontFace(SKTypeface typeface, float rounding = 0)
+    {
+        this.rounding = rounding;
+        Typeface = typeface;
+        font = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
+        font.GetFontMetrics(out var m);
+        (Ascent, Descent) = (-m.Ascent / Em, m.Descent / Em);
+        LineHeight = Ascent + Descent + m.Leading / Em;
+        XHeight = m.XHeight / Em;
+    }
+
+    public SKTypeface Typeface { get; }
+    public SKFont Font => font;
+    public float Ascent { get; }
+    public float Descent { get; }
+    public float LineHeight { get; }
+    public float XHeight { get; }
+
+    public bool Has(int character) => IndexOf(character) != 0;
+    public Glyph Of(int character) => At(IndexOf(character));
+
+    /// <summary>By the typeface's own numbering, which shaped text uses.</summary>
+    public Glyph At(ushort index)
+    {
+        if (!glyphs.TryGetValue(index, out var glyph)) glyphs[index] = glyph = Draw(index);
+        return glyph;
+    }
+
+    private ushort IndexOf(int character)
+    {
+        if (!indices.TryGetValue(character, out var index)) indices[character] = index = font.GetGlyph(character);
+        return index;
+    }
+
+    private Glyph Draw(ushort index)
+    {
+        Span<float> advance = stackalloc float[1];
+        font.GetGlyphWidths([index], advance, []);
+        using var plain = font.GetGlyphPath(index);
+        if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
+        // Overlapping strokes would leave edges inside the letter.
+        using var outline = Round(plain.Simplify() ?? plain);
+        var box = outline.TightBounds;
+        int left = (int)MathF.Floor(box.Left) - DistanceField.Spread, top = (int)MathF.Floor(box.Top) - DistanceField.Spread;
+        int width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left, height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
+        outline.Transform(SKMatrix.CreateTranslation(-left, -top));
+        var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
+        return new(advance[0] / Em, new(left / Em, -(top + height) / Em, width / Em, height / Em), x, y, width, height);
+    }
+
+    /// <summary>Thins the letter and lets it grow again with a round pen: corners become soft, strokes keep their width.</summary>
+    private SKPath Round(SKPath outline)
+    {
+        if (rounding <= 0) return outline;
+        using var pen = new SKPaint { IsStroke = true, StrokeWidth = rounding * 2 * Em, StrokeJoin = SKStrokeJoin.Round };
+        using var edge = pen.GetFillPath(outline);
+        using var core = edge == null ? null : outline.Op(edge, SKPathOp.Difference);
+        using var grown = core == null ? null : pen.GetFillPath(core);
+        return grown == null ? outline : core!.Op(grown, SKPathOp.Union) ?? outline;
+    }
+}

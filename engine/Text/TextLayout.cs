@@ -1,0 +1,173 @@
+namespace Kelvo.Engine;
+
+/// <summary>A character on its way to its place. Lengths are shares of the caption's font size.</summary>
+internal struct Letter
+{
+    public int Character, Source, Style;
+    public Glyph Glyph;
+    public float Size, Advance, ShiftY;
+    public bool RightToLeft;
+
+    /// <summary>Left edge in its line, in units.</summary>
+    public float X;
+
+    public readonly bool IsSpace => Character is ' ' or '\t' or '\n' or 0x3000;
+}
+
+internal record struct TextLine(int First, int Count, float Width, float Height, float Ascent);
+
+/// <summary>Puts letters into lines.</summary>
+internal sealed class TextLayout
+{
+    private readonly TextTags tags = new();
+    private readonly List<int> order = [];
+
+    public List<Letter> Letters { get; } = [];
+    public List<TextLine> Lines { get; } = [];
+    public List<TextStyle> Styles => tags.Styles;
+    public List<string> Links => tags.Links;
+
+    /// <summary>Some word had to be cut.</summary>
+    public bool CutWords { get; private set; }
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+
+    /// <summary>Reads the text; lines come from <see cref="Wrap"/>.</summary>
+    public void Compose(string text, Font font, TextSettings s)
+    {
+        tags.Parse(text, s.richText);
+        Letters.Clear();
+        var symbols = tags.Symbols;
+        for (var i = 0; i < symbols.Count; i++)
+        {
+            if (Shaping.Needed(symbols[i].Character))
+            {
+                i = ComposeWord(text, font, s, i);
+                continue;
+            }
+            var (character, source, style) = symbols[i];
+            var face = font.FaceFor(character, tags.Styles[style].Bold);
+            var glyph = face.Of(character is '\n' or '\t' ? ' ' : character);
+            Letters.Add(new() { Character = character, Source = source, Style = style, Glyph = glyph, Advance = glyph.Advance, Size = tags.Styles[style].SizeIn(s.fontSize) });
+        }
+    }
+
+    /// <summary>No more than <paramref name="width"/> units a line, if that is possible; 0 has no limit.</summary>
+    public void Wrap(Font font, TextSettings s, float fontSize, float width)
+    {
+        Lines.Clear();
+        (CutWords, Width, Height) = (false, 0, 0);
+        int first = 0, mayBreak = -1;
+        float x = 0;
+        for (var i = 0; i < Letters.Count; i++)
+        {
+            var letter = Letters[i];
+            var step = (letter.Advance * letter.Size + s.characterSpacing / 100) * fontSize;
+            if (letter.Character == '\n')
+            {
+                AddLine(font, s, fontSize, first, i + 1 - first);
+                (first, mayBreak, x) = (i + 1, -1, 0);
+                continue;
+            }
+            if (width > 0 && !letter.IsSpace && i > first && x + step > width + 0.01f)
+            {
+                var end = mayBreak > first ? mayBreak : i;
+                CutWords |= end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character);
+                AddLine(font, s, fontSize, first, end - first);
+                (first, mayBreak, x, i) = (end, -1, 0, end - 1);
+                continue;
+            }
+            x += step;
+            if (i + 1 < Letters.Count && BreaksAfter(letter.Character, Letters[i + 1].Character)) mayBreak = i + 1;
+        }
+        AddLine(font, s, fontSize, first, Letters.Count - first);
+    }
+
+    private void AddLine(Font font, TextSettings s, float fontSize, int first, int count)
+    {
+        var size = count == 0 ? 1 : 0f;
+        for (var i = first; i < first + count; i++) size = MathF.Max(size, Letters[i].Size);
+        var face = font.Face(heavy: false);
+        var height = face.LineHeight * size * fontSize + (Lines.Count > 0 ? s.lineSpacing / 100 * fontSize : 0);
+        var width = Place(first, count, s.characterSpacing / 100 * fontSize, fontSize);
+        Lines.Add(new(first, count, width, height, height - face.Descent * size * fontSize));
+        Width = MathF.Max(Width, width);
+        Height += height;
+    }
+
+    /// <summary>Gives each letter its place in the line; returns the width without spaces at the end.</summary>
+    private float Place(int first, int count, float spacing, float fontSize)
+    {
+        var letters = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Letters);
+        var mixed = false;
+        for (var i = first; i < first + count; i++) mixed |= letters[i].RightToLeft;
+        if (mixed) ReadingOrder(first, count);
+        float x = 0, width = 0;
+        for (var i = 0; i < count; i++)
+        {
+            ref var letter = ref letters[mixed ? order[i] : first + i];
+            letter.X = x;
+            if (letter.Character == '\n') continue;
+            x += letter.Advance * letter.Size * fontSize + spacing;
+            if (!letter.IsSpace) width = x - spacing;
+        }
+        return width;
+    }
+
+    /// <summary>From left to right, for lines with words that run the other way. The first such word or letter tells how the line runs.</summary>
+    private void ReadingOrder(int first, int count)
+    {
+        order.Clear();
+        List<(int from, int count, bool backwards)> runs = [];
+        var lineBackwards = false;
+        for (var i = first; i < first + count; i++)
+        {
+            var backwards = Letters[i].IsSpace ? runs.Count > 0 ? runs[^1].backwards : lineBackwards : Letters[i].RightToLeft;
+            if (runs.Count == 0) lineBackwards = backwards;
+            if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };
+            else runs.Add((i, 1, backwards));
+        }
+        if (lineBackwards) runs.Reverse();
+        foreach (var run in runs)
+        {
+            if (!run.backwards)
+            {
+                order.AddRange(Enumerable.Range(run.from, run.count));
+                continue;
+            }
+            // Shaped words stand in reading order already: only the words change places.
+            for (var end = run.from + run.count; end > run.from;)
+            {
+                var from = end - 1;
+                while (from > run.from && Letters[from].IsSpace == Letters[from - 1].IsSpace) from--;
+                order.AddRange(Enumerable.Range(from, end - from));
+                end = from;
+            }
+        }
+    }
+
+    private int ComposeWord(string text, Font font, TextSettings s, int first)
+    {
+        var symbols = tags.Symbols;
+        var last = first;
+        while (last + 1 < symbols.Count && symbols[last + 1].Style == symbols[first].Style && Shaping.Needed(symbols[last + 1].Character)) last++;
+        var (character, source, style) = symbols[first];
+        var face = font.FaceFor(character, tags.Styles[style].Bold);
+        var word = text[source..(symbols[last].Source + 1)];
+        foreach (var (glyph, at, advance, _, y) in Shaping.Shape(face, word))
+            Letters.Add(new()
+            {
+                Character = word[at], Source = source + at, Style = style, Glyph = face.At(glyph), Advance = advance, ShiftY = y,
+                Size = tags.Styles[style].SizeIn(s.fontSize), RightToLeft = Shaping.RightToLeft(character),
+            });
+        return last;
+    }
+
+    private static bool BreaksAfter(int c, int next) =>
+        c is ' ' or '\t' or '-' or 0x3000 || IsIdeograph(c) && !IsClosing(next) || IsIdeograph(next) && c != '(';
+
+    /// <summary>Chinese and Japanese: lines break between any two.</summary>
+    private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
+
+    private static bool IsClosing(int c) => c is 0x3001 or 0x3002 or 0xff0c or 0xff01 or 0xff1f or 0x300d or 0xff09 or 0x30fc or '.' or ',' or '!' or '?' or ')';
+}

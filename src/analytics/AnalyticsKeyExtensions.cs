@@ -1,0 +1,26 @@
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Analytics;
+
+public static class AnalyticsKeyExtensions
+{
+    /// <summary>Takes a key's text apart; what has not the usual three or four pieces is one legacy name.</summary>
+    public static (string? module, string? topic, string? action, string? store) AnalyticsKeyParts(this string text) =>
+        text.Split('_', StringSplitOptions.RemoveEmptyEntries) switch
+        {
+            [("vnk" or "app") and var module, var store, var topic, var action] => (module, topic, action, store),
+            [("vnk" or "app") and var module, var topic, var action] => (module, topic, action, null),
+            _ => ("legacy", text, null, null),
+        };
+
+    public static AnalyticsKey AsAnalyticsKey(this string text) => AnalyticsKey.Create(text.AnalyticsKeyParts());
+
+    /// <summary>The elements at the positions that satisfy the predicate.</summary>
+    public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>
+        items.Where((_, index) => predicate(index));
+
+    public static bool AsRemoteBool(this AnalyticsKey key, bool or = false) => RemoteConfig.GetBool(key, or);
+    public static int AsRemoteInteger(this AnalyticsKey key, int or = 0) => RemoteConfig.GetInteger(key, or);
+    public static float AsRemoteFloat(this AnalyticsKey key, float or = 0) => RemoteConfig.GetFloat(key, or);
+    public static string AsRemoteString(this AnalyticsKey key, string or = "") => RemoteConfig.GetString(key, or);
+}

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Questions about the device. A desktop has no other apps of ours and is no television.</summary>
+public static class SysUtilsProxy
+{
+    private static float? _screenSize;
+
+    static SysUtilsProxy() => Statics.OnReset(() => _screenSize = null);
+
+    /// <summary>Bytes.</summary>
+    public static long freeDiskSpace => Device.FreeDiskSpace;
+    public static int apiLevel => 0;
+
+    /// <summary>The diagonal in inches.</summary>
+    public static float screenSize => _screenSize ??= Screen.Size.Magnitude / dpi;
+    public static float dpi => Screen.Dpi < 1 ? 160 : Screen.Dpi;
+    public static bool isTV => Device.IsTelevision;
+
+    public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
+
+    public static void OpenApp(string packageName, bool check = true)
+    {
+        if (!AppIsInstalled(packageName)) Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
+    }
+
+    /// <summary>The device's own choice among the languages that the build supports, else the default.</summary>
+    public static VornAppUILang GetPreferredAppLanguage(IReadOnlyCollection<VornAppUILang>? supported, VornAppUILang defaultLanguage)
+    {
+        if (supported is not { Count: > 0 }) return defaultLanguage;
+        var candidates = supported.Prepend(defaultLanguage).Where(l => l != VornAppUILang.none).Distinct();
+        string[] tags = [.. candidates.Select(l => l.ToBCP47Tag()).OfType<string>()];
+        if (tags.Length == 0) return defaultLanguage;
+        var chosen = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToVornAppLanguage();
+        return chosen != VornAppUILang.none && supported.Contains(chosen) ? chosen : defaultLanguage;
+    }
+
+    /// <summary>The first of the user's languages that one of the tags serves, else the user's first.</summary>
+    private static string GetNativePreferredAppLanguage(string[] tags)
+    {
+        var wanted = Device.LanguageTags;
+        return wanted.FirstOrDefault(w => tags.Any(t => Base(t).Equals(Base(w), StringComparison.OrdinalIgnoreCase)))
+            ?? wanted.FirstOrDefault() ?? tags[0];
+    }
+
+    internal static string ApplyLanguageFallbackLogic(string chosen, string[] tags)
+    {
+        if (chosen.Length == 0) return tags[0];
+        if (tags.Contains(chosen)) return chosen;
+        var parts = chosen.Split('-');
+        if (parts[0] == "zh") return parts is [_, "Hans", _] ? "zh-CN" : parts is [_, "Hant", _] ? "zh-TW" : tags[0];
+        if (tags.Contains(parts[0])) return parts[0];
+        return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault() ?? tags[0];
+    }
+
+    private static string Base(string tag) => tag.Split('-')[0];
+}

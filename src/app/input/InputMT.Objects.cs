@@ -1,0 +1,43 @@
+using System.Collections.Concurrent;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Which object lies under a pixel, and how it is told.</summary>
+public sealed partial class InputMT
+{
+    private static readonly ConcurrentDictionary<string, string> EventNames = new();
+
+    /// <summary>The object that a child sees under a screen position. Cameras behind one that fills its picture are not asked.</summary>
+    public static SceneObject? Raycast(Vector3 position)
+    {
+        var cameras = Camera.All;
+        for (var i = cameras.Length - 1; i >= 0; i--)
+        {
+            var camera = cameras[i];
+            if (camera.TargetTexture || !camera.PixelRect.Contains(position)) continue;
+            if (Hit(camera.ScreenRay(position), camera.CullingMask) is { } found) return found;
+            if (camera.Clear is ClearMode.Sky or ClearMode.Color) return null;
+        }
+        return null;
+    }
+
+    /// <summary>To all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
+    public static void TrySendMessage(SceneObject? target, string message)
+    {
+        if (!target) return;
+        target.SendMessage(message);
+        if (!target) return;
+        var machineEvent = EventNames.GetOrAdd(message, static m => "MouseMT/" + m["OnMouse".Length..^"MT".Length]);
+        foreach (var machine in target.GetComponents<StateMachine>()) machine.RaiseEvent(machineEvent);
+    }
+
+    private static SceneObject? Hit(Ray ray, int layers)
+    {
+        if (raycastPreference == RaycastPreference.Closest) return Physics.Raycast(ray, out var nearest, layers: layers) ? nearest.SceneObject : null;
+        var deep = Physics.Raycast3D(ray, out var deepHit, layers: layers);
+        var flat = Physics.Raycast2D(ray, out var flatHit, layers: layers);
+        if (deep && flat) return (raycastPreference == RaycastPreference.Collider2D ? flatHit : deepHit).SceneObject;
+        return deep ? deepHit.SceneObject : flat ? flatHit.SceneObject : null;
+    }
+}

@@ -1,0 +1,141 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>The frame step: merges touches and mouse, finds the object under the pointer and tells it.</summary>
+public sealed partial class InputMT
+{
+    private static bool tracking;
+    private static int tracking_id;
+    private static SceneObject? prev_hit_obj, drag_obj;
+
+    private static void Refresh()
+    {
+        if (frame_count == last_frame) return;
+        last_frame = frame_count;
+        Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
+        var (found, switched) = trackingMode == TrackingMode.Engine || MouseIsHeld() ? ReadMouse() : ReadTouches();
+        _prev_count_held_buttons = _count_held_buttons;
+        _count_held_buttons = CountHeldButtons();
+        var keysChanged = ReadKeys();
+        if (IsTouchOverUI()) return;
+        var menu = Navigate(keysChanged);
+        Tell(ObjectUnderPointer(found, menu), switched);
+    }
+
+    private static bool MouseIsHeld() => Input.MouseHeld(0) || Input.MouseHeld(1) || Input.MouseHeld(2);
+
+    private static (bool found, bool switched) ReadMouse()
+    {
+        _mousePosition = Input.MousePosition;
+        _mouseButton0.Read(0);
+        _mouseButton1.Read(1);
+        _mouseButton2.Read(2);
+        ForgetStylus();
+        ForgetFinger();
+        return (true, false);
+    }
+
+    private static (bool found, bool switched) ReadTouches()
+    {
+        var switched = false;
+        if (Input.TouchCount == 0) ForgetFinger();
+        else if (!tracking) StartTracking();
+        else if (trackingMode == TrackingMode.Last) switched = SwitchFinger();
+
+        var found = tracking && !switched && FollowFinger();
+        if (tracking && !switched) _mouseButton0.Press();
+        else
+        {
+            _mouseButton0.Unpress();
+            ForgetStylus();
+        }
+        _mouseButton1.Unpress();
+        _mouseButton2.Unpress();
+        return (found, switched);
+    }
+
+    private static void StartTracking()
+    {
+        int? began = null, down = null;
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            if (touch.Phase == TouchPhase.Began) began = touch.Finger;
+            else if (!touch.Over) down ??= touch.Finger;
+        }
+        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, tracking_id) = (true, finger);
+    }
+
+    /// <summary>The old finger is released in this frame, the new one presses in the next.</summary>
+    private static bool SwitchFinger()
+    {
+        if (switchingCondition == SwitchingCondition.NotWhileDrag && drag_obj) return false;
+        var switched = false;
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            if (touch.Phase != TouchPhase.Began) continue;
+            if (switchingCondition == SwitchingCondition.OnCollider && !Raycast(touch.Position)) continue;
+            (switched, tracking_id) = (true, touch.Finger);
+        }
+        return switched;
+    }
+
+    private static bool FollowFinger()
+    {
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            if (touch.Finger != tracking_id) continue;
+            _mousePosition = touch.Position;
+            if (touch.Kind == TouchKind.Pen)
+                (_touchPressure, _touchAltitude, _touchAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad, touch.Azimuth * Mathf.Deg2Rad);
+            else ForgetStylus();
+            if (touch.Over) ForgetFinger();
+            return true;
+        }
+        return false;
+    }
+
+    private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
+    {
+        var under = trackingMode == TrackingMode.Engine || found ? Raycast(_mousePosition)
+            : menu ? menu.Selected
+            : prev_hit_obj;
+        if (menu) menu.Selected = under;
+        return under;
+    }
+
+    private static void Tell(SceneObject? under, bool switched)
+    {
+        if (under != prev_hit_obj)
+        {
+            TrySendMessage(prev_hit_obj, "OnMouseExitMT");
+            TrySendMessage(under, "OnMouseEnterMT");
+            Messenger.Dispatch("OnHightlightChange", prev_hit_obj, under);
+        }
+        if (!under) under = null;
+        TrySendMessage(under, "OnMouseOverMT");
+        if (under && _GetMouseButtonDown())
+        {
+            drag_obj = under;
+            TrySendMessage(drag_obj, "OnMouseDownMT");
+        }
+        prev_hit_obj = under;
+        if (!drag_obj) drag_obj = null;
+        else if (!_GetMouseButtonUp() && _GetMouseButton()) TrySendMessage(drag_obj, "OnMouseDragMT");
+        else
+        {
+            // A receiver may load a scene or ask for the pointer again: the press is over before anyone hears of it.
+            var pressed = drag_obj;
+            drag_obj = null;
+            if (pressed == under && !switched) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+            TrySendMessage(pressed, "OnMouseUpMT");
+        }
+    }
+
+    private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
+    private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);
+}

@@ -1,0 +1,168 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Which input drives the pointer.</summary>
+public enum TrackingMode { Engine, Any, First, Last }
+
+/// <summary>When a new finger takes the pointer over in the mode <see cref="TrackingMode.Last"/>.</summary>
+public enum SwitchingCondition { Always, NotWhileDrag, OnCollider }
+
+/// <summary>Which hit wins where a ray meets a deep and a flat collider.</summary>
+public enum RaycastPreference { Closest, Collider2D, Collider3D }
+
+/// <summary>
+/// One pointer with three buttons made of touches and mouse, refreshed once a frame whoever asks first.
+/// It tells the objects under it by messages ("OnMouseDownMT" …) and state-machine events ("MouseMT/Down" …).
+/// </summary>
+[SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
+public sealed partial class InputMT : SceneSingleton<InputMT>
+{
+    private const float DEFAULT_touchPressure = 1, DEFAULT_touchAltitude = MathF.PI / 2, DEFAULT_touchAzimuth = 0;
+
+    private static int frame_count, last_frame;
+    private static Vector3 _mousePosition;
+    private static ButtonState _mouseButton0, _mouseButton1, _mouseButton2;
+    private static float _touchPressure, _touchAltitude, _touchAzimuth;
+    private static int _count_held_buttons, _prev_count_held_buttons;
+    private static bool any_key_prev;
+
+    static InputMT()
+    {
+        Reset();
+        Statics.OnReset(Reset);
+    }
+
+    /// <summary>Nothing under an element of the interface is told anything while this is on.</summary>
+    public static bool IsCheckTouchOverUI { get; set; }
+    public static TrackingMode trackingMode { get; set; }
+    public static SwitchingCondition switchingCondition { get; set; }
+    public static RaycastPreference raycastPreference { get; set; }
+
+    /// <summary>Pixels from the bottom left.</summary>
+    public static Vector3 mousePosition => Fresh(ref _mousePosition);
+    public static float touchPressure => Fresh(ref _touchPressure);
+
+    /// <summary>Radians; a pen that stands upright has a quarter turn.</summary>
+    public static float touchAltitude => Fresh(ref _touchAltitude);
+    public static float touchAzimuth => Fresh(ref _touchAzimuth);
+
+    public static bool GetMouseButton(int button) => FreshButton(button).held;
+    public static bool GetMouseButtonDown(int button) => FreshButton(button).down;
+    public static bool GetMouseButtonUp(int button) => FreshButton(button).up;
+
+    public static bool GetMouseButton()
+    {
+        RefreshNow();
+        return _GetMouseButton();
+    }
+
+    public static bool GetMouseButtonDown()
+    {
+        RefreshNow();
+        return _GetMouseButtonDown();
+    }
+
+    public static bool GetMouseButtonUp()
+    {
+        RefreshNow();
+        return _GetMouseButtonUp();
+    }
+
+    public static bool _GetMouseButton() => CountHeldButtons() > 0;
+
+    /// <summary>The first press of a gesture.</summary>
+    public static bool _GetMouseButtonDown() => _prev_count_held_buttons == 0 && (_mouseButton0.down || _mouseButton1.down || _mouseButton2.down);
+
+    /// <summary>The last release of a gesture.</summary>
+    public static bool _GetMouseButtonUp() => CountHeldButtons() == 0 && (_mouseButton0.up || _mouseButton1.up || _mouseButton2.up);
+
+    public static int CountHeldButtons() => (_mouseButton0.held ? 1 : 0) + (_mouseButton1.held ? 1 : 0) + (_mouseButton2.held ? 1 : 0);
+
+    public static bool AnyKey() => Input.AnyHeld;
+
+    public static bool IsTouchOverUI()
+    {
+        if (!IsCheckTouchOverUI) return false;
+        if (Pointing.IsOverElement(-1)) return true;
+        for (var i = 0; i < Input.TouchCount; i++)
+            if (Pointing.IsOverElement(Input.GetTouch(i).Finger)) return true;
+        return false;
+    }
+
+    /// <summary>Moves the pointer to the middle of a box of screen pixels.</summary>
+    public static void MousePosFromBounds(Bounds bounds) => _mousePosition = new(bounds.center.x, bounds.center.y, 0);
+
+    /// <summary>−1, 0 or 1; 0 inside the threshold.</summary>
+    public static int AxisSign(string axis, bool raw, float threshold)
+    {
+        var value = raw ? Input.AxisRaw(axis) : Input.Axis(axis);
+        return MathF.Abs(value) < threshold ? 0 : MathF.Sign(value);
+    }
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        FrameLoop.InputReady += RefreshIfOwn;
+    }
+
+    protected override void OnDisable() => FrameLoop.InputReady -= RefreshIfOwn;
+
+    protected override void OnStart()
+    {
+        _mousePosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
+        any_key_prev = AnyKey();
+        StartRoutine(CountFrames());
+    }
+
+    protected override void OnUpdate() => RefreshIfOwn();
+    protected override void OnFixedUpdate() => RefreshIfOwn();
+
+    private static System.Collections.IEnumerator CountFrames()
+    {
+        while (true)
+        {
+            yield return Wait.FrameEnd;
+            frame_count++;
+        }
+    }
+
+    private void RefreshIfOwn()
+    {
+        if (Instance == this) Refresh();
+    }
+
+    private static void RefreshNow()
+    {
+        if (Instance) Refresh();
+    }
+
+    private static T Fresh<T>(ref T value)
+    {
+        RefreshNow();
+        return value;
+    }
+
+    private static ButtonState FreshButton(int button)
+    {
+        RefreshNow();
+        return button switch { 0 => _mouseButton0, 1 => _mouseButton1, 2 => _mouseButton2, _ => default };
+    }
+
+    private static void Reset()
+    {
+        (frame_count, last_frame, _mousePosition) = (0, -1, default);
+        (_mouseButton0, _mouseButton1, _mouseButton2) = (default, default, default);
+        (_count_held_buttons, _prev_count_held_buttons, any_key_prev) = (0, 0, false);
+        (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =
+            (false, TrackingMode.Last, SwitchingCondition.OnCollider, RaycastPreference.Closest);
+        ForgetStylus();
+        ForgetFinger();
+        ForgetObjects();
+        ForgetMenus();
+    }
+
+    private static void ForgetStylus() =>
+        (_touchPressure, _touchAltitude, _touchAzimuth) = (DEFAULT_touchPressure, DEFAULT_touchAltitude, DEFAULT_touchAzimuth);
+}

@@ -1,0 +1,90 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>A button that a menu can select and that may answer to a key of its own.</summary>
+public sealed class InputMTButton : Script
+{
+    /// <summary>A key's name, or "Horizontal:Left", "Horizontal:Right", "Vertical:Up", "Vertical:Down".</summary>
+    public string? ButtonName;
+
+    /// <summary>Off: it answers only its own <see cref="ButtonName"/>.</summary>
+    public bool Selectable = true;
+    public bool ReactToDefault = true, ReactToSelection;
+    public Camera? OwnerCamera;
+    public SceneObject? BoundsObject;
+
+    /// <summary>When not empty, the only objects that a move may join it with.</summary>
+    public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
+    public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
+
+    /// <summary>On the screen: x and y in pixels.</summary>
+    [NotCopied] public Bounds bounds;
+    public bool bounds_initialized { get; private set; }
+
+    public InputMTMenu? Menu => GetComponentInParents<InputMTMenu>(includeInactive: true);
+
+    /// <summary>False when nothing visible gives it a box.</summary>
+    public bool CalcBounds()
+    {
+        var found = false;
+        bounds = ProjectBounds(new(Transform.Position, default), OwnerCamera);
+        CalcBounds(BoundsObject ? BoundsObject.Transform : Transform, ref bounds, ref found, OwnerCamera);
+        return bounds_initialized = found;
+    }
+
+    public static Bounds CalcBounds(SceneObject? o)
+    {
+        if (!o) return default;
+        var found = false;
+        var box = ProjectBounds(new(o.Transform.Position, default), null);
+        CalcBounds(o.Transform, ref box, ref found, null);
+        return box;
+    }
+
+    public static void CalcBounds(Transform at, ref Bounds box, ref bool initialized, Camera? camera)
+    {
+        if (!at.SceneObject.ActiveSelf) return;
+        if (at.GetComponent<Renderer>() is { Enabled: true } renderer) UpdateBounds(ref box, ref initialized, ProjectBounds(renderer.Bounds, camera));
+        foreach (var child in at.Children) CalcBounds(child, ref box, ref initialized, camera);
+    }
+
+    public static Bounds ProjectBounds(Bounds world, Camera? camera)
+    {
+        camera = camera ? camera : Camera.Main;
+        if (!camera) return world;
+        var (box, begun) = (default(Bounds), false);
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);
+            UpdateBounds(ref box, ref begun, new(camera.WorldToScreen(world.center + Vector3.Scale(world.extents, side)), default));
+        }
+        return box;
+    }
+
+    public void UpdateBounds(ref Bounds total, ref bool initialized)
+    {
+        if (CalcBounds()) UpdateBounds(ref total, ref initialized, bounds);
+    }
+
+    public static void UpdateBounds(ref Bounds box, ref bool initialized, Bounds part)
+    {
+        if (initialized) box.Encapsulate(part);
+        else box = part;
+        initialized = true;
+    }
+
+    public bool CanConnect(SceneObject? other, bool horizontal, bool vertical) =>
+        !other || horizontal && CanConnect(other, HorizontalConnections) || vertical && CanConnect(other, VerticalConnections);
+
+    public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) => allowed is not { Count: > 0 } || allowed.Contains(other);
+
+    public SceneObject? GetTransition(int x, int y) => (x, y) switch
+    {
+        ( < 0, _) => TransitionLeft,
+        ( > 0, _) => TransitionRight,
+        (_, < 0) => TransitionDown,
+        (_, > 0) => TransitionUp,
+        _ => null,
+    };
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Which button lies in the direction of a key.</summary>
+internal static class MenuSelection
+{
+    public static SceneObject? Next(InputMTMenu menu, Bounds total, int moveX, int moveY, bool x, bool y)
+    {
+        if (!menu.Selected && menu.FistItem)
+        {
+            if (!menu.FirstImplicit) return menu.FistItem;
+            menu.Selected = menu.FistItem;
+        }
+        var from = menu.Selected ? menu.Selected.GetComponent<InputMTButton>() : null;
+        if (from?.GetTransition(x ? moveX : 0, y ? moveY : 0) is { ActiveInHierarchy: true, Alive: true } fixedTarget) return fixedTarget;
+
+        Vector2 origin = (from?.bounds ?? (menu.Selected ? InputMTButton.CalcBounds(menu.Selected) : total)).center;
+        var direction = new Vector2(moveX, moveY).Normalized;
+        var (best, cheapest) = (default(SceneObject), float.PositiveInfinity);
+        menu.Process(candidate =>
+        {
+            if (!candidate.Selectable || !candidate.bounds_initialized || candidate.SceneObject == menu.Selected) return;
+            if (!candidate.CanConnect(menu.Selected, x, y) || from?.CanConnect(candidate.SceneObject, x, y) == false) return;
+            var cost = Cost(menu, candidate.bounds.center, total.Size, origin, direction);
+            if (cost < cheapest) (best, cheapest) = (candidate.SceneObject, cost);
+        });
+        return best;
+    }
+
+    /// <summary>A looping menu also sees a button one menu width or height away.</summary>
+    private static float Cost(InputMTMenu menu, Vector2 center, Vector2 total, Vector2 origin, Vector2 direction)
+    {
+        var cheapest = float.PositiveInfinity;
+        for (var row = menu.LoopY ? -1 : 0; row <= (menu.LoopY ? 1 : 0); row++)
+            for (var column = menu.LoopX ? -1 : 0; column <= (menu.LoopX ? 1 : 0); column++)
+            {
+                var way = center + new Vector2(column * total.x, row * total.y) - origin;
+                var along = Vector2.Dot(way, direction);
+                if (along <= 0) continue;
+                var aside = (way - direction * along).Magnitude;
+                if (MathF.Atan2(aside, along) * Mathf.Rad2Deg > menu.AngleLimit + 1e-3f) continue;
+                cheapest = MathF.Min(cheapest, aside + way.Magnitude);
+            }
+        return cheapest;
+    }
+}

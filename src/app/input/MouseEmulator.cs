@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>A pointer that lives in the scene: it copies the child's, or a script steers it. A scene that needs one carries one.</summary>
+[SceneSingleton(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false)]
+public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
+{
+    /// <summary>Off: scripts set buttons and place.</summary>
+    public bool UserInput = true;
+    public bool Button0, Button1, Button2;
+
+    /// <summary>1 pressed, −1 released since the last update.</summary>
+    public int Button0_Delta, Button1_Delta, Button2_Delta;
+    private double update_time = -1;
+    private int update_frame = -1;
+
+    public static Vector3 ActualMousePos3D
+    {
+        get
+        {
+            var at = InputMT.mousePosition;
+            return Camera.Main ? Camera.Main.ScreenToWorld(new(at.x, at.y, 0)) : at;
+        }
+    }
+
+    public bool GetButton(int id) => Fresh(id).held;
+    public bool GetButtonDown(int id) => Fresh(id).delta > 0;
+    public bool GetButtonUp(int id) => Fresh(id).delta < 0;
+
+    public Vector3 GetPos()
+    {
+        Follow();
+        return Transform.Position;
+    }
+
+    public void SetPos(Vector3 position) => Transform.Position = position;
+    public void ButtonOn(int id) => SetButton(id, true);
+    public void ButtonOff(int id) => SetButton(id, false);
+
+    public void SetButton(int id, bool held)
+    {
+        switch (id)
+        {
+            case 0: Button0 = held; break;
+            case 1: Button1 = held; break;
+            case 2: Button2 = held; break;
+        }
+    }
+
+    public void SetButtonDelta(int id, int value)
+    {
+        switch (id)
+        {
+            case 0: Button0_Delta = Math.Sign(value); break;
+            case 1: Button1_Delta = Math.Sign(value); break;
+            case 2: Button2_Delta = Math.Sign(value); break;
+        }
+    }
+
+    protected override void OnUpdate() => Follow();
+
+    private (bool held, int delta) Fresh(int id)
+    {
+        Follow();
+        return id switch { 0 => (Button0, Button0_Delta), 1 => (Button1, Button1_Delta), 2 => (Button2, Button2_Delta), _ => default };
+    }
+
+    private void Follow()
+    {
+        if (!UserInput) return;
+        if (update_time == Time.Now)
+        {
+            // Time stands still: a press was news in its own frame only.
+            if (update_frame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
+            return;
+        }
+        (update_time, update_frame) = (Time.Now, Time.FrameCount);
+        Copy(0, ref Button0, ref Button0_Delta);
+        Copy(1, ref Button1, ref Button1_Delta);
+        Copy(2, ref Button2, ref Button2_Delta);
+        if (Button0 || Button1) Transform.Position = ActualMousePos3D;
+    }
+
+    private static void Copy(int id, ref bool held, ref int delta)
+    {
+        var now = InputMT.GetMouseButton(id);
+        delta = (now ? 1 : 0) - (held ? 1 : 0);
+        held = now;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Names, times and formats that hold for the whole app.</summary>
+public static partial class AppConfig
+{
+    public const string ToolKitPrefsPrefix = "vnk_";
+    public const string UIContainerName = "UIContainer";
+    public const string AutoObjectPrefix = "_auto_";
+    public const string UniLanguage = "uni";
+    public const string UniLanguageAssetSuffix = "_uni";
+    public const string AlphaTextureSuffix = "_Alpha";
+    public const string MeshAssetSuffix = "_mesh";
+    public const string PortraitOrientationAssetSuffix = "_P";
+    public const string AppConfigContainer = "app-config";
+    public const string AppCommunicationContainer = "app-communication";
+    public const string AppFilesContainer = "app-files";
+    public const string BuildModeContainer = "release";
+    public const float TimeWaitRunServices = 1.0f;
+    public const float TimeWaitFinishing = 0.2f;
+
+    /// <summary>Numbers and single dots alone, since a version becomes part of paths.</summary>
+    public const string BundleVersionPattern = @"^([0-9]+(?:\.[0-9]+)*)\z";
+
+    public const string DefaultProductName = "dummy";
+    public const string CustomUrlAppPrefix = "id";
+    public const string UtcDateTimeFormat = "yyyy.MM.dd HH:mm:ss.fff";
+
+    /// <summary>Shader properties that receive a texture's separate alpha, in this order.</summary>
+    public static readonly IReadOnlyList<string> AlphaTextureShaderProperties = ["_MainTex_Alpha", "_AlphaMap"];
+}

@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>What differs from one publisher to the next; authored in "Settings/Deployment".</summary>
+public sealed class DeploymentSettings : DataAsset
+{
+    public string supportEmail = "support@example.com";
+    public string homeUrl = "https://example.com/";
+    public string privacyPolicyUrl = "https://example.com/privacy";
+    public string bundleIdPrefix = "com.example.";
+    public CompanyNames companies = new();
+    public ObjectStoreSettings objectStore = new();
+}
+
+/// <summary>Legal names of the publishing firms, by the brand that each stands for.</summary>
+public sealed class CompanyNames
+{
+    public string vorn = "Vorn", kelvo = "Kelvo", kelvoBrimo = "Kelvo Brimo", paxTulova = "Pax Tulova", orvane = "Orvane";
+}
+
+/// <summary>Where the object store is and who reads it. Empty means the local stand-in; the token is never logged.</summary>
+public sealed class ObjectStoreSettings
+{
+    public string endpoint = "", containerFolder = "", account = "", token = "";
+}

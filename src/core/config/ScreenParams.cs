@@ -1,0 +1,30 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>The dimmed backdrop behind a view.</summary>
+public sealed class BackScreenParams
+{
+    public Color color = DefaultColor;
+
+    private static Color DefaultColor => new(0, 0, 0, 0.67f);
+
+    public void SetDefaultValues() => color = DefaultColor;
+
+    public BackScreenParams ShallowCopy() => (BackScreenParams)MemberwiseClone();
+}
+
+/// <summary>A fade of the whole screen.</summary>
+public sealed class FadingParams
+{
+    public float duration = 0.5f;
+    public VornAppFadingMode mode = VornAppFadingMode.OutContinued;
+    public Color color = Color.White;
+    public bool isAutoSetUIViewMode = true;
+
+    /// <summary>All but the colour.</summary>
+    public void SetDefaultValues() => (duration, mode, isAutoSetUIViewMode) = (0.5f, VornAppFadingMode.OutContinued, true);
+
+    public FadingParams ShallowCopy() => (FadingParams)MemberwiseClone();
+}

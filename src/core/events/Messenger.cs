@@ -1,0 +1,107 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>
+/// The process-wide event bus: listeners by event name, one exact signature a name. Main thread only.
+/// Listeners run in the order in which they were added; an error in one ends the dispatch and reaches the sender.
+/// </summary>
+public static partial class Messenger
+{
+    private static readonly Dictionary<string, Delegate?> eventTable = new(StringComparer.Ordinal);
+    private static readonly List<string> permanentMessages = [];
+    private static MessengerHelper? messengerHelper;
+
+    static Messenger() => Statics.OnReset(() =>
+    {
+        eventTable.Clear();
+        permanentMessages.Clear();
+        messengerHelper = null;
+    });
+
+    /// <summary>The name keeps its listeners when the bus is cleaned up.</summary>
+    public static void MarkAsPermanent(string eventType) => permanentMessages.Add(eventType);
+
+    public static void Cleanup()
+    {
+        foreach (var name in eventTable.Keys.Except(permanentMessages).ToList())
+            eventTable.Remove(name);
+    }
+
+    public static void PrintEventTable()
+    {
+        EngineConsole.Log("\t\t\t=== MESSENGER PrintEventTable ===");
+        foreach (var (name, listeners) in eventTable)
+            EngineConsole.Log($"\t\t\t{name}\t\t{listeners}");
+        EngineConsole.Log("\n");
+    }
+
+    public static void OnListenerAdding(string eventType, Delegate? listener)
+    {
+        if (!eventTable.TryGetValue(eventType, out var current))
+            eventTable.Add(eventType, null);
+        else if (current != null && listener != null && current.GetType() != listener.GetType())
+            throw new ListenerException(
+                $"Attempting to add listener with inconsistent signature for event type {eventType}. " +
+                $"Current listeners have type {current.GetType().Name} and listener being added has type {listener.GetType().Name}");
+    }
+
+    public static void OnListenerRemoving(string eventType, Delegate? listener)
+    {
+        if (!eventTable.TryGetValue(eventType, out var current))
+            throw new ListenerException(
+                $"Attempting to remove listener for type \"{eventType}\" but Messenger doesn't know about this event type.");
+        if (current == null)
+            throw new ListenerException(
+                $"Attempting to remove listener with for event type \"{eventType}\" but current listener is null.");
+        if (listener != null && current.GetType() != listener.GetType())
+            throw new ListenerException(
+                $"Attempting to remove listener with inconsistent signature for event type {eventType}. " +
+                $"Current listeners have type {current.GetType().Name} and listener being removed has type {listener.GetType().Name}");
+    }
+
+    public static void OnListenerRemoved(string eventType)
+    {
+        if (eventTable.TryGetValue(eventType, out var current) && current == null)
+            eventTable.Remove(eventType);
+    }
+
+    public static void OnBroadcasting(string eventType) { }
+
+    public static BroadcastException CreateBroadcastSignatureException(string eventType) =>
+        new($"Broadcasting message \"{eventType}\" but listeners have a different signature than the broadcaster.");
+
+    private static void Add(string eventType, Delegate? listener)
+    {
+        EnsureHelper();
+        OnListenerAdding(eventType, listener);
+        eventTable[eventType] = Delegate.Combine(eventTable[eventType], listener);
+    }
+
+    private static void Remove(string eventType, Delegate? listener)
+    {
+        OnListenerRemoving(eventType, listener);
+        eventTable[eventType] = Delegate.Remove(eventTable[eventType], listener);
+        OnListenerRemoved(eventType);
+    }
+
+    private static void RemoveIfKnown(string eventType, Delegate? listener)
+    {
+        if (eventTable.ContainsKey(eventType))
+            Remove(eventType, listener);
+    }
+
+    private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate =>
+        !eventTable.TryGetValue(eventType, out var listeners) ? null
+        : listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
+
+    private static void EnsureHelper()
+    {
+        if (!messengerHelper)
+            messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();
+    }
+
+    public sealed class ListenerException(string message) : Exception(message);
+
+    public sealed class BroadcastException(string message) : Exception(message);
+}

@@ -1,0 +1,11 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Outlives scenes and empties the bus when the game ends.</summary>
+public sealed class MessengerHelper : Script
+{
+    protected override void OnWake() => Scenes.Keep(SceneObject);
+
+    protected override void OnDisable() => Messenger.Cleanup();
+}

@@ -1,0 +1,26 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Console lines of older code, with the time of day; the colour is no longer used.</summary>
+public static class ColorLogger
+{
+    public enum MessageType { Info = 0, Warning = 1, Error = 2 }
+
+    public static void LogInfoMsg(string source, params object?[] parts) => LogMsg(MessageType.Info, default, source, parts);
+
+    public static void LogErrorMsg(string source, params object?[] parts) => LogMsg(MessageType.Error, default, source, parts);
+
+    public static void LogMsg(MessageType type, Color color, string source, params object?[] parts)
+    {
+        var time = Time.LocalNow.ToString("HH:mm:ss.fff", CultureInfo.InvariantCulture);
+        var kind = type switch
+        {
+            MessageType.Info => LineKind.Log,
+            MessageType.Warning => LineKind.Warning,
+            _ => LineKind.Error,
+        };
+        EngineConsole.Write(kind, $"{time} {source}: {string.Concat(parts)}", "");
+    }
+}

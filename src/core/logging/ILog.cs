@@ -1,0 +1,28 @@
+namespace Kelvo.ToolKit.Core;
+
+public enum LogLevel { Debug = 0, Info = 1, Warning = 2, Error = 3 }
+
+/// <summary>The logger of one class; see LogFactory. Any thread. Formats use numbered placeholders ("{0}").</summary>
+public interface ILog
+{
+    void Debug(object? message);
+    void Debug(string format, params object?[] arguments);
+    void Info(object? message);
+    void Info(string format, params object?[] arguments);
+    void Warning(object? message);
+    void Warning(string format, params object?[] arguments);
+    void Error(object? message);
+    void Error(string format, params object?[] arguments);
+    void Error(Exception exception, string message);
+}
+
+/// <summary>Receives every accepted message, on the thread that logs.</summary>
+public interface ILoggerTarget
+{
+    void Log(LogLevel logLevel, Type source, string message, Exception? exception);
+}
+
+public interface ILoggerFilter
+{
+    bool Accepts(LogLevel logLevel, Type source, Exception? exception);
+}

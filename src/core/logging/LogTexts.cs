@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+public static class LogLevelExtensions
+{
+    public static LineKind ToEngineLogType(this LogLevel level) => level switch
+    {
+        LogLevel.Warning => LineKind.Warning,
+        LogLevel.Error => LineKind.Error,
+        _ => LineKind.Log,
+    };
+
+    public static string AsShortening(this LogLevel level) => level switch
+    {
+        LogLevel.Debug => "DBG",
+        LogLevel.Info => "INF",
+        LogLevel.Warning => "WRN",
+        LogLevel.Error => "ERR",
+        _ => "???",
+    };
+}
+
+public static class ExceptionExtension
+{
+    /// <summary>Message and stack of the exception and of all inside it.</summary>
+    public static string ToLogString(this Exception exception) =>
+        string.Join(Environment.NewLine, Chain(exception)
+            .Where(e => !string.IsNullOrWhiteSpace(e.Message))
+            .Select(e => $"{e.Message.Trim()}\r\n\t{e.StackTrace}"));
+
+    private static IEnumerable<Exception> Chain(Exception exception)
+    {
+        IEnumerable<Exception> inner = exception is AggregateException several ? several.InnerExceptions
+            : exception.InnerException is { } one ? [one] : [];
+        return inner.SelectMany(Chain).Prepend(exception);
+    }
+}

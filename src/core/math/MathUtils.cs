@@ -1,0 +1,59 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Segments, lines, and numbers packed into colours.</summary>
+public static class MathUtils
+{
+    private static readonly Vector4 RGBA_ENCODE_FLOAT = new(1, 255, 65025, 16581375);
+    private static readonly Vector4 RGBA_DECODE_FLOAT = new(1, 1 / 255f, 1 / 65025f, 1 / 16581375f);
+
+    public static float DistToSegment(Vector3 s0, Vector3 s1, Vector3 p)
+    {
+        var d = s1 - s0;
+        var length = d.Magnitude;
+        if (length <= float.Epsilon)
+            return (s0 - p).Magnitude;
+        var direction = d * (1 / length);
+        var along = Math.Clamp(Vector3.Dot(p - s0, direction), 0, length);
+        return (p - s0 - direction * along).Magnitude;
+    }
+
+    /// <summary>Whether segment AB meets segment CD; touching ends count, and so do overlaps on one line.</summary>
+    public static bool LinesIntersect(Vector2 A, Vector2 B, Vector2 C, Vector2 D)
+    {
+        Vector2 AC = C - A, r = B - A, s = D - C;
+        var onLine = Cross(AC, r);
+        var turn = Cross(r, s);
+        if (turn == 0)
+            return onLine == 0 && Cross(AC, s) == 0 && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
+        var t = Cross(AC, s) / turn;
+        var u = onLine / turn;
+        return t is >= 0 and <= 1 && u is >= 0 and <= 1;
+    }
+
+    /// <summary>Where the line through p1 and p2 meets that through p3 and p4; not finite when they are parallel.</summary>
+    public static Vector2 LineLineIntersection(Vector2 p1, Vector2 p2, Vector2 p3, Vector2 p4)
+    {
+        Vector2 first = p2 - p1, second = p4 - p3;
+        return p1 + first * (Cross(p3 - p1, second) / Cross(first, second));
+    }
+
+    /// <summary>A number from 0 to 1 as four fractions that survive storage in 8 bits each.</summary>
+    public static Vector4 EncodeFloatRGBA(float v)
+    {
+        const float k = 1 / 255f;
+        var e = RGBA_ENCODE_FLOAT * Mathf.Clamp01(v);
+        float y = e.y % 1, z = e.z % 1, w = e.w % 1;
+        return new Vector4(e.x - y * k, y - z * k, z - w * k, w);
+    }
+
+    public static float DecodeFloatRGBA(Vector4 rgba) => Vector4.Dot(rgba, RGBA_DECODE_FLOAT);
+
+    public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
+
+    private static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;
+
+    private static bool Overlap(float a0, float a1, float b0, float b1) =>
+        MathF.Max(MathF.Min(a0, a1), MathF.Min(b0, b1)) <= MathF.Min(MathF.Max(a0, a1), MathF.Max(b0, b1));
+}

@@ -1,0 +1,105 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>
+/// Small values that survive restarts. Changes live in memory until someone calls <see cref="Save"/>. Main thread only.
+/// </summary>
+public static class LocalPrefs
+{
+    private const string SaveFileName = "vnlocalprefs";
+    private const string ToolKitSaveFileName = "kelvo.toolkit.preferences.local.localprefs";
+    private const string LegacyFileName = "kelvo.legacy.localprefs.localprefs";
+
+    private static readonly ILog log = LogFactory.Create(typeof(LocalPrefs));
+    private static PrefsStore? store;
+
+    static LocalPrefs() => Statics.OnReset(() => store = null);
+
+    private static PrefsStore Store => store ??= new PrefsStore(
+        PathOf(SaveFileName), PathOf(SaveFileName) + " ",
+        PathOf(LegacyFileName), PathOf(LegacyFileName) + " ",
+        PathOf(ToolKitSaveFileName), PathOf(ToolKitSaveFileName) + " ");
+
+    public static string? GetBy(string key) => Store.Get(key);
+
+    /// <summary>An empty key is ignored.</summary>
+    public static void SetBy(string key, string value) => Store.Set(key, value);
+
+    /// <summary>False, with the value untouched, when there is no whole number.</summary>
+    public static bool GetInt(string key, ref int value)
+    {
+        if (!int.TryParse(GetBy(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored))
+            return false;
+        value = stored;
+        return true;
+    }
+
+    public static int GetInt(string key, int defaultValue = 0)
+    {
+        GetInt(key, ref defaultValue);
+        return defaultValue;
+    }
+
+    public static void SetInt(string key, int value) => SetBy(key, value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>False, with the value untouched, when there is no number.</summary>
+    public static bool GetFloat(string key, ref float value)
+    {
+        if (!float.TryParse(GetBy(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored))
+            return false;
+        value = stored;
+        return true;
+    }
+
+    public static float GetFloat(string key, float defaultValue = 0)
+    {
+        GetFloat(key, ref defaultValue);
+        return defaultValue;
+    }
+
+    public static void SetFloat(string key, float value) => SetBy(key, value.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
+    public static bool GetValue<T>(string key, ref T value)
+    {
+        if (GetBy(key) is not { } text)
+            return false;
+        try
+        {
+            value = (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+            return true;
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
+        {
+            log.Error("Invalid cast GetValue " + text);
+            return false;
+        }
+    }
+
+    /// <summary>The next save writes, also when the value is the old one.</summary>
+    public static void SetValue<T>(string key, T value)
+    {
+        Store.MarkChanged();
+        SetBy(key, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
+    }
+
+    public static bool HasKey(string key) => GetBy(key) != null;
+
+    public static string[] Keys() => [.. Store.Keys];
+
+    public static void DeleteKey(string key) => Store.Delete(key);
+
+    /// <summary>Writes the file when something changed; false when that fails, and the next call tries again.</summary>
+    public static bool Save(bool noBackupFlag = false) => Store.Save();
+
+    /// <summary>Empties the file for good.</summary>
+    public static void Reset()
+    {
+        Store.Clear();
+        Store.Save();
+    }
+
+    private static string PathOf(string name) => $"{Folders.Persistent}/{name}.bytes";
+}

@@ -1,0 +1,35 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Settings that are authored as JSON resources, one file for each value of a key: "Settings/Type_key".</summary>
+public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : struct, Enum
+{
+    public const string ResourcesDirPath = "Settings/";
+
+    /// <summary>The key of settings with just one file.</summary>
+    public enum Single { single }
+
+    [Authored] protected TEnumKey currentKey = key;
+
+    /// <summary>A new record on each call; none, with an error, when the file is missing or empty.</summary>
+    public static TSettings? Load<TSettings>(TEnumKey key) where TSettings : SaveableSettings<TEnumKey>
+    {
+        var path = GetResourcesFilePath(typeof(TSettings), key);
+        if (Assets.Load<TextAsset>(path)?.Text is { Length: > 0 } json)
+            return RecordJson.Read<TSettings>(json);
+        EngineConsole.Error("SaveableSettings: Can not load settings at path: " + path);
+        return null;
+    }
+
+    protected static string GetResourcesFilePath(Type type, TEnumKey key) => $"{ResourcesDirPath}{type.Name}_{key}";
+}
+
+public enum GlobalSettingsEnum { global }
+
+/// <summary>Settings with one file for the whole game.</summary>
+public abstract class GlobalSaveableSettings() : SaveableSettings<GlobalSettingsEnum>(GlobalSettingsEnum.global)
+{
+    public static TGlobalSettings? Load<TGlobalSettings>() where TGlobalSettings : GlobalSaveableSettings =>
+        Load<TGlobalSettings>(GlobalSettingsEnum.global);
+}

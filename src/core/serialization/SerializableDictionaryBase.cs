@@ -1,0 +1,44 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>A map that records can store: as the arrays "keys" and "values", which exist only on the way.</summary>
+public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
+{
+    [Authored] private TKey[]? keys;
+    [Authored] private TValue[]? values;
+
+    // Older names, only read.
+    [Authored] private TValue[]? _values;
+    [Authored] private TKey[]? _keys;
+
+    public SerializableDictionaryBase() { }
+
+    public SerializableDictionaryBase(IEqualityComparer<TKey>? comparer) : base(comparer) { }
+
+    public SerializableDictionaryBase(IDictionary<TKey, TValue> source, IEqualityComparer<TKey>? comparer = null) : base(source, comparer) { }
+
+    public void BeforeStoring()
+    {
+        keys = Count > 0 ? [.. Keys] : null;
+        values = Count > 0 ? [.. Values] : null;
+        (_keys, _values) = (null, null);
+    }
+
+    public void AfterLoading()
+    {
+        var (storedKeys, storedValues) = (Filled(keys, _keys), Filled(values, _values));
+        (keys, values, _keys, _values) = (null, null, null, null);
+        if (storedKeys == null || storedValues == null)
+            return;
+        Clear();
+        for (var i = 0; i < storedKeys.Length; i++)
+            if (storedKeys[i] is { } key)
+                this[key] = i < storedValues.Length ? storedValues[i] : default!;
+            else
+                EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
+    }
+
+    // JSON has no missing arrays, only empty ones.
+    private static T[]? Filled<T>(T[]? current, T[]? older) => current is { Length: > 0 } ? current : older ?? current;
+}

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Texts by key, stored as the parallel arrays "_rawKey" and "_rawVal".</summary>
+public class StringDictionaryData : BaseJSONData<StringDictionaryData>
+{
+    [Authored] private string[]? _rawKey;
+    [Authored] private string[]? _rawVal;
+
+    [NotCopied] public Dictionary<string, string> data = new(StringComparer.Ordinal);
+
+    /// <summary>None when the file cannot be read.</summary>
+    public static new StringDictionaryData? CreateFromFile(string uriFile)
+    {
+        var record = new StringDictionaryData();
+        return record.LoadFromFile(uriFile) ? record : null;
+    }
+
+    /// <summary>An empty record when the text cannot be read.</summary>
+    public static new StringDictionaryData CreateFromString(string jsonString)
+    {
+        var record = new StringDictionaryData();
+        record.LoadFromString(jsonString);
+        return record;
+    }
+
+    public override string SaveToString()
+    {
+        (_rawKey, _rawVal) = ([.. data.Keys], [.. data.Values]);
+        try
+        {
+            return base.SaveToString();
+        }
+        finally
+        {
+            (_rawKey, _rawVal) = (null, null);
+        }
+    }
+
+    /// <summary>Replaces all entries. Arrays that do not fit together throw, with the entries before the gap kept.</summary>
+    public override bool LoadFromString(string jsonString)
+    {
+        data.Clear();
+        try
+        {
+            if (!base.LoadFromString(jsonString))
+                return false;
+            if (_rawKey == null || _rawVal == null)
+                throw new InvalidDataException("The text holds no keys or no values.");
+            for (var i = 0; i < _rawKey.Length; i++)
+                data.Add(_rawKey[i], _rawVal[i]);
+            return true;
+        }
+        finally
+        {
+            (_rawKey, _rawVal) = (null, null);
+        }
+    }
+}

@@ -1,0 +1,72 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Whether the cloud services can be used; everything but Available is a reason against it.</summary>
+public enum DependencyStatus { Available, Unavailable }
+
+/// <summary>Starts the cloud services once and tells everyone who registered how that went.</summary>
+public static class CloudBootstrap
+{
+    private static readonly Lock InitializeMethodsLocker = new();
+    private static readonly List<Action<DependencyStatus>> InitializeMethods = [];
+    private static DependencyStatus? dependencyStatus;
+
+    static CloudBootstrap() => Statics.OnReset(Reset);
+
+    /// <summary>The check itself. The local stand-ins are always there.</summary>
+    public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
+
+    /// <summary>Call it on the main thread: the callbacks come there, in the order in which they were registered.</summary>
+    public static async void Configure()
+    {
+        if (dependencyStatus != null)
+            return;
+        var status = DependencyStatus.Unavailable;
+        try
+        {
+            status = await CheckDependencies();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+        }
+        MainThreadQueue.Run(() => Finish(status));
+    }
+
+    /// <summary>Called at once when the result is known, else as soon as it is.</summary>
+    public static void RegisterCallback(Action<DependencyStatus> callback)
+    {
+        lock (InitializeMethodsLocker)
+        {
+            if (dependencyStatus == null)
+            {
+                InitializeMethods.Add(callback);
+                return;
+            }
+        }
+        callback(dependencyStatus.Value);
+    }
+
+    private static void Finish(DependencyStatus status)
+    {
+        Action<DependencyStatus>[] waiting;
+        lock (InitializeMethodsLocker)
+        {
+            dependencyStatus = status;
+            waiting = [.. InitializeMethods];
+            InitializeMethods.Clear();
+        }
+        foreach (var callback in waiting)
+            MainThreadQueue.Guard(() => callback(status));
+    }
+
+    private static Task<DependencyStatus> StandIn() => Task.FromResult(DependencyStatus.Available);
+
+    private static void Reset()
+    {
+        lock (InitializeMethodsLocker)
+            InitializeMethods.Clear();
+        (dependencyStatus, CheckDependencies) = (null, StandIn);
+    }
+}

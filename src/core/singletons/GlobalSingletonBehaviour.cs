@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>
+/// A global service: found in the scene, else created under one kept root; later duplicates destroy themselves.
+/// One that a scene brings along does not outlive that scene unless it keeps itself.
+/// </summary>
+public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingletonBehaviour<T>
+{
+    private const string RootName = "_autoGlobal_Singleton";
+
+    private static T? _instance;
+    private static bool _destroyed;
+    private bool _awaken;
+
+    static GlobalSingletonBehaviour() => Statics.OnReset(() => (_instance, _destroyed) = (null, false));
+
+    /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
+    public static T instance
+    {
+        get => _instance || _destroyed ? _instance! : LoadInstance()!;
+        set => _instance = value;
+    }
+
+    /// <summary>Makes the service exist and answers whether it does.</summary>
+    public static bool Run(bool forceActivateObject = false)
+    {
+        if (!instance)
+            return false;
+        if (forceActivateObject && !instance.SceneObject.ActiveSelf)
+            instance.SceneObject.SetActive(true);
+        return true;
+    }
+
+    /// <summary>Destroys the service, alone or with its whole object.</summary>
+    public static void Release(bool justComponent = false)
+    {
+        if (_instance && !_destroyed)
+            Destroy(justComponent ? _instance : _instance.SceneObject);
+    }
+
+    protected virtual void DoAwake() { }
+
+    protected virtual void DoDestroy() { }
+
+    protected override void OnWake() => Register();
+
+    protected override void OnDestroy()
+    {
+        if (_instance != this || _destroyed)
+            return;
+        _destroyed = true;
+        try
+        {
+            DoDestroy();
+        }
+        finally
+        {
+            (_instance, _destroyed) = (null, false);
+        }
+    }
+
+    private static T? LoadInstance()
+    {
+        var found = Search.First<T>();
+        if (!found)
+            found = Create();
+        found?.Register();
+        return found;
+    }
+
+    private static T? Create()
+    {
+        if (Game.Quitting || Game.SceneUnloading)
+            return null;
+        var created = new SceneObject("_autoGlobal_" + typeof(T).Name).AddComponent<T>();
+        var root = Search.Find(RootName);
+        if (!root)
+            Scenes.Keep(root = new SceneObject(RootName));
+        created.Transform.SetParent(root.Transform);
+        return created;
+    }
+
+    private void Register()
+    {
+        if (_awaken)
+            return;
+        _awaken = true;
+        if (_instance && _instance != this)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        _instance = (T)this;
+        DoAwake();
+    }
+}

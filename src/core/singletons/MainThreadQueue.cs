@@ -1,0 +1,76 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Actions from any thread that run on the main one in the next frame, in the order in which they were posted.</summary>
+public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
+{
+    private static readonly Lock Locker = new();
+    private static readonly Queue<Action> CallQueue = new();
+    private static readonly List<Action> CallQueueCopy = [];
+
+    static MainThreadQueue() => Statics.OnReset(() =>
+    {
+        lock (Locker)
+            CallQueue.Clear();
+        CallQueueCopy.Clear();
+    });
+
+    public static void Dispatch(Action? action)
+    {
+        if (action == null)
+            return;
+        lock (Locker)
+            CallQueue.Enqueue(action);
+    }
+
+    public static void Dispatch(Action?[]? actions)
+    {
+        foreach (var action in actions ?? [])
+            Dispatch(action);
+    }
+
+    /// <summary>At once on the main thread, from any other in the next frame.</summary>
+    public static void Run(Action action)
+    {
+        if (MainThread.IsCurrent)
+            action();
+        else
+            Dispatch(action);
+    }
+
+    /// <summary>Called when the game starts, so that the queue runs from the first frame on.</summary>
+    public static void Initialize() => _ = Instance;
+
+    protected override void OnUpdate()
+    {
+        if (CallQueue.Count == 0)
+            return;
+        lock (Locker)
+        {
+            CallQueueCopy.AddRange(CallQueue);
+            CallQueue.Clear();
+        }
+        foreach (var action in CallQueueCopy)
+            Guard(action);
+        CallQueueCopy.Clear();
+    }
+
+    /// <summary>A failure is reported and stops nothing else.</summary>
+    internal static void Guard(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+        }
+    }
+}
+
+public static class MainThreadQueueExtension
+{
+    public static void Execute(this MainThreadQueue? queue, Action action) => MainThreadQueue.Run(action);
+}

@@ -1,0 +1,83 @@
+using System.Reflection;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>How a <see cref="SceneSingleton{T}"/> is found: on active objects only, created when missing, kept when created.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class SceneSingletonAttribute(bool OnlyActive, bool AutoCreate, bool DontDestroyOnLoad) : Attribute
+{
+    public bool OnlyActive { get; } = OnlyActive;
+    public bool AutoCreate { get; } = AutoCreate;
+    public bool DontDestroyOnLoad { get; } = DontDestroyOnLoad;
+}
+
+/// <summary>A component of which a scene has one. Without <see cref="SceneSingletonAttribute"/> it is never created.</summary>
+public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
+{
+    private static readonly Lock lockObject = new();
+    private static readonly SceneSingletonAttribute attribute =
+        typeof(T).GetCustomAttribute<SceneSingletonAttribute>(inherit: true) ?? new(false, false, false);
+    private static T? instance;
+    private static bool wasSearched;
+    private static bool applicationIsQuitting;
+
+    static SceneSingleton() => Statics.OnReset(() => (instance, wasSearched, applicationIsQuitting) = (null, false, false));
+
+    public static T? Instance
+    {
+        get
+        {
+            if (applicationIsQuitting)
+                return null;
+            lock (lockObject)
+            {
+                if (!instance)
+                    instance = FindInScene() ?? Create();
+                return instance;
+            }
+        }
+        protected set
+        {
+            if (applicationIsQuitting)
+                return;
+            lock (lockObject)
+            {
+                wasSearched = false;
+                if (instance && value && instance != value)
+                    EngineConsole.Error($"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
+                else
+                    instance = value ? value : null;
+            }
+        }
+    }
+
+    protected override void OnWake() => Instance = GetComponent<T>();
+
+    protected override void OnEnable() => Instance = GetComponent<T>();
+
+    protected override void OnQuit() => applicationIsQuitting = true;
+
+    // The scene is searched once; then only a component that wakes can change the answer.
+    private static T? FindInScene()
+    {
+        if (wasSearched)
+            return null;
+        wasSearched = true;
+        return SceneObjects.FirstComponent<T>(!attribute.OnlyActive);
+    }
+
+    private static T? Create()
+    {
+        if (!attribute.AutoCreate || Game.SceneUnloading)
+            return null;
+        wasSearched = false;
+        var home = new SceneObject(typeof(T).FullName!);
+        if (attribute.DontDestroyOnLoad)
+            Scenes.Keep(home);
+        return home.AddComponent<T>();
+    }
+
+    private static string Describe(T component) =>
+        $"{component.SceneObject.Scene?.Path}/{ObjectUtils.HierarchyPath(component.Transform)}";
+}

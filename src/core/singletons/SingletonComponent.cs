@@ -1,0 +1,52 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>A kept service that is made on first use. Once it was destroyed, every further use is an error.</summary>
+public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
+{
+    // Re-entrant: waking inside creation may ask for the instance.
+    private static readonly Lock _lock = new();
+    private static T? _instance;
+    private static bool applicationIsQuitting;
+
+    static SingletonComponent() => Statics.OnReset(() => (_instance, applicationIsQuitting) = (null, false));
+
+    /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
+    public static T Instance
+    {
+        get
+        {
+            if (applicationIsQuitting)
+                throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
+            lock (_lock)
+            {
+                if (!_instance)
+                    _instance = FindInScene() ?? Create();
+                return _instance;
+            }
+        }
+    }
+
+    protected override void OnDestroy()
+    {
+        // The end of a mere duplicate blocks nothing.
+        if (_instance == this)
+            applicationIsQuitting = true;
+    }
+
+    private static T? FindInScene()
+    {
+        var found = Search.First<T>();
+        if (found)
+            EngineConsole.Warning($"Object of type {typeof(T).FullName}was found and used as instance.");
+        return found;
+    }
+
+    private static T Create()
+    {
+        var home = new SceneObject("(singleton) " + typeof(T).FullName);
+        Scenes.Keep(home);
+        return home.AddComponent<T>();
+    }
+}

@@ -1,0 +1,119 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>
+/// Slices, look-ups with a default and searches. Plain static methods: SafeGet here adds nothing to the
+/// collection, unlike the dictionary extension of that name.
+/// </summary>
+public static class CollectionsUtils
+{
+    public static T? FirstElement<T>(IEnumerable<T> items) => items.FirstOrDefault();
+
+    /// <summary>Elements from start up to end; negative positions count from the end.</summary>
+    public static T[] Slice<T>(IList<T> l, int iStart, int iEnd)
+    {
+        var (start, end) = SliceRange(l.Count, iStart, iEnd);
+        var slice = new T[end - start];
+        for (var i = 0; i < slice.Length; i++)
+            slice[i] = l[start + i];
+        return slice;
+    }
+
+    public static T[] Slice<T>(IList<T> l, int iStart) => Slice(l, iStart, l.Count);
+
+    /// <summary>The range that a slice means, empty when the end is not behind the start.</summary>
+    internal static (int start, int end) SliceRange(int count, int start, int end)
+    {
+        start = Math.Clamp(start < 0 ? start + count : start, 0, count);
+        end = Math.Clamp(end < 0 ? end + count : end, 0, count);
+        return (start, Math.Max(start, end));
+    }
+
+    public static T Get<K, T>(IDictionary<K, T> d, K k, T dflt = default!) => d.TryGetValue(k, out var value) ? value : dflt;
+
+    public static T Get<T>(IList<T> l, int i, T dflt = default!) => i >= 0 && i < l.Count ? l[i] : dflt;
+
+    public static T SafeGet<K, T>(IDictionary<K, T>? d, K k, T dflt = default!) => d == null ? dflt : Get(d, k, dflt);
+
+    public static T SafeGet<T>(IList<T>? l, int i, T dflt = default!) => l == null ? dflt : Get(l, i, dflt);
+
+    /// <summary>Cuts or fills up to n elements and answers by how many the list grew.</summary>
+    public static int Resize<T>([NotNull] ref List<T>? collection, int n, T dflt = default!)
+    {
+        collection ??= [];
+        var delta = n - collection.Count;
+        if (delta < 0)
+            collection.RemoveRange(n, -delta);
+        else
+            collection.AddRange(Enumerable.Repeat(dflt, delta));
+        return delta;
+    }
+
+    public static int Resize<T>([NotNull] ref T[]? collection, int n, T dflt = default!)
+    {
+        var former = collection?.Length ?? 0;
+        Array.Resize(ref collection, n);
+        if (n > former)
+            Array.Fill(collection, dflt, former, n - former);
+        return n - former;
+    }
+
+    /// <summary>Walks from i0 towards the lower neighbour while the metric does not rise; runs over plateaus.</summary>
+    public static int IndexOfLocalMinimum<T>(IList<T> points, Func<T, float> metric, int i0 = 0)
+    {
+        var last = points.Count - 1;
+        var current = metric(points[i0]);
+        var previous = metric(points[Math.Max(i0 - 1, 0)]);
+        var next = metric(points[Math.Min(i0 + 1, last)]);
+        var step = previous < current && previous < next ? -1 : next < current ? 1 : 0;
+        if (step == 0)
+            return i0;
+        var i = i0;
+        while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
+            (i, current) = (i + step, value);
+        return i;
+    }
+
+    /// <summary>Index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.</summary>
+    public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
+        BinarySearch(collection, key, Comparer, 0, collection.Count - 1);
+
+    public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
+    {
+        while (high >= low)
+        {
+            var mid = (low + high) >> 1;
+            var order = Comparer(key, collection[mid]);
+            if (order == 0)
+                return mid;
+            if (order < 0)
+                high = mid - 1;
+            else
+                low = mid + 1;
+        }
+        return -1;
+    }
+
+    /// <summary>Index at which the key keeps the list sorted.</summary>
+    public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
+        InsertionSearch(collection, key, Comparer, 0, collection.Count - 1);
+
+    public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
+    {
+        if (high < 0)
+            return 0;
+        while (low < high)
+        {
+            var mid = (low + high) >> 1;
+            var order = Comparer(key, collection[mid]);
+            if (order == 0)
+                return mid;
+            if (order < 0)
+                high = mid - 1;
+            else
+                low = mid + 1;
+        }
+        return Comparer(key, collection[low]) > 0 ? low + 1 : low;
+    }
+}

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+public static class DictionaryExtensions
+{
+    /// <summary>Replaces or adds.</summary>
+    public static void SafeSet<T, U>(this IDictionary<T, U> self, T key, U value = default!) => self[key] = value;
+
+    /// <summary>The stored value; a missing key is added with <paramref name="value"/>.</summary>
+    public static U SafeGet<T, U>(this IDictionary<T, U> self, T key, U value = default!)
+    {
+        if (self.TryGetValue(key, out var stored))
+            return stored;
+        self.Add(key, value);
+        return value;
+    }
+
+    /// <summary>The value of the key, else that of a second key; adds nothing. Name the argument "or" where keys and values are of one type.</summary>
+    public static U? SafeGet<T, U>(this IDictionary<T, U> self, T key, T or) => GetOr(self, key, or, "doesn't contain");
+
+    internal static U? GetOr<T, U>(IDictionary<T, U> self, T key, T or, string complaint)
+    {
+        if (self.TryGetValue(key, out var value) || self.TryGetValue(or, out value))
+            return value;
+        EngineConsole.Error($"Unexpected error: instance {self.GetType().Name} {complaint} default key: {or}".WithTime());
+        return default;
+    }
+
+    /// <summary>Adds an entry for every member of the key enumeration, with the value or a new one each.</summary>
+    public static IDictionary<T, U> SetValueForEnumKeys<T, U>(this IDictionary<T, U> self, U value = default!, bool createInstance = false)
+    {
+        if (!typeof(T).IsEnum)
+        {
+            EngineConsole.Error("Bad EnumKey: " + typeof(T).Name);
+            return self;
+        }
+        foreach (T key in Enum.GetValues(typeof(T)))
+            self.Add(key, createInstance ? Activator.CreateInstance<U>() : value);
+        return self;
+    }
+
+    /// <summary>Writes every entry into the destination, over the values that are there.</summary>
+    public static void CopyTo<T, U>(this Dictionary<T, U> self, Dictionary<T, U> destination) where T : notnull
+    {
+        foreach (var (key, value) in self)
+            destination[key] = value;
+    }
+
+    public static Dictionary<T, U> MakeCopy<T, U>(this Dictionary<T, U> self, Dictionary<T, U> destination) where T : notnull
+    {
+        self.CopyTo(destination);
+        return destination;
+    }
+
+    public static bool IsNullOrEmpty<T, U>([System.Diagnostics.CodeAnalysis.NotNullWhen(false)] this IDictionary<T, U>? self) =>
+        self == null || self.Count == 0;
+}

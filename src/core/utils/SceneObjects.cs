@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Lists what the loaded scenes hold; hidden helper objects are left out.</summary>
+public static class SceneObjects
+{
+    private const ObjectFlags NonSceneHideFlags = ObjectFlags.HideAndDontSave;
+
+    public static IEnumerable<T> Components<T>(bool include_inactive) where T : Component =>
+        Search.All<T>(include_inactive).Where(found => found && !(include_inactive && IsHidden(found)));
+
+    public static IEnumerable<Transform> Transforms(bool include_inactive) => Components<Transform>(include_inactive);
+
+    public static HashSet<Transform> Roots(bool include_inactive) => [.. Transforms(include_inactive).Select(tfm => tfm.Root)];
+
+    public static IEnumerable<SceneObject> Objects(bool include_inactive) => Transforms(include_inactive).Select(tfm => tfm.SceneObject);
+
+    public static IEnumerable<SceneObject> ByName(string name, bool include_inactive) =>
+        Objects(include_inactive).Where(thing => thing.Name == name);
+
+    public static IEnumerable<SceneObject> ByTag(string tag, bool include_inactive) =>
+        Objects(include_inactive).Where(thing => thing.Tag == tag);
+
+    /// <summary>The first component that is enabled on an active object (or just on an active object), else the first of all.</summary>
+    public static T? FirstComponent<T>(bool include_inactive, bool checkOnlyGameObj = false) where T : Component
+    {
+        T? first = null;
+        foreach (var component in Components<T>(include_inactive))
+        {
+            if (checkOnlyGameObj ? component.SceneObject.ActiveInHierarchy : ObjectUtils.IsComponentEnabled(component, true))
+                return component;
+            first ??= component;
+        }
+        return first;
+    }
+
+    private static bool IsHidden(Component component) => ((component.Flags | component.SceneObject.Flags) & NonSceneHideFlags) != 0;
+}

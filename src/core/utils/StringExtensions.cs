@@ -1,0 +1,31 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+public static class StringExtensions
+{
+    private const string StampFormat = AppConfig.UtcDateTimeFormat;
+
+    public static bool IsNullOrEmpty([NotNullWhen(false)] this string? self) => string.IsNullOrEmpty(self);
+
+    /// <summary>The text, or another one when it is missing or empty.</summary>
+    [return: NotNullIfNotNull(nameof(another))]
+    public static string? Or(this string? self, string? another) => string.IsNullOrEmpty(self) ? another : self;
+
+    /// <summary>Puts the local time before a log line.</summary>
+    public static string WithTime(this string? message) => $"{Time.LocalNow.ToString(StampFormat)}: {message}";
+
+    /// <summary>Reads a stored time stamp as UTC; anything else counts as now.</summary>
+    public static DateTimeOffset ToUtcDateTime(this string? strDateTime) =>
+        DateTimeOffset.TryParseExact(strDateTime, StampFormat, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal, out var time)
+            ? time
+            : new DateTimeOffset(Time.UtcNow);
+
+    public static string ForwardSlashPath(this string path) =>
+        path.Replace(Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar);
+
+    /// <summary>Analytics have no empty values: they read "none".</summary>
+    public static string ToAnalyticsValue(this string? value) => value.Or("none");
+}

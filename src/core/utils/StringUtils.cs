@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Text;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Cutting, joining, reading and printing texts, the same in every culture.</summary>
+public static partial class StringUtils
+{
+    private static readonly string[] newline_separators = ["\r\n", "\n\r", "\n", "\r"];
+
+    /// <summary>The lines of the text, empty ones kept.</summary>
+    public static string[] SplitLines(string s) => s.Split(newline_separators, StringSplitOptions.None);
+
+    /// <summary>Cuts at the first separator; without one all of the text is the first part.</summary>
+    public static bool SplitBy(string s, string? sep, out string s0, out string s1)
+    {
+        var at = string.IsNullOrEmpty(sep) ? -1 : s.IndexOf(sep, StringComparison.Ordinal);
+        (s0, s1) = at < 0 ? (s, "") : (s[..at], s[(at + sep!.Length)..]);
+        return at >= 0;
+    }
+
+    /// <summary>Characters from start up to end; negative positions count from the end of the text.</summary>
+    public static string Slice(string s, int iStart, int? iEnd = null)
+    {
+        var (start, end) = CollectionsUtils.SliceRange(s.Length, iStart, iEnd ?? s.Length);
+        return s[start..end];
+    }
+
+    /// <summary>Joins the parts; empty ones at the beginning bring no separator.</summary>
+    public static string Join(string? s, IEnumerable<string?> parts)
+    {
+        var text = new StringBuilder();
+        foreach (var part in parts)
+            text.Append(text.Length > 0 ? s : null).Append(part);
+        return text.ToString();
+    }
+
+    public static string Join<T>(string? s, IEnumerable<T> parts) => Join(s, parts.Select(part => part?.ToString()));
+
+    /// <summary>Joins characters that text input sends one unit at a time; none while the other half is awaited.</summary>
+    public static string? InputCharOrPair(char input_char, ref char prev_input_char)
+    {
+        var previous = prev_input_char;
+        prev_input_char = char.IsSurrogate(input_char) && previous == 0 ? input_char : '\0';
+        if (char.IsSurrogate(input_char))
+            return previous == 0 ? null : SurrogatePairToString(input_char, previous);
+        return input_char == 0 ? null : input_char.ToString();
+    }
+
+    /// <summary>The code point of two halves in either order, none when they are no pair.</summary>
+    public static string? SurrogatePairToString(char a, char b) =>
+        char.IsSurrogatePair(a, b) ? $"{a}{b}"
+        : char.IsSurrogatePair(b, a) ? $"{b}{a}"
+        : null;
+
+    public static string StringMinusCodepoint(string? s) =>
+        string.IsNullOrEmpty(s) ? "" : s[..^(s.Length > 1 && char.IsSurrogatePair(s[^2], s[^1]) ? 2 : 1)];
+
+    public static bool ParseBool(string? s, bool fallback = false) => bool.TryParse(s, out var value) ? value : fallback;
+
+    public static int ParseInt(string? s, int fallback = 0) =>
+        int.TryParse(s, NumberStyles.Number, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public static float ParseFloat(string? s, float fallback = 0) =>
+        float.TryParse(s, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : fallback;
+
+    public static string PrintBool(bool value) => value.ToString();
+
+    public static string PrintInt(int value) => value.ToString(CultureInfo.InvariantCulture);
+
+    public static string PrintFloat(float value) => value.ToString("G7", CultureInfo.InvariantCulture);
+}

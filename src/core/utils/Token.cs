@@ -1,0 +1,34 @@
+namespace Kelvo.ToolKit.Core;
+
+[Flags]
+public enum TokenType
+{
+    None = 0, Identifier = 1, Number = 2, String = 4, Symbol = 8, Comment = 16, Whitespace = 32, Newline = 64, Object = 128,
+    NonPrintable = Whitespace | Newline,
+    Skippable = Comment | NonPrintable,
+    All = 255,
+}
+
+/// <summary>A place in the scanned text; the body leaves out the delimiters of a block.</summary>
+public struct Token
+{
+    public TokenType type;
+    public int min, max, bodyMin, bodyMax;
+    public string? source;
+
+    public readonly string? Data => source?[min..max];
+    public readonly string? Body => source?[bodyMin..bodyMax];
+    public readonly string? data => Data?.ToLowerInvariant();
+    public readonly string? body => Body?.ToLowerInvariant();
+
+    public override readonly string ToString() => Data ?? "";
+
+    public static explicit operator string?(Token token) => token.Data;
+}
+
+/// <summary>A kind of delimited token: quoted text or comment. Without an end a quote closes itself, a comment ends with its line.</summary>
+public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
+{
+    public BlockToken(string start, string? end = null, string? escape = null, string? escape2 = null)
+        : this(start.AsSpan().ContainsAny('"', '\'') ? TokenType.String : TokenType.Comment, start, end, escape, escape2) { }
+}

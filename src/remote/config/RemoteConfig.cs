@@ -1,0 +1,115 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>
+/// Reads values that are tuned from afar: the first provider that has the key answers, else the default.
+/// A target source asks only that provider.
+/// </summary>
+public static class RemoteConfig
+{
+    private static readonly ILog log = LogFactory.Create(typeof(RemoteConfig));
+    private static IReadOnlyCollection<IRemoteConfig>? clients;
+
+    static RemoteConfig() => Statics.OnReset(() => (clients, IsInitialized, Initialized, ClientInitialized) = (null, false, null, null));
+
+    public static bool IsInitialized { get; private set; }
+
+    /// <summary>Once, when the first provider has completed its first update.</summary>
+    public static event Action? Initialized;
+
+    /// <summary>For every provider that has completed its first update.</summary>
+    public static event Action<Source>? ClientInitialized;
+
+    /// <summary>Starts every registered provider.</summary>
+    public static void Initialize()
+    {
+        clients = RemoteConfigServiceLocator.All;
+        foreach (var client in clients.ToArray())
+        {
+            client.Updated += FinishInitialization;
+            client.Update();
+        }
+    }
+
+    public static bool GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetBool(key, out _, defaultValue, cache, targetSource);
+
+    public static bool GetBool(AnalyticsKey key, out Source source, bool defaultValue = false, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(client => client.GetBool(key, defaultValue, cache), defaultValue, targetSource, out source);
+
+    public static int GetInteger(AnalyticsKey key, int defaultValue = 0, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetInteger(key, out _, defaultValue, cache, targetSource);
+
+    public static int GetInteger(AnalyticsKey key, out Source source, int defaultValue = 0, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(client => client.GetInteger(key, defaultValue, cache), defaultValue, targetSource, out source);
+
+    public static float GetFloat(AnalyticsKey key, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
+        GetFloat(key, out _, defaultValue, cache, targetSource);
+
+    public static float GetFloat(AnalyticsKey key, out Source source, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(client => client.GetFloat(key, defaultValue, cache), defaultValue, targetSource, out source);
+
+    public static string GetString(AnalyticsKey key, string defaultValue = "", bool cache = true, Source targetSource = Source.NoSource) =>
+        GetString(key, out _, defaultValue, cache, targetSource);
+
+    public static string GetString(AnalyticsKey key, out Source source, string defaultValue = "", bool cache = true, Source targetSource = Source.NoSource) =>
+        Value(client => client.GetString(key, defaultValue, cache), defaultValue, targetSource, out source);
+
+    /// <summary>The keys that a provider holds, none without that provider.</summary>
+    public static string[]? GetKeys(Source source)
+    {
+        if (clients == null)
+        {
+            ReportMissingBootstrap();
+            return null;
+        }
+        if (clients.FirstOrDefault(client => client.Source == source) is { } found)
+            return found.GetKeys();
+        log.Error("You must call RemoteConfigBootstrap.Configure for {0} client before using {1} ", source, nameof(RemoteConfig));
+        return null;
+    }
+
+    public static bool IsClientAvailableBy(Source clientSource) =>
+        clients?.FirstOrDefault(client => client.Source == clientSource)?.IsInitialized ?? false;
+
+    private static T Value<T>(Func<IRemoteConfig, (T value, bool available)> get, T defaultValue, Source targetSource, out Source source)
+    {
+        if (clients == null)
+            ReportMissingBootstrap();
+        foreach (var client in clients ?? [])
+        {
+            if (targetSource != Source.NoSource && targetSource != client.Source)
+                continue;
+            var (value, available) = get(client);
+            if (!available)
+                continue;
+            source = client.Source;
+            return value;
+        }
+        source = Source.NoSource;
+        return defaultValue;
+    }
+
+    private static void FinishInitialization(IRemoteConfig client)
+    {
+        client.Updated -= FinishInitialization;
+        ClientInitialized?.Invoke(client.Source);
+        if (IsInitialized)
+            return;
+        IsInitialized = true;
+        Initialized?.Invoke();
+        log.Debug("Finish initializing of at least one of registered IRemoteConfig clients");
+    }
+
+    private static void ReportMissingBootstrap() =>
+        log.Error("You must call RemoteConfigBootstrap.Configure before using RemoteConfig. Default value will be returned.");
+}
+
+/// <summary>Called once at start-up, after the bootstrap of every provider.</summary>
+public static class RemoteConfigBootstrap
+{
+    public static void Configure() => RemoteConfig.Initialize();
+}

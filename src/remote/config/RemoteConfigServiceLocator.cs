@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The providers of remote values, asked in the order in which their sources were first registered.</summary>
+public static class RemoteConfigServiceLocator
+{
+    private static readonly OrderedDictionary<Source, IRemoteConfig> Clients = [];
+
+    private static readonly Dictionary<Source, Source> SourceConstraints = new()
+    {
+        [Source.EngineConfig] = Source.EngineRemoteSettings,
+        [Source.EngineRemoteSettings] = Source.EngineConfig,
+    };
+
+    static RemoteConfigServiceLocator() => Statics.OnReset(Clients.Clear);
+
+    /// <summary>A second provider of one source takes the place of the first.</summary>
+    public static void Register(IRemoteConfig client)
+    {
+        ArgumentNullException.ThrowIfNull(client);
+        if (SourceConstraints.TryGetValue(client.Source, out var partner) && Clients.ContainsKey(partner))
+            EngineConsole.Error("[RemoteConfig]: do not use EngineConfig along with EngineRemoteSettings");
+        Clients[client.Source] = client;
+    }
+
+    /// <summary>The registry itself, not a copy.</summary>
+    public static IReadOnlyCollection<IRemoteConfig> All => Clients.Count > 0
+        ? Clients.Values
+        : throw new InvalidOperationException("There are no remote config clients. Please, use bootstrap for remote config client to configure it");
+}

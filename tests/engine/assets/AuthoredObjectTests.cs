@@ -1,0 +1,172 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class AuthoredObjectTests : IDisposable
+{
+    private readonly AuthoredFolder files = new();
+    public void Dispose() => files.Dispose();
+
+    public enum Taste { Sweet, VerySour }
+
+    public sealed class Recipe
+    {
+        public int Portions = 1;
+        public Taste Taste;
+        public List<string> Steps = ["wash"];
+    }
+
+    public sealed class Cook : Script
+    {
+        public string word = "";
+        public float Speed;
+        public bool Busy;
+        public Taste[] Tastes = [];
+        public Color Apron;
+        public Vector3 Reach;
+        public Rect Table;
+        public int? Limit = 3;
+        public Recipe Recipe { get; set; } = new() { Portions = 4 };
+        public Dictionary<Taste, SceneObject?> Bowls = [];
+        public SceneObject? Helper, Above, Oven, Spoon;
+        public Cook? Friend;
+        public EngineObject? Anything, AnyAsset;
+        public List<Transform?> Places = [];
+        public object? Untyped;
+        [Authored] private int secret;
+        public int Secret => secret;
+        private int hidden;
+        public int Hidden => hidden;
+        [NotCopied] public int Counted;
+        public SceneObject? OvenAtWake;
+        protected override void OnWake() => OvenAtWake = Oven;
+        public void Hide() => hidden = 1;
+    }
+
+    [Fact]
+    public void Values_are_read_as_their_fields_want_them()
+    {
+        files["resources/Spoon.yaml"] = "with: { Cook: { word: metal } }";
+        files["resources/Kitchen.yaml"] = """
+            name: Kitchen
+            at: [1, 2]
+            turn: 90
+            scale: [2, 3]
+            children:
+              - name: Chef
+                tag: Person
+                active: false
+                with:
+                  Cook:
+                    word: no
+                    speed: 1e3
+                    busy: true
+                    tastes: [Sweet, very-sour]
+                    apron: "#ff8000"
+                    reach: [1, 2]
+                    table: [1, 2, 3, 4]
+                    limit: none
+                    recipe: { taste: VerySour, steps: [cut, 1.50] }
+                    bowls: { Sweet: self, VerySour: Hat }
+                    helper: Hat/Feather
+                    above: parent
+                    spoon: asset Spoon
+                    friend: ../Waiter
+                    anything: ./Hat:Transform
+                    anyAsset: spoon
+                    places: [Hat, self]
+                    untyped: 5
+                    secret: 7
+                children:
+                  - { name: Hat, children: [ { name: Feather } ] }
+              - { name: Waiter, with: { Cook: busy } }
+            """;
+
+        var kitchen = Assets.Load<SceneObject>("kitchen")!;
+
+        Assert.Empty(files.Lines);
+        var chef = kitchen.Transform.Find("Chef")!.SceneObject;
+        var cook = chef.GetComponent<Cook>()!;
+        var hat = chef.Transform.Find("Hat")!;
+        Assert.Equal((new Vector3(1, 2, 0), 90f, new Vector3(2, 3, 1)), (kitchen.Transform.At, kitchen.Transform.LocalEulerAngles.z, kitchen.Transform.LocalScale));
+        Assert.Equal(("Person", false), (chef.Tag, chef.ActiveSelf));
+        Assert.Equal(("no", 1000f, true, null, 7), (cook.word, cook.Speed, cook.Busy, cook.Limit, cook.Secret));
+        Assert.Equal([Taste.Sweet, Taste.VerySour], cook.Tastes);
+        Assert.Equal(((Color)new Color32(255, 128, 0, 255), new Vector3(1, 2, 0), new Rect(1, 2, 3, 4)), (cook.Apron, cook.Reach, cook.Table));
+        Assert.Equal((4, Taste.VerySour), (cook.Recipe.Portions, cook.Recipe.Taste));
+        Assert.Equal(["cut", "1.50"], cook.Recipe.Steps);
+        Assert.Equal((chef, hat.SceneObject), (cook.Bowls[Taste.Sweet], cook.Bowls[Taste.VerySour]));
+        Assert.Equal((hat.Find("Feather")!.SceneObject, kitchen), (cook.Helper, cook.Above));
+        Assert.Same(Assets.Load<SceneObject>("Spoon"), cook.Spoon);
+        Assert.True(cook.Friend!.Busy);
+        Assert.Same(hat, cook.Anything);
+        Assert.Same(cook.Spoon, cook.AnyAsset);
+        Assert.Equal([hat, chef.Transform], cook.Places);
+        Assert.Equal(5, cook.Untyped);
+    }
+
+    [Fact]
+    public void A_file_lies_over_its_template()
+    {
+        files["resources/Food.yaml"] = """
+            tag: Food
+            with:
+              Cook: [ { word: one, speed: 2 }, { word: two, above: parent } ]
+            children:
+              - { name: Body, at: [5, 6, 7], with: { Cook: { oven: /Oven, spoon: self } } }
+            """;
+        files["scenes/Kitchen.yaml"] = """
+            - name: Table
+              children:
+                - name: Carrot
+                  template: Food
+                  with: { Cook: [ { speed: 3 } ] }
+                  children:
+                    - { name: Body, at: [1, 1] }
+                    - { name: Leaf }
+            - { name: Oven, active: false }
+            """;
+
+        Scenes.Load("Kitchen");
+        FrameLoop.Run(draw: false);
+
+        Assert.Empty(files.Lines);
+        var carrot = Search.Find("Carrot")!;
+        var cooks = carrot.GetComponents<Cook>();
+        var body = carrot.Transform.Find("Body")!;
+        Assert.Equal("Food", carrot.Tag);
+        Assert.Equal([("one", 3f), ("two", 0f)], cooks.Select(c => (c.word, c.Speed)));
+        Assert.Equal("Table", cooks[1].Above!.Name);
+        Assert.Equal(["Body", "Leaf"], carrot.Transform.Children.Select(c => c.Name));
+        Assert.Equal(new Vector3(1, 1, 7), body.LocalPosition);
+        Assert.Same(body.SceneObject, body.GetComponent<Cook>()!.Spoon);
+        Assert.Equal("Oven", body.GetComponent<Cook>()!.OvenAtWake!.Name);
+    }
+
+    [Theory]
+    [InlineData("with:\n  Cok: {}", 2, "no component \"Cok\"")]
+    [InlineData("with:\n  Cook:\n    sped: 1", 3, "no field \"sped\"")]
+    [InlineData("with: { Cook: { speed: fast } }", 1, "a number is wanted, not fast")]
+    [InlineData("with: { Cook: { tastes: [Sweet, 1] } }", 1, "one of Sweet, VerySour is wanted")]
+    [InlineData("with: { Cook: { hidden: 1 } }", 1, "no field \"hidden\"")]
+    [InlineData("with: { Cook: { helper: Hat } }", 1, "no object \"Hat\"")]
+    [InlineData("with: { Cook: { spoon: asset Hat } }", 1, "there is no SceneObject \"Hat\"")]
+    [InlineData("with: { Cook: { recipe: { steps: cut } } }", 1, "a list is wanted")]
+    [InlineData("colour: red", 1, "an object has no \"colour\"")]
+    [InlineData("with: { Cook: { word: a, word: b } }", 1, "stands here twice")]
+    [InlineData("with: { Cook: { word: a }", 2, "")]
+    [InlineData("template: Test", 1, "there is no SceneObject \"Test\"")]
+    public void A_fault_is_one_error_with_file_and_line(string text, int line, string message)
+    {
+        files["resources/Test.yaml"] = text;
+        Assets.Load<SceneObject>("Test");
+        var error = Assert.Single(files.Lines);
+        Assert.Contains($"resources/Test.yaml:{line}: ", error);
+        Assert.Contains(message, error);
+    }
+
+    [Fact]
+    public void The_rest_of_a_faulty_file_is_there()
+    {
+        files["resources/Test.yaml"] = "with: { Cook: { speed: fast, word: a } }";
+        Assert.Equal("a", Assets.Load<Cook>("Test")!.word);
+    }
+}

@@ -1,0 +1,190 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.Engine.Tests;
+
+public class LifeCycleTests
+{
+    private static readonly List<string> Log = [];
+
+    public LifeCycleTests()
+    {
+        Statics.ResetAll();
+        Log.Clear();
+        Scenes.Create("Test");
+    }
+
+    private sealed class Teller : Script
+    {
+        public string Says = "";
+        public bool HidesItself;
+
+        protected override void OnWake()
+        {
+            Log.Add(Name + " wake");
+            if (HidesItself) SceneObject.SetActive(false);
+        }
+
+        protected override void OnEnable() => Log.Add(Name + " enable");
+        protected override void OnStart() => Log.Add(Name + " start" + Says);
+        protected override void OnUpdate() => Log.Add(Name + " update");
+        protected override void OnDisable() => Log.Add(Name + " disable" + (Enabled ? "" : " off"));
+        protected override void OnDestroy() => Log.Add(Name + " destroy");
+        private void Hello(string who) => Log.Add("hello " + who);
+    }
+
+    [Fact]
+    public void Components_wake_at_once_start_later_and_update_after_that()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        Assert.Equal(["A wake", "A enable"], Log);
+        teller.Says = " late";
+        FrameLoop.Run(draw: false);
+        Assert.Equal(["A wake", "A enable", "A start late", "A update"], Log);
+    }
+
+    [Fact]
+    public void In_a_tree_parents_come_first_and_all_disable_before_the_first_destroy()
+    {
+        var parent = SceneObject.Dormant("P");
+        var child = SceneObject.Dormant("C");
+        child.Transform.SetParent(parent.Transform);
+        child.AddComponent<Teller>();
+        parent.AddComponent<Teller>();
+        Assert.Empty(Log);
+        parent.Transform.MoveToScene(Scenes.Active);
+        Activation.Activate([parent]);
+        Assert.Equal(["P wake", "P enable", "C wake", "C enable"], Log);
+        Log.Clear();
+        EngineObject.Destroy(parent);
+        Assert.True(parent && child);
+        FrameLoop.Run(draw: false);
+        Assert.False(parent || child);
+        Assert.Equal(["P disable", "C disable", "P destroy", "C destroy"], Log);
+    }
+
+    [Fact]
+    public void A_component_that_hides_itself_in_wake_is_not_enabled()
+    {
+        new SceneObject("A").AddComponent<Teller>(t => t.HidesItself = true);
+        FrameLoop.Run(draw: false);
+        Assert.Equal(["A wake"], Log);
+    }
+
+    [Fact]
+    public void Its_own_switch_reads_as_off_in_disable()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        teller.Enabled = false;
+        teller.Enabled = true;
+        teller.SceneObject.SetActive(false);
+        Assert.Equal(["A wake", "A enable", "A disable off", "A enable", "A disable"], Log);
+    }
+
+    [Fact]
+    public void Messages_reach_private_methods_and_disabled_components()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        teller.Enabled = false;
+        teller.SceneObject.SendMessage("Hello", "you");
+        teller.SceneObject.SendMessage("Nobody");
+        Assert.Contains("hello you", Log);
+        Assert.Empty(EngineConsole.Recent);
+    }
+
+    [Fact]
+    public void A_child_that_leaves_a_doomed_parent_lives_on()
+    {
+        var (parent, child) = (new SceneObject("P"), new SceneObject("C"));
+        child.Transform.SetParent(parent.Transform);
+        EngineObject.Destroy(parent);
+        child.Transform.SetParent(null);
+        FrameLoop.Run(draw: false);
+        Assert.True(child && !parent);
+    }
+
+    [Fact]
+    public void Re_parenting_keeps_the_world_placement_also_below_a_flat_parent()
+    {
+        var (parent, child) = (new SceneObject("P").Transform, new SceneObject("C").Transform);
+        parent.LocalPosition = new(10, 20, 0);
+        parent.LocalScale = new(2, 2, 0);
+        parent.LocalEulerAngles = new(0, 0, 90);
+        child.Position = new(5, 6, 0);
+        child.LocalScale = new(3, 3, 1);
+        child.SetParent(parent);
+        Assert.True((child.Position - new Vector3(5, 6, 0)).Magnitude < 1e-3f, child.Position.ToString());
+        Assert.Equal(3, child.WorldScale.x, 1e-3f);
+        Assert.Equal(0, child.EulerAngles.z, 1e-2f);
+        parent.LocalPosition += Vector3.Right;
+        Assert.Equal(6, child.Position.x, 1e-3f);
+    }
+
+    [Fact]
+    public void Routines_wait_as_told_and_end_with_their_object()
+    {
+        IEnumerator Steps()
+        {
+            Log.Add("begin");
+            yield return Wait.Frames(0);
+            Log.Add("at once");
+            yield return null;
+            Log.Add("next");
+            yield return Wait.Seconds(0.1f);
+            Log.Add("later");
+            yield return Inner();
+            Log.Add("end");
+        }
+        IEnumerator Inner()
+        {
+            yield return Wait.FrameEnd;
+            Log.Add("frame end");
+        }
+        var o = new SceneObject("A");
+        var routine = o.StartRoutine(Steps())!;
+        Assert.Equal(["begin", "at once"], Log);
+        FrameLoop.Run(draw: false);
+        Assert.Equal("next", Log[^1]);
+        for (var i = 0; i < 5; i++) FrameLoop.Run(draw: false);
+        Assert.Equal("next", Log[^1]);
+        FrameLoop.Run(draw: false);
+        Assert.Equal(["later", "frame end", "end"], Log[^3..]);
+        Assert.True(routine.Done);
+
+        var second = o.StartRoutine(Steps())!;
+        o.SetActive(false);
+        Assert.True(second.Done);
+        Assert.Null(o.StartRoutine(Steps()));
+    }
+
+    [Fact]
+    public void Delayed_calls_also_reach_hidden_objects()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        teller.CallLater(() => Log.Add("call"), 0.05f);
+        teller.CallLater(() => Log.Add("never"), 0.05f);
+        teller.CancelCalls();
+        teller.CallLater(() => Log.Add("call"), 0.05f);
+        teller.SceneObject.SetActive(false);
+        for (var i = 0; i < 3; i++) FrameLoop.Run(draw: false);
+        Assert.Single(Log, "call");
+        Assert.DoesNotContain("never", Log);
+    }
+
+    [Fact]
+    public async Task Awaiting_resumes_on_the_main_thread()
+    {
+        var done = false;
+        async Task Work()
+        {
+            await MainThread.Delay(0.02f);
+            done = MainThread.IsCurrent;
+        }
+        MainThread.Adopt();
+        var work = Work();
+        for (var i = 0; i < 4; i++) FrameLoop.Run(draw: false);
+        Assert.True(done);
+        SynchronizationContext.SetSynchronizationContext(null);
+        await work;
+    }
+}

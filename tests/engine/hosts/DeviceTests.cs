@@ -1,0 +1,30 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class DeviceTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData("https://example.org/a b", true)]
+    [InlineData("mailto:help@example.org", true)]
+    [InlineData("market://details?id=x", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("javascript:alert(1)", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("", false)]
+    public void Only_harmless_links_open(string link, bool opens)
+    {
+        Assert.Equal(opens, Device.OpenLink(link));
+        Assert.Equal(opens ? [link] : [], host.OpenedLinks);
+    }
+
+    [Theory]
+    [InlineData("de-AT", "German")]
+    [InlineData("pt_BR", "Portuguese")]
+    [InlineData("zh-TW", "ChineseTraditional")]
+    [InlineData("zh-Hans-CN", "ChineseSimplified")]
+    [InlineData("xx", "English")]
+    public void Languages_have_English_names(string tag, string name) => Assert.Equal(name, Device.LanguageName(tag));
+}

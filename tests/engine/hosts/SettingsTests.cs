@@ -1,0 +1,52 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class SettingsTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>As when the program is started again with the same folder.</summary>
+    private static void Restart()
+    {
+        var folder = Folders.Persistent;
+        Statics.ResetAll();
+        Folders.Persistent = folder;
+    }
+
+    [Fact]
+    public void Values_keep_their_type_from_one_run_to_the_next()
+    {
+        Settings.SetText("name", "Mörchen \"<3>\"");
+        Settings.SetInt("stars", 7);
+        Settings.SetFloat("best", float.PositiveInfinity);
+        Settings.SetInt("changed", 1);
+        Settings.SetText("changed", "text");
+        Settings.Save();
+        Restart();
+        Assert.Equal("Mörchen \"<3>\"", Settings.GetText("name"));
+        Assert.Equal(7, Settings.GetInt("stars"));
+        Assert.Equal(float.PositiveInfinity, Settings.GetFloat("best"));
+        Assert.Equal(("", 0, 0f), (Settings.GetText("stars"), Settings.GetInt("changed"), Settings.GetFloat("stars")));
+        Assert.Equal(4, Settings.Keys.Count);
+    }
+
+    [Fact]
+    public void Pausing_saves()
+    {
+        Settings.SetInt("stars", 7);
+        host.Focus(false);
+        Restart();
+        Assert.Equal(7, Settings.GetInt("stars"));
+    }
+
+    [Fact]
+    public void A_broken_file_is_put_aside_and_reported()
+    {
+        var file = Path.Combine(Folders.Persistent, "settings.json");
+        File.WriteAllText(file, "{ half");
+        Assert.False(Settings.HasKey("stars"));
+        Assert.Single(host.Errors);
+        Assert.Equal("{ half", File.ReadAllText(file + ".broken"));
+    }
+}

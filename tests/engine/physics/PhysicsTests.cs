@@ -1,0 +1,170 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Engine.Tests;
+
+public class PhysicsTests
+{
+    public PhysicsTests()
+    {
+        Statics.ResetAll();
+        Scenes.Create("Test");
+    }
+
+    private sealed class Listener : Script
+    {
+        public readonly List<string> Heard = [];
+        private void OnTriggerEnter2D(Collider2D other) => Heard.Add("enter " + other.Name);
+        private void OnTriggerExit2D(Collider2D other) => Heard.Add("exit " + other.Name);
+        private void OnCollisionEnter2D(Collider2D other) => Heard.Add("hit " + other.Name);
+        private void OnTriggerEnter(Collider other) => Heard.Add("deep " + other.Name);
+    }
+
+    private static T Make<T>(string name, Vector3 at) where T : Component
+    {
+        var o = new SceneObject(name);
+        o.Transform.Position = at;
+        return o.AddComponent<T>();
+    }
+
+    private static void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) FrameLoop.Run(draw: false);
+    }
+
+    [Fact]
+    public void Flat_colliders_answer_right_after_a_change()
+    {
+        var box = Make<BoxCollider2D>("Box", new(100, 0, 0));
+        box.Size = new(20, 10);
+        Assert.True(box.Contains(new(109, 4)));
+        Assert.False(box.Contains(new(111, 4)));
+        box.Transform.LocalScale = new(2, 1, 1);
+        box.Transform.LocalEulerAngles = new(0, 0, 90);
+        Assert.True(box.Contains(new(100, 19)));
+        Assert.False(box.Contains(new(109, 0)));
+        Assert.Equal(40, box.Bounds.Size.y, 1e-3f);
+
+        var ring = Make<PolygonCollider2D>("Ring", default);
+        ring.Paths = [[new(-10, -10), new(10, -10), new(10, 10), new(-10, 10)], [new(-5, -5), new(5, -5), new(5, 5), new(-5, 5)]];
+        Assert.True(ring.Contains(new(7, 0)));
+        Assert.False(ring.Contains(new(0, 0)));
+    }
+
+    [Fact]
+    public void Rays_in_the_plane_hit_the_nearest_first()
+    {
+        Make<CircleCollider2D>("Far", new(50, 0, 0)).Radius = 5;
+        Make<BoxCollider2D>("Near", new(20, 0, 0)).Size = new(4, 4);
+        Assert.True(Physics.Raycast(new Vector2(0, 0), new(1, 0), out RayHit2D hit));
+        Assert.Equal(("Near", 18f), (hit.SceneObject.Name, hit.Distance));
+        var all = Physics.RaycastAll(new(0, 0), new(3, 0));
+        Assert.Equal([18f, 45f], all.Select(h => h.Distance));
+        Assert.False(Physics.Raycast(new Vector2(0, 0), new(1, 0), out RayHit2D _, length: 17));
+    }
+
+    [Fact]
+    public void A_scene_ray_takes_the_nearest_then_deep_before_flat_then_what_lies_above()
+    {
+        Ray ray = new(new(0, 0, -100), Vector3.Forward);
+        Make<BoxCollider2D>("Under", default).Size = new(10, 10);
+        Make<BoxCollider2D>("Over", default).Size = new(10, 10);
+        Assert.True(Physics.Raycast(ray, out var hit));
+        Assert.Equal("Over", hit.SceneObject.Name);
+
+        var deep = Make<BoxCollider>("Deep", new(0, 0, 5));
+        deep.Size = new(10, 10, 10);
+        Assert.True(Physics.Raycast(ray, out hit));
+        Assert.Equal("Deep", hit.SceneObject.Name);
+
+        deep.Enabled = false;
+        Assert.True(Physics.Raycast(ray, out hit) && hit.SceneObject.Name == "Over");
+        Assert.True(deep.Raycast(ray, 1000, out _));
+        Assert.False(Physics.Raycast(ray, out _, layers: 1 << 3));
+    }
+
+    [Theory]
+    [InlineData(0, 0, 95f)]
+    [InlineData(0, 14, 95f)]
+    [InlineData(0, 19, 97f)]
+    [InlineData(6, 0, -1f)]
+    public void Capsules_have_round_ends(float x, float y, float distance)
+    {
+        var capsule = Make<CapsuleCollider>("C", default);
+        (capsule.Radius, capsule.Height) = (5, 40);
+        var hits = capsule.Raycast(new(new(x, y, -100), Vector3.Forward), 1000, out var hit);
+        Assert.Equal(distance >= 0, hits);
+        if (hits) Assert.Equal(distance, hit.Distance, 1e-2f);
+    }
+
+    [Fact]
+    public void Bodies_fall_land_and_tell()
+    {
+        var floor = Make<BoxCollider2D>("Floor", new(0, -200, 0));
+        floor.Size = new(1000, 20);
+        var ball = Make<CircleCollider2D>("Ball", default);
+        ball.Radius = 20;
+        ball.SceneObject.AddComponent<Listener>();
+        var body = ball.SceneObject.AddComponent<Body>();
+        body.GravityScale = 100;
+        Frames(6);
+        Assert.InRange(ball.Transform.Position.y, -10, -1);
+        Frames(180);
+        Assert.InRange(ball.Transform.Position.y, -172, -168);
+        Assert.Contains("hit Floor", ball.GetComponent<Listener>()!.Heard);
+        ball.Transform.Position = new(0, 300, 0);
+        Frames(2);
+        Assert.InRange(ball.Transform.Position.y, 290, 301);
+    }
+
+    [Fact]
+    public void Triggers_notice_what_is_moved_by_its_transform()
+    {
+        var zone = Make<BoxCollider2D>("Zone", default);
+        zone.Size = new(50, 50);
+        zone.IsTrigger = true;
+        var listener = zone.SceneObject.AddComponent<Listener>();
+        var hand = Make<CircleCollider2D>("Hand", new(200, 0, 0));
+        hand.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
+        Frames(3);
+        Assert.Empty(listener.Heard);
+        hand.Transform.Position = default;
+        Frames(3);
+        hand.Transform.Position = new(200, 0, 0);
+        Frames(3);
+        Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
+    }
+
+    [Fact]
+    public void A_hinge_holds_its_body()
+    {
+        var weight = Make<BoxCollider2D>("Weight", new(100, 0, 0));
+        weight.Size = new(20, 20);
+        weight.SceneObject.AddComponent<Body>().GravityScale = 100;
+        weight.SceneObject.AddComponent<Hinge>().Anchor = new(-100, 0);
+        var lowest = 0f;
+        for (var i = 0; i < 120; i++)
+        {
+            Frames(1);
+            lowest = MathF.Min(lowest, weight.Transform.Position.y);
+            Assert.InRange(((Vector2)weight.Transform.Position).Magnitude, 97, 103);
+        }
+        Assert.True(lowest < -90);
+    }
+
+    [Fact]
+    public void Ballistic_bodies_fly_and_notice_colliders()
+    {
+        Make<BoxCollider>("Target", new(0, -100, 0)).Size = new(50, 10, 10);
+        var stone = Make<SphereCollider>("Stone", default);
+        stone.IsTrigger = true;
+        var listener = stone.SceneObject.AddComponent<Listener>();
+        var flight = stone.SceneObject.AddComponent<BallisticBody>();
+        Physics.BallisticGravity = new(0, -981, 0);
+        flight.ChangeVelocity(new(10, 0, 7));
+        flight.FrozenPosition = new(0, 0, 1);
+        Frames(30);
+        Assert.Equal(["deep Target"], listener.Heard);
+        Assert.Equal(0, stone.Transform.Position.z);
+        Assert.InRange(stone.Transform.Position.x, 4, 5.5f);
+    }
+}

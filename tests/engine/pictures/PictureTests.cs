@@ -1,0 +1,125 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class PictureTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
+
+    public PictureTests()
+    {
+        Statics.ResetAll();
+        Assets.Folder = folder;
+    }
+
+    public void Dispose()
+    {
+        Statics.ResetAll();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private const string Face = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 100" data-pivot="100 100">
+          <defs>
+            <linearGradient id="warm" x2="0" y2="1"><stop offset="0" stop-color="#f00"/><stop offset="1" stop-color="#00f"/></linearGradient>
+            <clipPath id="left"><rect width="20" height="100"/></clipPath>
+          </defs>
+          <g id="HEAD" data-pivot="100 90" transform="translate(50 0)" fill="#ff8000">
+            <rect width="100" height="80"/>
+            <g id="EYE"><circle cx="20" cy="20" r="10" fill="#fff" stroke="#000" stroke-width="4"/></g>
+          </g>
+          <g id="SKY"><rect x="0" width="40" height="100" fill="url(#warm)" clip-path="url(#left)"/></g>
+          <g id="GLASS" opacity="0.5"><rect x="160" y="0" width="20" height="20" style="fill:#0f0"/><rect x="170" y="0" width="20" height="20" fill="lime"/></g>
+        </svg>
+        """;
+
+    private void Write(string name, string text)
+    {
+        var path = Path.Combine(folder, "resources", name);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text);
+    }
+
+    [Theory]
+    [InlineData(100, 40, "#ff8000ff")] // inherited fill, below the group's transform
+    [InlineData(70, 20, "#ffffffff")]
+    [InlineData(5, 99, "#0300fcff")] // the gradient's lower end
+    [InlineData(5, 0, "#fe0001ff")]
+    [InlineData(30, 50, "#00000000")] // clipped away
+    [InlineData(175, 10, "#00ff0080")] // group opacity counts once where shapes overlap
+    public void A_drawing_reads_back_at_its_own_size_with_row_0_at_the_bottom(int x, int fromTop, string expected)
+    {
+        Write("Face.svg", Face);
+        var texture = Assets.Load<Texture>("face")!;
+        Assert.Equal((200, 100), (texture.Width, texture.Height));
+        Color.TryParse(expected, out var wanted);
+        var (a, b) = ((Color32)wanted, (Color32)texture.GetPixel(x, 99 - fromTop));
+        Assert.True(b.a == 0 && a.a == 0 || Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a) < 6, $"{b}");
+    }
+
+    [Fact]
+    public void Parts_stand_on_their_pivots_where_the_file_has_them()
+    {
+        Write("Face.svg", Face);
+        var root = new SceneObject("Root");
+        var (head, eye) = (Child(root, "HEAD"), Child(root, "EYE"));
+        eye.Transform.SetParent(head.Transform, keepWorld: false);
+        head.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "HEAD"));
+        eye.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "EYE"));
+
+        Assert.Equal(new Vector3(0, -40), head.Transform.LocalPosition);
+        Assert.Equal(new Vector3(-30, 70), eye.Transform.LocalPosition);
+        Assert.Equal(Vector3.Zero, eye.Transform.At);
+
+        // The stroke's half width and one unit of air on each side.
+        var box = eye.GetComponent<Renderer>()!.Bounds;
+        Assert.Equal((new Vector3(-30, 30), new Vector3(26, 26)), (box.center, box.Size));
+        Assert.Equal("EYE", eye.GetComponent<MeshFilter>()!.SharedMesh!.Name);
+    }
+
+    [Fact]
+    public void A_copy_keeps_what_code_made_of_the_picture()
+    {
+        Write("Face.svg", Face);
+        var source = new SceneObject("Face");
+        source.AddComponent<Picture>(p => p.File = "Face");
+        Assert.Equal(new Rect(-100, 0, 200, 100), BoxOf(source));
+        var material = new Material("SVG/Color");
+        source.GetComponent<MeshRenderer>()!.SharedMaterial = material;
+        source.GetComponent<MeshFilter>()!.SharedMesh = Mesh.Quad(10, 10);
+
+        var copy = EngineObject.Clone(source);
+
+        Assert.Same(material, copy.GetComponent<MeshRenderer>()!.SharedMaterial);
+        Assert.Equal(new Rect(-5, -5, 10, 10), BoxOf(copy));
+    }
+
+    [Fact]
+    public void Texels_of_a_png_stay_as_stored()
+    {
+        var thin = new Texture(1, 2);
+        thin.SetPixels((ReadOnlySpan<Color32>)[new(200, 100, 50, 3), new(1, 2, 3, 0)]);
+        Directory.CreateDirectory(Path.Combine(folder, "resources"));
+        File.WriteAllBytes(Path.Combine(folder, "resources/Thin.png"), thin.EncodePng());
+        Assert.Equal(thin.GetPixels32(), Assets.Load<Texture>("Thin")!.GetPixels32());
+    }
+
+    [Fact]
+    public void What_a_drawing_cannot_show_is_an_error_that_names_the_file()
+    {
+        Write("Bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"><text>a</text></svg>""");
+        Assert.Null(Assets.Load<Texture>("Bad"));
+        Assert.Contains("Bad.svg", Assert.Single(EngineConsole.Recent).Text);
+    }
+
+    private static SceneObject Child(SceneObject parent, string name)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        return child;
+    }
+
+    private static Rect BoxOf(SceneObject o)
+    {
+        var box = o.GetComponent<Renderer>()!.Bounds;
+        return new(box.Min, box.Size);
+    }
+}

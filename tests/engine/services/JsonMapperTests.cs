@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Engine.Tests;
+
+public class JsonMapperTests
+{
+    private enum Fruit { Apple, Pear = 5 }
+
+    private sealed record Places(Dictionary<Fruit, int> Count, DateTime When);
+
+    [Fact]
+    public void The_mapper_writes_names_and_iso_dates()
+    {
+        var places = new Places(new() { [Fruit.Pear] = 2 }, new(2026, 1, 2, 3, 4, 5, DateTimeKind.Utc));
+        var text = JsonMapper.Write(places);
+        Assert.Equal("""{"Count":{"Pear":2},"When":"2026-01-02T03:04:05Z"}""", text);
+        Assert.Equal(2, JsonMapper.Read<Places>(text)!.Count[Fruit.Pear]);
+        Assert.Null(JsonMapper.Read<Places>("null"));
+    }
+}

@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Engine.Tests;
+
+public class RecordJsonTests
+{
+    private enum Size { Small = 1, Big = 7 }
+
+    private class Base
+    {
+        public string? Title;
+        [Authored] private int secret = 3;
+        public int Secret => secret;
+    }
+
+    private sealed class Dish : Base, IStoreHooks
+    {
+        public Size Size = Size.Big;
+        public Vector2 At = new(1.5f, 2);
+        public List<Dish>? Sides;
+        public float[] Weights = [float.PositiveInfinity];
+        public Dictionary<string, int>? Skipped = null;
+        public SceneObject? AlsoSkipped = null;
+        private int hidden = 5;
+        [NotCopied] public string Calls = "";
+
+        public void BeforeStoring() => Calls += "store ";
+        public void AfterLoading() => Calls += "load " + hidden;
+    }
+
+    [Fact]
+    public void Fields_are_written_in_order_and_read_back()
+    {
+        var dish = new Dish { Sides = [new() { Title = "Суп" }] };
+        var json = RecordJson.Write(dish);
+        Assert.StartsWith("""{"Title":"","secret":3,"Size":7,"At":{"x":1.5,"y":2},"Sides":[{"Title":"Суп",""", json);
+        Assert.DoesNotContain("kipped", json);
+
+        var copy = RecordJson.Read<Dish>(json)!;
+        Assert.Equal(("Суп", "store ", "load 5"), (copy.Sides![0].Title, dish.Sides[0].Calls, copy.Sides[0].Calls));
+        Assert.Equal(json, RecordJson.Write(copy));
+    }
+
+    [Fact]
+    public void Only_named_members_change_an_existing_record()
+    {
+        var dish = new Dish { Title = "Pie", Sides = [] };
+        RecordJson.ReadInto("""{"secret": 4, "At": {"y": 9}, "unknown": [1]}""", dish);
+        Assert.Equal(("Pie", 4, new Vector2(1.5f, 9)), (dish.Title, dish.Secret, dish.At));
+        Assert.Null(RecordJson.Read<Dish>(""));
+        Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("{"));
+        Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("[]"));
+    }
+}

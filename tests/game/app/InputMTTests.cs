@@ -1,0 +1,166 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests.App;
+
+public sealed class InputMTTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly List<string> heard = [];
+
+    public InputMTTests()
+    {
+        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new(0, 0, -1000);
+        _ = InputMT.Instance;
+    }
+
+    public void Dispose() => host.Dispose();
+
+    private sealed class Ear : Script
+    {
+        [NotCopied] public List<string> Heard = null!;
+        private void OnMouseEnterMT() => Heard.Add(Name + " enter");
+        private void OnMouseExitMT() => Heard.Add(Name + " exit");
+        private void OnMouseDownMT() => Heard.Add(Name + " down");
+        private void OnMouseDragMT() => Heard.Add(Name + " drag");
+        private void OnMouseUpAsButtonMT() => Heard.Add(Name + " click");
+        private void OnMouseUpMT() => Heard.Add(Name + " up");
+    }
+
+    private SceneObject Thing(string name, float x, float z = 0)
+    {
+        var o = new SceneObject(name);
+        o.Transform.Position = new(x, 0, z);
+        o.AddComponent<BoxCollider2D>().Size = new(100, 100);
+        o.AddComponent<Ear>().Heard = heard;
+        return o;
+    }
+
+    private string[] Told()
+    {
+        var all = heard.ToArray();
+        heard.Clear();
+        return all;
+    }
+
+    [Fact]
+    public void A_click_goes_through_enter_down_drag_click_up_and_raises_machine_events()
+    {
+        var a = Thing("A", 0);
+        var machine = a.AddComponent<StateMachine>();
+        machine.Graph = new Graph().State("Wait").On("MouseMT/UpAsButton", "Done").State("Done");
+        host.Tap(a);
+        host.Step(4);
+        Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told().Distinct());
+        Assert.Equal("Done", machine.ActiveState);
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void Releasing_elsewhere_is_no_click_and_drags_stay_with_the_pressed_object()
+    {
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        host.Drag(a, b);
+        host.Step(2);
+        var told = Told();
+        Assert.DoesNotContain("A click", told);
+        Assert.Contains("B enter", told);
+        Assert.DoesNotContain("B drag", told);
+        Assert.Equal("A up", told[^1]);
+    }
+
+    [Fact]
+    public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
+    {
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        host.TouchDown(1, host.PixelOf(a));
+        host.Step(2);
+        Told();
+        host.TouchDown(2, new(10, 10));
+        host.Step(2);
+        Assert.DoesNotContain("A up", Told());
+        host.TouchDown(3, host.PixelOf(b));
+        host.Step();
+        Assert.Equal(["A up"], Told().Where(t => !t.Contains("drag")));
+        host.Step();
+        Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
+    }
+
+    [Fact]
+    public void Every_query_of_a_frame_sees_the_same_state()
+    {
+        List<(bool, bool)> seen = [];
+        FrameLoop.InputReady += () => seen.Add((InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonDown()));
+        var probe = new SceneObject("Probe").AddComponent<Probe>();
+        probe.Seen = seen;
+        host.Pointer.Press(new(500, 300));
+        host.Step(3);
+        Assert.All(seen, s => Assert.Equal(s.Item1, s.Item2));
+        Assert.Equal(2, seen.Count(s => s.Item1));
+    }
+
+    private sealed class Probe : Script
+    {
+        [NotCopied] public List<(bool, bool)> Seen = null!;
+        protected override void OnUpdate() => Seen.Add((InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonDown()));
+    }
+
+    [Fact]
+    public void Losing_the_focus_releases_without_a_click()
+    {
+        var a = Thing("A", 0);
+        host.TouchDown(1, host.PixelOf(a));
+        host.Step(2);
+        host.Focus(false);
+        host.Step(3);
+        Assert.Contains("A up", heard);
+        Assert.False(InputMT.GetMouseButton());
+    }
+
+    [Fact]
+    public void Direction_keys_move_the_selection_and_confirm_presses_it()
+    {
+        var menuObject = new SceneObject("Menu");
+        SceneObject[] buttons = [Thing("L", -200), Thing("M", 0), Thing("R", 200)];
+        foreach (var b in buttons)
+        {
+            b.AddComponent<MeshFilter>().Mesh = Mesh.Quad(100, 100);
+            b.AddComponent<MeshRenderer>();
+            b.AddComponent<InputMTButton>();
+            b.Transform.SetParent(menuObject.Transform);
+        }
+        var menu = menuObject.AddComponent<InputMTMenu>();
+        menu.FistItem = buttons[1];
+        menu.LoopX = true;
+        foreach (var expected in new[] { "M", "R", "L" })
+        {
+            host.Step(5);
+            host.Hold(Keys.Right);
+            host.Step(2);
+            host.Release(Keys.Right);
+            host.Step(2);
+            Assert.Equal(expected, menu.Selected?.Name);
+        }
+        Told();
+        host.Tap(Keys.Enter);
+        host.Step(3);
+        Assert.Equal(["L down", "L click", "L up"], Told());
+    }
+
+    [Fact]
+    public void Eyes_follow_a_press_hold_for_a_while_and_return()
+    {
+        new SceneObject("Emulator").AddComponent<MouseEmulator>();
+        var pupil = new SceneObject("Pupil").AddComponent<Looker>();
+        (pupil.axisX, pupil.axisY) = (new(10, 0), new(0, 4));
+        host.Step();
+        host.Pointer.Press(new(1000, 384));
+        host.Step(60);
+        Assert.Equal(10, pupil.Transform.LocalPosition.x, 0.1f);
+        host.Pointer.Release();
+        host.Step(60);
+        Assert.Equal(10, pupil.Transform.LocalPosition.x, 0.1f);
+        host.Step(120);
+        Assert.Equal(0, pupil.Transform.LocalPosition.x, 0.1f);
+    }
+}

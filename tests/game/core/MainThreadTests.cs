@@ -1,0 +1,61 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Core;
+
+public class MainThreadTests : CoreTest
+{
+    private readonly List<string> done = [];
+
+    [Fact]
+    public void Posted_actions_run_in_order_in_the_next_frame_whatever_fails()
+    {
+        MainThreadQueue.Initialize();
+        OnThread(() => MainThreadQueue.Dispatch(
+        [
+            () => done.Add("a"),
+            null,
+            () => throw new InvalidOperationException("broken"),
+            () => MainThreadQueue.Dispatch(() => done.Add("later")),
+            () => done.Add("b"),
+        ]));
+        Assert.Empty(done);
+        Step();
+        Assert.Equal(["a", "b"], done);
+        Assert.Contains("broken", Assert.Single(Console).Text);
+        Step(2);
+        Assert.Equal(["a", "b", "later"], done);
+    }
+
+    [Fact]
+    public void Execute_runs_at_once_on_the_main_thread_only()
+    {
+        MainThreadQueue.Instance.Execute(() => done.Add("now"));
+        OnThread(() => MainThreadQueue.Run(() => done.Add("next frame")));
+        Assert.Equal(["now"], done);
+        Step();
+        Assert.Equal(["now", "next frame"], done);
+    }
+
+    [Theory]
+    [InlineData(false, "Available")]
+    [InlineData(true, "Unavailable")]
+    public void Everyone_learns_how_the_cloud_check_went(bool fails, string status)
+    {
+        var check = new TaskCompletionSource<DependencyStatus>();
+        CloudBootstrap.CheckDependencies = () => check.Task;
+        CloudBootstrap.RegisterCallback(_ => throw new InvalidOperationException());
+        CloudBootstrap.RegisterCallback(result => done.Add("early " + result));
+        CloudBootstrap.Configure();
+        Step();
+        Assert.Empty(done);
+
+        if (fails)
+            check.SetException(new IOException());
+        else
+            check.SetResult(DependencyStatus.Available);
+        Step();
+        CloudBootstrap.RegisterCallback(result => done.Add("late " + result));
+        Assert.Equal(["early " + status, "late " + status], done);
+    }
+}

@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Core;
+
+public class SingletonTests : CoreTest
+{
+    private sealed class Global : GlobalSingletonBehaviour<Global>
+    {
+        public static int Woken;
+        public static Global? SeenAtEnd;
+        protected override void DoAwake() => Woken++;
+        protected override void DoDestroy() => SeenAtEnd = instance;
+    }
+
+    private sealed class OtherGlobal : GlobalSingletonBehaviour<OtherGlobal>;
+
+    private sealed class Lazy : SingletonComponent<Lazy>;
+
+    private sealed class Plain : SceneSingleton<Plain>;
+
+    [SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
+    private abstract class Made<T> : SceneSingleton<T> where T : Made<T>;
+
+    private sealed class Pointer : Made<Pointer>;
+
+    [Fact]
+    public void Global_services_are_made_once_under_one_kept_root()
+    {
+        Global.Woken = 0;
+        var first = Global.instance;
+        Assert.True(OtherGlobal.Run());
+        Assert.Equal("_autoGlobal_Global", first.SceneObject.Name);
+        Assert.Equal(["_autoGlobal_Singleton"], Scenes.KeptRoots.Select(root => root.Name));
+
+        var second = new SceneObject("second").AddComponent<Global>();
+        Step();
+        Assert.False(second);
+        Assert.Same(first, Global.instance);
+        Assert.Equal(1, Global.Woken);
+
+        Global.Release(justComponent: true);
+        Step();
+        Assert.Same(first, Global.SeenAtEnd);
+        Assert.NotSame(first, Global.instance);
+    }
+
+    [Fact]
+    public void A_global_service_of_the_scene_is_used_as_it_is()
+    {
+        var own = new SceneObject("own").AddComponent<Global>();
+        Assert.Same(own, Global.instance);
+        Assert.Empty(Scenes.KeptRoots);
+    }
+
+    [Fact]
+    public void A_lazy_service_is_gone_for_good_once_it_was_destroyed()
+    {
+        var service = Lazy.Instance;
+        Assert.Equal("(singleton) " + typeof(Lazy).FullName, service.SceneObject.Name);
+
+        EngineObject.DestroyNow(new SceneObject("duplicate").AddComponent<Lazy>());
+        Assert.Same(service, Lazy.Instance);
+
+        EngineObject.DestroyNow(service);
+        Assert.Throws<ObjectDisposedException>(() => Lazy.Instance);
+    }
+
+    [Fact]
+    public void Scene_singletons_are_made_only_when_they_ask_for_it()
+    {
+        Assert.Null(Plain.Instance);
+        var hidden = new SceneObject("hidden");
+        hidden.SetActive(false);
+        hidden.AddComponent<Plain>();
+        Assert.Null(Plain.Instance);
+        hidden.SetActive(true);
+        Assert.Same(hidden, Plain.Instance!.SceneObject);
+
+        new SceneObject("twin").AddComponent<Plain>();
+        Assert.Same(hidden, Plain.Instance.SceneObject);
+        Assert.Contains("Current: Test/hidden\nNew: Test/twin", Console[^1].Text);
+
+        Assert.Equal(typeof(Pointer).FullName, Pointer.Instance!.SceneObject.Name);
+        Assert.True(Scenes.IsKept(Pointer.Instance.SceneObject));
+    }
+}
