@@ -14,6 +14,8 @@ public static class AssetKinds
         Register(".bytes", f => new BytesAsset(f.Bytes()));
         Register(".yaml", ObjectBuilder.Template);
         Register(".data.yaml", DataAsset.Read);
+        Register(".material.yaml", MaterialFile.Read);
+        Register(".mesh.yaml", MeshFile.Read);
     }
 
     /// <summary>

@@ -31,10 +31,19 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     }
 
     /// <summary>A field, or the one behind an automatic property.</summary>
-    internal sealed class OfField(MemberInfo member, FieldInfo field, Shape shape) : AuthoredField(member, field.FieldType, shape)
+    internal class OfField(MemberInfo member, FieldInfo field, Shape shape) : AuthoredField(member, field.FieldType, shape)
     {
         public override object? Get(object owner) => field.GetValue(owner);
         public override void Set(object owner, object? value) => field.SetValue(owner, value);
+    }
+
+    /// <summary>The component makes its notices itself and may have listened to them already: only the wired calls move.</summary>
+    internal sealed class OfNotice(MemberInfo member, FieldInfo field, Shape shape) : OfField(member, field, shape)
+    {
+        public override void Copy(object from, object to, Copier copier)
+        {
+            if (Get(from) is { } source && Get(to) is { } target) copier.Fields(source, target);
+        }
     }
 
     /// <summary>A property with code of its own.</summary>

@@ -1,18 +1,23 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelvo.Engine;
 
 /// <summary>
 /// An event of a component: listeners added by code, and calls wired in files. Copies keep the wired calls, never the listeners.
 /// </summary>
-public abstract class NoticeBase
+public abstract class NoticeBase : IAuthored
 {
-    [Authored] internal List<WiredCall> Calls = [];
+    [Authored] private List<WiredCall> calls = [];
+
+    /// <summary>A list of <c>{ on: object, call: Component.Method, with: value }</c>.</summary>
+    void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader) => reader.Put(this, nameof(calls), node);
 
     private protected void RaiseCalls(params ReadOnlySpan<object?> arguments)
     {
-        foreach (var call in Calls.ToArray())
+        for (var i = 0; i < calls.Count; i++)
         {
-            try { call.Invoke(arguments); }
-            catch (Exception e) { EngineConsole.Exception(e, call.On); }
+            try { calls[i].Invoke(arguments); }
+            catch (Exception e) { EngineConsole.Exception(e, calls[i].Target); }
         }
     }
 
@@ -68,19 +73,5 @@ public sealed class Notice<T1, T2> : NoticeBase
     {
         RaiseCalls(first, second);
         Each(listeners, l => l(first, second));
-    }
-}
-
-/// <summary>A call wired in a file: a component's method or property, with a value or with the event's own.</summary>
-public sealed class WiredCall
-{
-    [Authored] internal EngineObject? On;
-    [Authored] internal string Method = "";
-    [Authored] internal object? With;
-
-    internal void Invoke(ReadOnlySpan<object?> arguments)
-    {
-        if (!On) return;
-        Messages.Call(On, Method, With ?? (arguments.Length > 0 ? arguments[0] : null));
     }
 }

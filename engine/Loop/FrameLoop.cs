@@ -18,6 +18,7 @@ public static class FrameLoop
         Game.SplashFinished = true;
         EngineConsole.Deliver();
         SoundMix.NextFrame();
+        RemoteValues.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);

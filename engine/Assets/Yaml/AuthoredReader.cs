@@ -60,10 +60,10 @@ public sealed class AuthoredReader
             if (!except.Contains(key.Text!)) Put(target, key, value);
     }
 
-    /// <summary>Sets one field by name. Readers of values use this for fields that may hold scene objects.</summary>
-    public void Put(object target, string field, YamlNode value)
+    /// <summary>Sets one field by name. Notations of one's own use this for fields that may hold scene objects; the type may be narrower than the field's.</summary>
+    public void Put(object target, string field, YamlNode value, Type? type = null)
     {
-        if (AuthoredType.Of(target.GetType()).Find(field) is { } found) Put(target, found, value);
+        if (AuthoredType.Of(target.GetType()).Find(field) is { } found) Put(target, found, value, type == null ? null : Shape.Of(type));
         else Report(value.Error($"{target.GetType().Name} has no field \"{field}\""));
     }
 
@@ -150,15 +150,20 @@ public sealed class AuthoredReader
         else Report(key.Error($"{target.GetType().Name} has no field \"{key.Text}\""));
     }
 
-    private void Put(object target, AuthoredField field, YamlNode value)
+    private void Put(object target, AuthoredField field, YamlNode value, Shape? shape = null)
     {
+        shape ??= field.Shape;
+        var references = Late.Count;
         try
         {
             // What is written in a record lies over what the record holds.
-            var present = field.Shape is RecordShape ? field.Get(target) : null;
-            field.Set(target, ReadAt(field, () => field.Shape.Read(value, this, present)));
+            var present = shape is RecordShape ? field.Get(target) : null;
+            field.Set(target, ReadAt(field, () => shape.Read(value, this, present)));
         }
-        catch (AuthoringException e) { Report(e); }
-        catch (Exception e) { Report(value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}")); }
+        catch (Exception e)
+        {
+            Report(e as AuthoringException ?? value.Error($"{target.GetType().Name}.{field.Name}: {e.Message}"));
+            Late.RemoveRange(references, Late.Count - references);
+        }
     }
 }

@@ -75,6 +75,9 @@ internal sealed class ObjectBuilder
             case "at": t.At = Over(t.At, value); break;
             case "turn": t.LocalEulerAngles = value.IsList ? Over(t.LocalEulerAngles, value) : new(0, 0, ValueReaders.Number(value)); break;
             case "scale": t.LocalScale = value.IsList ? Over(t.LocalScale, value) : Vector3.One * ValueReaders.Number(value); break;
+            case "anchor": WriteAnchor(o.AddComponent<Rectangle>(), value); break;
+            case "pivot": o.AddComponent<Rectangle>().Pivot = reader.Read<Vector2>(value); break;
+            case "size": o.AddComponent<Rectangle>().SizeDelta = reader.Read<Vector2>(value); break;
             case "with": WriteComponents(o, value); break;
             case "children": WriteChildren(o, value); break;
             default: throw key.Error($"an object has no \"{key.Text}\"");
@@ -134,6 +137,13 @@ internal sealed class ObjectBuilder
             else AuthoredReader.Report(reference.Node.Error(problem!));
         }
         reader.RunHooks();
+    }
+
+    /// <summary>A point, or the lower left and the upper right one to stretch with the parent.</summary>
+    private static void WriteAnchor(Rectangle r, YamlNode value)
+    {
+        var n = ValueReaders.Vector(value, 2, 4);
+        (r.AnchorMin, r.AnchorMax) = (new(n[0], n[1]), new(n[^2], n[^1]));
     }
 
     /// <summary>Numbers that are left out stay as they are.</summary>

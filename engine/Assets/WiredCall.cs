@@ -1,0 +1,71 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A call wired in a file: <c>{ on: object, call: Component.Method, with: value }</c>. Only public methods and settable properties of
+/// registered components, and those of the object itself, as in <c>SceneObject.SetActive</c>. Without a value the method receives
+/// as many of the event's own arguments as it takes.
+/// </summary>
+public sealed class WiredCall : IAuthored
+{
+    [Authored] private SceneObject? on;
+    [Authored] private string call = "";
+    [Authored] private bool hasValue;
+    [Authored] private object? with;
+
+    internal SceneObject? Target => on;
+
+    void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
+    {
+        reader.Put(this, nameof(on), node["on"] ?? throw node.Error("\"on\" is missing: the object that is called"));
+        var name = node["call"] ?? throw node.Error("\"call\" is missing: Component.Method");
+        call = reader.Read<string>(name)!;
+        if (Member.Of(call) is not { } member) throw name.Error($"no registered component has a public \"{call}\"");
+        if (node["with"] is not { } value) return;
+        if (member.Takes is not [var type, ..]) throw value.Error($"{call} takes no value");
+        hasValue = true;
+        reader.Put(this, nameof(with), value, type);
+    }
+
+    internal void Invoke(ReadOnlySpan<object?> arguments)
+    {
+        if (!on || on.Doomed || Member.Of(call) is not { } member) return;
+        object? target = member.Owner == typeof(SceneObject) ? on : on.GetComponent(member.Owner);
+        if (target == null) throw new InvalidOperationException($"{on.Name} has no {member.Owner.Name} for the wired call {call}");
+        member.Call(target, hasValue ? [with] : arguments);
+    }
+
+    private sealed class Member(Type owner, MethodInfo method)
+    {
+        private static readonly ConcurrentDictionary<string, Member?> Known = new();
+
+        private readonly MethodInvoker invoker = MethodInvoker.Create(method);
+        private readonly object?[] defaults = [.. method.GetParameters().Select(p => p.HasDefaultValue ? p.DefaultValue : null)];
+
+        public Type Owner => owner;
+        public Type[] Takes { get; } = [.. method.GetParameters().Select(p => p.ParameterType)];
+
+        public static Member? Of(string call) => Known.GetOrAdd(call, static c => Find(c));
+
+        public void Call(object target, ReadOnlySpan<object?> given)
+        {
+            var all = defaults.ToArray();
+            given[..Math.Min(given.Length, all.Length)].CopyTo(all);
+            invoker.Invoke(target, all.AsSpan());
+        }
+
+        private static Member? Find(string call)
+        {
+            if (call.LastIndexOf('.') is not (> 0 and var dot)) return null;
+            var (typeName, name) = (call[..dot], call[(dot + 1)..]);
+            if ((typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName)) is not { } type) return null;
+            var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
+                .Where(m => m.Name == name && !m.ContainsGenericParameters && m.GetParameters().Length <= 2 && m.DeclaringType != typeof(object))
+                .MinBy(m => m.GetParameters().Length switch { 1 => 0, 0 => 1, _ => 2 });
+            method ??= type.GetProperty(name)?.GetSetMethod();
+            return method == null ? null : new(type, method);
+        }
+    }
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using System.Text;
+
+namespace Kelvo.Engine;
+
+public sealed record LoggedEvent(string Service, string Name, IReadOnlyDictionary<string, object?> Parameters)
+{
+    public override string ToString() =>
+        $"{Service}: {Name} {{ {string.Join(", ", Parameters.Select(p => $"{p.Key}: {Convert.ToString(p.Value, CultureInfo.InvariantCulture)}"))} }}";
+}
+
+/// <summary>The stand-in for analytics and crash reports: a log on this machine, which tests read.</summary>
+public static class EventLog
+{
+    private const int Kept = 2000;
+    private const long LargestFile = 1 << 20;
+    private static readonly List<LoggedEvent> Log = [];
+    private static Task writing = Task.CompletedTask;
+
+    static EventLog() => Statics.OnReset(() => { lock (Log) Log.Clear(); File = null; });
+
+    /// <summary>Where the lines are appended; none keeps them in memory only.</summary>
+    public static string? File { get; set; }
+
+    /// <summary>Oldest first.</summary>
+    public static LoggedEvent[] Events
+    {
+        get { lock (Log) return [.. Log]; }
+    }
+
+    public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
+    {
+        var entry = new LoggedEvent(service, name, parameters == null ? new Dictionary<string, object?>() : new Dictionary<string, object?>(parameters));
+        lock (Log)
+        {
+            Log.Add(entry);
+            if (Log.Count > Kept) Log.RemoveRange(0, Kept / 10);
+            if (File is not { } file) return;
+            var line = $"{DateTime.Now:yyyy-MM-dd HH:mm:ss.fff} {entry}\n";
+            writing = writing.ContinueWith(_ => Append(file, line), TaskScheduler.Default);
+        }
+    }
+
+    /// <summary>Waits until all lines are on the disk.</summary>
+    public static void Flush() => writing.Wait(TimeSpan.FromSeconds(2));
+
+    private static void Append(string file, string line)
+    {
+        try
+        {
+            if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) System.IO.File.Move(file, file + ".old", overwrite: true);
+            System.IO.File.AppendAllText(file, line, Encoding.UTF8);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // A full disk must not disturb the child.
+        }
+    }
+}

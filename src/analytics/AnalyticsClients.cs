@@ -1,0 +1,111 @@
+using System.Text;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Keeps events until its back end is ready, then sends them in order.</summary>
+public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
+{
+    private readonly Queue<(string name, IReadOnlyDictionary<string, object?> parameters)> stashedEvents = new();
+    private bool initialized;
+
+    public bool Logging => logging;
+
+    public bool IsInitialized
+    {
+        get => initialized;
+        protected set
+        {
+            initialized = value;
+            while (initialized && stashedEvents.TryDequeue(out var stashed)) SendEvent(stashed.name, stashed.parameters);
+        }
+    }
+
+    protected abstract ILog Log { get; }
+
+    public virtual void Initialize() => IsInitialized = true;
+
+    public virtual void TrackEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (IsInitialized) SendEvent(eventName, parameters);
+        else stashedEvents.Enqueue((eventName, parameters));
+    }
+
+    public virtual void TrackEvent(IAnalyticsEvent trackedEvent) => TrackEvent(trackedEvent.Key, trackedEvent.ToDictionary());
+
+    public override string ToString() => GetType().Name;
+
+    protected virtual void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters) => LogEvent(eventName, parameters);
+
+    protected void LogEvent(string name, IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (!logging) return;
+        var text = new StringBuilder().Append("|Event|: \"").AppendLine(name).Append("|Parameter(s)|: ");
+        if (parameters.Count == 0) text.Append(" --- ");
+        foreach (var (key, value) in parameters) text.AppendLine().Append($"{key} : {value};");
+        Log.Debug(text.ToString());
+    }
+}
+
+/// <summary>Sends to the cloud service's analytics, once that is available.</summary>
+public sealed class CloudAnalyticsClient(bool logging) : AnalyticsClient(logging)
+{
+    public const string ServiceName = "cloud";
+
+    protected override ILog Log { get; } = LogFactory.CreateFor<CloudAnalyticsClient>();
+
+    public override void Initialize() => CloudBootstrap.RegisterCallback(FinishInitialization);
+
+    protected override void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        EventLog.Write(ServiceName, eventName, parameters.ToCloudFormat());
+        base.SendEvent(eventName, parameters);
+    }
+
+    private void FinishInitialization(DependencyStatus status)
+    {
+        if (status == DependencyStatus.Available) IsInitialized = true;
+        else Log.Error("The cloud analytics cannot be used: {0}", status);
+    }
+}
+
+/// <summary>Sends to the engine's own analytics.</summary>
+public sealed class EngineAnalyticsClient(bool logging) : AnalyticsClient(logging)
+{
+    public const string ServiceName = "engine";
+
+    protected override ILog Log { get; } = LogFactory.CreateFor<EngineAnalyticsClient>();
+
+    protected override void SendEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        EventLog.Write(ServiceName, eventName, parameters);
+        base.SendEvent(eventName, parameters);
+    }
+}
+
+public static class CloudAnalyticsBootstrap
+{
+    public static void Configure(bool logging) => AnalyticsServiceLocator.Register(new CloudAnalyticsClient(logging));
+}
+
+public static class EngineAnalyticsBootstrap
+{
+    public static void Configure(bool logging) => AnalyticsServiceLocator.Register(new EngineAnalyticsClient(logging));
+}
+
+public static class DictionaryExtensions
+{
+    /// <summary>The cloud service knows texts, 64-bit integers and doubles. None for an empty map.</summary>
+    public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
+        parameters is not { Count: > 0 } ? null : parameters.ToDictionary(p => p.Key.Length > 0 ? p.Key : "value", p => p.Value switch
+        {
+            null => "null",
+            string text => text,
+            int number => (long)number,
+            long number => number,
+            float number => (double)number,
+            double number => number,
+            var other => (object?)other.ToString(),
+        });
+}

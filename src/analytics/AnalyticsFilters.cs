@@ -1,0 +1,65 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Decides which events a back end gets.</summary>
+public interface IAnalyticsFilter
+{
+    bool Accepts(string eventName, IReadOnlyDictionary<string, object?> parameters);
+    bool Accepts(IAnalyticsEvent trackedEvent);
+}
+
+public sealed class AcceptAllFilter : IAnalyticsFilter
+{
+    public bool Accepts(string eventName, IReadOnlyDictionary<string, object?> parameters) => true;
+    public bool Accepts(IAnalyticsEvent trackedEvent) => true;
+}
+
+/// <summary>Accepts what all of its filters accept; one that fails refuses.</summary>
+public sealed class CompositeAndAnalyticsFilter : IAnalyticsFilter
+{
+    private static readonly ILog log = LogFactory.CreateFor<CompositeAndAnalyticsFilter>();
+    private readonly List<IAnalyticsFilter> filters = [];
+
+    public CompositeAndAnalyticsFilter And(IAnalyticsFilter? filter)
+    {
+        if (filter != null) filters.Add(filter);
+        return this;
+    }
+
+    public bool Accepts(string eventName, IReadOnlyDictionary<string, object?> parameters) =>
+        Filtering.All(filters, f => f.Accepts(eventName, parameters), eventName, log);
+
+    public bool Accepts(IAnalyticsEvent trackedEvent) => Filtering.All(filters, f => f.Accepts(trackedEvent), trackedEvent, log);
+}
+
+/// <summary>Accepts what all of its predicates accept; one that fails refuses.</summary>
+public sealed class EventFilter : IAnalyticsFilter
+{
+    private static readonly ILog log = LogFactory.CreateFor<EventFilter>();
+    private readonly List<Func<string, IReadOnlyDictionary<string, object?>, bool>?> filters = [];
+
+    public EventFilter Add(Func<string, IReadOnlyDictionary<string, object?>, bool>? predicate)
+    {
+        filters.Add(predicate);
+        return this;
+    }
+
+    public bool Accepts(string eventName, IReadOnlyDictionary<string, object?> parameters) =>
+        Filtering.All(filters, f => f != null && f(eventName, parameters), eventName, log);
+
+    public bool Accepts(IAnalyticsEvent trackedEvent) => Accepts(trackedEvent.Key, trackedEvent.ToDictionary());
+}
+
+internal static class Filtering
+{
+    public static bool All<T>(List<T> filters, Func<T, bool> accepts, object trackedEvent, ILog log)
+    {
+        try { return filters.TrueForAll(f => accepts(f)); }
+        catch (Exception e)
+        {
+            log.Error("filtering event '{0}' fail, '{1}'", trackedEvent, e.Message);
+            return false;
+        }
+    }
+}

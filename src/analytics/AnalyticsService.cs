@@ -1,0 +1,102 @@
+using System.Diagnostics.CodeAnalysis;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>One analytics back end.</summary>
+public interface IAnalyticsClient
+{
+    void Initialize();
+    void TrackEvent(string eventName, IReadOnlyDictionary<string, object?> parameters);
+    void TrackEvent(IAnalyticsEvent trackedEvent);
+}
+
+/// <summary>An event as an object.</summary>
+public interface IAnalyticsEvent
+{
+    string Key { get; }
+    IReadOnlyDictionary<string, object?> ToDictionary();
+}
+
+public sealed record ClientFilterModel(IAnalyticsClient Client, IAnalyticsFilter Filter);
+
+/// <summary>The back ends, in the order in which they were registered.</summary>
+public static class AnalyticsServiceLocator
+{
+    private static readonly ILog log = LogFactory.Create(typeof(AnalyticsServiceLocator));
+    private static readonly List<ClientFilterModel> Clients = [];
+
+    static AnalyticsServiceLocator() => Statics.OnReset(Clients.Clear);
+
+    public static void Register<T>(T? client, IAnalyticsFilter? filter = null) where T : class, IAnalyticsClient
+    {
+        if (client == null)
+        {
+            log.Error("Argument '{0}' cannot be null", "client");
+            return;
+        }
+        filter ??= new AcceptAllFilter();
+        if (!Clients.Exists(c => c.Client.GetType() == client.GetType())) Clients.Add(new(client, filter));
+        log.Debug("Client '{0}' registered with '{1}' filter", client.GetType().Name, filter.GetType().Name);
+    }
+
+    public static IReadOnlyList<ClientFilterModel> All()
+    {
+        if (Clients.Count == 0) log.Error("There are no analytics clients. Please, use bootstrap for analytics client to configure it");
+        return Clients;
+    }
+}
+
+public static class AnalyticsServiceBootstrap
+{
+    public static void Configure() => AnalyticsService.Initialize();
+}
+
+/// <summary>Hands every event to every back end whose filter accepts it.</summary>
+public static class AnalyticsService
+{
+    private static readonly ILog log = LogFactory.Create(typeof(AnalyticsService));
+    private static IReadOnlyList<ClientFilterModel>? clientSettings;
+
+    static AnalyticsService() => Statics.OnReset(() => clientSettings = null);
+
+    public static void Initialize()
+    {
+        clientSettings = AnalyticsServiceLocator.All();
+        foreach (var settings in clientSettings) settings.Client.Initialize();
+    }
+
+    public static void TrackEvent(string? eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        var clients = Configured();
+        if (string.IsNullOrWhiteSpace(eventName))
+        {
+            log.Error("Couldn't track track event without name");
+            return;
+        }
+        if (parameters.Values.Contains(null)) log.Error("Are you sure you want track event {0} without data?", eventName);
+        foreach (var (client, filter) in clients)
+            if (filter.Accepts(eventName, parameters)) client.TrackEvent(eventName, parameters);
+    }
+
+    public static void TrackEvent(IAnalyticsEvent trackedEvent)
+    {
+        foreach (var (client, filter) in Configured())
+            if (filter.Accepts(trackedEvent)) client.TrackEvent(trackedEvent);
+    }
+
+    public static void TrackEvent(string eventName, string keyName, [DisallowNull] object? value) => Track(eventName, keyName, value.ToString());
+    public static void TrackEvent(string eventName, int value) => Track(eventName, "value", value);
+    public static void TrackEvent(string eventName, string value) => Track(eventName, "value", value);
+    public static void TrackEvent(string eventName, float value) => Track(eventName, "value", value);
+    public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", value?.ToString());
+
+    private static void Track(string eventName, string key, object? value) => TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
+
+    private static IReadOnlyList<ClientFilterModel> Configured()
+    {
+        if (clientSettings == null) log.Error("You must call {0}.{1} before using {2}", "AnalyticsServiceBootstrap", "Configure", "AnalyticsService");
+        return clientSettings ?? [];
+    }
+}

@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>The app's own part of the stored settings: every key gets a prefix.</summary>
+public static class PlayerPrefs
+{
+    private const string BrimoJollyDish = "BrimoJollyDish_";
+
+    public static int GetInt(string? key, int defaultValue = 0) => Settings.GetInt(CreateNewKey(key), defaultValue);
+    public static void SetInt(string? key, int value) => Settings.SetInt(CreateNewKey(key), value);
+    public static float GetFloat(string? key, float defaultValue = 0) => Settings.GetFloat(CreateNewKey(key), defaultValue);
+    public static void SetFloat(string? key, float value) => Settings.SetFloat(CreateNewKey(key), value);
+    public static string GetString(string? key, string defaultValue = "") => Settings.GetText(CreateNewKey(key), defaultValue);
+    public static void SetString(string? key, string? value) => Settings.SetText(CreateNewKey(key), value);
+    public static bool HasKey(string? key) => Settings.HasKey(CreateNewKey(key));
+    public static void DeleteKey(string? key) => Settings.DeleteKey(CreateNewKey(key));
+    public static void Save() => Settings.Save();
+
+    /// <summary>Clears everything that is stored, other parts' settings too.</summary>
+    public static void DeleteAll() => Settings.DeleteAll();
+
+    private static string CreateNewKey(string? key) => BrimoJollyDish + key;
+}

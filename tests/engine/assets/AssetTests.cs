@@ -1,0 +1,81 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class AssetTests : IDisposable
+{
+    private readonly AuthoredFolder files = new();
+    public void Dispose() => files.Dispose();
+
+    public sealed class Shelf : DataAsset
+    {
+        public int Height = 2;
+        public Shelf? Next;
+        public SceneObject? Jar;
+        public Dictionary<Shelf, string> Labels = [];
+    }
+
+    [Fact]
+    public void Paths_ignore_case_and_give_the_same_object()
+    {
+        files["resources/Words/EN/B.txt"] = "bee";
+        files["resources/words/en/a.txt"] = "ant";
+        files["resources/words/en/a.json"] = "{}";
+
+        Assert.Same(Assets.Load<TextAsset>("words/en/b"), Assets.Load<TextAsset>("Words/En/B"));
+        Assert.Null(Assets.Load<Material>("words/en/b"));
+        Assert.Null(Assets.Load<TextAsset>("words/../words/en/b"));
+        Assert.Equal(["a", "B"], Assets.LoadAll<TextAsset>("words/en").Select(t => t.Name));
+    }
+
+    [Fact]
+    public void Data_assets_may_refer_to_each_other()
+    {
+        files["resources/Top.data.yaml"] = "type: Shelf\nheight: 5\nnext: Low";
+        files["resources/Low.data.yaml"] = "type: Shelf\nnext: Top\njar: Jar\nlabels: { Top: jam, Low: flour }";
+        files["resources/Jar.yaml"] = "{}";
+
+        var top = Assets.Load<Shelf>("Top")!;
+
+        Assert.Empty(files.Lines);
+        Assert.Equal(("Top", 5, "Low", 2), (top.Name, top.Height, top.Next!.Name, top.Next.Height));
+        Assert.Same(top, top.Next.Next);
+        Assert.Same(Assets.Load<SceneObject>("jar"), top.Next.Jar);
+        Assert.Equal("jam", top.Next.Labels[top]);
+        Assert.Equal(2, DataAsset.LoadOrNew<Shelf>("Missing").Height);
+    }
+
+    [Fact]
+    public void Many_threads_read_a_file_once()
+    {
+        for (var i = 0; i < 20; i++) files[$"resources/{i}.data.yaml"] = $"type: Shelf\nnext: {(i + 7) % 20}";
+        var loaded = new Shelf[200];
+        Parallel.For(0, 200, i => loaded[i] = Assets.Load<Shelf>($"{i % 20}")!);
+        Assert.Empty(files.Lines);
+        for (var i = 0; i < 200; i++) Assert.Same(loaded[i % 20], loaded[i]);
+        Assert.All(loaded, s => Assert.NotNull(s.Next));
+    }
+
+    [Fact]
+    public void Materials_and_meshes()
+    {
+        files["resources/Red.material.yaml"] = "shader: SVG/Color\nqueue: 3000\nvalues: { _Color: \"#ff0000\", _Alpha: 0.5 }";
+        files["resources/Bad.material.yaml"] = "shader: SVG/Color\nvalues:\n  _Colour: 1";
+        files["resources/Box.mesh.yaml"] = "quad: [4, 2]";
+        files["resources/Triangle.mesh.yaml"] = "vertices: [[0, 0], [0, 2], [1, 0]]\ntriangles: [0, 1, 2]";
+
+        var red = Assets.Load<Material>("Red")!;
+        Assert.Equal((Color.Red, 0.5f, 3000, "Red"), (red.Color, red.GetFloat("_Alpha"), red.Queue, red.Name));
+        Assert.Equal(new Vector3(4, 2, 0), Assets.Load<Mesh>("Box")!.Bounds.Size);
+        Assert.Equal(new Vector3(1, 2, 0), Assets.Load<Mesh>("Triangle")!.Bounds.Size);
+        Assert.NotNull(Assets.Load<Material>("Bad"));
+        Assert.Contains("Bad.material.yaml:3: the shader \"SVG/Color\" has no \"_Colour\"", Assert.Single(files.Lines));
+    }
+
+    [Theory]
+    [InlineData("a/b.txt", true)]
+    [InlineData("../a.txt", false)]
+    [InlineData("a/../../b.txt", false)]
+    [InlineData("/etc/hosts", false)]
+    [InlineData("C:\\a.txt", false)]
+    [InlineData("", false)]
+    public void Paths_stay_in_their_folder(string name, bool safe) => Assert.Equal(safe, SafePath.Below("folder", name) != null);
+}

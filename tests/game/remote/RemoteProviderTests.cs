@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace JollyDish.Tests.Remote;
+
+public sealed class RemoteProviderTests : IDisposable
+{
+    private static readonly AnalyticsKey Size = new VnkAnalyticsKey("ui", "size");
+    private readonly HeadlessHost host = new();
+    private readonly string file = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
+
+    public void Dispose()
+    {
+        host.Dispose();
+        File.Delete(file);
+    }
+
+    private void Start(string? json)
+    {
+        if (json == null) File.Delete(file);
+        else File.WriteAllText(file, json);
+        RemoteValues.File = file;
+        MainThreadQueue.Initialize();
+        CloudBootstrap.Configure();
+        CloudRemoteConfigBootstrap.Configure();
+        EngineRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        host.Step(3);
+    }
+
+    [Fact]
+    public void Values_come_from_the_file_and_stay_when_it_is_gone()
+    {
+        Start("""{ "vnk_ui_size": 7, "vnk_ui_on": "yes", "vnk_ui_scale": "1.5" }""");
+        Assert.True(RemoteConfig.IsInitialized);
+        Assert.Equal(7, RemoteConfig.GetInteger(Size, out var source));
+        Assert.Equal(Source.CloudRemoteConfig, source);
+        Assert.True(RemoteConfig.GetBool(new VnkAnalyticsKey("ui", "on")));
+        Assert.Equal(1.5f, RemoteConfig.GetFloat(new VnkAnalyticsKey("ui", "scale")));
+        Assert.Equal(1f, RemoteConfig.GetFloat(new VnkAnalyticsKey("ui", "none")));
+        File.Delete(file);
+        RemoteValues.Read();
+        Assert.Equal(7, RemoteConfig.GetInteger(Size, 3));
+    }
+
+    [Fact]
+    public void Without_a_file_every_value_has_its_default()
+    {
+        Start(null);
+        Assert.True(RemoteConfig.IsInitialized);
+        Assert.Equal((3, "x"), (RemoteConfig.GetInteger(Size, 3), RemoteConfig.GetString(Size, "x")));
+        Assert.Empty(host.Errors);
+    }
+
+    [Fact]
+    public void A_value_that_does_not_fit_leaves_the_last_good_one_and_is_not_stored()
+    {
+        Start("""{ "vnk_ui_size": "big" }""");
+        Assert.Equal(3, RemoteConfig.GetInteger(Size, 3));
+        Assert.Equal(4, RemoteConfig.GetInteger(Size, 4));
+    }
+
+    [Fact]
+    public void A_changed_file_reaches_the_running_game()
+    {
+        Start("""{ "vnk_ui_size": 1 }""");
+        File.WriteAllText(file, """{ "vnk_ui_size": 2 }""");
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(5));
+        host.Step(240);
+        Assert.Equal(2, RemoteConfig.GetInteger(Size));
+    }
+}
