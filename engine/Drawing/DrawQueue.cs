@@ -55,6 +55,8 @@ internal static unsafe class DrawQueue
         var packed = PackedValues.Of(material, replacement);
         if (packed.Program(material, pass) is not { Works: true } program) return;
         var place = PutValues(matrix, program.Shader, packed, over);
+        if (program.Shader.MeshBoxPlace is >= 0 and var box)
+            values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x, mesh.Bounds.Size.y);
         var card = MeshOnCard.Of(mesh);
         var kind = mesh.GetTopology(subMesh) switch
         {
@@ -216,7 +218,11 @@ internal static unsafe class DrawQueue
         for (var i = 0; i < shader.VectorIds.Length; i++)
             if (over.TryGet(shader.VectorIds[i], out Vector4 v)) values[place + i] = v;
         for (var i = 0; i < shader.TextureIds.Length; i++)
-            if (over.TryGet(shader.TextureIds[i], out Texture? t)) textures[textureCount + i] = t!;
+            if (over.TryGet(shader.TextureIds[i], out Texture? t))
+            {
+                textures[textureCount + i] = t!;
+                if (shader.SizePlaces[i] is >= 0 and var size) values[place + size] = t!.Size;
+            }
     }
 
     private static void MakeBuffers(GL gl)

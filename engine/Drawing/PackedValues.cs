@@ -23,9 +23,6 @@ internal sealed class PackedValues
     public ShaderProgram Program(Material material, int pass) =>
         programs[pass] ??= ShaderProgram.Of(shader!, material.Keywords, pass);
 
-    /// <summary>The place of a property among the vectors, or −1.</summary>
-    public static int PlaceOf(int[] ids, int id) => Array.IndexOf(ids, id);
-
     private void Refresh(Material material, Shader next, bool always)
     {
         var globals = Shader.Globals;
@@ -49,6 +46,7 @@ internal sealed class PackedValues
         {
             var id = next.TextureIds[i];
             Textures[i] = own.TryGet(id, out Texture? t) || globals.TryGet(id, out t) ? t! : Texture.White;
+            if (next.SizePlaces[i] is >= 0 and var place) Vectors[place] = Textures[i].Size;
         }
     }
 }

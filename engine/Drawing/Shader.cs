@@ -9,9 +9,10 @@ public sealed class Shader : EngineObject
 {
     private static readonly Dictionary<string, int> Ids = [];
     private static readonly Dictionary<string, Shader?> Found = [];
+    private static readonly int MeshBoxId = PropertyId("MeshBox");
 
-    private readonly Dictionary<int, Vector4> numbers = [];
-    private readonly HashSet<int> single = [];
+    private readonly Dictionary<int, Vector4> defaults = [];
+    private readonly HashSet<int> single = [], declared = [];
     private readonly int aliasFrom, aliasTo;
 
     static Shader() => Statics.OnReset(() => Globals.Clear());
@@ -23,25 +24,30 @@ public sealed class Shader : EngineObject
         foreach (var property in row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var parts = property.Split('=');
-            var id = PropertyId(parts[0]);
+            var id = PropertyId(parts[0].TrimStart('@'));
             switch (parts)
             {
+                case [['@', ..]]: vectors.Add(id); break;
                 case [_]: textures.Add(id); break;
                 case [_, ['_', ..] other]: (aliasFrom, aliasTo) = (id, PropertyId(other)); break;
                 default:
                     vectors.Add(id);
+                    defaults[id] = ParseVector(parts[1]);
                     if (!parts[1].Contains(',')) single.Add(id);
-                    numbers[id] = ParseVector(parts[1]);
                     break;
             }
         }
-        foreach (var texture in textures.ToArray())
+        declared.UnionWith(defaults.Keys);
+        declared.UnionWith(textures);
+        foreach (var texture in textures)
         {
             var placement = PropertyId(NameOf(texture) + "_ST");
             vectors.Add(placement);
-            numbers[placement] = new(1, 1, 0, 0);
+            defaults[placement] = new(1, 1, 0, 0);
         }
         (VectorIds, TextureIds) = ([.. vectors], [.. textures]);
+        MeshBoxPlace = vectors.IndexOf(MeshBoxId);
+        SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }
 
     /// <summary>Values for all materials that neither hold nor get one of their own.</summary>
@@ -52,6 +58,12 @@ public sealed class Shader : EngineObject
     public int PassCount => Row.Passes;
 
     internal ShaderRow Row { get; }
+
+    /// <summary>Where drawing fills in the mesh's centre and size; −1 = nowhere.</summary>
+    internal int MeshBoxPlace { get; }
+
+    /// <summary>For each texture, where drawing fills in its size.</summary>
+    internal int[] SizePlaces { get; }
     internal int[] VectorIds { get; }
     internal int[] TextureIds { get; }
 
@@ -84,9 +96,9 @@ public sealed class Shader : EngineObject
     public static void SetGlobalTexture(string name, Texture? value) => Globals.SetTexture(name, value);
 
     public bool Declares(string name) => Declares(Resolve(PropertyId(name)));
-    internal bool Declares(int id) => numbers.ContainsKey(id) || Array.IndexOf(TextureIds, id) >= 0;
+    internal bool Declares(int id) => declared.Contains(id);
     internal bool IsNumber(int id) => single.Contains(id);
-    internal Vector4 DefaultOf(int id) => numbers.GetValueOrDefault(id);
+    internal Vector4 DefaultOf(int id) => defaults.GetValueOrDefault(id);
 
     /// <summary>Some shaders know a property under a second name.</summary>
     internal int Resolve(int id) => id == aliasFrom && aliasTo != 0 ? aliasTo : id;

@@ -112,11 +112,13 @@ internal sealed class ShaderProgram
 /// </summary>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, string source)
 {
-    /// <summary>Beyond this, fragments read the buffer themselves: only so many values can be handed over.</summary>
-    private const int HandedOver = 9;
+    /// <summary>Beyond this many floats, fragments read the buffer themselves: only so many can be handed over.</summary>
+    private const int HandedOver = 48;
     public const int MatrixRows = 3;
 
-    private readonly bool handsOver = shader.VectorIds.Length <= HandedOver;
+    private static string Common => ShaderProgram.SourceOf("common");
+
+    private readonly bool handsOver = shader.VectorIds.Sum(id => shader.IsNumber(id) ? 1 : 4) <= HandedOver;
 
     public string Vertex()
     {
@@ -141,7 +143,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, str
         else EachValue((name, kind, _) => text.Append($"flat out {kind} f{name};\n"));
         EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
         Samplers(text);
-        text.Append(source).Append("\nvoid main() {\n");
+        text.Append(Common).Append(source).Append("\nvoid main() {\n");
         if (!handsOver) text.Append("FragmentValuesAt = ValuesAt;\n");
         else EachValue((name, _, _) => text.Append($"f{name} = {name};\n"));
         return text.Append("vertex();\n}\n").ToString();
@@ -158,7 +160,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, str
         }
         else EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
         Samplers(text);
-        return text.Append(source).Append("""
+        return text.Append(Common).Append(source).Append("""
 
             void main() {
                 vec4 c = fragment();

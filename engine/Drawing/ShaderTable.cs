@@ -12,29 +12,158 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public string[] Keywords { get; init; } = [];
 }
 
-/// <summary>Every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name.</summary>
+/// <summary>
+/// Every shader by its exact name. A property is "name=default", a texture just its name, "name=_other" a second name for another
+/// property, "@name" a value that drawing fills in and no material has.
+/// </summary>
 internal static class ShaderTable
 {
-    private const string White = "1,1,1,1";
+    private const string White = "1,1,1,1", Zero = "0,0,0,0", Everywhere = "-1e6,-1e6,2e6,2e6";
+    private const string Color = $"_MainTex _Color={White}", Hsv = "_H=0 _S=0 _V=0";
+    private const string Outline = "_OutlineColor=0,0,0,1 _OutlineSize=2 @_MainTex_Size";
 
-    public static Dictionary<string, ShaderRow> Rows { get; } = Build();
+    private static readonly string[] VectorKeywords = ["VECTOR_ON"];
 
-    private static Dictionary<string, ShaderRow> Build()
+    public static Dictionary<string, ShaderRow> Rows { get; } = new[]
     {
-        var rows = new Dictionary<string, ShaderRow>();
-        void Add(ShaderRow row) => rows.Add(row.Name, row);
+        Uber(), Pictures(), Painter(), CutLines(), Vectors(), RoundRect(), Texts(), Colouring(), Tracing(), Water(), Shadows(), VertexColours(),
+    }.SelectMany(group => group).ToDictionary(row => row.Name);
 
-        foreach (var alpha in (ReadOnlySpan<string>)["RGBA", "RGB+A"])
-            foreach (var colors in (ReadOnlySpan<string>)["T", "TC", "TV", "TVC"])
-            {
-                var properties = "_MainTex";
-                if (alpha == "RGB+A") properties += " _MainTex_Alpha";
-                if (colors.Contains('C')) properties += $" _Color={White}";
-                if (alpha == "RGBA" && colors == "TC") properties += " _AlphaMap";
-                Add(new($"KelvoUber/{alpha}/{colors}/Blend: Alpha", "picture", colors.Contains('C') ? "COLOR" : "", properties));
-            }
-        Add(new("SVG/Color", "vector", "FLAT", $"_MainTex _Alpha=1 _Color={White}"));
-        Add(new("Painter/CanvasSolidShader", "picture", "COLOR", $"_MainTex _Color={White}") { Blend = Blend.Opaque });
-        return rows;
+    private static IEnumerable<ShaderRow> Uber()
+    {
+        (string name, string switches, string properties)[] kinds =
+        [
+            ("Blend: Alpha", "", ""), ("Color: Silhouette Alpha", "SILHOUETTE", ""), ("Color: HSV", "HSV", Hsv),
+            ("Compose: Outline", "OUTLINE", Outline + " _Use8Samples=0"),
+        ];
+        foreach (var alpha in (string[])["RGBA", "RGB+A"])
+            foreach (var colors in (string[])["T", "TC", "TV", "TVC"])
+                foreach (var (kind, switches, properties) in kinds)
+                {
+                    List<string> on = [switches], has = ["_MainTex", properties];
+                    if (alpha == "RGB+A") { on.Add("ALPHA_TEX"); has.Add("_MainTex_Alpha"); }
+                    if (colors.Contains('V')) on.Add("VERTEX_COLOR");
+                    if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
+                    if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }
+                    yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on), string.Join(' ', has));
+                }
+    }
+
+    private static IEnumerable<ShaderRow> Pictures() =>
+    [
+        new("Unlit/AlphaSelfIllumWithFade", "picture", "COLOR ALPHA_MAP", Color + " _AlphaMap"),
+        new("Unlit/TintedTextureShader", "picture", "COLOR", Color),
+        new("Unlit/AndroidTransparentTovan", "picture", "ADDED", "_MainTex _Color=0,0,0,1"),
+        new("BlendMode/Darken", "picture", "COLOR DARKEN AS_IS", Color) { Blend = Blend.Darken },
+        new("glow", "picture", "COLOR GLOW", Color + " _Additivity=0 _AlphaScale=1"),
+        new("accumulate", "picture", "COLOR GLOW", Color + " _Additivity=0 _AlphaScale=1"),
+        new("hue", "picture", "COLOR HSV", $"{Color} {Hsv}"),
+        new("outline", "picture", "COLOR OUTLINE INFLUENCE", $"{Color} {Outline} _TexInfluence=1"),
+        new("tint", "picture", "TINT", $"_MainTex _ColorTint={White}"),
+        new("key", "picture", "COLOR TOUCH", Color + " _Touch=0"),
+        new("puzzle", "picture", "SCALED", "_MainTex scale_Center=1,1,0.5,0.5"),
+        new("glass", "picture", "SHIFTED", "_MainTex _OffsetY=0"),
+        new("recipe", "picture", "LINE", "_MainTex _Line"),
+        new("two colours", "picture", "TWO_COLORS", $"_MainTex _ColorLeft={White} _ColorRight={White} _Slider=0"),
+        new("in rectangle", "picture", "IN_RECTANGLE", $"_MainTex _PosSize={Everywhere}"),
+        new("rainbow", "picture", "IN_RECTANGLE STRETCHED", "_MainTex _PosSize=-100,-100,200,200"),
+        new("food mask", "picture", "FOOD_MASK", "_MainTex _PosScale=0,0,1,1 _ClampU=0"),
+        new("hand mask", "picture", "HAND_MASK", "_MainTex _PosScale=1e6,0,1,1"),
+    ];
+
+    private static IEnumerable<ShaderRow> Painter() =>
+    [
+        new("Painter/CanvasTransparentShader", "picture", "COLOR", Color),
+        new("Painter/PaintShader", "picture", "COLOR", Color),
+        new("Painter/EraseShader", "picture", "COLOR", Color) { Blend = Blend.Erase },
+        new("Painter/CanvasSolidShader", "picture", "COLOR", Color) { Blend = Blend.Opaque },
+    ];
+
+    private static IEnumerable<ShaderRow> CutLines()
+    {
+        var properties = $"_MainTex @MeshBox LineTexWidth=1,1,0,0";
+        for (var lines = 1; lines <= 3; lines++)
+        {
+            var suffix = lines == 1 ? "" : lines.ToString();
+            properties += $" _MaskedTex{suffix} @_MaskedTex{suffix}_Size _MaskedColor{suffix}={White} _Angle{suffix}=0 _PosScale{suffix}=0,0,1,1";
+            yield return new($"Custom/MaskedTextures_A_AlphaCut{lines}", "cutlines", $"LINES{lines}", properties);
+        }
+        yield return new("Custom/MaskedTextures_A_Pizza_AlphaCut2", "cutlines", "FROM_CENTER",
+            "_MainTex @MeshBox _MaskedTex @_MaskedTex_Size _MaskedTex2 @_MaskedTex2_Size _Angle=0 _Angle2=0 _Angle1Active=0 _Angle2Active=0");
+    }
+
+    private static IEnumerable<ShaderRow> Vectors()
+    {
+        const string own = "_MainTex _Alpha=1", masked = $"{own} _MaskTex _PosSize={Everywhere}";
+        foreach (var kind in (string[])["Complex", "LinearAtlas"])
+        {
+            yield return new($"SVG/{kind}/Default", "vector", "", own);
+            yield return new($"SVG/{kind}/Alpha", "vector", "", own);
+            yield return new($"SVG/{kind}/Mask", "vector", "MASK", masked);
+            yield return new($"SVG/{kind}/MaskAlpha", "vector", "MASK", masked);
+        }
+        yield return new("SVG/Color", "vector", "FLAT", $"{own} _Color={White}");
+        yield return new("SVG/Complex/HSV", "vector", "HSV", $"{own} {Hsv}");
+        yield return new("SVG/Complex/Colorize", "vector", "COLOR", $"{own} _Color={White}");
+        yield return new("SVG/Complex/Mask_Color", "vector", "MASK COLOR", $"{masked} _Color={White}");
+        yield return new("gradient mesh", "gradient", "", $"_GradientColor @_GradientColor_Size _Color={White}");
+    }
+
+    private static IEnumerable<ShaderRow> RoundRect() =>
+    [
+        new("KelvoUI/RoundRect", "roundrect", "",
+            $"_QuadXYWH=0,0,1,1 _MainTex _GradientRelative=0 _GradientColor0={White} _GradientColor1={White} _GradientXYWH=0,0,1,1 _GradientAngle=0 " +
+            $"_BorderColor=0,0,0,1 _BorderRadius=0 _BorderSize=0 _BorderBlur=0 _DisplaceTex _DisplaceUVCF={Zero} _ShadowColor={Zero} _ShadowXYSB={Zero}")
+        { Keywords = ["_GRADIENT_LINEAR", "_GRADIENT_RADIAL", "USE_DISPLACE"] },
+    ];
+
+    private static IEnumerable<ShaderRow> Texts()
+    {
+        foreach (var name in (string[])["text", "text mobile"])
+            yield return new(name, "text", "",
+                $"_MainTex @_MainTex_Size _FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0 _OutlineColor=0,0,0,1 _OutlineWidth=0 " +
+                "_UnderlayColor=0,0,0,0.5 _UnderlayOffsetX=0 _UnderlayOffsetY=0 _UnderlayDilate=0 _UnderlaySoftness=0")
+            { Keywords = ["OUTLINE_ON", "UNDERLAY_ON", "BEVEL_ON"] };
+    }
+
+    private static IEnumerable<ShaderRow> Colouring()
+    {
+        const string filling = $"{Color} _PaintingTex _FillingAlpha=1 _PaintingAlpha=1 _ColorR={White}";
+        const string zone = $"{Color} _ColorR={White} _ColorG={Zero} _ColorB={Zero} _ColorA={Zero} _AA_Size=0.05";
+        yield return new("Painter/CanvasMaskedShader", "colouring", "MASKED", $"{Color} _MaskTex _OffsetSize=0,0,1,1") { Keywords = VectorKeywords };
+        foreach (var name in (string[])["Custom/FillingShader", "filling"])
+            yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
+        foreach (var name in (string[])["Custom/UserTexturesNotFound", "zone"])
+            yield return new(name, "colouring", "ZONE", zone) { Keywords = ["VECTOR_ON", "VECTOR_AA"] };
+    }
+
+    private static IEnumerable<ShaderRow> Tracing() =>
+    [
+        new("Calligraphy/Color_Depth", "tracing", "", $"_Color={White} _Alpha=1") { WritesDepth = true },
+        new("Calligraphy/UntexturedDot", "tracing", "", $"_Color={White} _Alpha=1"),
+        new("Calligraphy/TexturedDot", "tracing", "TEXTURE", $"{Color} _Alpha=1"),
+    ];
+
+    private static IEnumerable<ShaderRow> Water()
+    {
+        const string water = $"_WaterTex _Color={White} {Hsv} _FillAmount=0 _FillFade=0.05";
+        yield return new("tube", "water", "TUBE", $"{water} _Colorization=0 _InflationScale=0 _InflateEnd0=0 _InflateEnd1=0") { Keywords = ["PARTIALLY_FILLED"] };
+        yield return new("drops", "water", "DROPS", $"{water} _WaveAmpl=0 _WavePhase=0") { Keywords = ["PARTIALLY_FILLED", "WAVE_ON"] };
+    }
+
+    private static IEnumerable<ShaderRow> Shadows() =>
+    [
+        new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", Color),
+        new("Shadow2D/Caster", "shadow", "CASTER AS_IS", $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
+        new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
+        new("Shadow2D/AlphaClear", "shadow", "AS_IS", $"_Color={Zero}") { Blend = Blend.AlphaOnly },
+        new("blur", "blur", "AS_IS", $"_MainTex _Parameter=1,-1,0,0") { Passes = 5, Blend = Blend.Opaque },
+    ];
+
+    private static IEnumerable<ShaderRow> VertexColours()
+    {
+        foreach (var name in (string[])["lines", "aquarium", "water line", "squares"])
+            yield return new(name, "picture", "COLOR VERTEX_COLOR WATER", Color + " _WaterTex");
+        yield return new("sprite mask", "picture", "CUT_OUT", "_MainTex");
     }
 }

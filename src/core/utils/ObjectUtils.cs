@@ -2,9 +2,44 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Names and places in the hierarchy, and what can be switched there.</summary>
+/// <summary>Walks and names hierarchies. A destroyed object counts as missing everywhere; inactive ones take part.</summary>
 public static partial class ObjectUtils
 {
+    public static void WalkHierarchy(Transform tfm, Action<Transform> visitor, bool depth_first = true)
+    {
+        foreach (var visited in Walk(tfm, depth_first))
+            visitor(visited);
+    }
+
+    /// <summary>The first transform that the predicate accepts.</summary>
+    public static Transform? WalkHierarchy(Transform tfm, Func<Transform, bool> predicate, bool depth_first = true) =>
+        Walk(tfm, depth_first).FirstOrDefault(predicate);
+
+    /// <summary>Visits the first component of the type on each object, or all of them.</summary>
+    public static void WalkHierarchy<T>(Transform tfm, Action<T> visitor, bool depth_first = true, bool all_components = false) where T : Component
+    {
+        foreach (var visited in Walk(tfm, depth_first))
+            foreach (var component in ComponentsOf<T>(visited, all_components))
+                visitor(component);
+    }
+
+    /// <summary>The first transform at which a component is accepted.</summary>
+    public static Transform? WalkHierarchy<T>(Transform tfm, Func<T, bool> predicate, bool depth_first = true, bool all_components = false) where T : Component =>
+        Walk(tfm, depth_first).FirstOrDefault(visited => ComponentsOf<T>(visited, all_components).Any(predicate));
+
+    public static void RecursiveSetLayer(Transform tfm, int layer) => WalkHierarchy(tfm, visited => { visited.SceneObject.Layer = layer; });
+
+    public static void RecursiveSetLayer(Transform tfm, string layer_name)
+    {
+        var layer = Layers.ByName(layer_name);
+        if (layer < 0)
+            EngineConsole.Error($"There is no layer \"{layer_name}\"", tfm);
+        else
+            RecursiveSetLayer(tfm, layer);
+    }
+
+    public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
+
     /// <summary>"A/B/C" from below the root down to the transform; without a root from the top. None when it is not below the root.</summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
@@ -21,21 +56,46 @@ public static partial class ObjectUtils
         return path;
     }
 
+    /// <summary>The first descendant whose name holds the text or, when that has a slash, whose path from the start on does.</summary>
+    public static Transform? FindPartial(Transform tfm, string part, bool depth_first = false) =>
+        Walk(tfm, depth_first).Skip(1).FirstOrDefault(visited => part.Contains('/')
+            ? $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part)
+            : visited.Name.Contains(part));
+
     /// <summary>Whether the parent is above the transform. Without a parent always true: everything hangs on nothing.</summary>
-    public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false)
+    public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false) =>
+        !parent || checkSelf && tfm == parent || tfm != parent && tfm.IsChildOf(parent);
+
+    /// <summary>Nothing is ever selected in a running game.</summary>
+    public static bool IsSelectedHierarchy(Transform? tfm, bool checkSelf = true) => false;
+
+    /// <summary>Hangs the transform under the parent and puts it exactly there.</summary>
+    public static void ResetToParent(Transform tfm, Transform? parent)
     {
-        if (checkSelf && Same(tfm, parent))
-            return true;
-        for (var above = tfm.Parent; above; above = above.Parent)
-            if (Same(above, parent))
-                return true;
-        return !parent;
+        if (!Same(tfm.Parent, parent))
+            tfm.SetParent(parent ? parent : null);
+        (tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>The component's own switch; with the flag its object must be active too. False for a missing one.</summary>
-    public static bool IsComponentEnabled(Component? component, bool activeObject = false) =>
-        component && (!activeObject || component.SceneObject.ActiveInHierarchy) && component.Enabled;
+    private static IEnumerable<Transform> Walk(Transform start, bool depth_first)
+    {
+        var open = new LinkedList<Transform>([start]);
+        while (open.First is { } next)
+        {
+            open.RemoveFirst();
+            yield return next.Value;
+            if (depth_first)
+                foreach (var child in next.Value.Children.Reverse())
+                    open.AddFirst(child);
+            else
+                foreach (var child in next.Value.Children)
+                    open.AddLast(child);
+        }
+    }
 
-    // A destroyed object equals a missing one.
+    private static IEnumerable<T> ComponentsOf<T>(Transform tfm, bool all) where T : Component =>
+        all ? tfm.GetComponents<T>().Where(component => component)
+        : tfm.GetComponent<T>() is { Alive: true } first ? [first] : [];
+
     private static bool Same(EngineObject? a, EngineObject? b) => a ? a == b : !b;
 }

@@ -1,0 +1,24 @@
+// Meshes whose corners name a row of a gradient table. Without a second channel the first one is (place, row); with it, that one
+// is (kind, row): -1 solid, 0 along x, 1 by distance. Without any, the corners have colours.
+VARYING vec4 tint;
+VARYING vec2 at;
+flat VARYING vec2 kind;
+
+#ifdef VERTEX
+void vertex() {
+    tint = Tint;
+    at = Uv.xy;
+    // A channel that the mesh lacks reads as (0, 0, 0, 1).
+    bool first = Uv.w < 0.5, second = Uv2.w < 0.5;
+    kind = second ? Uv2.xy : first ? vec2(0.0, Uv.y) : vec2(-2.0, 0.0);
+    gl_Position = project(Position);
+}
+#else
+vec4 fragment() {
+    if (kind.x < -1.5) return tint * _Color;
+    float t = kind.x < -0.5 ? 0.0 : kind.x > 0.5 ? length(at) : at.x;
+    vec2 size = _GradientColor_Size.xy;
+    vec2 p = vec2((clamp(t, 0.0, 1.0) * (size.x - 1.0) + 0.5) / size.x, (kind.y + 0.5) / size.y);
+    return _GradientColorAt(p) * tint * _Color;
+}
+#endif

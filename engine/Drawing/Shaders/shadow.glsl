@@ -1,0 +1,24 @@
+// Flat shadows: shapes collect in the frame's alpha, a filter then colours by it.
+#ifdef CASTER
+VARYING vec2 uv;
+#endif
+
+#ifdef VERTEX
+void vertex() {
+#ifdef CASTER
+    uv = Uv.xy * _MainTex_ST.xy + _MainTex_ST.zw;
+#endif
+    gl_Position = project(Position);
+}
+#else
+vec4 fragment() {
+#ifdef CASTER
+    // Whoever casts nothing has no fade of its own.
+    if (_Shadow2D_Fade < 0.0) discard;
+    float shape = _MainTexAt(uv).a * alphaOf(_AlphaMapAt(uv)) * alphaOf(_MainTex_AlphaAt(uv)) * _Color.a;
+    return vec4(0.0, 0.0, 0.0, shape * (1.0 - _Shadow2D_Fade));
+#else
+    return _Color;
+#endif
+}
+#endif

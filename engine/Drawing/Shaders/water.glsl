@@ -1,0 +1,52 @@
+// Water in tubes and as drops. The distance along the pipe runs from 0 to 1; the front is soft.
+VARYING vec2 uv;
+VARYING float along;
+VARYING vec2 corner;
+
+#ifdef VERTEX
+#ifdef TUBE
+void vertex() {
+    uv = Uv.xy * _WaterTex_ST.xy + _WaterTex_ST.zw;
+    corner = vec2(0.0);
+    // Decoded here: packed channels do not interpolate.
+    along = dot(Tint.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0));
+    float swelling = mix(_InflateEnd0, _InflateEnd1, along) * _InflationScale;
+#ifdef PARTIALLY_FILLED
+    // It bulges where the front passes.
+    swelling *= clamp(1.0 - abs(_FillAmount - along) / max(_FillFade, 1e-4), 0.0, 1.0);
+#else
+    swelling = 0.0;
+#endif
+    gl_Position = project(Position + vec3(Uv3.xy * swelling, 0.0));
+}
+#else
+void vertex() {
+    uv = Uv.xy * _WaterTex_ST.xy + _WaterTex_ST.zw;
+    corner = Uv.xy * 2.0 - 1.0;
+    along = Position.z;
+    vec2 p = Position.xy;
+#ifdef WAVE_ON
+    p += (Tint.xy - 0.5) * _WaveAmpl * sin(_WavePhase + Tint.z * 6.2832);
+#endif
+    gl_Position = project(vec3(p, 0.0));
+}
+#endif
+#else
+vec4 fragment() {
+    vec4 c = _WaterTexAt(uv);
+    c.rgb = shiftHsv(c.rgb, _H, _S, _V);
+#ifdef TUBE
+    c.rgb = mix(c.rgb, _Color.rgb, _Colorization);
+    c *= mix(_Color, vec4(1.0, 1.0, 1.0, _Color.a), _Colorization);
+#else
+    c *= _Color;
+    c.a *= smoothstep(1.0, 0.6, length(corner));
+#endif
+#ifdef PARTIALLY_FILLED
+    c.a *= clamp((_FillAmount - along) / max(_FillFade, 1e-4), 0.0, 1.0);
+#else
+    c.a *= step(1e-6, _FillAmount);
+#endif
+    return c;
+}
+#endif

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// The four slots of a vertex's bone weights, 0 to 3; other slots read as no bone and cannot be set.
+public static partial class MeshUtils
+{
+    private const int Slots = 4;
+
+    public static int GetIndex(BoneWeight bw, int i) => i switch
+    {
+        0 => bw.bone0,
+        1 => bw.bone1,
+        2 => bw.bone2,
+        3 => bw.bone3,
+        _ => -1,
+    };
+
+    public static float GetWeight(BoneWeight bw, int i) => i switch
+    {
+        0 => bw.weight0,
+        1 => bw.weight1,
+        2 => bw.weight2,
+        3 => bw.weight3,
+        _ => 0,
+    };
+
+    public static void Get(BoneWeight bw, int i, out int bone, out float weight) => (bone, weight) = (GetIndex(bw, i), GetWeight(bw, i));
+
+    public static BoneWeight SetIndex(BoneWeight bw, int i, int value) => i switch
+    {
+        0 => bw with { bone0 = value },
+        1 => bw with { bone1 = value },
+        2 => bw with { bone2 = value },
+        3 => bw with { bone3 = value },
+        _ => bw,
+    };
+
+    public static BoneWeight SetWeight(BoneWeight bw, int i, float value) => i switch
+    {
+        0 => bw with { weight0 = value },
+        1 => bw with { weight1 = value },
+        2 => bw with { weight2 = value },
+        3 => bw with { weight3 = value },
+        _ => bw,
+    };
+
+    public static BoneWeight Set(BoneWeight bw, int i, int bone, float weight) => SetWeight(SetIndex(bw, i, bone), i, weight);
+
+    public static float SumWeight(BoneWeight bw) => bw.weight0 + bw.weight1 + bw.weight2 + bw.weight3;
+
+    /// <summary>The same shares with a sum of 1; weights without a sum stay.</summary>
+    public static BoneWeight Normalized(BoneWeight bw)
+    {
+        var sum = SumWeight(bw);
+        for (var i = 0; sum != 0 && i < Slots; i++)
+            bw = SetWeight(bw, i, GetWeight(bw, i) / sum);
+        return bw;
+    }
+}

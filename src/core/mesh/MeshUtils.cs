@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Measures what objects show, as points and boxes in any space.</summary>
+public static partial class MeshUtils
+{
+    public static IEnumerable<Vector3> IterTransformedVertices(MeshFilter mesh_filter, Matrix4 matrix) =>
+        Map(() => mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
+
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
+    {
+        for (var corner = 0; corner < 8; corner++)
+            yield return matrix.MultiplyPoint3x4(bbox.vertex(corner >> 2, corner >> 1 & 1, corner & 1));
+    }
+
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rect bbox, Matrix4 matrix)
+    {
+        for (var corner = 0; corner < 4; corner++)
+            yield return matrix.MultiplyPoint3x4(bbox.vertex(corner >> 1, corner & 1));
+    }
+
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(MeshFilter mesh_filter, Matrix4 matrix) =>
+        mesh_filter.SharedMesh is { Alive: true } mesh ? IterTransformedBBoxCorners(mesh.Bounds, matrix * mesh_filter.Transform.LocalToWorld) : [];
+
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
+        IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
+
+    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count) =>
+        Grow(ref bounds, ref count, IterTransformedBBoxCorners(rtfm, matrix));
+
+    /// <summary>Grows the box by the object's vertices or the corners of its box; the first point of all replaces it.</summary>
+    public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
+        Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(mesh_filter, matrix) : IterTransformedBBoxCorners(mesh_filter, matrix));
+
+    public static Bounds CalculateBounds(IEnumerable<Vector3> vertices)
+    {
+        Bounds bounds = default;
+        var count = 0;
+        Grow(ref bounds, ref count, vertices);
+        return bounds;
+    }
+
+    public static Bounds CalculateBounds(Mesh mesh) => CalculateBounds(mesh.Vertices);
+
+    public static Rect CalculateUVBounds(IReadOnlyCollection<Vector2> uv)
+    {
+        if (uv.Count == 0)
+            return default;
+        Vector2 min = uv.Aggregate(Vector2.Min), max = uv.Aggregate(Vector2.Max);
+        return new Rect(min, max - min);
+    }
+
+    public static Rect CalculateUVBounds(Mesh mesh, int uv_set) => uv_set is >= 0 and <= 3 ? CalculateUVBounds(mesh.GetUv(uv_set)) : default;
+
+    /// <summary>What the whole texture would cover in the mesh's plane; an empty rectangle when its coordinates have no area.</summary>
+    public static Rect FullUVRect(Mesh? mesh)
+    {
+        if (!mesh)
+            return default;
+        Rect box = CalculateBounds(mesh).ToRect(), uv = CalculateUVBounds(mesh, 0);
+        if (uv.Size.min() <= float.Epsilon)
+            return default;
+        var scale = box.Size.Div(uv.Size);
+        return new Rect(box.Min - uv.Min.Mul(scale), scale);
+    }
+
+    private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
+    {
+        var toTarget = matrix * owner.Transform.LocalToWorld;
+        foreach (var point in points())
+            yield return toTarget.MultiplyPoint3x4(point);
+    }
+
+    private static void Grow(ref Bounds bounds, ref int count, IEnumerable<Vector3> points)
+    {
+        foreach (var point in points)
+        {
+            if (count++ == 0)
+                bounds = new Bounds(point, Vector3.Zero);
+            else
+                bounds.Encapsulate(point);
+        }
+    }
+}

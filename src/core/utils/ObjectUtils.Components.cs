@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// Components, meshes and materials of objects, and their end.
+public static partial class ObjectUtils
+{
+    public static T EnsureComponent<T>(SceneObject obj) where T : Component => obj.GetOrAddComponent<T>();
+
+    public static T EnsureComponent<T>(Component c) where T : Component => c.SceneObject.GetOrAddComponent<T>();
+
+    /// <summary>The component's own switch; with the flag its object must be active too. False for a missing one.</summary>
+    public static bool IsComponentEnabled(Component? component, bool activeObject = false) =>
+        component && (!activeObject || component.SceneObject.ActiveInHierarchy) && component.Enabled;
+
+    public static void SetComponentEnabled(Component? component, bool enabled)
+    {
+        if (component && component is not (Transform or MeshFilter))
+            component.Enabled = enabled;
+    }
+
+    /// <summary>Switches renderer and collider of the object (and of all below it), and everything else that has a switch.</summary>
+    public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true, bool behaviors = true)
+    {
+        if (nonbehaviors)
+        {
+            SetComponentEnabled(obj.GetComponent<Renderer>(), state);
+            SetComponentEnabled(obj.GetComponent<Collider>(), state);
+        }
+        if (behaviors)
+            foreach (var component in obj.GetComponents<Component>())
+                if (component is not (Renderer or Collider))
+                    SetComponentEnabled(component, state);
+        if (recursive)
+            foreach (var child in obj.Transform.Children)
+                EnableAllComponents(child.SceneObject, state, true, nonbehaviors, behaviors);
+    }
+
+    public static void TryDestroy(EngineObject? obj) => EngineObject.Destroy(obj);
+
+    /// <summary>Destroys the thing, a transform with its object, and answers none: <c>mesh = ObjectUtils.Dispose(mesh);</c></summary>
+    public static T? Dispose<T>(T? thing) where T : EngineObject
+    {
+        if (thing is RenderTexture { Alive: true } texture)
+            texture.Release();
+        TryDestroy(thing is Transform { Alive: true } tfm ? tfm.SceneObject : thing);
+        return null;
+    }
+
+    public static Mesh? GetMesh(SceneObject obj) => obj.GetComponent<MeshFilter>()?.SharedMesh;
+
+    public static void SetMesh(SceneObject obj, Mesh? mesh)
+    {
+        if (obj.GetComponent<MeshFilter>() is { } filter)
+            filter.SharedMesh = mesh;
+    }
+
+    /// <summary>Shows on one object what another shows: the same mesh and the same material, no copies.</summary>
+    public static void CloneMeshAndRenderer(SceneObject src, SceneObject dst)
+    {
+        var from = src.GetComponent<Renderer>() ?? throw new ArgumentException($"{src.Name} shows no mesh", nameof(src));
+        dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
+        Renderer to = dst.AddComponent<MeshRenderer>();
+        (to.ShadowCasting, to.ReceivesShadows, to.LightProbes) = (from.ShadowCasting, from.ReceivesShadows, from.LightProbes);
+        to.SharedMaterial = from.SharedMaterial;
+    }
+
+    /// <summary>Gives a material, a new one when missing, the shader, values and keywords of another.</summary>
+    public static Material CopyMaterial(Material src, Material? dst = null)
+    {
+        if (!dst)
+            return new Material(src);
+        dst.Shader = src.Shader;
+        dst.CopyValuesFrom(src);
+        if (src.Queue > 0)
+            dst.Queue = src.Queue;
+        foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray())
+            dst.DisableKeyword(keyword);
+        foreach (var keyword in src.Keywords)
+            dst.EnableKeyword(keyword);
+        return dst;
+    }
+}

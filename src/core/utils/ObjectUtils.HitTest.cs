@@ -1,0 +1,71 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// Whether a pointer or ray meets what an object shows, transparent pixels left out.
+public static partial class ObjectUtils
+{
+    /// <summary>At the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.</summary>
+    public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
+        DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);
+
+    /// <summary>At a pixel of the screen, seen by the camera or the main one.</summary>
+    public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
+    {
+        cam = cam ? cam : Camera.Main;
+        return cam && DetectSpriteCollision(transform, alpha, cam.ScreenRay(screen_pos), cam.Far - cam.Near, default, ownBox: true);
+    }
+
+    /// <summary>Tests the ray's origin against the given box in local space, or the object's own, and then the pixel there.</summary>
+    public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
+    {
+        if (!transform.SceneObject.ActiveInHierarchy)
+            return false;
+        var collider = transform.GetComponent<Collider>();
+        var renderer = transform.GetComponent<Renderer>();
+        var (box, origin) = HitBox(transform, ray.origin, bounds, ownBox, renderer, collider);
+        var uv = (origin - box.Min).To2D().Div(box.Size.To2D());
+        if (uv.x > 1 || uv.x < 0 || uv.y > 1 || uv.y < 0)
+            return false;
+        if (collider is MeshCollider { Alive: true })
+        {
+            if (!collider.Raycast(ray, distance, out var hit))
+                return false;
+            uv = hit.Uv;
+        }
+        if (!(alpha >= 0))
+            return true;
+        return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
+    }
+
+    private static (Bounds box, Vector3 origin) HitBox(
+        Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
+    {
+        var local = transform.InverseTransformPoint(origin);
+        if (!ownBox)
+            return (given, local);
+        if (GetMesh(transform.SceneObject) is { Alive: true } mesh)
+            return (mesh.Bounds, local);
+        return (renderer ? renderer.Bounds : collider ? collider.Bounds : given, origin);
+    }
+
+    private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)
+    {
+        if (renderer.SharedMaterial is not { Alive: true } material || !material.Has("_MainTex")
+            || material.MainTexture is not { Alive: true } texture || texture is RenderTexture)
+            return true;
+        try
+        {
+            var pixel = texture.Filter == TextureFilter.Point
+                ? texture.GetPixel((int)(uv.x * texture.Width), (int)(uv.y * texture.Height))
+                : texture.GetPixelBilinear(uv.x, uv.y);
+            return alpha > 0 ? pixel.a >= alpha : pixel.a > 0;
+        }
+        catch (TextureNotReadableException)
+        {
+            if (Game.DebugBuild)
+                EngineConsole.Error($"Collision detection warning: {transform.Name} has unreadable texture {texture.Name}");
+            return true;
+        }
+    }
+}

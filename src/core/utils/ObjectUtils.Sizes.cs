@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// The box of a whole hierarchy and the size of a pixel, in any space.
+public static partial class ObjectUtils
+{
+    /// <summary>The box of all that the hierarchy shows, in the transform's space; untouched when the answer, the number of points, is 0.</summary>
+    public static int UpdateBounds(Transform tfm, ref Bounds bounds, bool use_verts = true, bool include_self = true) =>
+        UpdateBounds(tfm, tfm.WorldToLocal, ref bounds, use_verts, include_self);
+
+    /// <summary>The matrix leads from the world to the space of the box.</summary>
+    public static int UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, bool use_verts = true, bool include_self = true)
+    {
+        var count = 0;
+        UpdateBounds(tfm, matrix, ref bounds, ref count, use_verts, include_self);
+        return count;
+    }
+
+    /// <summary>The first point of all, count 0, replaces the box; the others make it grow.</summary>
+    public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true, bool include_self = true)
+    {
+        if (include_self)
+            Measure(tfm, matrix, ref bounds, ref count, use_verts);
+        foreach (var child in tfm.Children)
+            UpdateBounds(child, matrix, ref bounds, ref count, use_verts);
+    }
+
+    /// <summary>Width and height of a pixel in the world, or in the transform's space.</summary>
+    public static Vector2 PixelSize(Camera cam, Transform? tfm = null)
+    {
+        var pixels = cam.PixelRect;
+        return StepSizes(tfm, cam.ViewportToWorld(Vector3.Zero), cam.ViewportToWorld(new(1 / pixels.width, 0, 0)), cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
+    }
+
+    private static Vector2 StepSizes(Transform? tfm, Vector3 start, Vector3 right, Vector3 up)
+    {
+        if (tfm)
+            (start, right, up) = (tfm.InverseTransformPoint(start), tfm.InverseTransformPoint(right), tfm.InverseTransformPoint(up));
+        return new Vector2(Vector3.Distance(start, right), Vector3.Distance(start, up));
+    }
+
+    private static void Measure(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts)
+    {
+        switch (tfm.GetComponent<Renderer>())
+        {
+            case MeshRenderer when tfm.GetComponent<MeshFilter>() is { } filter:
+                MeshUtils.UpdateBounds(filter, matrix, ref bounds, ref count, use_verts);
+                break;
+            case not MeshRenderer when tfm is Rectangle rectangle:
+                MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
+                break;
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// Matrices between a transform, its parent and others; without the other one, to and from the world.
+public static partial class ObjectUtils
+{
+    public static Matrix4 LocalToParentMatrix(Transform tfm) => Matrix4.TRS(tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale);
+
+    public static Matrix4 ParentToLocalMatrix(Transform tfm) => LocalToParentMatrix(tfm).Inverse;
+
+    public static Matrix4 LocalToObjectMatrix(Transform tfm, Transform? other) =>
+        other ? other.WorldToLocal * tfm.LocalToWorld : tfm.LocalToWorld;
+
+    public static Matrix4 ObjectToLocalMatrix(Transform tfm, Transform? other) =>
+        other ? tfm.WorldToLocal * other.LocalToWorld : tfm.WorldToLocal;
+}

@@ -1,0 +1,70 @@
+using System.Reflection;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>
+/// Looks up types, enumeration members and methods of the loaded code. Only for names of our own assets, never for
+/// downloaded text. Modules that are loaded after the first use are not seen.
+/// </summary>
+public static class ReflectionUtils
+{
+    private static readonly Lazy<Assembly[]> assemblies = new(AppDomain.CurrentDomain.GetAssemblies);
+    private static readonly Lazy<Type[][]> assembly_types = new(() => Array.ConvertAll(assemblies.Value, TypesOf));
+
+    public static Assembly[] GetAssemblies() => assemblies.Value;
+
+    /// <summary>The first type of that full name.</summary>
+    public static Type? FindType(string name, bool ignoreCase) => FindType(name, null, ignoreCase);
+
+    /// <summary>The first type of that full name that passes the predicate.</summary>
+    public static Type? FindType(string name, Func<Type, bool>? predicate = null, bool ignoreCase = false) =>
+        assemblies.Value.Select(assembly => assembly.GetType(name, throwOnError: false, ignoreCase))
+            .FirstOrDefault(type => type != null && (predicate == null || predicate(type)));
+
+    public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) => assembly_types.Value.SelectMany(types => types).Where(predicate);
+
+    /// <summary>Everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
+    public static IEnumerable<Type> Subclasses(Type base_type) => FindTypes(type => type.IsSubclassOf(base_type));
+
+    public static IEnumerable<Type> Subclasses<T>() => Subclasses(typeof(T));
+
+    /// <summary>"Pair&lt;Key, Box&lt;Value&gt;&gt;".</summary>
+    public static string TypeDisplayName(Type type) => type.IsGenericType
+        ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(TypeDisplayName))}>"
+        : type.Name;
+
+    /// <summary>Members of an enumeration in the order in which they are declared.</summary>
+    public static IEnumerable<(string name, int value)> IterEnumFields(Type et) =>
+        EnumFields(et).Select(field => (field.Name, Convert.ToInt32(field.GetRawConstantValue())));
+
+    public static IEnumerable<(string name, T value)> IterEnumFields<T>() where T : struct, Enum =>
+        EnumFields(typeof(T)).Select(field => (field.Name, (T)field.GetValue(null)!));
+
+    /// <summary>None for a missing method or one that does not fit.</summary>
+    public static T? CreateDelegate<T>(MethodInfo? method) where T : Delegate =>
+        method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
+
+    /// <summary>The object's method of that name; none when it is missing or does not fit.</summary>
+    public static T? GetDelegate<T>(object obj, string name, bool case_sensitive = false, bool public_only = false) where T : Delegate
+    {
+        var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public
+            | (public_only ? 0 : BindingFlags.NonPublic) | (case_sensitive ? 0 : BindingFlags.IgnoreCase);
+        if (obj.GetType().GetMethod(name, flags) is not { } method)
+            return null;
+        return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
+    }
+
+    private static IEnumerable<FieldInfo> EnumFields(Type et) => et.GetFields().Where(field => field.FieldType.IsEnum);
+
+    private static Type[] TypesOf(Assembly assembly)
+    {
+        try
+        {
+            return assembly.GetTypes();
+        }
+        catch (ReflectionTypeLoadException e)
+        {
+            return [.. e.Types.OfType<Type>()];
+        }
+    }
+}

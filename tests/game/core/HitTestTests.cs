@@ -1,0 +1,71 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Core;
+
+public class HitTestTests : CoreTest
+{
+    private readonly SceneObject sprite = MeshUtils.Sprite(new Rect(0, 0, 200, 100));
+    private readonly MeshRenderer renderer;
+
+    /// <summary>A picture whose left half is clear, whose right half is half visible, at (100, 0).</summary>
+    public HitTestTests()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" };
+        camera.AddComponent<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        sprite.Transform.Position = new(100, 0, 0);
+        var texture = new Texture(2, 1) { Filter = TextureFilter.Point };
+        texture.SetPixel(0, 0, Color.Clear);
+        texture.SetPixel(1, 0, new Color32(255, 255, 255, 128));
+        renderer = sprite.GetComponent<MeshRenderer>()!;
+        renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = texture };
+    }
+
+    private bool Hit(float x, float y, float alpha) =>
+        ObjectUtils.DetectSpriteCollision(sprite.Transform, alpha, Camera.Main!.WorldToScreen(new(x, y, 0)));
+
+    [Theory]
+    [InlineData(250, 50, 0, true)]
+    [InlineData(250, 50, 0.5, true)]
+    [InlineData(250, 50, 0.6, false)]
+    [InlineData(150, 50, 0, false)]
+    [InlineData(150, 50, -1, true)]
+    [InlineData(50, 50, -1, false)]
+    [InlineData(250, 101, -1, false)]
+    public void Only_visible_pixels_are_touched(float x, float y, float alpha, bool expected) => Assert.Equal(expected, Hit(x, y, alpha));
+
+    [Fact]
+    public void What_cannot_be_seen_or_read_is_decided_by_the_box()
+    {
+        renderer.Enabled = false;
+        Assert.True(!Hit(250, 50, 0) && Hit(250, 50, -1));
+        renderer.Enabled = true;
+        renderer.SharedMaterial!.MainTexture!.GiveUpMemoryCopy();
+        renderer.SharedMaterial.MainTexture.Name = "secret";
+        Assert.True(Hit(150, 50, 0));
+        Assert.Contains("unreadable texture secret", Assert.Single(Console).Text);
+        sprite.SetActive(false);
+        Assert.False(Hit(250, 50, -1));
+    }
+
+    [Fact]
+    public void A_mesh_collider_is_met_where_the_object_stands()
+    {
+        sprite.AddComponent<MeshCollider>();
+        Assert.True(Hit(250, 50, 0) && !Hit(150, 50, 0));
+    }
+
+    [Fact]
+    public void One_flat_collider_is_tested_alone()
+    {
+        var near = new SceneObject("near").AddComponent<BoxCollider2D>();
+        var far = new SceneObject("far").AddComponent<BoxCollider2D>();
+        far.Transform.Position = new(10, 0, 0);
+        var ray = new Ray2D(new(-5, 0), new(1, 0));
+        Assert.True(far.Raycast(ray, out var hit, 100));
+        Assert.Same(far, hit.Collider);
+        Assert.False(far.Raycast(ray, out _, 10));
+        Assert.True(near.Raycast(ray, out _, 10));
+    }
+}
