@@ -64,6 +64,17 @@ internal sealed class AssetSource
             if (slot.Value == asset) slots.TryRemove(key, out _);
     }
 
+    /// <summary>From now on only those who use an asset keep it in memory. Data assets and what is flagged so stay: code may have changed them.</summary>
+    public void LetGo()
+    {
+        foreach (var slot in slots.Values)
+            lock (Gate)
+            {
+                if (slot is not { Done: true, Value: { } asset } || asset is DataAsset || (asset.Flags & ObjectFlags.KeptLoaded) != 0) continue;
+                (slot.Weak, slot.Value) = (new(asset), null);
+            }
+    }
+
     public IEnumerable<EngineObject> Loaded => slots.Values.Select(s => s.Value).OfType<EngineObject>();
 
     private Dictionary<string, AssetFile[]> Index
@@ -83,8 +94,8 @@ internal sealed class AssetSource
     private EngineObject? Get(AssetFile file, AssetKinds.Kind kind)
     {
         var slot = slots.GetOrAdd((file, kind.Type), static _ => new());
-        if (slot is { Done: true } && (slot.Value is null || slot.Value)) return slot.Value;
-        if (!Claim(slot)) return slot.Value;
+        if (slot is { Done: true, Value.Alive: true }) return slot.Value;
+        if (!Claim(slot, out var known)) return known;
         try { slot.Value = Read(file, kind); }
         finally
         {
@@ -98,19 +109,24 @@ internal sealed class AssetSource
     }
 
     /// <summary>False when it is there already, as far as it can be: assets that refer to each other see each other half made.</summary>
-    private static bool Claim(Slot slot)
+    private static bool Claim(Slot slot, out EngineObject? known)
     {
         var me = Environment.CurrentManagedThreadId;
         lock (Gate)
         {
             while (slot.Owner != 0)
             {
+                known = slot.Value;
                 if (WaitsFor(slot, me)) return false;
                 WaitingFor[me] = slot;
                 Monitor.Wait(Gate);
                 WaitingFor.Remove(me);
             }
-            if (slot is { Done: true } && (slot.Value is null || slot.Value)) return false;
+            if (slot.Weak?.TryGetTarget(out var used) == true) slot.Value = used;
+            known = slot.Value;
+            // None at all means that reading failed, which it would again.
+            if (slot.Done && (known is null ? slot.Weak is null : known.Alive)) return false;
+            slot.Weak = null;
             (slot.Owner, slot.Done, slot.Value) = (me, false, null);
             return true;
         }
@@ -140,6 +156,7 @@ internal sealed class AssetSource
     {
         public volatile EngineObject? Value;
         public volatile bool Done;
+        public WeakReference<EngineObject>? Weak;
 
         /// <summary>The thread that reads the file.</summary>
         public int Owner;

@@ -34,6 +34,13 @@ public static class Assets
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
     public static void Unload(EngineObject asset) => Resources.Unload(asset);
 
+    /// <summary>Gives the memory of what nobody uses back, sooner or later.</summary>
+    public static void UnloadUnused()
+    {
+        Resources.LetGo();
+        GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+    }
+
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
     public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
