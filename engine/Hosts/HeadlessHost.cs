@@ -79,6 +79,7 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
     {
         Pointer.Press(at);
@@ -94,6 +95,7 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(string name) => Tap(Find(name));
 
     /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Pointer.Press(from);
