@@ -12,6 +12,8 @@ public abstract class CoreTest : IDisposable
 
     public virtual void Dispose() => host.Dispose();
 
+    protected IReadOnlyList<string> OpenedLinks => host.OpenedLinks;
+
     protected void Step(int frames = 1) => host.Step(frames);
 
     /// <summary>Forgets all that is in memory, as a new start of the game does; stored files stay.</summary>
