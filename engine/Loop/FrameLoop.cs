@@ -17,8 +17,8 @@ public static class FrameLoop
         Time.NextFrame();
         Game.SplashFinished = true;
         EngineConsole.Deliver();
-        SoundMix.NextFrame();
         RemoteValues.NextFrame();
+        SoundMix.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);
