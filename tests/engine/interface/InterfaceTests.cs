@@ -199,4 +199,38 @@ public sealed class InterfaceTests : IDisposable
         top.GetComponent<Canvas>()!.SortingOrder = -1;
         Assert.Same(below.SceneObject, EventSystem.ElementAt(Pixel(0, 0))?.SceneObject);
     }
+
+    private sealed class Panel : Script
+    {
+        public int Clicks;
+        public bool On;
+        public string Word = "";
+
+        protected override void OnDebugWindows() => DebugWindows.Window("panel", new(100, 50, 300, 300), "Panel", () =>
+        {
+            DebugWindows.Row(() => { DebugWindows.Label("a"); DebugWindows.Label("b"); });
+            if (DebugWindows.Button("OK", 200, 40)) Clicks++;
+            On = DebugWindows.Toggle("on", On);
+            Word = DebugWindows.TextField(Word);
+        });
+    }
+
+    [Fact]
+    public void Debug_windows_answer_to_pointer_and_keys()
+    {
+        var panel = new SceneObject("Panel").AddComponent<Panel>();
+        host.Step(3);
+        void TapDown(float fromTop)
+        {
+            host.Tap(new Vector2(115, 500 - 50 - fromTop));
+            host.Step();
+        }
+        TapDown(75);
+        Assert.Equal((1, false), (panel.Clicks, panel.On));
+        TapDown(115);
+        TapDown(140);
+        host.Type("hi");
+        host.Step(2);
+        Assert.Equal((1, true, "hi"), (panel.Clicks, panel.On, panel.Word));
+    }
 }
