@@ -69,7 +69,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         if (this[name] is not { } state) return false;
         foreach (var other in states)
             if (other != state) Stop(other);
-        state.Bind();
+        if (!state.Enabled) state.Show();
         state.Enabled = true;
         return true;
     }
@@ -88,11 +88,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     public void Sample()
     {
         foreach (var state in States)
-        {
-            if (!state.Enabled) continue;
-            state.Bind();
-            state.Show();
-        }
+            if (state.Enabled) state.Show();
     }
 
     public IEnumerator<AnimationState> GetEnumerator() => States.ToList().GetEnumerator();
@@ -116,16 +112,6 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         for (var i = 0; i < states.Count; i++)
             if (states[i].Enabled) states[i].Advance(seconds);
-    }
-
-    internal void Raise(ClipEvent call)
-    {
-        foreach (var c in SceneObject.GetComponents<Component>())
-        {
-            if (c.Doomed || !Messages.Has(c.GetType(), call.Call)) continue;
-            try { Messages.Call(c, call.Call, call.As(Messages.ParameterOf(c.GetType(), call.Call))); }
-            catch (Exception e) { EngineConsole.Exception(e, c); }
-        }
     }
 
     /// <summary>Made when first asked for, so that copies and templates can be read before they wake.</summary>

@@ -4,23 +4,17 @@ namespace Kelvo.Engine;
 public sealed class AnimationState
 {
     private readonly Animation animation;
-    private Pose? pose;
-    private double time;
-    private bool atStart = true;
+    private readonly ClipRun run;
 
-    internal AnimationState(Animation animation, string name, Clip clip) => (this.animation, Name, Clip, Wrap) = (animation, name, clip, clip.Wrap);
+    internal AnimationState(Animation animation, string name, Clip clip) =>
+        (this.animation, run, Name, Wrap) = (animation, new(clip, animation.SceneObject), name, clip.Wrap);
 
     public string Name { get; }
-    public Clip Clip { get; }
+    public Clip Clip => run.Clip;
     public float Length => Clip.Length;
 
     /// <summary>Grows past the length in loops.</summary>
-    public float Time
-    {
-        get => (float)time;
-        set => (time, atStart) = (value, true);
-    }
-
+    public float Time { get => (float)run.Time; set => run.Time = value; }
     public float NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = value * Length; }
 
     /// <summary>Negative runs backwards.</summary>
@@ -35,47 +29,21 @@ public sealed class AnimationState
 
     private WrapMode Effective => Wrap != WrapMode.Default ? Wrap : animation.Wrap != WrapMode.Default ? animation.Wrap : WrapMode.Once;
 
-    internal void Bind()
-    {
-        if (pose is { Stale: true }) pose = null;
-    }
-
-    internal void Show() => (pose ??= new(Clip, animation.SceneObject)).Show((float)Effective.Fold(time, Length));
+    internal void Show() => run.Show(Effective);
 
     internal void Advance(float seconds)
     {
-        var (from, fresh) = (time, atStart);
-        (time, atStart) = (time + seconds * Speed, false);
-        var over = Effective == WrapMode.Once && (Speed < 0 ? time <= 0 : time >= Length - 1e-4);
-        if (over) time = Speed < 0 ? 0 : Length;
-        Show();
-        var to = time;
-        // A finished one keeps its last pose, yet stands at its start again.
-        if (over) (Enabled, time, atStart) = (false, 0, true);
-        if (Clip.Events.Count > 0) RaiseEvents(from, to, fresh);
-    }
-
-    /// <summary>Those between two times, in the order in which they were passed.</summary>
-    private void RaiseEvents(double from, double to, bool fresh)
-    {
-        double length = Length;
-        if (length <= 0 || from == to && !fresh) return;
-        var wrap = Effective;
-        var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
-        var (low, high) = from <= to ? (from, to) : (to, from);
-        var (first, last) = repeats ? ((int)Math.Floor(low / length), (int)Math.Floor(high / length)) : (0, 0);
-        var way = from <= to ? 1 : -1;
-        for (var round = way > 0 ? first : last; round >= first && round <= last; round += way)
+        var (wrap, to) = (Effective, run.Time + seconds * Speed);
+        // Sums of frame lengths miss round numbers by a hair.
+        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= 1e-4 : to >= Length - 1e-4);
+        if (!over)
         {
-            var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
-            var forward = way > 0 != mirrored;
-            for (var i = forward ? 0 : Clip.Events.Count - 1; i >= 0 && i < Clip.Events.Count; i += forward ? 1 : -1)
-            {
-                var call = Clip.Events[i];
-                var at = round * length + (mirrored ? length - call.At : call.At);
-                var passed = way > 0 ? at > from && at <= to : at < from && at >= to;
-                if (passed || fresh && at == from) animation.Raise(call);
-            }
+            run.MoveTo(to, wrap);
+            return;
         }
+        // A finished one keeps its last pose, yet stands at its start again; what its last events start is left alone.
+        Enabled = false;
+        run.MoveTo(Speed < 0 ? 0 : Length, wrap);
+        if (!Enabled) run.Time = 0;
     }
 }

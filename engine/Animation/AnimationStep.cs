@@ -5,11 +5,21 @@ internal static class AnimationStep
 {
     public static readonly Players<Animation> Clips = new(static (a, seconds) => a.Advance(seconds));
 
-    static AnimationStep() => Statics.OnReset(Clips.Clear);
+    public static readonly Players<Animator> Animators = new(static (a, seconds) => a.Evaluate(seconds));
+    public static readonly Players<TimelineDirector> Timelines = new(static (t, seconds) => t.Advance(seconds));
+
+    static AnimationStep() => Statics.OnReset(() =>
+    {
+        Clips.Clear();
+        Animators.Clear();
+        Timelines.Clear();
+    });
 
     public static void Run(float seconds)
     {
         Clips.Advance(seconds);
+        Animators.Advance(seconds);
+        Timelines.Advance(seconds);
         Tweens.Advance(seconds);
     }
 }

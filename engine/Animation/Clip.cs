@@ -7,7 +7,7 @@ public sealed class Clip : EngineObject
 {
     private float? length;
 
-    public List<ClipTrack> Tracks { get; } = [];
+    public List<ClipCurve> Tracks { get; } = [];
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
@@ -27,7 +27,7 @@ public sealed class Clip : EngineObject
 }
 
 /// <summary>The path leads from the animated object down; empty is that object itself.</summary>
-public sealed record ClipTrack(string Path, string Member, Curve Curve);
+public sealed record ClipCurve(string Path, string Member, Curve Curve);
 
 /// <summary>Calls a method by name on the animated object. It may take nothing, the text, a number, or this record.</summary>
 public sealed record ClipEvent(float At, string Call, string Text = "", int Int = 0, float Float = 0)

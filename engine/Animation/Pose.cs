@@ -40,7 +40,7 @@ internal static class Channels
     /// <summary>"turn.z" → "turn"; members of components keep their last part.</summary>
     public static string Whole(string member) => member.Split('.')[0] is "at" or "turn" or "scale" ? member.Split('.')[0] : member;
 
-    public static Channel? Make(SceneObject target, string member, ClipTrack[] tracks)
+    public static Channel? Make(SceneObject target, string member, ClipCurve[] tracks)
     {
         var names = member.Split('.');
         return names[0] switch
@@ -59,7 +59,7 @@ internal static class Channels
     }
 
     /// <summary>For x, y and z; a track of the whole value counts for all.</summary>
-    private static Curve?[] Curves(ClipTrack[] tracks)
+    private static Curve?[] Curves(ClipCurve[] tracks)
     {
         var curves = new Curve?[3];
         foreach (var track in tracks)

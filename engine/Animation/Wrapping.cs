@@ -2,6 +2,9 @@ namespace Kelvo.Engine;
 
 internal static class Wrapping
 {
+    /// <summary>Sums of frame lengths miss round numbers by a hair.</summary>
+    private const double Hair = 1e-4;
+
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>
     public static double Fold(this WrapMode wrap, double time, double length)
     {
@@ -10,7 +13,7 @@ internal static class Wrapping
         {
             case WrapMode.Loop:
                 var rest = time - Math.Floor(time / length) * length;
-                return rest == 0 && time > 0 ? length : rest;
+                return rest < Hair && time > Hair ? length : rest;
             case WrapMode.PingPong:
                 var both = time - Math.Floor(time / (length * 2)) * length * 2;
                 return both > length ? length * 2 - both : both;

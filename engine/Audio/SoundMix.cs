@@ -28,6 +28,11 @@ internal static class SoundMix
         }
     }
 
+    public static bool Plays(string clip)
+    {
+        lock (Voices) return Voices.Exists(v => v.Playing && v.ClipName == clip);
+    }
+
     public static void NextFrame()
     {
         if (HasDevice) return;

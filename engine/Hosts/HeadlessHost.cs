@@ -43,6 +43,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
 
+    /// <summary>Whether a clip of that name plays at this moment.</summary>
+    public bool Hears(string clip) => SoundMix.Plays(clip);
+
     public void Step(int frames = 1)
     {
         for (; frames > 0; frames--)
@@ -76,6 +79,7 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
     {
         Pointer.Press(at);
@@ -91,6 +95,7 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(string name) => Tap(Find(name));
 
     /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Pointer.Press(from);

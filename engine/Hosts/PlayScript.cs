@@ -9,6 +9,8 @@ namespace Kelvo.Engine;
 /// wait 1.5            seconds
 /// wait Carrot         until the object is there
 /// scene MAP           until that scene is open
+/// open MAP            goes there
+/// hear CARROT         until that sound plays
 /// tap Carrot          or a place in pixels from the bottom left: tap 512 384; or in shares of the window: tap 50% 50%
 /// drag Carrot Basket  or between places
 /// key Escape
@@ -62,6 +64,8 @@ public sealed partial class PlayScript(string text, string file)
             case ("wait", 1) when Number(words[0]) is { } seconds: return Frames(seconds);
             case ("wait", 1): return Until(() => Search.Find(words[0]), $"{words[0]} did not appear", error);
             case ("scene", 1): return Until(() => Scenes.Active?.Name == words[0], $"the scene {words[0]} did not open", error);
+            case ("open", 1) when Scenes.Load(words[0]) is { } load: return Until(() => load.Done, $"the scene {words[0]} did not open", error);
+            case ("hear", 1): return Until(() => SoundMix.Plays(words[0]), $"{words[0]} was not heard", error);
             case ("tap", 1 or 2): return Drag(() => Place(words, error), null);
             case ("drag", 2): return Drag(() => Place(words[..1], error), () => Place(words[1..], error));
             case ("drag", 4): return Drag(() => Place(words[..2], error), () => Place(words[2..], error));

@@ -26,6 +26,14 @@ public sealed partial class StateMachine
         if (stepping == 0) Settle();
     }
 
+    /// <summary>Objects of the scene that variables name can be looked up from now on; what code has set stays.</summary>
+    protected override void OnWake()
+    {
+        if (graph == null || variables.Values.All(v => !v.IsEmpty)) return;
+        foreach (var (name, value) in graph.MakeVariables(AuthoredReader.For(SceneObject)))
+            if (variables[name] is { IsEmpty: true } variable) variable.Boxed = value.Boxed;
+    }
+
     protected override void OnEnable() => Machines.Add(this);
     protected override void OnStart() => Begin();
 

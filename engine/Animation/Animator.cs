@@ -1,0 +1,152 @@
+namespace Kelvo.Engine;
+
+/// <summary>Runs the states of an <see cref="AnimatorPlan"/>: one clip at a time, changed by triggers and by the end of clips.</summary>
+public sealed class Animator : Component
+{
+    internal const string Layer = "Base Layer.";
+    private const string ClipEnd = "end";
+
+    private readonly HashSet<string> triggers = [];
+    private readonly Dictionary<string, float> numbers = [];
+    private AnimatorPlan? plan;
+    private AnimatorState? state;
+    private ClipRun? run;
+    private string name = "";
+    private double time;
+    private bool wasHidden = true;
+
+    [Authored]
+    public AnimatorPlan? Plan
+    {
+        get => plan;
+        set => (plan, state, run) = (value, null, null);
+    }
+
+    /// <summary>Of all states; negative runs backwards.</summary>
+    [Authored] public float Speed { get; set; } = 1;
+
+    // Stored only.
+    [Authored] public bool ApplyRootMotion { get; set; }
+
+    public AnimatorInfo Current
+    {
+        get
+        {
+            EnsureStarted();
+            return new(name, state?.Clip, (float)time);
+        }
+    }
+
+    /// <summary>What the next frame moves into; none without a change ahead.</summary>
+    public AnimatorInfo? Next => FindNext(out _) is { } next && plan!.States.TryGetValue(next, out var s) ? new(next, s.Clip, 0) : null;
+
+    /// <summary>All clips of the plan, each once.</summary>
+    public Clip[] Clips => plan == null ? [] : [.. plan.States.Values.Select(s => s.Clip).OfType<Clip>().Distinct()];
+
+    /// <summary>As <see cref="AnimatorInfo.Hash"/> and <see cref="Play(int, float)"/> use it, with or without "Base Layer.".</summary>
+    public static int HashOf(string state)
+    {
+        var hash = 2166136261u;
+        foreach (var c in state.StartsWith(Layer, StringComparison.Ordinal) ? state.AsSpan(Layer.Length) : state) hash = (hash ^ c) * 16777619u;
+        return (int)hash;
+    }
+
+    public bool HasState(int hash) => NameOf(hash) != null;
+    public bool HasState(string state) => HasState(HashOf(state));
+
+    /// <summary>Stays set until a state takes it.</summary>
+    public void SetTrigger(string trigger) => triggers.Add(trigger);
+    public void ResetTrigger(string trigger) => triggers.Remove(trigger);
+    public void SetFloat(string parameter, float value) => numbers[parameter] = value;
+    public float GetFloat(string parameter) => numbers.GetValueOrDefault(parameter);
+
+    /// <summary>Enters a state at once, at a share of its clip. An unknown one is an exception.</summary>
+    public void Play(string state, float normalizedTime = 0) => Play(HashOf(state), normalizedTime);
+
+    public void Play(int hash, float normalizedTime = 0)
+    {
+        Enter(NameOf(hash) ?? throw new ArgumentException($"The animator of {SceneObject.Name} has no such state"));
+        time = normalizedTime;
+        if (run != null) run.Time = time * run.Clip.Length;
+    }
+
+    /// <summary>Runs on and poses at once; 0 only poses.</summary>
+    public void Evaluate(float seconds)
+    {
+        EnsureStarted();
+        if (FindNext(out var cause) is { } next)
+        {
+            triggers.Remove(cause);
+            Enter(next);
+        }
+        if (state == null) return;
+        if (state.Time != null) time = GetFloat(state.Time);
+        else if (run is { Clip.Length: > 0 }) time += seconds * Speed * state.Speed / run.Clip.Length;
+        if (run == null) return;
+        var wrap = state.Time != null || run.Clip.Wrap == WrapMode.Default ? WrapMode.ClampForever : run.Clip.Wrap;
+        if (seconds != 0 && state.Time == null)
+        {
+            run.MoveTo(time * run.Clip.Length, wrap);
+            return;
+        }
+        run.Time = time * run.Clip.Length;
+        run.Show(wrap);
+    }
+
+    protected override void OnEnable()
+    {
+        AnimationStep.Animators.Add(this);
+        if (wasHidden) (state, run) = (null, null);
+        wasHidden = false;
+        EnsureStarted();
+    }
+
+    protected override void OnDisable()
+    {
+        AnimationStep.Animators.Remove(this);
+        wasHidden = Enabled;
+    }
+
+    private void EnsureStarted()
+    {
+        if (state == null && plan?.States.Count > 0) Enter(plan.Start ?? plan.States.Keys.First());
+    }
+
+    private void Enter(string next)
+    {
+        if (!plan!.States.TryGetValue(next, out var entered)) throw new ArgumentException($"{plan.Name} has no state \"{next}\"");
+        Tell(state, static (b, a) => b.OnLeave(a));
+        (state, name, time) = (entered, next, 0);
+        run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
+        Tell(entered, static (b, a) => b.OnEnter(a));
+    }
+
+    private string? FindNext(out string trigger)
+    {
+        trigger = "";
+        if (state == null) return null;
+        foreach (var (cause, next) in state.On)
+        {
+            trigger = cause;
+            // Sums of frame lengths miss round numbers by a hair.
+            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - 1e-4 : triggers.Contains(cause)) return next;
+        }
+        return null;
+    }
+
+    private string? NameOf(int hash)
+    {
+        foreach (var state in plan?.States.Keys ?? Enumerable.Empty<string>())
+            if (HashOf(state) == hash) return state;
+        return null;
+    }
+
+    private void Tell(AnimatorState? state, Action<AnimatorBehaviour, Animator> call)
+    {
+        foreach (var behaviour in state?.Behaviours ?? [])
+        {
+            try { call(behaviour, this); }
+            catch (Exception e) { EngineConsole.Exception(e, this); }
+        }
+    }
+}

@@ -1,0 +1,70 @@
+namespace Kelvo.Engine;
+
+/// <summary>What a path answers beyond its end.</summary>
+public enum PathEnd { Loop = 0, Reverse = 1, Stop = 2 }
+
+/// <summary>A Bezier path in the scene; it moves with its object.</summary>
+public sealed class BezierPath : Component
+{
+    private WayPoints? way;
+    private int version = -1;
+
+    /// <summary>In the object's space, in threes after the first: two handles, then the next point.</summary>
+    [Authored] public List<Vector3> Points { get; set; } = [];
+
+    /// <summary>In world units.</summary>
+    public float Length => Way.Length;
+
+    private WayPoints Way
+    {
+        get
+        {
+            if (way != null && version == Transform.Version) return way;
+            version = Transform.Version;
+            return way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
+        }
+    }
+
+    /// <summary>After code changed the points.</summary>
+    public void Refresh() => way = null;
+
+    public Vector3 PointAtDistance(float distance, PathEnd end = PathEnd.Loop) => Way.AtDistance(Within(distance, end));
+
+    /// <summary>At a share of the length.</summary>
+    public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
+
+    /// <summary>Its forward axis is the direction of travel.</summary>
+    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) => Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
+    public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
+
+    private float Within(float distance, PathEnd end) => Length <= 0 ? 0 : end switch
+    {
+        PathEnd.Stop => Math.Clamp(distance, 0, Length),
+        PathEnd.Reverse => Mathf.PingPong(distance, Length),
+        _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
+    };
+}
+
+/// <summary>A way through points of the scene, for things that are drawn or led along it.</summary>
+public sealed class WayPointPath : Component
+{
+    [Authored] public PathKind Kind { get; set; } = PathKind.CatmullRom;
+
+    /// <summary>In the object's space.</summary>
+    [Authored] public List<Vector3> Points { get; set; } = [];
+
+    public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
+
+    /// <summary>In the world, so many a segment; a straight path gives the way points themselves.</summary>
+    public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
+
+    /// <summary>Of the straight lines to each way point; the first is the way from the object to the first one.</summary>
+    public float[] SegmentLengths
+    {
+        get
+        {
+            var points = WorldPoints;
+            return [.. points.Select((p, i) => Vector3.Distance(i == 0 ? Transform.Position : points[i - 1], p))];
+        }
+    }
+}

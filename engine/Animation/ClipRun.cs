@@ -1,0 +1,69 @@
+namespace Kelvo.Engine;
+
+/// <summary>A clip at a running time on one object: poses it and raises the clip's events.</summary>
+internal sealed class ClipRun(Clip clip, SceneObject target)
+{
+    private Pose? pose;
+    private double time;
+    private bool atStart = true;
+
+    public Clip Clip => clip;
+
+    /// <summary>Grows past the length in loops.</summary>
+    public double Time
+    {
+        get => time;
+        set
+        {
+            if (time != value) (time, atStart) = (value, true);
+        }
+    }
+
+    public void Show(WrapMode wrap)
+    {
+        if (pose is not { Stale: false }) pose = new(clip, target);
+        pose.Show((float)wrap.Fold(time, clip.Length));
+    }
+
+    /// <summary>Without a look at the hierarchy: for steady frames.</summary>
+    private void ShowOn(WrapMode wrap) => (pose ??= new(clip, target)).Show((float)wrap.Fold(time, clip.Length));
+
+    public void MoveTo(double to, WrapMode wrap)
+    {
+        var (from, fresh) = (time, atStart);
+        (time, atStart) = (to, false);
+        ShowOn(wrap);
+        if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, fresh, wrap);
+    }
+
+    /// <summary>Those between two times, in the order in which they were passed.</summary>
+    private void RaiseEvents(double from, double to, bool fresh, WrapMode wrap)
+    {
+        double length = clip.Length;
+        var repeats = wrap is WrapMode.Loop or WrapMode.PingPong;
+        var way = from <= to ? 1 : -1;
+        var round = repeats ? (int)Math.Floor(from / length) : 0;
+        var last = repeats ? (int)Math.Floor(to / length) : 0;
+        for (; way > 0 ? round <= last : round >= last; round += way)
+        {
+            var mirrored = wrap == WrapMode.PingPong && round % 2 != 0;
+            var forward = way > 0 != mirrored;
+            for (var i = forward ? 0 : clip.Events.Count - 1; i >= 0 && i < clip.Events.Count; i += forward ? 1 : -1)
+            {
+                var at = round * length + (mirrored ? length - clip.Events[i].At : clip.Events[i].At);
+                var passed = way > 0 ? at > from && at <= to : at < from && at >= to;
+                if (passed || fresh && at == from) Raise(clip.Events[i]);
+            }
+        }
+    }
+
+    private void Raise(ClipEvent call)
+    {
+        foreach (var c in target.GetComponents<Component>())
+        {
+            if (c.Doomed || !Messages.Has(c.GetType(), call.Call)) continue;
+            try { Messages.Call(c, call.Call, call.As(Messages.ParameterOf(c.GetType(), call.Call))); }
+            catch (Exception e) { EngineConsole.Exception(e, c); }
+        }
+    }
+}

@@ -1,0 +1,148 @@
+namespace Kelvo.Engine;
+
+/// <summary>At the end: hold the last frame and go on playing, begin again, or stop.</summary>
+public enum TimelineWrap { Hold = 0, Loop = 1, None = 2 }
+
+/// <summary>Plays a <see cref="Timeline"/> on the objects around it.</summary>
+public sealed class TimelineDirector : Component
+{
+    private readonly Dictionary<string, EngineObject> references = [];
+    private readonly List<Part> parts = [];
+    private double time;
+
+    [Authored] public Timeline? Timeline { get; set; }
+    [Authored] public TimelineWrap Wrap { get; set; }
+    [Authored] public bool PlayOnEnable { get; set; } = true;
+
+    public bool IsPlaying { get; private set; }
+    public bool Paused { get; private set; }
+    public float Duration => Timeline?.Length ?? 0;
+
+    /// <summary>Seconds since its begin; setting it shows that moment with the next frame.</summary>
+    public double Time { get => time; set => time = value; }
+
+    public event Action<TimelineDirector>? Played, Stopped;
+
+    public void Play(Timeline timeline, TimelineWrap? wrap = null)
+    {
+        Stop();
+        (Timeline, Wrap) = (timeline, wrap ?? Wrap);
+        Play();
+    }
+
+    /// <summary>From the begin, or on after a pause.</summary>
+    public void Play()
+    {
+        if (Timeline == null || IsPlaying && !Paused) return;
+        if (!IsPlaying) Build(Timeline);
+        (IsPlaying, Paused) = (true, false);
+        Played?.Invoke(this);
+    }
+
+    public void Pause() => Paused = IsPlaying;
+
+    public void Stop()
+    {
+        if (!IsPlaying) return;
+        (IsPlaying, Paused, time) = (false, false, 0);
+        foreach (var part in parts) part.SetActive(false);
+        foreach (var part in parts) part.Guard(static p => p.Behaviour.GraphStop());
+        foreach (var part in parts) part.Guard(static p => p.Behaviour.Destroy());
+        parts.Clear();
+        Stopped?.Invoke(this);
+    }
+
+    /// <summary>What references of that id stand for.</summary>
+    public void SetReference(string id, EngineObject target) => references[id] = target;
+
+    internal object? Resolve(string id, Type kind)
+    {
+        if (id.Length == 0) return null;
+        if (!references.TryGetValue(id, out var known) || !known) known = id == "self" ? SceneObject : Transform.Find(id)?.SceneObject ?? Search.Find(id);
+        return known == null ? null : Values.Convert(known, kind);
+    }
+
+    /// <summary>Shows the present moment at once.</summary>
+    public void Evaluate()
+    {
+        foreach (var part in parts.ToArray()) part.Show(time);
+    }
+
+    internal void Advance(float seconds)
+    {
+        if (!IsPlaying || Paused) return;
+        time += seconds;
+        var over = time >= Duration - 1e-4;
+        if (over && Wrap == TimelineWrap.Loop && Duration > 0) time = Math.Max(0, time - Duration);
+        else if (over) time = Duration;
+        for (var i = 0; i < parts.Count; i++) parts[i].Show(time);
+        if (over && Wrap == TimelineWrap.None) Stop();
+    }
+
+    protected override void OnEnable()
+    {
+        AnimationStep.Timelines.Add(this);
+        if (PlayOnEnable) Play();
+    }
+
+    protected override void OnDisable()
+    {
+        AnimationStep.Timelines.Remove(this);
+        Stop();
+    }
+
+    private void Build(Timeline timeline)
+    {
+        foreach (var track in timeline.Tracks)
+        {
+            var bound = Resolve(track.Target, typeof(SceneObject)) as SceneObject;
+            List<TimelineBehaviour> inputs = [];
+            foreach (var item in track.AllItems)
+            {
+                var behaviour = item.Create(this);
+                (behaviour.Director, behaviour.Item) = (this, item);
+                inputs.Add(behaviour);
+                parts.Add(new(behaviour, bound, item.At, item.At + item.Length));
+            }
+            if (track.CreateMixer() is not { } mixer) continue;
+            (mixer.Director, mixer.Inputs) = (this, inputs);
+            parts.Add(new(mixer, bound, 0, double.PositiveInfinity));
+        }
+    }
+
+    /// <summary>One behaviour and the time in which it is active.</summary>
+    private sealed class Part(TimelineBehaviour behaviour, SceneObject? bound, double from, double to)
+    {
+        private bool active;
+        private float now;
+
+        public TimelineBehaviour Behaviour => behaviour;
+
+        public void Show(double time)
+        {
+            // What ends with the timeline is still shown by its last frame.
+            var inside = time >= from && (time < to || time == to && to >= behaviour.Director.Duration);
+            // The last moment is shown too, so that nothing stops short of its end.
+            if (inside || active) now = (float)(Math.Clamp(time, from, to) - from);
+            if (!inside && !active) return;
+            SetActive(true);
+            Guard(static p => p.Behaviour.Frame(p.Bound, p.now));
+            if (!inside) SetActive(false);
+        }
+
+        private EngineObject? Bound => bound;
+
+        public void SetActive(bool value)
+        {
+            if (active == value) return;
+            active = value;
+            Guard(value ? static p => p.Behaviour.Play() : static p => p.Behaviour.Pause());
+        }
+
+        public void Guard(Action<Part> call)
+        {
+            try { call(this); }
+            catch (Exception e) { EngineConsole.Exception(e, behaviour.Director); }
+        }
+    }
+}

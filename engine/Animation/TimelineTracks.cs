@@ -1,0 +1,82 @@
+namespace Kelvo.Engine;
+
+/// <summary>Plays clips on the bound object.</summary>
+public sealed class ClipTrack : TimelineTrack<ClipItem>;
+
+public sealed class ClipItem : TimelineItem
+{
+    private float length;
+    public Clip? Clip;
+    public float Speed = 1;
+
+    /// <summary>Unset, the clip once.</summary>
+    [Authored]
+    public override float Length
+    {
+        get => length > 0 ? length : Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
+        set => length = value;
+    }
+
+    public override TimelineBehaviour Create(TimelineDirector director) => new Run(this);
+
+    private sealed class Run(ClipItem item) : TimelineBehaviour
+    {
+        private ClipRun? run;
+
+        public override void Frame(EngineObject? bound, float time)
+        {
+            if (item.Clip == null || bound is not SceneObject { Alive: true } o) return;
+            run ??= new(item.Clip, o);
+            run.MoveTo(item.Speed < 0 ? item.Clip.Length + time * item.Speed : time * item.Speed, item.Clip.Wrap);
+        }
+
+        public override void Play() => run = null;
+    }
+}
+
+/// <summary>The bound object is active during the items and hidden between them.</summary>
+public sealed class ActivationTrack : TimelineTrack<ActivationItem>
+{
+    public override TimelineMixer CreateMixer() => new Switch();
+
+    private sealed class Switch : TimelineMixer
+    {
+        public override void Frame(EngineObject? bound, float time)
+        {
+            if (bound is SceneObject { Alive: true } o) o.SetActive(Inputs.Any(i => time >= i.Item!.At && time <= i.Item.At + i.Item.Length));
+        }
+    }
+}
+
+public sealed class ActivationItem : TimelineItem
+{
+    public override TimelineBehaviour Create(TimelineDirector director) => new Nothing();
+    private sealed class Nothing : TimelineBehaviour;
+}
+
+/// <summary>Plays sounds; it needs no bound object.</summary>
+public sealed class SoundTrack : TimelineTrack<SoundItem>;
+
+public sealed class SoundItem : TimelineItem
+{
+    private float length;
+    public AudioClip? Sound;
+    public float Volume = 1;
+
+    [Authored] public override float Length { get => length > 0 ? length : Sound?.Length ?? 0; set => length = value; }
+    public override TimelineBehaviour Create(TimelineDirector director) => new Run(this);
+
+    private sealed class Run(SoundItem item) : TimelineBehaviour
+    {
+        private AudioSource? source;
+
+        public override void Play()
+        {
+            source = Director.SceneObject.AddComponent<AudioSource>();
+            (source.Clip, source.Volume) = (item.Sound, item.Volume);
+            source.Play();
+        }
+
+        public override void Pause() => EngineObject.Destroy(source);
+    }
+}

@@ -1,0 +1,90 @@
+namespace Kelvo.Engine;
+
+public enum TweenKind { All = 0, Move = 1, Rotate = 2, Scale = 3, Shake = 4, Position = 5, Value = 6, Look = 7 }
+
+/// <summary>An authored tween on an object, with a name and a kind by which it can be stopped.</summary>
+[AlsoNamed("Tween")]
+public sealed class TweenComponent : Component
+{
+    private Tween? tween;
+
+    /// <summary>The tween's own name, not that of its object.</summary>
+    [Authored] public override string Name { get; set; } = "";
+    [Authored] public TweenKind Kind { get; set; } = TweenKind.Move;
+
+    /// <summary>A local place, degrees or scale; for shakes the strength.</summary>
+    [Authored] public Vector3 To { get; set; }
+    [Authored] public bool Relative { get; set; }
+    [Authored] public float Seconds { get; set; } = 1;
+    [Authored] public float Delay { get; set; }
+    [Authored] public Ease Ease { get; set; } = Ease.OutQuad;
+
+    /// <summary>−1 for ever.</summary>
+    [Authored] public int Loops { get; set; } = 1;
+    [Authored] public bool BackAndForth { get; set; }
+    [Authored] public bool PlayOnEnable { get; set; } = true;
+
+    /// <summary>The value of a tween of that kind, 0 to 1.</summary>
+    public float Value { get; private set; }
+    public bool IsPlaying => tween is { IsPlaying: true };
+
+    /// <summary>When it is over, also for the relay beside it.</summary>
+    public Notice Finished { get; } = new();
+
+    public void Play()
+    {
+        tween?.Stop();
+        tween = Start().With(Ease).After(Delay).For(this).Then(Finished.Raise);
+        if (BackAndForth) tween.BackAndForth(Loops);
+        else tween.Repeat(Loops);
+    }
+
+    public void Stop() => tween?.Stop();
+
+    public static void StopAll(TweenKind kind = TweenKind.All) => Stop(Search.All<TweenComponent>(includeInactive: true), kind);
+
+    /// <summary>Every one of that name in the loaded scenes.</summary>
+    public static void StopNamed(string name) => Stop(Search.All<TweenComponent>(includeInactive: true).Where(t => t.Name == name), TweenKind.All);
+
+    public static void StopOn(SceneObject o, TweenKind kind = TweenKind.All, bool includeChildren = false) =>
+        Stop(includeChildren ? o.GetComponentsInChildren<TweenComponent>(true) : o.GetComponents<TweenComponent>(), kind);
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable) Play();
+    }
+
+    protected override void OnDisable() => Stop();
+
+    private static void Stop(IEnumerable<TweenComponent> tweens, TweenKind kind)
+    {
+        foreach (var t in tweens)
+            if (kind == TweenKind.All || t.Kind == kind) t.Stop();
+    }
+
+    private Tween Start() => Kind switch
+    {
+        TweenKind.Rotate when Relative => Transform.TurnBy(To, Seconds),
+        TweenKind.Rotate => Transform.TurnLocalTo(To, Seconds),
+        TweenKind.Scale => Aim(Transform.ScaleTo(To, Seconds)),
+        TweenKind.Shake => Transform.PunchPosition(To, Seconds),
+        TweenKind.Look => Transform.TurnTo(Quaternion.LookRotation(To - Transform.Position), Seconds),
+        TweenKind.Value => Tweens.Run(0, 1, Seconds, v => Value = v),
+        _ => Aim(Transform.MoveLocalTo(To, Seconds)),
+    };
+
+    private Tween Aim(Tween<Vector3> tween) => Relative ? tween.Relative() : tween;
+}
+
+/// <summary>Tells a state machine when the tween beside it is over.</summary>
+[Needs(typeof(TweenComponent))]
+public sealed class TweenRelay : Component
+{
+    [Authored] public string FinishedEvent { get; set; } = "";
+
+    /// <summary>None is the own object; its first machine gets the event.</summary>
+    [Authored] public SceneObject? Receiver { get; set; }
+
+    protected override void OnWake() =>
+        GetComponent<TweenComponent>()!.Finished.Add(() => StateMachine.Send(Receiver ? Receiver : SceneObject, FinishedEvent));
+}

@@ -1,0 +1,201 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class ClipTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly SceneObject food = new("Food"), head = new("Head");
+
+    public ClipTests() => head.Transform.SetParent(food.Transform);
+    public void Dispose() => host.Dispose();
+
+    public sealed class Listener : Script
+    {
+        public float Alpha;
+        public Color Tint = Color.White;
+        public List<string> Heard = [];
+        private void Say(string text) => Heard.Add(text);
+        private void Count(int number) => Heard.Add(number.ToString());
+        private void Whole(ClipEvent call) => Heard.Add($"{call.Text}{call.Int}");
+        private void Plain() => Heard.Add("plain");
+    }
+
+    private static Clip Clip(WrapMode wrap = WrapMode.Once) =>
+        new Clip { Name = "GO", Length = 1, Wrap = wrap }.Track("Head", "at.x", Curve.Linear(0, 0, 1, 100));
+
+    private AnimationState Play(Clip clip, params Clip[] others)
+    {
+        var animation = food.AddComponent<Animation>(a =>
+        {
+            a.Clip = clip;
+            foreach (var other in others) a.AddClip(other);
+        });
+        return animation[clip.Name]!;
+    }
+
+    [Fact]
+    public void A_curve_bends_by_its_slopes_and_holds_its_ends()
+    {
+        var curve = new Curve(new Key(1, 10), new Key(0, 0), new Key(1, 20, 0, 5));
+        Assert.Equal([0f, 5f, 20f, 20f], [curve.Evaluate(-1), curve.Evaluate(0.5f), curve.Evaluate(1), curve.Evaluate(9)]);
+        Assert.Equal(2.5f, Curve.Linear(0, 0, 1, 10).Evaluate(0.25f), 1e-5f);
+        Assert.Equal(1, curve.Move(0, new Key(1, 5)) - 1);
+    }
+
+    [Fact]
+    public void Tracks_move_parts_components_and_materials_and_skip_what_is_not_there()
+    {
+        var listener = head.AddComponent<Listener>();
+        var renderer = head.AddComponent<MeshRenderer>();
+        renderer.SharedMaterial = new Material("SVG/Color");
+        var half = Curve.Linear(0, 1, 1, 0);
+        Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3)).Track("Head", "Listener.alpha", half)
+            .Track("Head", "Listener.Tint.g", half).Track("Head", "material._Color.a", half).Track("Head", "Nobody.alpha", half).Track("Tail", "at.x", half)
+            .Track("", "active", Curve.Linear(0, 1, 1, 1)));
+        host.StepSeconds(0.5f);
+        Assert.Equal(50, head.Transform.LocalPosition.x, 0.01f);
+        Assert.Equal(45, head.Transform.LocalEulerAngles.z, 0.01f);
+        Assert.Equal(new Vector3(2, 2, 2), head.Transform.LocalScale);
+        Assert.Equal([0.5f, 0.5f, 0.5f], [listener.Alpha, listener.Tint.g, renderer.Material!.Color.a], (a, b) => MathF.Abs(a - b) < 0.01f);
+        Assert.Equal(1, listener.Tint.r);
+    }
+
+    [Theory]
+    [InlineData(WrapMode.Once, 1f, 2.25f, 100f, false)]
+    [InlineData(WrapMode.Loop, 1f, 1f, 100f, true)]
+    [InlineData(WrapMode.Loop, 1f, 2.25f, 25f, true)]
+    [InlineData(WrapMode.PingPong, 1f, 1.25f, 75f, true)]
+    [InlineData(WrapMode.ClampForever, 1f, 2.25f, 100f, true)]
+    [InlineData(WrapMode.Loop, -1f, 0.25f, 75f, true)]
+    public void Clips_wrap(WrapMode wrap, float speed, float seconds, float x, bool playing)
+    {
+        var state = Play(Clip(wrap));
+        state.Speed = speed;
+        host.StepSeconds(seconds);
+        Assert.Equal(x, head.Transform.LocalPosition.x, 0.05f);
+        Assert.Equal(playing, state.Playing);
+        if (!playing) Assert.Equal(0, state.Time);
+    }
+
+    [Fact]
+    public void Events_reach_methods_in_order_with_what_they_take()
+    {
+        var listener = food.AddComponent<Listener>();
+        var clip = Clip(WrapMode.Loop);
+        clip.Events.AddRange([new(0, "Plain"), new(0.25f, "Say", "hey"), new(0.5f, "Count", Int: 3), new(0.75f, "Whole", "x", 1), new(0.8f, "Nobody")]);
+        Play(clip);
+        host.StepSeconds(1.3f);
+        Assert.Equal("plain hey 3 x1 plain hey", string.Join(' ', listener.Heard));
+    }
+
+    [Fact]
+    public void Playing_another_rewinds_the_first_and_playing_the_same_runs_on()
+    {
+        var state = Play(Clip(WrapMode.Loop), new Clip { Name = "OTHER", Length = 1 });
+        var animation = food.GetComponent<Animation>()!;
+        host.StepSeconds(0.5f);
+        Assert.True(animation.Play("GO"));
+        Assert.Equal(0.5f, state.Time, 0.001f);
+        Assert.True(animation.Play("OTHER"));
+        Assert.Equal((false, 0f, true), (state.Playing, state.Time, animation.IsPlaying));
+        Assert.False(animation.Play("NONE"));
+    }
+
+    [Fact]
+    public void Switched_off_it_stands_still_and_a_hidden_object_starts_its_default_clip_again()
+    {
+        var state = Play(Clip(WrapMode.Loop), new Clip { Name = "OTHER", Length = 9 });
+        var animation = food.GetComponent<Animation>()!;
+        host.StepSeconds(0.25f);
+        animation.Enabled = false;
+        host.StepSeconds(1);
+        animation.Enabled = true;
+        host.StepSeconds(0.25f);
+        Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+        animation.Play("OTHER");
+        food.SetActive(false);
+        food.SetActive(true);
+        Assert.True(state.Playing);
+    }
+
+    [Fact]
+    public void Rewinding_works_on_hidden_objects()
+    {
+        var state = Play(Clip());
+        host.StepSeconds(0.5f);
+        food.SetActive(false);
+        (state.Time, state.Enabled) = (0, true);
+        food.GetComponent<Animation>()!.Sample();
+        state.Enabled = false;
+        Assert.Equal(0, head.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void An_animator_follows_triggers_and_the_end_of_clips()
+    {
+        var plan = new AnimatorPlan
+        {
+            Start = "Idle",
+            States =
+            {
+                ["Idle"] = new() { Clip = Clip(WrapMode.Loop), On = { ["Start"] = "Jump" } },
+                ["Jump"] = new() { Clip = Clip(), Speed = 2, On = { ["end"] = "Dial" } },
+                ["Dial"] = new() { Clip = Clip(), Time = "dial" },
+            },
+        };
+        var animator = food.AddComponent<Animator>(a => a.Plan = plan);
+        host.StepSeconds(1.5f);
+        Assert.Equal(("Idle", 1.5f), (animator.Current.Name, MathF.Round(animator.Current.NormalizedTime, 3)));
+        animator.SetTrigger("Start");
+        Assert.Equal("Jump", animator.Next?.Name);
+        host.StepSeconds(0.25f);
+        Assert.True(animator.Current.Is("Base Layer.Jump"));
+        Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
+        host.StepSeconds(0.3f);
+        animator.SetFloat("dial", 0.3f);
+        animator.Evaluate(0);
+        Assert.Equal(("Dial", 30f), (animator.Current.Name, MathF.Round(head.Transform.LocalPosition.x, 2)));
+        animator.Play(Animator.HashOf("Base Layer.Idle"), 0.75f);
+        animator.Evaluate(0);
+        Assert.Equal(75, head.Transform.LocalPosition.x, 0.05f);
+        Assert.Throws<ArgumentException>(() => animator.Play("Nowhere"));
+    }
+
+    [Theory]
+    [InlineData(TimelineWrap.Hold, 3f, true, 100f)]
+    [InlineData(TimelineWrap.None, 3f, false, 100f)]
+    [InlineData(TimelineWrap.Loop, 2.75f, true, 25f)]
+    public void A_timeline_plays_its_tracks(TimelineWrap wrap, float seconds, bool playing, float x)
+    {
+        var timeline = new Timeline
+        {
+            Length = 2,
+            Tracks =
+            [
+                new ClipTrack { Items = [new() { At = 0.5f, Clip = Clip() }] },
+                new ActivationTrack { Target = "Head", Items = [new() { At = 0.25f, Length = 1.75f }] },
+            ],
+        };
+        var director = food.AddComponent<TimelineDirector>();
+        var stopped = 0;
+        director.Stopped += _ => stopped++;
+        director.Play(timeline, wrap);
+        host.StepSeconds(0.2f);
+        Assert.False(head.ActiveSelf);
+        host.StepSeconds(seconds - 0.2f);
+        Assert.Equal((playing, playing ? 0 : 1, true), (director.IsPlaying, stopped, head.ActiveSelf));
+        Assert.Equal(x, head.Transform.LocalPosition.x, 0.05f);
+    }
+
+    [Fact]
+    public void Paths_measure_evenly_and_end_as_asked()
+    {
+        var path = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 0), new(100, 0), new(100, 0)]);
+        Assert.Equal(100, path.Length, 0.1f);
+        Assert.Equal(25, path.PointAt(0.25f).x, 0.5f);
+        Assert.Equal([25f, 75f, 100f], [.. new[] { PathEnd.Loop, PathEnd.Reverse, PathEnd.Stop }.Select(end => MathF.Round(path.PointAtDistance(125, end).x))]);
+        Assert.True(Vector3.Right == path.RotationAt(0.5f) * Vector3.Forward);
+        var straight = food.AddComponent<WayPointPath>(p => (p.Kind, p.Points) = (PathKind.Linear, [new(30, 40), new(30, 50)]));
+        Assert.Equal([50f, 10f], straight.SegmentLengths);
+        Assert.Equal(2, straight.Draw(10).Length);
+    }
+}
