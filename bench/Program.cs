@@ -1,2 +1,2 @@
-// dotnet run -c Release --project bench -- --filter '*Machine*'
+// All: dotnet run -c Release --project bench -- --filter '*'
 BenchmarkDotNet.Running.BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -1,1 +1,3 @@
-return 0;
+using Kelvo.Engine;
+
+return GameRun.Start(args, new AppInfo("org.jollydish.game", "JollyDish", "1.0"), () => { });

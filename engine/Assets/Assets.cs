@@ -49,7 +49,7 @@ public static class Assets
     private static string FindFolder()
     {
         for (var at = AppContext.BaseDirectory; at != null; at = Path.GetDirectoryName(at))
-            if (Directory.Exists(Path.Combine(at, "assets"))) return Path.Combine(at, "assets");
+            if (Directory.Exists(Path.Combine(at, "assets", "resources"))) return Path.Combine(at, "assets");
         return Path.Combine(AppContext.BaseDirectory, "assets");
     }
 }

@@ -55,8 +55,11 @@ internal sealed class Copier
             Guard(hook, static h => h.BeforeStoring());
             hooks.Add((IStoreHooks)to);
         }
-        foreach (var field in AuthoredType.Of(from.GetType()).Fields)
-            if (!settingsOnly || field.IsSetting) field.Copy(from, to, this);
+        var type = AuthoredType.Of(from.GetType());
+        if (!settingsOnly) type.Copy(from, to, this);
+        else
+            foreach (var field in type.Fields)
+                if (field.IsSetting) field.Copy(from, to, this);
     }
 
     public object Follow(EngineObject reference) => copies.GetValueOrDefault(reference, reference);
@@ -70,8 +73,13 @@ internal sealed class Copier
         if (source.Transform.GetType() != typeof(Transform)) copy.AddComponent(source.Transform.GetType());
         (copy.Tag, copy.Layer, copy.ActiveSelf) = (source.Tag, source.Layer, source.ActiveSelf);
         copies[source] = copy;
-        Pair(source.Transform, copy.Transform);
-        if (parent != null) copy.Transform.SetParent(parent.Transform, keepWorld: false);
+        if (source.Transform.GetType() != typeof(Transform)) Pair(source.Transform, copy.Transform);
+        else
+        {
+            copies[source.Transform] = copy.Transform;
+            copy.Transform.CopyPlacement(source.Transform);
+        }
+        if (parent != null) copy.Transform.Join(parent.Transform);
         foreach (var c in source.ComponentList)
             if (c is not Transform && !c.Doomed) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)

@@ -262,6 +262,16 @@ public class Transform : Component
         ParentChanged(keptWorld: true);
     }
 
+    /// <summary>Into a tree that is being built and sleeps: nobody needs to be told.</summary>
+    internal void Join(Transform next)
+    {
+        parent = next;
+        next.ChildList.Add(this);
+    }
+
+    internal void CopyPlacement(Transform from) =>
+        (rest, localPosition, localRotation, localScale) = (from.rest, from.localPosition, from.localRotation, from.localScale);
+
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }
 

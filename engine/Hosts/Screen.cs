@@ -8,6 +8,7 @@ public enum Orientation { Auto, Portrait, PortraitUpsideDown, Landscape, Landsca
 public static class Screen
 {
     private const float UsualDpi = 96;
+    private static (int width, int height) windowed = (1024, 768);
 
     static Screen() => Statics.OnReset(() =>
         (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized) = (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null));
@@ -36,6 +37,14 @@ public static class Screen
 
     public static void Set(int width, int height, bool fullScreen) =>
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
+
+    /// <summary>To the desktop's own resolution, and back to the window of before.</summary>
+    public static void ToggleFullScreen()
+    {
+        if (!FullScreen) windowed = (Width, Height);
+        var (width, height) = FullScreen ? windowed : (0, 0);
+        Set(width, height, !FullScreen);
+    }
 
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)
     {

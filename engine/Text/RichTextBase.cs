@@ -23,7 +23,7 @@ public struct TextCharacter
 /// <summary>What captions in the world and in the interface have in common.</summary>
 public abstract class RichTextBase : Graphic
 {
-    public const string ShaderName = "Text/Letters", MobileShaderName = "Text/Letters Mobile";
+    public const string ShaderName = "text", MobileShaderName = "text mobile";
 
     private static readonly List<RichTextBase> Enabled_ = [];
     private static readonly TextLayout Layout = new();
@@ -416,4 +416,5 @@ public abstract class RichTextBase : Graphic
 public sealed class RichText : RichTextBase;
 
 /// <summary>A caption on a canvas.</summary>
+[Needs(typeof(Rectangle))]
 public sealed class RichTextUI : RichTextBase;

@@ -1,0 +1,17 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>A running, optionally weighted sum of elements, read back as an element.</summary>
+public abstract class Accumulator<T>
+{
+    private static readonly Func<object>? constructor = Accumulators.ConstructorFor(typeof(T));
+
+    /// <summary>A new one for the element type, or none where elements cannot be added.</summary>
+    public static Accumulator<T>? Create() => (Accumulator<T>?)constructor?.Invoke();
+
+    public abstract void Reset();
+    public abstract void Add(T value, float weight);
+    public abstract void Add(T value);
+    public abstract void Sub(T value);
+    public abstract T Get();
+    public abstract T Get(float scale);
+}

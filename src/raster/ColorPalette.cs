@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Finds the nearest of some colours, and rounds to the colours that 16-bit pictures can hold.</summary>
+public class ColorPalette(Color[] palette)
+{
+    private const float Color4_factor = 15, Color5_factor = 31, Color6_factor = 63;
+
+    public Color[] palette = palette;
+    public int palette_size = palette.Length;
+
+    public Color FindRGB(Color c) => Find(c, 0);
+    public Color FindRGBA(Color c) => Find(c, 1);
+
+    public static Color RGBA4444(Color c) =>
+        new(Round(c.r, Color4_factor), Round(c.g, Color4_factor), Round(c.b, Color4_factor), Round(c.a, Color4_factor));
+
+    public static Color RGB565(Color c) =>
+        new(Round(c.r, Color5_factor), Round(c.g, Color6_factor), Round(c.b, Color5_factor));
+
+    private static float Round(float part, float factor) => (int)(part * factor + 0.5f) / factor;
+
+    /// <summary>The first of the nearest entries; the colour itself when none is at all near.</summary>
+    private Color Find(Color c, float alphaWeight)
+    {
+        var (best, nearest) = (c, 5f);
+        foreach (var entry in palette)
+        {
+            var (r, g, b, a) = (entry.r - c.r, entry.g - c.g, entry.b - c.b, entry.a - c.a);
+            var distance = r * r + g * g + b * b + a * a * alphaWeight;
+            if (distance < nearest) (best, nearest) = (entry, distance);
+        }
+        return best;
+    }
+}

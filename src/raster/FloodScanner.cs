@@ -1,0 +1,152 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// Walks a connected region inside a box without any storage the size of a picture. It sweeps the rows one way, then the
+/// other, and so on. Each run of accepted pixels leaves a span to look at on the next row and, where the run sticks out
+/// beyond the span it grew from, another one on the row before, for the sweep back.
+/// </summary>
+public sealed class FloodScanner
+{
+    private readonly Func<int, int, bool> evaluate;
+    private readonly int xMin, yMin, xMax, yMax;
+    private readonly SpanQueue ahead = new();
+    private SpanQueue waiting = new(), behind = new();
+    private Int128 unclaimed;
+
+    private FloodScanner(int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
+    {
+        (this.xMin, this.yMin, this.xMax, this.yMax, this.evaluate) = (xMin, yMin, xMax, yMax, evaluate);
+        unclaimed = ((Int128)xMax - xMin + 1) * ((Int128)yMax - yMin + 1);
+    }
+
+    /// <summary>
+    /// Starts at (sx, sy); the box includes its edges. <paramref name="evaluate"/> tells whether a pixel belongs to the
+    /// region and claims it in the same call: it must answer true only once for each.
+    /// </summary>
+    public static void FloodScan(int sx, int sy, int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
+    {
+        if (sx < xMin || sx > xMax || sy < yMin || sy > yMax) return;
+        new FloodScanner(xMin, yMin, xMax, yMax, evaluate).Run(sx, sy);
+    }
+
+    private void Run(int sx, int sy)
+    {
+        if (!Claims(sx, sy)) return;
+        var x0 = ClaimLeft(sx, sy);
+        var x1 = sx;
+        while (x1 < xMax && Claims(x1 + 1, sy)) x1++;
+        if (sy < yMax) ahead.Add(new(x0, x1, sy + 1));
+        if (sy > yMin) behind.Add(new(x0, x1, sy - 1));
+
+        var d = 1;
+        do
+        {
+            while (Next(d, out var span, out var stop)) Sweep(span, stop, d);
+            d = -d;
+            (waiting, behind) = (behind, waiting);
+            waiting.Sort(d);
+        }
+        while (waiting.Any);
+    }
+
+    /// <summary>The next span in the sweep's order, and the column where the one after it takes over.</summary>
+    private bool Next(int d, out Span span, out long stop)
+    {
+        (span, stop) = (default, xMax + 1L);
+        if (First(d) is not { } queue) return false;
+        span = queue.TakeFirst();
+        if (First(d) is { } next && next.First.y == span.y) stop = next.First.x0;
+        return true;
+    }
+
+    private SpanQueue? First(int d)
+    {
+        if (!ahead.Any) return waiting.Any ? waiting : null;
+        return !waiting.Any || Span.Compare(ahead.First, waiting.First, d) <= 0 ? ahead : waiting;
+    }
+
+    private void Sweep(Span span, long stop, int d)
+    {
+        int? start = Claims(span.x0, span.y) ? StartOfRun(span, d) : null;
+        long x = span.x0;
+        do
+        {
+            for (x++; x < stop && (start is not null || x <= span.x1) && Claims((int)x, span.y); x++) start ??= (int)x;
+            if (start is { } x0) EndRun(x0, (int)(x - 1), span, d);
+            start = null;
+        }
+        while (x < span.x1 && x < stop);
+    }
+
+    private int StartOfRun(Span span, int d)
+    {
+        // The run that the last span had to leave off here goes on.
+        if (ahead.Any && ahead.Last.x1 == span.x0 - 1L) return ahead.TakeLast().x0;
+        var start = ClaimLeft(span.x0, span.y);
+        if (start < span.x0 - 1L) behind.Add(new(start, span.x0 - 2, span.y - d));
+        return start;
+    }
+
+    private void EndRun(int x0, int x1, Span span, int d)
+    {
+        if (span.y != (d > 0 ? yMax : yMin)) ahead.Add(new(x0, x1, span.y + d));
+        if (x1 > span.x1 + 1L) behind.Add(new(span.x1 + 2, x1, span.y - d));
+    }
+
+    private int ClaimLeft(int x, int y)
+    {
+        while (x > xMin && Claims(x - 1, y)) x--;
+        return x;
+    }
+
+    private bool Claims(int x, int y)
+    {
+        if (!evaluate(x, y)) return false;
+        // Without this a test that forgets its claims would be asked for ever.
+        if (--unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
+        return true;
+    }
+
+    /// <summary>A stretch of one row, both ends included, that is still to be looked at.</summary>
+    private readonly record struct Span(int x0, int x1, int y)
+    {
+        /// <summary>Rows in the sweep's direction, columns always ascending.</summary>
+        public static int Compare(Span a, Span b, int d) => a.y == b.y ? a.x0.CompareTo(b.x0) : a.y.CompareTo(b.y) * d;
+    }
+
+    private sealed class SpanQueue
+    {
+        private readonly List<Span> spans = [];
+        private int taken;
+
+        public bool Any => taken < spans.Count;
+        public Span First => spans[taken];
+        public Span Last => spans[^1];
+
+        public void Add(Span span)
+        {
+            if (taken > 64 && taken > spans.Count / 2)
+            {
+                spans.RemoveRange(0, taken);
+                taken = 0;
+            }
+            spans.Add(span);
+        }
+
+        public Span TakeFirst() => spans[taken++];
+
+        public Span TakeLast()
+        {
+            var last = Last;
+            spans.RemoveAt(spans.Count - 1);
+            return last;
+        }
+
+        public void Sort(int d)
+        {
+            spans.RemoveRange(0, taken);
+            taken = 0;
+            spans.Sort((a, b) => Span.Compare(a, b, d));
+        }
+    }
+}

@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// Four edges in no fixed order; the members ending in Abs read a flipped rectangle the right way round.
+/// As a region of pixels the upper edges are exclusive, as a box around points they are inclusive.
+/// </summary>
+public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
+{
+    public int xMin = x, xMax = x + w, yMin = y, yMax = y + h;
+
+    /// <summary>False until the rectangle was built from values or has taken something in.</summary>
+    public bool initialized = true;
+
+    public int x { readonly get => xMin; set => (xMin, xMax) = (value, value + w); }
+    public int y { readonly get => yMin; set => (yMin, yMax) = (value, value + h); }
+    public int w { readonly get => xMax - xMin; set => xMax = xMin + value; }
+    public int h { readonly get => yMax - yMin; set => yMax = yMin + value; }
+    public int width { readonly get => w; set => w = value; }
+    public int height { readonly get => h; set => h = value; }
+
+    public readonly int xMid => (xMin + xMax) / 2;
+    public readonly int yMid => (yMin + yMax) / 2;
+    public readonly int xMinAbs => Math.Min(xMin, xMax);
+    public readonly int xMaxAbs => Math.Max(xMin, xMax);
+    public readonly int yMinAbs => Math.Min(yMin, yMax);
+    public readonly int yMaxAbs => Math.Max(yMin, yMax);
+    public readonly int wAbs => xMaxAbs - xMinAbs;
+    public readonly int hAbs => yMaxAbs - yMinAbs;
+    public readonly int area => wAbs * hAbs;
+    public readonly Vector2i size => new(w, h);
+    public readonly Vector2 extents => new(w * 0.5f, h * 0.5f);
+    public readonly Vector2i min => new(xMin, yMin);
+    public readonly Vector2i max => new(xMax, yMax);
+
+    public void Encapsulate(Vector2i v) => Encapsulate(v.x, v.y);
+    public void Encapsulate(int x, int y) => Encapsulate(new IntRect(x, y, 0, 0));
+
+    public void Encapsulate(IntRect r)
+    {
+        if (initialized)
+            (xMin, xMax, yMin, yMax) = (Math.Min(xMin, r.xMin), Math.Max(xMax, r.xMax), Math.Min(yMin, r.yMin), Math.Max(yMax, r.yMax));
+        else
+            this = r with { initialized = true };
+    }
+
+    public void Expand(int d) => Expand(d, d);
+    public void Expand(Vector2i v) => Expand(v.x, v.y);
+    public void Expand(int dx, int dy) => (xMin, xMax, yMin, yMax) = (xMin - dx, xMax + dx, yMin - dy, yMax + dy);
+
+    public void Move(Vector2i v) => Move(v.x, v.y);
+    public void Move(int dx, int dy) => (xMin, xMax, yMin, yMax) = (xMin + dx, xMax + dx, yMin + dy, yMax + dy);
+
+    public static implicit operator IntRect(Rect r) => new((int)r.x, (int)r.y, (int)r.width, (int)r.height);
+    public static implicit operator Rect(IntRect r) => new(r.xMin, r.yMin, r.w, r.h);
+
+    public static bool operator ==(IntRect a, IntRect b) => a.Equals(b);
+    public static bool operator !=(IntRect a, IntRect b) => !a.Equals(b);
+    public readonly bool Equals(IntRect o) => xMin == o.xMin && xMax == o.xMax && yMin == o.yMin && yMax == o.yMax;
+    public override readonly bool Equals(object? other) => other is IntRect r && Equals(r);
+    public override readonly int GetHashCode() => xMin ^ yMin ^ xMax ^ yMax;
+    public override readonly string ToString() => $"IntRect({xMin}, {yMin}, {w}, {h})";
+}

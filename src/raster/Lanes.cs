@@ -1,0 +1,69 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.Intrinsics;
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>An element as four floats, so that loops over colours and vectors are written once and run four wide.</summary>
+public interface ILanes<T>
+{
+    static abstract Vector128<float> Read(T value);
+    static abstract T Write(Vector128<float> lanes);
+}
+
+public readonly struct ColorLanes : ILanes<Color>
+{
+    public static Vector128<float> Read(Color value) => Unsafe.BitCast<Color, Vector128<float>>(value);
+    public static Color Write(Vector128<float> lanes) => Unsafe.BitCast<Vector128<float>, Color>(lanes);
+}
+
+/// <summary>Counts in 0 to 255 and rounds to the nearest byte.</summary>
+public readonly struct ByteLanes : ILanes<Color32>
+{
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector128<float> Read(Color32 value) => Vector128.ConvertToSingle(Widen(value));
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Vector128<int> Widen(Color32 value)
+    {
+        var bytes = Vector128.CreateScalarUnsafe(Unsafe.BitCast<Color32, uint>(value)).AsByte();
+        return Vector128.WidenLower(Vector128.WidenLower(bytes)).AsInt32();
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Color32 Write(Vector128<float> lanes) => Truncate(lanes + Vector128.Create(0.5f));
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    public static Color32 Truncate(Vector128<float> lanes)
+    {
+        var clamped = Vector128.MinNative(Vector128.MaxNative(lanes, Vector128<float>.Zero), Vector128.Create(255f));
+        var bytes = Vector128.ConvertToInt32Native(clamped).AsByte();
+        var lowest = Vector128.Create(0, 4, 8, 12, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, (byte)0);
+        return Unsafe.BitCast<uint, Color32>(Vector128.Shuffle(bytes, lowest).AsUInt32().ToScalar());
+    }
+}
+
+/// <summary>Cuts fractions off, but forgives the last digit of a sum: an even picture stays as it is.</summary>
+public readonly struct CutOffByteLanes : ILanes<Color32>
+{
+    public static Vector128<float> Read(Color32 value) => ByteLanes.Read(value);
+    public static Color32 Write(Vector128<float> lanes) => ByteLanes.Truncate(lanes + Vector128.Create(0.001f));
+}
+
+public readonly struct Vector2Lanes : ILanes<Vector2>
+{
+    public static Vector128<float> Read(Vector2 v) => Vector128.Create(v.x, v.y, 0, 0);
+    public static Vector2 Write(Vector128<float> lanes) => new(lanes[0], lanes[1]);
+}
+
+public readonly struct Vector3Lanes : ILanes<Vector3>
+{
+    public static Vector128<float> Read(Vector3 v) => Vector128.Create(v.x, v.y, v.z, 0);
+    public static Vector3 Write(Vector128<float> lanes) => new(lanes[0], lanes[1], lanes[2]);
+}
+
+public readonly struct Vector4Lanes : ILanes<Vector4>
+{
+    public static Vector128<float> Read(Vector4 v) => Vector128.Create(v.x, v.y, v.z, v.w);
+    public static Vector4 Write(Vector128<float> lanes) => new(lanes[0], lanes[1], lanes[2], lanes[3]);
+}

@@ -1,0 +1,75 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// The weights with which old pixels make up new ones: a quadratic B-spline over three old pixels when a side grows,
+/// stretched with the pixels when it shrinks. At the edges the weights still add up to 1.
+/// </summary>
+public static class MagicKernel
+{
+    public const int LongestSide = 8192;
+
+    /// <summary>A new pixel's sources, both ends included, and where their weights begin.</summary>
+    public readonly record struct KernelInfo(int ki, int min, int max)
+    {
+        public int Length => max - min + 1;
+    }
+
+    /// <summary>The kernels for a side of <paramref name="len0"/> pixels that becomes <paramref name="len"/> long.</summary>
+    public static (KernelInfo[] Infos, float[] Weights) CalcKernels(int len, int len0)
+    {
+        if (len is < 0 or > LongestSide) throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
+        var longest = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
+        var kernels = (new KernelInfo[len], new float[len * longest]);
+        CalcKernels(len, len0, kernels.Item1, kernels.Item2);
+        return kernels;
+    }
+
+    public static void CalcKernels(int len, int len0, KernelInfo[] kernel_i, float[] kernel_w)
+    {
+        var scale = (float)len / len0;
+        var s = 1 / scale;
+        var cursor = 0;
+        for (var j = 0; j < len; j++)
+        {
+            var centre = (s - 1) * 0.5f + s * j;
+            kernel_i[j] = s < 1 ? Enlarging(centre, len0, cursor, kernel_w) : Shrinking(centre, scale, len0, cursor, kernel_w);
+            cursor += Math.Max(0, kernel_i[j].Length);
+        }
+    }
+
+    /// <summary>Weights that would fall beside the old pixels go to the nearest one.</summary>
+    private static KernelInfo Enlarging(float centre, int len0, int cursor, float[] weights)
+    {
+        var nearest = (int)MathF.Round(centre);
+        var t = centre - nearest;
+        var (left, middle, right) = (0.5f * Square(t - 0.5f), 0.75f - Square(t), 0.5f * Square(t + 0.5f));
+        var info = new KernelInfo(cursor, Math.Max(nearest - 1, 0), Math.Min(nearest + 1, len0 - 1));
+        if (info.Length < 1) return info;
+
+        Span<float> kernel = weights.AsSpan(cursor, info.Length);
+        kernel.Clear();
+        kernel[0] += left;
+        kernel[nearest - info.min] += middle;
+        kernel[^1] += right;
+        return info;
+    }
+
+    /// <summary>Weights beside the old pixels are left out, and the others raised to make up for them.</summary>
+    private static KernelInfo Shrinking(float centre, float scale, int len0, int cursor, float[] weights)
+    {
+        var reach = 1.5f / scale;
+        var info = new KernelInfo(cursor, Math.Max((int)MathF.Ceiling(centre - reach), 0), Math.Min((int)MathF.Floor(centre + reach), len0 - 1));
+        var kernel = weights.AsSpan(cursor, info.Length);
+        var sum = 0f;
+        for (var i = 0; i < kernel.Length; i++)
+        {
+            var distance = Math.Abs(scale * (info.min + i - centre));
+            kernel[i] = distance <= 0.5f ? 0.75f - Square(distance) : 0.5f * Square(distance - 1.5f);
+            sum += kernel[i];
+        }
+        for (var i = 0; i < kernel.Length; i++) kernel[i] *= 1 / sum;
+        return info;
+    }
+
+    private static float Square(float x) => x * x;
+}

@@ -1,0 +1,36 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Walks the pixels of a clipped region row by row, without allocating.</summary>
+internal struct RegionWalk(IntRect region)
+{
+    private Vector2i at = new(region.xMin - 1, region.yMin);
+
+    public readonly Vector2i Current => at;
+    public readonly RegionWalk GetEnumerator() => this;
+
+    public bool MoveNext()
+    {
+        if (++at.x < region.xMax) return true;
+        at.x = region.xMin;
+        return ++at.y < region.yMax;
+    }
+}
+
+/// <summary>
+/// Walks the border of a clipped region: first row, last row, then the columns between them.
+/// A region one pixel thick has its pixels visited twice.
+/// </summary>
+internal struct BorderWalk(IntRect region)
+{
+    private readonly int row = region.w, column = Math.Max(0, region.h - 2);
+    private int step = -1;
+
+    public readonly Vector2i Current =>
+        step < row ? new(region.xMin + step, region.yMin)
+        : step < 2 * row ? new(region.xMin + step - row, region.yMax - 1)
+        : step < 2 * row + column ? new(region.xMin, region.yMin + 1 + step - 2 * row)
+        : new(region.xMax - 1, region.yMin + 1 + step - 2 * row - column);
+
+    public readonly BorderWalk GetEnumerator() => this;
+    public bool MoveNext() => ++step < 2 * (row + column);
+}

@@ -1,0 +1,29 @@
+namespace Kelvo.Legacy.ToolKit;
+
+public partial class Pixmap<T>
+{
+    /// <summary>
+    /// Runs the filter over the box around a circle, with a weight that falls from 1 to 0 over the feather's width
+    /// and is a half on the circle itself.
+    /// </summary>
+    public void ApplyCircle(float CenterX, float CenterY, float Radius, float Feather, Func<int, int, T, float, T> filter)
+    {
+        var half = Feather * 0.5f;
+        var outer = Radius + half;
+        var (outer2, inner2) = (outer * outer, (Radius - half) * (Radius - half));
+        int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);
+        int y0 = Math.Max((int)MathF.Floor(CenterY - outer), 0), y1 = Math.Min((int)MathF.Ceiling(CenterY + outer), h - 1);
+
+        for (var y = y0; y <= y1; y++)
+        {
+            var dy2 = (y - CenterY) * (y - CenterY);
+            for (var x = x0; x <= x1; x++)
+            {
+                var d2 = dy2 + (x - CenterX) * (x - CenterX);
+                var weight = d2 < inner2 ? 1 : d2 < outer2 ? (Radius - MathF.Sqrt(d2)) / Feather + 0.5f : 0;
+                var i = x + y * w;
+                pixels[i] = filter(x, y, pixels[i], weight);
+            }
+        }
+    }
+}

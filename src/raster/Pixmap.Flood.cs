@@ -1,0 +1,55 @@
+using System.Collections;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Regions of pixels that touch along their sides.</summary>
+public partial class Pixmap<T>
+{
+    /// <summary>Replaces the region of pixels that equal the one at (sx, sy).</summary>
+    public void FloodFill(int sx, int sy, T replacement, Func<T, T, bool> equal)
+    {
+        if (!Holds(sx, sy)) return;
+        var target = this[sx, sy];
+        // Asked both ways round: a replaced pixel must not match again, or the fill would never end.
+        if (equal(target, replacement) || equal(replacement, target)) return;
+
+        var open = new Stack<Vector2i>();
+        open.Push(new(sx, sy));
+        while (open.TryPop(out var p))
+        {
+            var row = p.y * w;
+            var x = p.x;
+            while (x >= 0 && equal(pixels[x + row], target)) x--;
+            var (before, after) = (false, false);
+            for (x++; x < w && equal(pixels[x + row], target); x++)
+            {
+                pixels[x + row] = replacement;
+                if (p.y > 0) Meet(x, p.y - 1, ref before);
+                if (p.y < h - 1) Meet(x, p.y + 1, ref after);
+            }
+        }
+
+        // Only the first pixel of each run beside the row needs a visit.
+        void Meet(int x, int y, ref bool inRun)
+        {
+            var matches = equal(pixels[x + y * w], target);
+            if (matches && !inRun) open.Push(new(x, y));
+            inRun = matches;
+        }
+    }
+
+    /// <summary>Walks a region; <paramref name="evaluate"/> decides and must accept each pixel only once.</summary>
+    public void FloodScan(int sx, int sy, Func<int, int, bool> evaluate) =>
+        FloodScanner.FloodScan(sx, sy, 0, 0, w - 1, h - 1, evaluate);
+
+    /// <summary>Walks the region of pixels that fit, each accepted once.</summary>
+    public void FloodScan(int sx, int sy, Predicate<T> predicate)
+    {
+        var accepted = new BitArray(Math.Max(0, count));
+        FloodScan(sx, sy, (x, y) =>
+        {
+            var i = x + y * w;
+            return !accepted[i] && predicate(pixels[i]) && (accepted[i] = true);
+        });
+    }
+}

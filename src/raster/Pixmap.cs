@@ -1,0 +1,129 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// A picture of any kind of element: pixel (x, y) is element x + y·w, row 0 first.
+/// The fields are open on purpose: maps may share an array, and nothing keeps it and the size in step.
+/// </summary>
+public partial class Pixmap<T>
+{
+    public T[] pixels = null!;
+    public int w, h;
+
+    public Pixmap() { }
+
+    public Pixmap(int w, int h)
+    {
+        if (w < 0 || h < 0) throw new OverflowException($"A map cannot be {w} x {h} pixels");
+        pixels = new T[checked(w * h)];
+        (this.w, this.h) = (w, h);
+    }
+
+    public Pixmap(int w, int h, T value) : this(w, h) => Fill(value);
+
+    /// <summary>Adopts the array, without a copy.</summary>
+    public Pixmap(T[] pixels, int w, int h) => (this.pixels, this.w, this.h) = (pixels, w, h);
+
+    public Vector2i size => new(w, h);
+    public int count => checked(w * h);
+    public int width { get => w; set => w = value; }
+    public int height { get => h; set => h = value; }
+
+    /// <summary>Only the array's own length is tested: an x beyond the row reaches the next row.</summary>
+    public T this[int x, int y]
+    {
+        get => pixels[x + y * w];
+        set => pixels[x + y * w] = value;
+    }
+
+    public T Get(int x, int y, T outside) => Holds(x, y) ? pixels[x + y * w] : outside;
+
+    public void Set(int x, int y, T value)
+    {
+        if (Holds(x, y)) pixels[x + y * w] = value;
+    }
+
+    public int ToIndex(int x, int y) => x + y * w;
+    public int ToIndex(Vector2i p) => p.x + p.y * w;
+    public Vector2i ToPoint(int i) => new(i % w, i / w);
+    public void ToPoint(int i, out int x, out int y) => (x, y) = (i % w, i / w);
+
+    public Pixmap<T> Copy()
+    {
+        var copy = new Pixmap<T>(w, h);
+        Array.Copy(pixels, copy.pixels, count);
+        return copy;
+    }
+
+    public void Clear() => Fill(default(T)!);
+
+    public void Fill(T v)
+    {
+        if (count <= 0) return;
+        var held = Math.Min(count, pixels.Length);
+        Array.Fill(pixels, v, 0, held);
+        if (held < count) throw new IndexOutOfRangeException($"The map holds {held} of {count} pixels");
+    }
+
+    public void Fill(Func<int, T> filler)
+    {
+        var n = count;
+        for (var i = 0; i < n; i++) pixels[i] = filler(i);
+    }
+
+    public void Fill(Func<int, int, T> filler)
+    {
+        for (var y = 0; y < h; y++)
+            for (var x = 0; x < w; x++)
+                pixels[x + y * w] = filler(x, y);
+    }
+
+    public Pixmap<T2> Convert<T2>(Func<T, T2> converter)
+    {
+        var result = new Pixmap<T2>(w, h);
+        for (var i = 0; i < result.pixels.Length; i++) result.pixels[i] = converter(pixels[i]);
+        return result;
+    }
+
+    public Pixmap<T2> Convert<T2>(Func<int, T, T2> converter)
+    {
+        var result = new Pixmap<T2>(w, h);
+        for (var i = 0; i < result.pixels.Length; i++) result.pixels[i] = converter(i, pixels[i]);
+        return result;
+    }
+
+    public Pixmap<T2> Convert<T2>(Func<int, int, T, T2> converter)
+    {
+        var result = new Pixmap<T2>(w, h);
+        result.Fill((x, y) => converter(x, y, pixels[x + y * w]));
+        return result;
+    }
+
+    /// <summary>The region may reach beyond this map; the converter sees this map's coordinates.</summary>
+    public Pixmap<T2> Convert<T2>(Func<int, int, T, T2> converter, IntRect region, T outside)
+    {
+        var (left, bottom) = (region.xMinAbs, region.yMinAbs);
+        var result = Pixmap<T2>.Of(region);
+        result.Fill((x, y) => converter(left + x, bottom + y, Get(left + x, bottom + y, outside)));
+        return result;
+    }
+
+    internal static Pixmap<T> Of(IntRect region) =>
+        new(checked(region.xMaxAbs - region.xMinAbs), checked(region.yMaxAbs - region.yMinAbs));
+
+    private bool Holds(int x, int y) => x >= 0 && x < w && y >= 0 && y < h;
+
+    /// <summary>The pixels that the map and the region share, as a normalised region; all zero when there are none.</summary>
+    private IntRect Clip(IntRect region)
+    {
+        var clipped = new IntRect
+        {
+            xMin = Math.Max(0, region.xMinAbs),
+            yMin = Math.Max(0, region.yMinAbs),
+            xMax = Math.Min(w, region.xMaxAbs),
+            yMax = Math.Min(h, region.yMaxAbs),
+        };
+        return clipped.xMin < clipped.xMax && clipped.yMin < clipped.yMax ? clipped : default;
+    }
+}

@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// A brush that moves by a few pixels between stamps need not paint again what the last stamp covered.
+/// For each small movement a skipmap tells, pixel by pixel, whether to paint it (0), where the next one to paint lies
+/// (rows on in the high half, columns in the low half, which may be negative) or that none is left (<see cref="End"/>).
+/// </summary>
+public class SkipmapCache
+{
+    public const uint Process = 0, End = 0xFFFFFFFF;
+
+    private const int LongestSide = short.MaxValue;
+
+    public int datasize, radiusX, radiusY, windowW, windowH, windowArea;
+    public uint[][]? skipmaps;
+
+    public SkipmapCache(Pixmap<Color32>? pixmap, int rX, int rY) => Update(pixmap, rX, rY);
+
+    /// <summary>The skipmap for a movement; beyond the window the one that paints everything visible.</summary>
+    public uint[]? this[int dx, int dy] => skipmaps?[ID(dx, dy)];
+
+    public int ID(int dx, int dy) =>
+        dx < -radiusX || dx > radiusX || dy < -radiusY || dy > radiusY ? ID(0, 0) : dx + radiusX + (dy + radiusY) * windowW;
+
+    /// <summary>To be called whenever the brush's pixels have changed. A negative radius keeps the present one.</summary>
+    public void Update(Pixmap<Color32>? pixmap, int rX, int rY)
+    {
+        if (pixmap is null) return;
+        if (pixmap.w > LongestSide || pixmap.h > LongestSide)
+            throw new ArgumentException($"A brush of {pixmap.w} x {pixmap.h} pixels is too large for skipmaps");
+
+        Reserve(pixmap.count, rX < 0 ? radiusX : rX, rY < 0 ? radiusY : rY);
+        for (var dy = -radiusY; dy <= radiusY; dy++)
+            for (var dx = -radiusX; dx <= radiusX; dx++)
+                Build(skipmaps![ID(dx, dy)], pixmap, dx, dy);
+    }
+
+    private void Reserve(int pixels, int rX, int rY)
+    {
+        var area = checked((2 * rX + 1) * (2 * rY + 1));
+        (datasize, radiusX, radiusY, windowW, windowH, windowArea) = (pixels, rX, rY, 2 * rX + 1, 2 * rY + 1, area);
+        if (skipmaps is null || skipmaps.Length < area) skipmaps = new uint[area][];
+        for (var i = 0; i < area; i++)
+            if (skipmaps[i] is null || skipmaps[i].Length < pixels) skipmaps[i] = new uint[pixels];
+    }
+
+    /// <summary>Backwards, so that the next pixel to paint is always known.</summary>
+    private static void Build(uint[] skipmap, Pixmap<Color32> brush, int dx, int dy)
+    {
+        int nextX = -1, nextY = -1;
+        for (var y = brush.h - 1; y >= 0; y--)
+            for (var x = brush.w - 1; x >= 0; x--)
+            {
+                var i = x + y * brush.w;
+                if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, dx == 0 && dy == 0))
+                {
+                    (nextX, nextY) = (x, y);
+                    skipmap[i] = Process;
+                }
+                else
+                    skipmap[i] = nextX < 0 ? End : (uint)(nextY - y) << 16 | (ushort)(nextX - x);
+            }
+    }
+
+    private static bool MustPaint(Pixmap<Color32> brush, Color32 pixel, int beforeX, int beforeY, bool resting)
+    {
+        if (pixel.a == 0) return false;
+        if (resting) return true;
+        var before = brush.Get(beforeX, beforeY, default);
+        return before.a < 255 || before.r != pixel.r || before.g != pixel.g || before.b != pixel.b;
+    }
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+using System.Runtime.Intrinsics;
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind
+/// and cost no call; <see cref="Accumulator{T}"/> puts them behind one face.
+/// </summary>
+public interface ISum<T>
+{
+    void Add(T value, float weight);
+    void Add(T value);
+    void Sub(T value);
+    T Get();
+    T Get(float scale);
+}
+
+/// <summary>Up to 16 bits: summed in single precision, rounded to the nearest value that the type holds.</summary>
+public struct SmallIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
+{
+    private float acc;
+
+    public void Add(T value, float weight) => acc += float.CreateTruncating(value) * weight;
+    public void Add(T value) => acc += float.CreateTruncating(value);
+    public void Sub(T value) => acc -= float.CreateTruncating(value);
+    public readonly T Get() => T.CreateSaturating(MathF.Floor(acc + 0.5f));
+    public readonly T Get(float scale) => T.CreateSaturating(MathF.Floor(acc * scale + 0.5f));
+}
+
+/// <summary>32 and 64 bits: summed in double precision, though a weighted value passes through a float.</summary>
+public struct LargeIntegerSum<T> : ISum<T> where T : IBinaryInteger<T>
+{
+    private double acc;
+
+    public void Add(T value, float weight) => acc += float.CreateTruncating(value) * weight;
+    public void Add(T value) => acc += double.CreateTruncating(value);
+    public void Sub(T value) => acc -= double.CreateTruncating(value);
+    public readonly T Get() => T.CreateSaturating(Math.Floor(acc + 0.5));
+    public readonly T Get(float scale) => T.CreateSaturating(Math.Floor(acc * scale + 0.5));
+}
+
+public struct FloatingSum<T> : ISum<T> where T : IFloatingPoint<T>
+{
+    private T acc;
+
+    public void Add(T value, float weight) => acc += value * T.CreateTruncating(weight);
+    public void Add(T value) => acc += value;
+    public void Sub(T value) => acc -= value;
+    public readonly T Get() => acc;
+    public readonly T Get(float scale) => acc * T.CreateTruncating(scale);
+}
+
+/// <summary>True when at least half of the weight is.</summary>
+public struct BoolSum : ISum<bool>
+{
+    private float acc;
+
+    public void Add(bool value, float weight) => acc += value ? weight : 0;
+    public void Add(bool value) => acc += value ? 1 : 0;
+    public void Sub(bool value) => acc -= value ? 1 : 0;
+    public readonly bool Get() => acc >= 0.5f;
+    public readonly bool Get(float scale) => acc * scale >= 0.5f;
+}
+
+/// <summary>Colours and vectors, part by part.</summary>
+public struct LaneSum<T, TLanes> : ISum<T> where TLanes : ILanes<T>
+{
+    private Vector128<float> acc;
+
+    public void Add(T value, float weight) => acc += TLanes.Read(value) * weight;
+    public void Add(T value) => acc += TLanes.Read(value);
+    public void Sub(T value) => acc -= TLanes.Read(value);
+    public readonly T Get() => TLanes.Write(acc);
+    public readonly T Get(float scale) => TLanes.Write(acc * scale);
+}
+
+/// <summary>8-bit colours in whole numbers: quicker, for whole weights only.</summary>
+public struct WholeColorSum : ISum<Color32>
+{
+    private Vector128<int> acc;
+
+    public void Add(Color32 value, float weight) => acc += ByteLanes.Widen(value) * (int)weight;
+    public void Add(Color32 value) => acc += ByteLanes.Widen(value);
+    public void Sub(Color32 value) => acc -= ByteLanes.Widen(value);
+    public readonly Color32 Get() => Get(1);
+    public readonly Color32 Get(float scale) => ByteLanes.Write(Vector128.ConvertToSingle(acc) * scale);
+}

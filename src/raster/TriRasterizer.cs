@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// Finds the pixels whose centres lie in a triangle. Fixed point, so that triangles with a common edge never share a pixel.
+/// </summary>
+public static class TriRasterizer
+{
+    /// <summary>
+    /// Calls back for each covered pixel with the weights of the three corners. A positive cull leaves out triangles that
+    /// turn counter-clockwise (with y upwards), a negative one the others. An empty or flipped rectangle clips nothing.
+    /// </summary>
+    public static void Rasterize(Vector2 v0, Vector2 v1, Vector2 v2, IntRect r, Action<int, int, Vector3> callback, int cull, int sub_bits)
+    {
+        var turn = (v1.x - v0.x) * (v2.y - v0.y) - (v1.y - v0.y) * (v2.x - v0.x);
+        if (!(turn > 0 && cull <= 0 || turn < 0 && cull >= 0)) return;
+
+        var bits = Math.Clamp(sub_bits, 0, 16);
+        var one = 1L << bits;
+        if (!Fix(v0, one, out var a) || !Fix(v1, one, out var b) || !Fix(v2, one, out var c)) return;
+        if (turn < 0) (b, c) = (c, b);
+
+        long left = Math.Min(a.x, Math.Min(b.x, c.x)), right = Math.Max(a.x, Math.Max(b.x, c.x));
+        long bottom = Math.Min(a.y, Math.Min(b.y, c.y)), top = Math.Max(a.y, Math.Max(b.y, c.y));
+        if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return;
+
+        // The first and the last column and row of pixel centres that can be covered.
+        (left, right, bottom, top) = (-(-left & -one), right & -one, -(-bottom & -one), top & -one);
+        if (r.xMin < r.xMax && r.yMin < r.yMax)
+        {
+            (left, right) = (Math.Max(left, r.xMin * one), Math.Min(right, (r.xMax - 1) * one));
+            (bottom, top) = (Math.Max(bottom, r.yMin * one), Math.Min(top, (r.yMax - 1) * one));
+        }
+        if (left > right || bottom > top) return;
+
+        Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
+        var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
+
+        // From the row of the leftmost corner on, the left side only moves right, both downwards and upwards.
+        var leftmost = a.x <= b.x && a.x <= c.x ? a : c.x <= b.x ? c : b;
+        var middle = Math.Clamp(leftmost.y, bottom, top) & -one;
+        Walk(middle - one, -one);
+        Walk(middle, one);
+
+        void Walk(long y, long rowStep)
+        {
+            for (var start = left; y >= bottom && y <= top; y += rowStep)
+            {
+                var (eAB, eBC, eCA) = (ab.At(start, y), bc.At(start, y), ca.At(start, y));
+                for (var x = start; x <= right; x += one)
+                {
+                    if ((eAB | eBC | eCA) >= 0)
+                    {
+                        var (w0, w1, w2) = ((float)(eBC * scale), (float)(eCA * scale), (float)(eAB * scale));
+                        callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
+                    }
+                    else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
+                    else if (y != middle) start += one;
+
+                    eAB -= ab.Dy * one;
+                    eBC -= bc.Dy * one;
+                    eCA -= ca.Dy * one;
+                }
+            }
+        }
+    }
+
+    /// <summary>Moved by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
+    private static bool Fix(Vector2 v, long one, out (long x, long y) point)
+    {
+        var (x, y) = (v.x * one, v.y * one);
+        point = ((long)x - one / 2, (long)y - one / 2);
+        return Math.Abs(x) < int.MaxValue && Math.Abs(y) < int.MaxValue;
+    }
+
+    /// <summary>
+    /// Its value is 0 or more on the inner side. A centre right on the edge belongs to one of the two triangles beside it.
+    /// </summary>
+    private readonly struct Edge((long x, long y) from, (long x, long y) to)
+    {
+        private readonly long dx = to.x - from.x;
+        private readonly int bias = to.y > from.y || to.y == from.y && to.x >= from.x ? -1 : 0;
+
+        public long Dy { get; } = to.y - from.y;
+        public long At(long x, long y) => dx * (y - from.y) - Dy * (x - from.x) + bias;
+
+        /// <summary>Outside, and further out with every column.</summary>
+        public bool IsPassed(long value) => value < 0 && Dy > 0;
+    }
+}
