@@ -39,8 +39,15 @@ public static class Tweens
         for (int i = 0, count = Live.Count; i < count && i < Live.Count; i++)
         {
             var tween = Live[i];
-            if (tween.Orphaned) tween.Stop();
-            if (!tween.Driven) tween.Advance(seconds);
+            try
+            {
+                if (!tween.Driven) tween.Advance(seconds);
+            }
+            catch (Exception e)
+            {
+                EngineConsole.Exception(e, tween.Target as EngineObject);
+                tween.Stop();
+            }
             over |= tween.Done || tween.Driven;
         }
         if (over) Live.RemoveAll(static t => t.Done || t.Driven);
