@@ -104,6 +104,6 @@ public sealed class CloneTests : IDisposable
         (from.Words, from.Own, from.Enabled) = (["x"], 9, false);
         from.Set(4);
         EngineObject.CopySettings(from, to);
-        Assert.Equal(("x", 1, (4, 0)), (to.Words.Single(), to.Own, to.Private));
+        Assert.Equal(("x", 1, (4, 0), true), (to.Words.Single(), to.Own, to.Private, to.Enabled));
     }
 }
