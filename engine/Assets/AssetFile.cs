@@ -41,6 +41,14 @@ public sealed class AssetFile
 
     public YamlNode Yaml() => YamlNode.Parse(Text(), this);
 
+    /// <summary>The same, with what it names on its way on other threads.</summary>
+    internal YamlNode YamlWithAssets()
+    {
+        var node = Yaml();
+        source.Preload(node);
+        return node;
+    }
+
     /// <summary>Makes the asset known before it is complete, so that what it refers to can refer back to it.</summary>
     public T Publish<T>(T asset) where T : EngineObject
     {

@@ -35,6 +35,22 @@ internal sealed class AssetSource
         return beyond?.Load(path, type);
     }
 
+    /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
+    public void Preload(YamlNode node)
+    {
+        foreach (var item in node.Items) Preload(item);
+        foreach (var (_, value) in node.Entries) Preload(value);
+        if (node.Text is { Length: > 0 } text) Preload(text.StartsWith("asset ", StringComparison.Ordinal) ? text[6..] : text);
+    }
+
+    private void Preload(string path)
+    {
+        if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
+        foreach (var file in named ?? [])
+            if (AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..] && slots.TryAdd((file, kind.Type), new()))
+                Task.Run(() => Get(file, kind));
+    }
+
     public void Publish(AssetFile file, EngineObject asset)
     {
         lock (Gate)

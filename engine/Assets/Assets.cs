@@ -35,7 +35,7 @@ public static class Assets
     public static void Unload(EngineObject asset) => Resources.Unload(asset);
 
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
-    public static string? StreamingFile(string name) => SafePath.Below(Path.Combine(Folder, "streaming"), name) is { } path && File.Exists(path) ? path : null;
+    public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
     internal static AssetSource Resources => resources ??= new(s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources")));
 

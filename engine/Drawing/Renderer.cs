@@ -23,7 +23,7 @@ public abstract class Renderer : Component, IOrdered
     private Camera? onlyFor;
 
     /// <summary>The canvas's order counts for all that lies on it.</summary>
-    internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.SortingOrder : SortingOrder;
+    internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;
 
     /// <summary>The assigned material itself.</summary>
     [Authored]
