@@ -15,6 +15,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
+    /// <summary>What plays by itself begins somewhere in its clip, so that no two breathe in step.</summary>
+    [Authored] public bool StartAnywhere { get; set; }
+
     /// <summary>For states and clips that name none.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
@@ -98,7 +101,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         AnimationStep.Clips.Add(this);
         // Switched on again it goes on; only an object that appears starts anew.
-        if (wasHidden && PlayOnEnable) Play();
+        if (wasHidden && PlayOnEnable && Play() && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
         wasHidden = false;
     }
 

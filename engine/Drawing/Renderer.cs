@@ -19,7 +19,8 @@ public abstract class Renderer : Component, IOrdered
     internal Canvas? Canvas;
 
     /// <summary>Draws for this camera alone, whatever its mask says.</summary>
-    internal Camera? OnlyFor => Canvas?.OverlayCamera;
+    internal Camera? OnlyFor { get => onlyFor ?? Canvas?.OverlayCamera; set => onlyFor = value; }
+    private Camera? onlyFor;
 
     /// <summary>The canvas's order counts for all that lies on it.</summary>
     internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;

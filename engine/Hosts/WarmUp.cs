@@ -13,6 +13,15 @@ internal static class WarmUp
         Run(() => TypeRegistry.Component("Camera"));
         // The first paint looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
+        Run(PlayUnheard);
+    }
+
+    /// <summary>The first sound must come with its tap, like all later ones.</summary>
+    private static void PlayUnheard()
+    {
+        var file = Directory.EnumerateFiles(Assets.Folder, "*.ogg", SearchOption.AllDirectories).First();
+        var clip = new AudioClip("", File.ReadAllBytes(file));
+        OggSound.Decode(File.ReadAllBytes(file), new short[4096], clip.Channels, _ => { });
     }
 
     private static void Run(Action work) => Task.Run(() =>
