@@ -1,1 +1,6 @@
-return 0;
+using Kelvo.Engine;
+
+return GameRun.Start(args, new AppInfo("org.jollydish.game", "JollyDish", "1.0"), () =>
+{
+    TypeRegistry.Register(typeof(Program).Assembly);
+});

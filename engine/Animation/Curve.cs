@@ -6,7 +6,9 @@ public record struct Key(float Time, float Value, float In = 0, float Out = 0);
 /// <summary>A value over time: cubic Hermite between keys, the end values held outside.</summary>
 public sealed class Curve
 {
-    private readonly List<Key> keys = [];
+    [Authored] private List<Key> keys = [];
+
+    public Curve() { }
 
     public Curve(params ReadOnlySpan<Key> keys)
     {

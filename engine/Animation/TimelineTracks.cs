@@ -10,6 +10,7 @@ public sealed class ClipItem : TimelineItem
     public float Speed = 1;
 
     /// <summary>Unset, the clip once.</summary>
+    [Authored]
     public override float Length
     {
         get => length > 0 ? length : Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
@@ -62,7 +63,7 @@ public sealed class SoundItem : TimelineItem
     public AudioClip? Sound;
     public float Volume = 1;
 
-    public override float Length { get => length > 0 ? length : Sound?.Length ?? 0; set => length = value; }
+    [Authored] public override float Length { get => length > 0 ? length : Sound?.Length ?? 0; set => length = value; }
     public override TimelineBehaviour Create(TimelineDirector director) => new Run(this);
 
     private sealed class Run(SoundItem item) : TimelineBehaviour

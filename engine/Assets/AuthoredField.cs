@@ -24,22 +24,34 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public Shape Shape => shape;
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
 
+    /// <summary>None for properties with code of their own.</summary>
+    public virtual FieldInfo? Store => null;
+
     public virtual void Copy(object from, object to, Copier copier)
     {
         if (Get(from) is not { } value) Set(to, null);
         else if (shape.Copy(value, copier) is var copy && copy != Shape.LeftOut) Set(to, copy);
     }
 
-    /// <summary>A field, or the one behind an automatic property.</summary>
-    internal class OfField(MemberInfo member, FieldInfo field, Shape shape) : AuthoredField(member, field.FieldType, shape)
+    /// <summary>Of a reference that has been copied as it is: turns it into the copied tree.</summary>
+    public void Follow(object from, object to, Copier copier)
     {
-        public override object? Get(object owner) => field.GetValue(owner);
-        public override void Set(object owner, object? value) => field.SetValue(owner, value);
+        if (Get(from) is EngineObject value && copier.Follow(value) is var copy && copy != value) Set(to, copy);
+    }
+
+    /// <summary>A field, or the one behind an automatic property.</summary>
+    internal class OfField(MemberInfo member, FieldInfo store, Shape shape) : AuthoredField(member, store.FieldType, shape)
+    {
+        public override FieldInfo? Store => store;
+        public override object? Get(object owner) => store.GetValue(owner);
+        public override void Set(object owner, object? value) => store.SetValue(owner, value);
     }
 
     /// <summary>The component makes its notices itself and may have listened to them already: only the wired calls move.</summary>
-    internal sealed class OfNotice(MemberInfo member, FieldInfo field, Shape shape) : OfField(member, field, shape)
+    internal sealed class OfNotice(MemberInfo member, FieldInfo store, Shape shape) : OfField(member, store, shape)
     {
+        public override FieldInfo? Store => null;
+
         public override void Copy(object from, object to, Copier copier)
         {
             if (Get(from) is { } source && Get(to) is { } target) copier.Fields(source, target);

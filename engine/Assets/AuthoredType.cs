@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Emit;
 
 namespace Kelvo.Engine;
 
@@ -10,12 +11,19 @@ namespace Kelvo.Engine;
 internal sealed class AuthoredType
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const int CopiesBeforeCode = 30;
     private static readonly ConcurrentDictionary<Type, AuthoredType> Known = new();
 
     private readonly Dictionary<string, AuthoredField> exact = [], byName = new(StringComparer.OrdinalIgnoreCase);
 
+    private readonly Type type;
+    private AuthoredField[] references = [], others = [];
+    private volatile Action<object, object>? copySimple;
+    private int copied;
+
     private AuthoredType(Type type)
     {
+        this.type = type;
         List<AuthoredField> fields = [];
         HashSet<string> settled = [];
         for (var t = type; t != null && t != typeof(object) && t != typeof(ValueType) && t != typeof(EngineObject); t = t.BaseType)
@@ -30,6 +38,38 @@ internal sealed class AuthoredType
 
     /// <summary>Upper and lower case count only where two names differ in nothing else.</summary>
     public AuthoredField? Find(string name) => exact.GetValueOrDefault(name) ?? byName.GetValueOrDefault(name);
+
+    /// <summary>Types that are copied again and again get code of their own for the simple fields.</summary>
+    public void Copy(object from, object to, Copier copier)
+    {
+        if (copySimple == null && !type.IsValueType && Interlocked.Increment(ref copied) == CopiesBeforeCode) MakeCode();
+        if (copySimple == null)
+        {
+            foreach (var field in Fields) field.Copy(from, to, copier);
+            return;
+        }
+        copySimple(from, to);
+        foreach (var field in references) field.Follow(from, to, copier);
+        foreach (var field in others) field.Copy(from, to, copier);
+    }
+
+    private void MakeCode()
+    {
+        var simple = Fields.Where(f => f.Store != null && (f.Shape.IsPlain || f.Shape is ObjectShape { FollowsTree: true })).ToArray();
+        var code = new DynamicMethod("Copy " + type.Name, null, [typeof(object), typeof(object)], type, skipVisibility: true);
+        var il = code.GetILGenerator();
+        foreach (var field in simple)
+        {
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(OpCodes.Ldfld, field.Store!);
+            il.Emit(OpCodes.Stfld, field.Store!);
+        }
+        il.Emit(OpCodes.Ret);
+        references = [.. simple.Where(f => !f.Shape.IsPlain)];
+        others = [.. Fields.Except(simple)];
+        copySimple = code.CreateDelegate<Action<object, object>>();
+    }
 
     private static IEnumerable<AuthoredField> OwnFields(Type type, HashSet<string> settled)
     {

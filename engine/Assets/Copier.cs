@@ -32,9 +32,10 @@ internal sealed class Copier
     /// <summary>What became of a part of the tree.</summary>
     public T CopyOf<T>(T source) where T : class => (T)copies[source];
 
-    /// <summary>Of an asset, which elsewhere is shared.</summary>
+    /// <summary>Of an asset, which elsewhere is shared: by its copy constructor, else field by field.</summary>
     public T Asset<T>(T source) where T : EngineObject
     {
+        if (source.GetType().GetConstructor([source.GetType()]) is { } own) return (T)own.Invoke([source]);
         var copy = (T)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         copies[source] = copy;
         Fields(source, copy);
@@ -55,8 +56,11 @@ internal sealed class Copier
             Guard(hook, static h => h.BeforeStoring());
             hooks.Add((IStoreHooks)to);
         }
-        foreach (var field in AuthoredType.Of(from.GetType()).Fields)
-            if (!settingsOnly || field.IsSetting) field.Copy(from, to, this);
+        var type = AuthoredType.Of(from.GetType());
+        if (!settingsOnly) type.Copy(from, to, this);
+        else
+            foreach (var field in type.Fields)
+                if (field.IsSetting) field.Copy(from, to, this);
     }
 
     public object Follow(EngineObject reference) => copies.GetValueOrDefault(reference, reference);
@@ -70,8 +74,13 @@ internal sealed class Copier
         if (source.Transform.GetType() != typeof(Transform)) copy.AddComponent(source.Transform.GetType());
         (copy.Tag, copy.Layer, copy.ActiveSelf) = (source.Tag, source.Layer, source.ActiveSelf);
         copies[source] = copy;
-        Pair(source.Transform, copy.Transform);
-        if (parent != null) copy.Transform.SetParent(parent.Transform, keepWorld: false);
+        if (source.Transform.GetType() != typeof(Transform)) Pair(source.Transform, copy.Transform);
+        else
+        {
+            copies[source.Transform] = copy.Transform;
+            copy.Transform.CopyPlacement(source.Transform);
+        }
+        if (parent != null) copy.Transform.Join(parent.Transform);
         foreach (var c in source.ComponentList)
             if (c is not Transform && !c.Doomed) Pair(c, copy.AddCopyOf(c));
         foreach (var child in source.Transform.ChildList)

@@ -84,6 +84,9 @@ internal abstract class Shape
 /// <summary>Objects, components, assets: references into a copied tree follow it, all others are shared.</summary>
 internal sealed class ObjectShape(Type type) : Shape
 {
+    /// <summary>Not so for interfaces, behind which there may be a service.</summary>
+    public bool FollowsTree => !type.IsInterface;
+
     public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.Follow(o) : LeftOut;
     public override object? Read(YamlNode node, AuthoredReader reader, object? present) => reader.ReadObject(node, type);
 }

@@ -25,7 +25,7 @@ public static class TypeRegistry
         {
             if (!Assemblies.Add(assembly)) return;
             foreach (var type in assembly.GetExportedTypes())
-                if (type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }) Add(type);
+                if (type.IsEnum || type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }) Add(type);
         }
     }
 

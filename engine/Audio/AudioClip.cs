@@ -1,22 +1,63 @@
 namespace Kelvo.Engine;
 
-/// <summary>A sound, ready to play.</summary>
+/// <summary>A sound. Its length is known at once, its samples are decoded on another thread when it is first wanted.</summary>
 public sealed class AudioClip : EngineObject
 {
+    private readonly byte[]? ogg;
+    private short[] samples = [];
+    private volatile int decoded;
+    private int asked;
+
     /// <param name="samples">Interleaved, −1 to 1.</param>
-    public AudioClip(string name, float[] samples, int channels, int rate)
+    /// <param name="channels">1 or 2.</param>
+    public AudioClip(string name, ReadOnlySpan<float> samples, int channels, int rate)
     {
-        Name = name;
-        (Samples, Channels, Rate) = (samples, channels, rate);
+        (Name, Channels, Rate, SampleCount) = (name, channels, rate, samples.Length / channels);
+        this.samples = new short[samples.Length];
+        OggSound.ToShorts(samples, this.samples);
+        (decoded, asked) = (SampleCount, 1);
     }
 
-    /// <summary>1 or 2.</summary>
+    /// <summary>From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>.</summary>
+    public AudioClip(string name, byte[] ogg)
+    {
+        Name = name;
+        this.ogg = ogg;
+        (Channels, Rate, SampleCount) = OggSound.ReadHeader(ogg);
+    }
+
     public int Channels { get; }
     public int Rate { get; }
 
     /// <summary>Per channel.</summary>
-    public int SampleCount => Samples.Length / Channels;
+    public int SampleCount { get; }
     public float Length => (float)SampleCount / Rate;
 
-    internal float[] Samples { get; }
+    /// <summary>Begins to decode, for a sound that must start at once later on.</summary>
+    public void Prepare()
+    {
+        if (Interlocked.Exchange(ref asked, 1) == 0) Task.Run(Decode);
+    }
+
+    /// <summary>False while the sample at that place is still being decoded.</summary>
+    internal bool Has(int index) => index < decoded;
+
+    internal (float left, float right) At(int index)
+    {
+        const float scale = 1f / short.MaxValue;
+        var at = index * Channels;
+        return (samples[at] * scale, samples[at + Channels - 1] * scale);
+    }
+
+    private void Decode()
+    {
+        try
+        {
+            samples = new short[SampleCount * Channels];
+            OggSound.Decode(ogg!, samples, Channels, count => decoded = count);
+        }
+        catch (Exception e) { EngineConsole.Error($"The sound {Name} is damaged: {e.Message}"); }
+        // What is missing sounds as silence.
+        decoded = SampleCount;
+    }
 }

@@ -1,9 +1,27 @@
 namespace Kelvo.Engine;
 
-/// <summary>Plays one clip. Without a clip it is over at once.</summary>
+/// <summary>Plays one clip. Without a clip it stays silent.</summary>
 public sealed class AudioSource : Component
 {
-    public AudioClip? Clip { get; set; }
+    private readonly Voice voice;
+    private AudioClip? clip;
+
+    public AudioSource() => voice = new(this);
+
+    /// <summary>Another clip ends the one that plays.</summary>
+    [Authored]
+    public AudioClip? Clip
+    {
+        get => clip;
+        set
+        {
+            if (clip == value) return;
+            Stop();
+            clip = value;
+            clip?.Prepare();
+        }
+    }
+
     public float Volume { get; set; } = 1;
 
     /// <summary>Negative plays backwards.</summary>
@@ -13,22 +31,55 @@ public sealed class AudioSource : Component
     /// <summary>Runs on silently.</summary>
     public bool Mute { get; set; }
     public MixerGroup? Group { get; set; }
+
+    /// <summary>Plays from the start whenever it is enabled.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
     /// <summary>Stored only, like the roll-off: everything sounds flat.</summary>
     public float SpatialBlend { get; set; }
-    [NotCopied] public float MinDistance { get; set; } = 1;
-    [NotCopied] public float MaxDistance { get; set; } = 500;
+    public float MinDistance { get; set; } = 1;
+    public float MaxDistance { get; set; } = 500;
 
     /// <summary>Where in the clip it is.</summary>
-    [NotCopied] public float Seconds { get; set; }
-    [NotCopied] public int Sample { get; set; }
+    [NotCopied]
+    public int Sample
+    {
+        get => (int)voice.Position;
+        set => voice.Position = Math.Clamp(value, 0, Math.Max(0, (clip?.SampleCount ?? 0) - 1));
+    }
+
+    [NotCopied]
+    public float Seconds
+    {
+        get => clip is { } c ? (float)(voice.Position / c.Rate) : 0;
+        set => Sample = (int)(value * (clip?.Rate ?? 0));
+    }
 
     /// <summary>True from the play call on until the clip is over.</summary>
-    public bool Playing { get; private set; }
+    public bool Playing => voice.Playing;
+
+    internal float Gain => Mute ? 0 : Mathf.Clamp01(Volume) * Mathf.Clamp01(AudioListener.Volume) * (Group?.Gain ?? 1);
 
     /// <summary>From the set position; a playing sound starts again, a paused one goes on.</summary>
-    public void Play() => Playing = true;
-    public void Pause() => Playing = false;
-    public void Stop() => Playing = false;
+    public void Play()
+    {
+        if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;
+        var from = Playing ? 0 : voice.Position;
+        SoundMix.Start(voice, from == 0 && Pitch < 0 ? clip.SampleCount - 1 : from);
+    }
+
+    public void Pause() => SoundMix.Stop(voice);
+
+    public void Stop()
+    {
+        SoundMix.Stop(voice);
+        voice.Position = 0;
+    }
+
+    protected override void OnEnable()
+    {
+        if (PlayOnEnable) Play();
+    }
+
+    protected override void OnDisable() => Stop();
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kelvo.Engine;
 
 /// <summary>Groups of sounds and the exposed parameters that set their levels.</summary>
@@ -33,12 +35,28 @@ public sealed class Mixer : EngineObject
     /// <summary>Back to the authored level.</summary>
     public bool ClearFloat(string parameter) => exposed.TryGetValue(parameter, out var p) && SetFloat(parameter, p.authored);
 
-    /// <param name="parameter">The exposed name under which code sets the group's level.</param>
-    public MixerGroup AddGroup(string name, MixerGroup? parent = null, float decibels = 0, string? parameter = null)
+    /// <summary>A map is a group; of its scalars <c>level</c> is in decibels and <c>set</c> the parameter that changes it.</summary>
+    internal static Mixer Read(YamlNode file)
     {
-        var group = new MixerGroup(name, parent, decibels);
-        groups.Add(group);
-        if (parameter != null) exposed[parameter] = (group, decibels);
-        return group;
+        // Its levels are changed by code and must outlast the scene.
+        var mixer = new Mixer { Flags = ObjectFlags.KeptLoaded };
+        mixer.AddGroups(file, null);
+        return mixer;
+    }
+
+    private void AddGroups(YamlNode map, MixerGroup? parent)
+    {
+        foreach (var (key, value) in map.Entries)
+        {
+            if (value.IsMap)
+            {
+                var group = new MixerGroup(this, key.Text!, parent);
+                groups.Add(group);
+                AddGroups(value, group);
+                if (value["set"]?.Text is { } parameter) exposed[parameter] = (group, group.Decibels);
+            }
+            else if (parent != null && key.Text == "level" && float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level)) parent.Decibels = level;
+            else if (parent == null || key.Text != "set") throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");
+        }
     }
 }

@@ -3,9 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>A named group of sounds with its own level, in decibels.</summary>
 public sealed class MixerGroup : EngineObject
 {
-    internal MixerGroup(string name, MixerGroup? parent, float decibels) => (Name, Parent, Decibels) = (name, parent, decibels);
+    internal MixerGroup(Mixer mixer, string name, MixerGroup? parent) => (Mixer, Name, Parent) = (mixer, name, parent);
 
+    public Mixer Mixer { get; }
     public MixerGroup? Parent { get; }
+
+    /// <summary>From the topmost group down, as in "Master/sounds/music".</summary>
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
     public float Decibels { get; set; }
 

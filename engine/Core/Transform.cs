@@ -259,8 +259,19 @@ public class Transform : Component
         foreach (var child in ChildList) child.parent = this;
         (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
         old.End();
-        ParentChanged(keptWorld: true);
+        // While an object is being built its place is the authored one, which counts from the anchors.
+        ParentChanged(keptWorld: SceneObject.Scene != null);
     }
+
+    /// <summary>Into a tree that is being built and sleeps: nobody needs to be told.</summary>
+    internal void Join(Transform next)
+    {
+        parent = next;
+        next.ChildList.Add(this);
+    }
+
+    internal void CopyPlacement(Transform from) =>
+        (rest, localPosition, localRotation, localScale) = (from.rest, from.localPosition, from.localRotation, from.localScale);
 
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }

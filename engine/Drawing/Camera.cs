@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 public enum ClearMode { Sky, Color, DepthOnly, Nothing }
 
 /// <summary>Looks along +z of its object and draws what it sees, orthographic unless it is given another projection.</summary>
-public sealed class Camera : Component
+public sealed class Camera : Component, IOrdered
 {
     private static readonly List<Camera> List = [];
 
@@ -13,7 +13,11 @@ public sealed class Camera : Component
 
     static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
 
-    internal int Order;
+    internal int Order { get; private set; }
+    int IOrdered.Order { get => Order; set => Order = value; }
+
+    /// <summary>Belongs to a canvas: it draws that alone and is not listed.</summary>
+    internal bool IsOverlay;
 
     /// <summary>Half the height of the view in world units.</summary>
     [Authored] public float Size { get => size; set => size = value; }
@@ -70,7 +74,7 @@ public sealed class Camera : Component
         get
         {
             SortList();
-            return [.. List];
+            return [.. List.Where(c => !c.IsOverlay)];
         }
     }
 
@@ -92,6 +96,9 @@ public sealed class Camera : Component
         }
         set => Viewport = new(value.x / TargetWidth, value.y / TargetHeight, value.width / TargetWidth, value.height / TargetHeight);
     }
+
+    /// <summary>How dense it draws the world.</summary>
+    internal float PixelsPerUnit => PixelRect.height / (size * 2);
 
     /// <summary>From camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view until the reset.</summary>
     [NotCopied]

@@ -3,19 +3,27 @@ namespace Kelvo.Engine;
 public enum ShadowMode { Off, On, TwoSided, ShadowsOnly }
 
 /// <summary>Anything in the world that cameras draw: a mesh with materials and a world box.</summary>
-public abstract class Renderer : Component
+public abstract class Renderer : Component, IOrdered
 {
     private Material?[] materials = [null];
     private bool[] own = [false];
     private MaterialValues? values;
 
     /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
-    internal int Order;
+    internal int Order { get; private set; }
+    int IOrdered.Order { get => Order; set => Order = value; }
     internal int ListIndex = -1;
     internal int SeenIn = -1;
 
-    /// <summary>Draws for this camera alone, whatever its mask says; an overlay has one of its own.</summary>
-    internal Camera? OnlyFor;
+    /// <summary>The canvas that it lies on, if any; kept by <see cref="RendererList"/>.</summary>
+    internal Canvas? Canvas;
+
+    /// <summary>Draws for this camera alone, whatever its mask says.</summary>
+    internal Camera? OnlyFor { get => onlyFor ?? Canvas?.OverlayCamera; set => onlyFor = value; }
+    private Camera? onlyFor;
+
+    /// <summary>The canvas's order counts for all that lies on it.</summary>
+    internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;
 
     /// <summary>The assigned material itself.</summary>
     [Authored]

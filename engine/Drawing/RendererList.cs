@@ -39,17 +39,27 @@ internal static class RendererList
         (unordered, orderOf) = (false, Transform.OrderVersion);
         var next = 0;
         foreach (var scene in Scenes.WithKept)
-            foreach (var root in scene.RootList) Number(root, ref next);
+            foreach (var root in scene.RootList) Number(root, null, ref next);
     }
 
     public static void Reorder() => unordered = true;
 
-    private static void Number(Transform t, ref int next)
+    private static void Number(Transform t, Canvas? canvas, ref int next)
     {
         if (!t.SceneObject.ActiveInHierarchy) return;
         foreach (var c in t.SceneObject.ComponentList)
-            if (c is Renderer r) r.Order = next++;
-            else if (c is Camera camera) camera.Order = next++;
-        foreach (var child in t.ChildList) Number(child, ref next);
+            if (c is Canvas { Enabled: true } own) (own.Outer, canvas) = (canvas, own);
+        foreach (var c in t.SceneObject.ComponentList)
+        {
+            if (c is IOrdered o) o.Order = next++;
+            if (c is Renderer r) r.Canvas = canvas;
+        }
+        foreach (var child in t.ChildList) Number(child, canvas, ref next);
     }
+}
+
+/// <summary>Wants to know its place in scene order, by which what stands equal is drawn.</summary>
+internal interface IOrdered
+{
+    int Order { get; set; }
 }

@@ -53,7 +53,7 @@ internal sealed class VisibleSet
             for (var slot = 0; slot < materials.Length; slot++)
             {
                 if (materials[slot] is not { Alive: true } material) continue;
-                var order = (ulong)(uint)(r.SortingOrder ^ int.MinValue);
+                var order = (ulong)(uint)(r.DrawnSortingOrder ^ int.MinValue);
                 var queue = (ulong)material.DrawQueue & 0x1ffff;
                 var first = queue >= LateQueue ? 1ul << 63 | queue << 32 | order : order << 17 | queue;
                 if (entryCount == entries.Length) Array.Resize(ref entries, entryCount * 2);

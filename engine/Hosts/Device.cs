@@ -33,7 +33,7 @@ public static class Device
     public static string System => RuntimeInformation.OSDescription;
     public static string Model => $"{RuntimeInformation.RuntimeIdentifier} computer";
     public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
-    public static string Graphics => Desktop.Current.Graphics;
+    public static string Graphics => GraphicsDevice.Description;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     /// <summary>Made up once and kept beside the stored settings.</summary>

@@ -4,14 +4,18 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// The real frame loop without a window, stepped by hand, for tests and tools. Each one starts from nothing: no scene, no settings,
-/// offline, its own clock and its own folder.
+/// offline, its own clock and its own folder. With <c>draw</c> it also draws, into memory.
 /// </summary>
 public sealed class HeadlessHost : IDisposable
 {
+    private static readonly Lazy<bool> canDraw = new(TryDrawing);
+
     private readonly string folder = Directory.CreateTempSubdirectory("game-").FullName;
     private readonly List<ConsoleLine> lines = [];
+    private readonly GlWindow? memory;
 
-    public HeadlessHost(int width = 1024, int height = 768)
+    /// <summary>Drawing throws <see cref="PlatformNotSupportedException"/> where there is no OpenGL; see <see cref="CanDraw"/>.</summary>
+    public HeadlessHost(int width = 1024, int height = 768, bool draw = false)
     {
         Statics.ResetAll();
         MainThread.Adopt();
@@ -19,8 +23,12 @@ public sealed class HeadlessHost : IDisposable
         Network.Setting = Reach.None;
         Folders.Persistent = folder;
         Screen.Changed(width, height, fullScreen: false);
+        if (draw) memory = GlWindow.OpenOffscreen(width, height);
         EngineConsole.WrittenAnyThread += line => { lock (lines) lines.Add(line); };
     }
+
+    /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
+    public static bool CanDraw => canDraw.Value;
 
     /// <summary>Moves by a frame's length with every step.</summary>
     public ManualClock Clock { get; } = new();
@@ -35,12 +43,15 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
 
+    /// <summary>Whether a clip of that name plays at this moment.</summary>
+    public bool Hears(string clip) => SoundMix.Plays(clip);
+
     public void Step(int frames = 1)
     {
         for (; frames > 0; frames--)
         {
             Clock.Advance(1 / 60.0);
-            FrameLoop.Run(draw: false);
+            FrameLoop.Run(memory != null);
         }
     }
 
@@ -68,6 +79,7 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Presses and releases the mouse; both have been handled when this returns.</summary>
+    [OverloadResolutionPriority(1)]
     public void Tap(Vector2 at)
     {
         Pointer.Press(at);
@@ -83,6 +95,7 @@ public sealed class HeadlessHost : IDisposable
     public void Tap(string name) => Tap(Find(name));
 
     /// <summary>Presses, moves in even steps, one a frame, and releases.</summary>
+    [OverloadResolutionPriority(1)]
     public void Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Pointer.Press(from);
@@ -125,6 +138,9 @@ public sealed class HeadlessHost : IDisposable
 
     public void Resize(int width, int height) => Screen.Changed(width, height, fullScreen: false);
 
+    /// <summary>The last frame as a PNG file, or <paramref name="times"/> larger.</summary>
+    public void Shot(string file, int times = 1) => Folders.Replace(file, Graphics.Capture(times).EncodePng());
+
     /// <summary>Where on the screen the middle of the object is.</summary>
     public Vector2 PixelOf(SceneObject o) => Pixels.Of(o);
 
@@ -134,7 +150,18 @@ public sealed class HeadlessHost : IDisposable
     public void Dispose()
     {
         Statics.ResetAll();
+        memory?.Dispose();
         Directory.Delete(folder, recursive: true);
+    }
+
+    private static bool TryDrawing()
+    {
+        try
+        {
+            using var host = new HeadlessHost(16, 16, draw: true);
+            return true;
+        }
+        catch (PlatformNotSupportedException) { return false; }
     }
 
     private string[] Lines(params LineKind[] kinds)

@@ -3,10 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>Where on the screen an object is.</summary>
 internal static class Pixels
 {
-    /// <summary>The middle of what the object shows, else its own place, as the main camera sees it.</summary>
+    /// <summary>The middle of what the object shows, else its own place, as its canvas or the main camera shows it.</summary>
     public static Vector2 Of(SceneObject o)
     {
-        var place = o.GetComponent<Renderer>() is { } shown ? shown.Bounds.center : o.Transform.Position;
-        return Camera.Main is { } camera ? camera.WorldToScreen(place) : place;
+        var shown = o.GetComponent<Renderer>();
+        var place = shown ? shown.Bounds.center : o.Transform.Position;
+        RendererList.Order();
+        return (shown?.Canvas?.Eye ?? Camera.Main) is { } camera ? camera.WorldToScreen(place) : place;
     }
 }

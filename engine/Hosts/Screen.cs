@@ -8,6 +8,7 @@ public enum Orientation { Auto, Portrait, PortraitUpsideDown, Landscape, Landsca
 public static class Screen
 {
     private const float UsualDpi = 96;
+    private static (int width, int height) windowed = (1024, 768);
 
     static Screen() => Statics.OnReset(() =>
         (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized) = (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null));
@@ -37,13 +38,23 @@ public static class Screen
     public static void Set(int width, int height, bool fullScreen) =>
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
 
+    /// <summary>To the desktop's own resolution, and back to the window of before.</summary>
+    public static void ToggleFullScreen()
+    {
+        if (!FullScreen) windowed = (Width, Height);
+        var (width, height) = FullScreen ? windowed : (0, 0);
+        Set(width, height, !FullScreen);
+    }
+
     internal static void Changed(int width, int height, bool fullScreen, float dpi = 0)
     {
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
-        if (width <= 0 || height <= 0 || (width, height) == (Width, Height)) return;
-        (Width, Height) = (width, height);
+        if (width <= 0 || height <= 0) return;
+        // The card may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
+        if ((width, height) == (Width, Height)) return;
+        (Width, Height) = (width, height);
         if (Resized is not { } listeners) return;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

@@ -51,7 +51,7 @@ internal static class InputState
         InputKind.MouseMove => Changed.Contains((InputKind.MouseDown, 0)),
         InputKind.MouseDown or InputKind.MouseUp => !Changed.Add((InputKind.MouseDown, 0)),
         InputKind.TouchMove => Changed.Contains((InputKind.TouchDown, e.Id)),
-        InputKind.TouchDown or InputKind.TouchUp => !Changed.Add((InputKind.TouchDown, e.Id)),
+        InputKind.TouchDown or InputKind.TouchUp or InputKind.TouchCancel => !Changed.Add((InputKind.TouchDown, e.Id)),
         InputKind.KeyDown or InputKind.KeyUp => !Changed.Add((InputKind.KeyDown, e.Id)),
         _ => false,
     };
@@ -86,6 +86,10 @@ internal static class InputState
             case InputKind.TouchUp:
                 FollowFirstTouch(e, Buttons.Release);
                 Touches.End(e.Id, e.At);
+                break;
+            case InputKind.TouchCancel:
+                FollowFirstTouch(e, Buttons.Release);
+                Touches.Cancel(e.Id);
                 break;
             case InputKind.KeyDown: Keyboard.Press((Keys)e.Id); break;
             case InputKind.KeyUp: Keyboard.Release((Keys)e.Id); break;

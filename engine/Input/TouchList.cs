@@ -41,10 +41,14 @@ internal sealed class TouchList
         items[i] = (device, touch with { Position = at, Delta = touch.Delta + at - touch.Position, Phase = TouchPhase.Ended });
     }
 
+    public void Cancel(long device)
+    {
+        if (Find(device) is >= 0 and var i && !items[i].touch.Over) items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
+    }
+
     public void CancelAll()
     {
-        for (var i = 0; i < items.Count; i++)
-            if (!items[i].touch.Over) items[i] = (items[i].device, items[i].touch with { Phase = TouchPhase.Cancelled });
+        foreach (var (device, _) in items.ToArray()) Cancel(device);
     }
 
     public void NextFrame()

@@ -18,6 +18,7 @@ public static class FrameLoop
         Game.SplashFinished = true;
         EngineConsole.Deliver();
         RemoteValues.NextFrame();
+        SoundMix.NextFrame();
         InputState.NextFrame();
         Updates.RunStarts();
         Raise(InputReady);

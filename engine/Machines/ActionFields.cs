@@ -4,38 +4,66 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Walks the public fields of actions, nested records and lists included.</summary>
-internal static class ActionFields
+/// <summary>The variable fields of actions, also those inside records and lists.</summary>
+internal sealed class ActionFields
 {
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> Known = new();
+    private static readonly ConcurrentDictionary<Type, ActionFields> Known = new();
+
+    private readonly FieldInfo[] slots, records;
+
+    private ActionFields(Type type)
+    {
+        var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public);
+        slots = [.. fields.Where(f => IsSlot(f.FieldType))];
+        records = [.. fields.Where(f => !IsSlot(f.FieldType) && HoldsSlots(f.FieldType, []))];
+    }
+
+    /// <summary>What neither the file nor the action's defaults set is bound to nothing.</summary>
+    public static void Complete(object record)
+    {
+        var fields = Of(record);
+        foreach (var field in fields.slots)
+            if (field.GetValue(record) == null)
+                field.SetValue(record, field.FieldType == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(field.FieldType));
+        foreach (var inner in fields.Inner(record)) Complete(inner);
+    }
 
     /// <summary>Tells all owner-or-object fields who the owner is.</summary>
     public static void Adopt(object record, SceneObject? owner)
     {
-        foreach (var field in OwnersIn(record.GetType()))
-            switch (field.GetValue(record))
-            {
-                case OwnerVar own: own.Owner = owner; break;
-                case EventTarget target: target.Object.Owner = owner; break;
-                case IEnumerable list:
-                    foreach (var item in list)
-                        if (item is OwnerVar own) own.Owner = owner;
-                        else if (item != null) Adopt(item, owner);
-                    break;
-                case { } nested: Adopt(nested, owner); break;
-            }
+        var fields = Of(record);
+        foreach (var field in fields.slots) Adopt(field.GetValue(record), owner, deep: false);
+        foreach (var inner in fields.Inner(record)) Adopt(inner, owner, deep: true);
     }
 
-    public static FieldInfo[] Of(Type type) => type.GetFields(BindingFlags.Instance | BindingFlags.Public);
-
-    private static FieldInfo[] OwnersIn(Type type) => Known.GetOrAdd(type, static t => [.. Of(t).Where(f => MayHoldOwner(f.FieldType, []))]);
-
-    private static bool MayHoldOwner(Type type, HashSet<Type> seen)
+    private static void Adopt(object? value, SceneObject? owner, bool deep)
     {
-        if (type == typeof(OwnerVar) || type == typeof(EventTarget)) return true;
-        if (type.IsPrimitive || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)) || type.IsAssignableTo(typeof(Variable)) || !seen.Add(type)) return false;
-        if (type.IsArray) return MayHoldOwner(type.GetElementType()!, seen);
-        if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return MayHoldOwner(type.GetGenericArguments()[0], seen);
-        return type.Assembly != typeof(object).Assembly && Of(type).Any(f => MayHoldOwner(f.FieldType, seen));
+        if (value is OwnerVar own) own.Owner = owner;
+        else if (value is EventTarget target) target.Object.Owner = owner;
+        else if (deep) Adopt(value!, owner);
+    }
+
+    private static ActionFields Of(object record) => Known.GetOrAdd(record.GetType(), static t => new(t));
+
+    private IEnumerable<object> Inner(object record)
+    {
+        foreach (var field in records)
+            if (field.GetValue(record) is IEnumerable list)
+            {
+                foreach (var item in list)
+                    if (item is not (null or Variable)) yield return item;
+            }
+            else if (field.GetValue(record) is { } nested) yield return nested;
+    }
+
+    private static bool IsSlot(Type type) => type.IsAssignableTo(typeof(Variable)) || type == typeof(OwnerVar) || type == typeof(EventTarget);
+
+    private static bool HoldsSlots(Type type, HashSet<Type> seen)
+    {
+        if (IsSlot(type)) return true;
+        if (type.IsPrimitive || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)) || !seen.Add(type)) return false;
+        if (type.IsArray) return HoldsSlots(type.GetElementType()!, seen);
+        if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return HoldsSlots(type.GetGenericArguments()[0], seen);
+        return type.Assembly != typeof(object).Assembly && type.GetFields(BindingFlags.Instance | BindingFlags.Public).Any(f => HoldsSlots(f.FieldType, seen));
     }
 }

@@ -1,7 +1,13 @@
 namespace Kelvo.Engine;
 
-/// <summary>The file that declares them: <c>name: value</c>, as in a graph's variables.</summary>
+/// <summary><c>globals.yaml</c> declares them as a graph does its variables.</summary>
 internal static class GlobalsFile
 {
-    public static Dictionary<string, Variable> Read() => [];
+    public static Dictionary<string, Variable> Read()
+    {
+        var path = Path.Combine(Assets.Folder, "globals.yaml");
+        var graph = new Graph();
+        if (File.Exists(path)) GraphFile.ReadVariables(graph, Assets.FileAt(path).Yaml());
+        return graph.MakeVariables(AuthoredReader.ForAsset());
+    }
 }

@@ -3,12 +3,21 @@ namespace Kelvo.Engine;
 /// <summary>States, transitions and variables that any number of machines can run.</summary>
 public sealed class Graph : EngineObject
 {
-    private readonly List<GraphState> states = [];
-    private readonly Dictionary<string, string> any = [];
+    private readonly List<GraphState> states;
+    private readonly Dictionary<string, string> any;
     private bool linked;
 
+    public Graph() => (states, any, Variables) = ([], [], []);
+
+    /// <summary>The same states with variables of its own.</summary>
+    internal Graph(Graph source)
+    {
+        (states, any, linked, Variables) = (source.states, source.any, source.linked, new(source.Variables));
+        (Name, Start) = (source.Name, source.Start);
+    }
+
     /// <summary>Makes each machine its own variables.</summary>
-    internal readonly Dictionary<string, Func<Variable>> Variables = [];
+    internal Dictionary<string, Func<AuthoredReader, Variable>> Variables { get; }
 
     /// <summary>The name of the first state to enter; unset, the first one.</summary>
     public string? Start { get; set; }
@@ -18,7 +27,7 @@ public sealed class Graph : EngineObject
 
     public Graph Variable<T>(string name, T value)
     {
-        Variables[name] = () => new Var<T>(value) { Name = name };
+        Variables[name] = _ => new Var<T>(value) { Name = name };
         return this;
     }
 
@@ -44,6 +53,17 @@ public sealed class Graph : EngineObject
         any[sentEvent] = state;
         linked = false;
         return this;
+    }
+
+    internal Dictionary<string, Variable> MakeVariables(AuthoredReader reader)
+    {
+        Dictionary<string, Variable> made = [];
+        foreach (var (name, make) in Variables)
+        {
+            try { made[name] = make(reader); }
+            catch (AuthoringException e) { AuthoredReader.Report(e); }
+        }
+        return made;
     }
 
     internal GraphState? First => Start == null ? states.FirstOrDefault() : Find(Start);
@@ -72,6 +92,7 @@ public sealed class GraphState(string name, Func<StateMachine, MachineAction>[] 
     public string Name => name;
     public Dictionary<string, string> Transitions { get; } = [];
     internal Func<StateMachine, MachineAction>[] Actions => actions;
+    internal WrittenAction[] Written = [];
     internal readonly Dictionary<string, GraphState> Next = [];
     internal GraphState? Finished;
     internal int Index;

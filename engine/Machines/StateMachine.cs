@@ -1,15 +1,17 @@
 namespace Kelvo.Engine;
 
 /// <summary>Runs a <see cref="Graph"/> on its object. An object may carry several, in order.</summary>
-public sealed partial class StateMachine : Component
+public sealed partial class StateMachine : Component, IAuthored
 {
-    private readonly Dictionary<string, Variable> variables = [];
+    private Dictionary<string, Variable> variables = [];
+    private AuthoredReader? reader;
     private Graph? graph;
 
     /// <summary>The machine's own name, not that of its object.</summary>
     [Authored] public override string Name { get; set; } = "FSM";
 
     /// <summary>A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.</summary>
+    [Authored]
     public Graph? Graph
     {
         get => graph;
@@ -18,10 +20,8 @@ public sealed partial class StateMachine : Component
             Stop();
             graph = value;
             graph?.Link();
-            (states, prepared) = (null, false);
-            variables.Clear();
-            if (graph != null)
-                foreach (var (name, make) in graph.Variables) variables[name] = make();
+            (states, reader) = (null, null);
+            variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
             if (Running) Updates.StartAgain(this);
         }
     }
@@ -45,6 +45,22 @@ public sealed partial class StateMachine : Component
     public void Set(string name, object? value)
     {
         if (Find(name) is { } variable) variable.Boxed = value;
+    }
+
+    /// <summary>Reads fields of this machine's actions.</summary>
+    internal AuthoredReader Reader => reader ??= AuthoredReader.For(SceneObject, variables);
+
+    /// <summary><c>name</c>, <c>graph</c> or the parts of one; over a template's machine also <c>variables</c> alone.</summary>
+    void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
+    {
+        reader.FillFields(this, node, "variables", "states", "any", "start");
+        if (node["states"] != null) Graph = GraphFile.Read(node, "name", "enabled", "graph");
+        else if (node["variables"] is { } values && graph != null)
+        {
+            var own = new Graph(graph);
+            GraphFile.ReadVariables(own, values);
+            Graph = own;
+        }
     }
 
     /// <summary>To an object's first machine, its machine of a name, or all of them. Missing receivers and unset events: nothing happens.</summary>

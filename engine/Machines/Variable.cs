@@ -1,4 +1,6 @@
+using System.Collections.Concurrent;
 using System.Globalization;
+using System.Reflection;
 
 namespace Kelvo.Engine;
 
@@ -8,6 +10,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class Variable
 {
+    private static readonly ConcurrentDictionary<Type, Func<object?, Variable>> Makers = new();
+
     /// <summary>Empty for a plain value in a field.</summary>
     public string Name { get; internal set; } = "";
 
@@ -22,15 +26,14 @@ public abstract class Variable
     /// <summary>The value as an object; written values are converted to the variable's kind.</summary>
     public abstract object? Boxed { get; set; }
 
+    /// <summary>Holds no object, or only places for them.</summary>
+    internal virtual bool IsEmpty => Boxed == null;
+
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 
     /// <summary>A variable of the kind, with a value.</summary>
-    internal static Variable Of(Type kind, object? value)
-    {
-        var made = (Variable)Activator.CreateInstance(typeof(Var<>).MakeGenericType(kind), [Values.Zero(kind)])!;
-        made.Boxed = value;
-        return made;
-    }
+    internal static Variable Of(Type kind, object? value) => Makers.GetOrAdd(kind, static k =>
+        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k).CreateDelegate<Func<object?, Variable>>())(value);
 
     internal static string TextOf(object? value) => value switch
     {
@@ -40,6 +43,8 @@ public abstract class Variable
         IFormattable number => number.ToString(null, CultureInfo.InvariantCulture),
         _ => value.ToString() ?? "",
     };
+
+    private static Variable Make<T>(object? value) => new Var<T>((T)Values.Convert(value, typeof(T))!);
 }
 
 /// <summary>A value of one kind. In an action: <c>= 5</c> gives it a value, <c>= new()</c> binds it to nothing.</summary>
@@ -51,9 +56,10 @@ public sealed class Var<T> : Variable
     public Var() { }
     public Var(T value) => (this.value, Bound) = (value, true);
 
+    /// <summary>A destroyed object reads as none.</summary>
     public T Value
     {
-        get => value;
+        get => value is EngineObject { Alive: false } ? default! : value;
         set
         {
             if (Bound) this.value = value;
@@ -61,7 +67,7 @@ public sealed class Var<T> : Variable
     }
 
     public override Type Kind => typeof(T);
-    public override object? Boxed { get => value; set => Value = (T)Values.Convert(value, typeof(T))!; }
+    public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }
 
     public static implicit operator Var<T>(T value) => new(value);
 }

@@ -53,6 +53,9 @@ public static class Scenes
     /// <summary>Reads the files on another thread meanwhile.</summary>
     public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: true);
 
+    /// <summary>A single load of what another thread builds already.</summary>
+    internal static void Load(string path, Task<SceneObject[]> objects) => Loads.Add(new SceneLoad(path, LoadMode.Single, objects));
+
     public static void Unload(Scene scene)
     {
         if (!Unloads.Contains(scene)) Unloads.Add(scene);

@@ -23,7 +23,7 @@ public struct TextCharacter
 /// <summary>What captions in the world and in the interface have in common.</summary>
 public abstract class RichTextBase : Graphic
 {
-    public const string ShaderName = "Text/Letters", MobileShaderName = "Text/Letters Mobile";
+    public const string ShaderName = "text", MobileShaderName = "text mobile";
 
     private static readonly List<RichTextBase> Enabled_ = [];
     private static readonly TextLayout Layout = new();
@@ -39,6 +39,7 @@ public abstract class RichTextBase : Graphic
     private Vector3[] vertices = [];
     private string[] links = [];
     private int characterCount, atlasVersion;
+    private (float size, float width, float height, int lines) rendered;
 
     static RichTextBase()
     {
@@ -138,10 +139,10 @@ public abstract class RichTextBase : Graphic
     [NotCopied] public bool HasChanged { get; set; }
 
     /// <summary>The size in use, which <see cref="AutoSize"/> may have chosen.</summary>
-    public float RenderedSize { get; private set; }
-    public float RenderedWidth { get; private set; }
-    public float RenderedHeight { get; private set; }
-    public int LineCount { get; private set; }
+    public float RenderedSize => Fresh().size;
+    public float RenderedWidth => Fresh().width;
+    public float RenderedHeight => Fresh().height;
+    public int LineCount => Fresh().lines;
 
     /// <summary>Without any wrapping.</summary>
     public float PreferredWidth => Measure(0).x;
@@ -245,9 +246,9 @@ public abstract class RichTextBase : Graphic
         var (face, inner) = (font ?? Font.Default, Inner);
         HasChanged = false;
         Layout.Compose(text, face, settings);
-        RenderedSize = settings.autoSize ? FittingSize(face, inner.Size) : settings.fontSize;
-        Layout.Wrap(face, settings, RenderedSize, settings.wrapping ? inner.width : 0);
-        (RenderedWidth, RenderedHeight, LineCount) = (Layout.Width, Layout.Height, Layout.Lines.Count);
+        var size = settings.autoSize ? FittingSize(face, inner.Size) : settings.fontSize;
+        Layout.Wrap(face, settings, size, settings.wrapping ? inner.width : 0);
+        rendered = (size, Layout.Width, Layout.Height, Layout.Lines.Count);
         links = Layout.Links.Count == 0 ? [] : [.. Layout.Links];
         PlaceLetters(inner);
         FillMesh(mesh);
@@ -262,6 +263,12 @@ public abstract class RichTextBase : Graphic
             var (area, m) = (Area, settings.margins);
             return new(area.x + m.x, area.y + m.w, MathF.Max(0, area.width - m.x - m.z), MathF.Max(0, area.height - m.y - m.w));
         }
+    }
+
+    private (float size, float width, float height, int lines) Fresh()
+    {
+        Rebuild(onlyIfChanged: true);
+        return rendered;
     }
 
     private void Rebuild(bool onlyIfChanged)
@@ -313,7 +320,7 @@ public abstract class RichTextBase : Graphic
             {
                 ref readonly var letter = ref letters[i];
                 ref var c = ref characters[i];
-                var size = letter.Size * RenderedSize;
+                var size = letter.Size * rendered.size;
                 // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
                 var (box, edge) = (letter.Glyph.Box, DistanceField.Spread / FontFace.Em);
                 float x = left + letter.X, y = baseline + letter.ShiftY * size;
@@ -346,7 +353,7 @@ public abstract class RichTextBase : Graphic
             if (Corners.Count == 0) box = letterBox;
             else box.Encapsulate(letterBox);
             var style = Layout.Styles[letters[i].Style];
-            var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * RenderedSize;
+            var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * rendered.size;
             var slant = style.Italic ? 0.2f : 0;
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline, letters[i].Glyph, Tint(style.Color));
         }
@@ -371,7 +378,7 @@ public abstract class RichTextBase : Graphic
             if (!style.Underline && !style.Strike) continue;
             var first = i;
             while (i + 1 < characterCount && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == characters[first].Line) i++;
-            var (size, baseline) = (letters[first].Size * RenderedSize, characters[first].Baseline);
+            var (size, baseline) = (letters[first].Size * rendered.size, characters[first].Baseline);
             float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
             if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(style.Color));
             if (style.Strike) AddLine(left, right, baseline + 0.28f * size, size, Tint(style.StrikeColor ?? style.Color));
@@ -416,4 +423,5 @@ public abstract class RichTextBase : Graphic
 public sealed class RichText : RichTextBase;
 
 /// <summary>A caption on a canvas.</summary>
+[Needs(typeof(Rectangle))]
 public sealed class RichTextUI : RichTextBase;

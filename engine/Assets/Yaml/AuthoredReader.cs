@@ -14,10 +14,14 @@ public sealed class AuthoredReader
 {
     private enum Objects { AreAssets, AreLookedUp, AreLookedUpLater, AreNotLookedUp }
 
+    private static readonly HashSet<string> Reported = [];
+
     private readonly Objects objects;
     private readonly SceneObject? self;
     private readonly List<ValuePlace> path = [];
-    private readonly List<IStoreHooks> filled = [];
+    private readonly List<(IStoreHooks record, YamlNode node)> filled = [];
+
+    static AuthoredReader() => Statics.OnReset(Reported.Clear);
 
     private AuthoredReader(Objects objects, SceneObject? self = null) => (this.objects, this.self) = (objects, self);
 
@@ -25,15 +29,20 @@ public sealed class AuthoredReader
     public static AuthoredReader ForAsset() => new(Objects.AreAssets);
 
     /// <summary>For things that run on an object in a scene: paths to objects count from it.</summary>
-    public static AuthoredReader For(SceneObject self) => new(Objects.AreLookedUp, self);
+    public static AuthoredReader For(SceneObject self, IReadOnlyDictionary<string, Variable>? variables = null) =>
+        new(Objects.AreLookedUp, self) { Variables = variables };
 
     /// <summary>Only to find faults: objects are not looked up and read as none.</summary>
-    public static AuthoredReader ForCheck() => new(Objects.AreNotLookedUp);
+    public static AuthoredReader ForCheck(IReadOnlyDictionary<string, Variable>? variables = null) =>
+        new(Objects.AreNotLookedUp) { Variables = variables };
 
     /// <summary>For object trees on their way: paths are kept until the tree is complete.</summary>
     internal static AuthoredReader ForTree() => new(Objects.AreLookedUpLater);
 
     internal List<LateReference> Late { get; } = [];
+
+    /// <summary>What <c>$name</c> can mean.</summary>
+    internal IReadOnlyDictionary<string, Variable>? Variables { get; private init; }
 
     /// <summary>Reads a component, action, asset or record in its own notation or field by field.</summary>
     public void Fill(object target, YamlNode node)
@@ -41,7 +50,7 @@ public sealed class AuthoredReader
         if (target is IAuthored own) own.ReadFrom(node, this);
         else FillFields(target, node);
         if (target is not IStoreHooks hook) return;
-        filled.Add(hook);
+        filled.Add((hook, node));
         if (path.Count == 0 && objects != Objects.AreLookedUpLater) RunHooks();
     }
 
@@ -91,15 +100,23 @@ public sealed class AuthoredReader
         return AssetKinds.MayBeMissing(type) ? null : throw node.Error($"there is no {type.Name} \"{path}\"");
     }
 
-    internal static void Report(AuthoringException e) => EngineConsole.Error(e.Message);
+    /// <summary>Each fault once, however often its file is read.</summary>
+    internal static void Report(AuthoringException e)
+    {
+        lock (Reported)
+            if (!Reported.Add(e.Message)) return;
+        EngineConsole.Error(e.Message);
+    }
 
     internal void RunHooks()
     {
-        foreach (var hook in filled)
+        foreach (var (record, node) in filled)
         {
-            try { hook.AfterLoading(); }
-            catch (Exception e) { EngineConsole.Exception(e, hook as EngineObject); }
+            EngineConsole.Place = node.Place;
+            try { record.AfterLoading(); }
+            catch (Exception e) { EngineConsole.Exception(e, record as EngineObject); }
         }
+        EngineConsole.Place = null;
         filled.Clear();
     }
 

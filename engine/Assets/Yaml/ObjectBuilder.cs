@@ -19,7 +19,7 @@ internal sealed class ObjectBuilder
 
     public static SceneObject Template(AssetFile file)
     {
-        var node = file.Yaml();
+        var node = file.YamlWithAssets();
         if (!node.IsMap) throw node.Error("a template is one object, written as a map");
         var builder = new ObjectBuilder();
         var root = file.Publish(Make(node, file.Name));
@@ -139,9 +139,14 @@ internal sealed class ObjectBuilder
         reader.RunHooks();
     }
 
-    /// <summary>A point, or the lower left and the upper right one to stretch with the parent.</summary>
+    /// <summary>A point, the lower left and the upper right one to stretch with the parent, or "fill" for all of it.</summary>
     private static void WriteAnchor(Rectangle r, YamlNode value)
     {
+        if (value.Text == "fill")
+        {
+            (r.AnchorMin, r.AnchorMax, r.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            return;
+        }
         var n = ValueReaders.Vector(value, 2, 4);
         (r.AnchorMin, r.AnchorMax) = (new(n[0], n[1]), new(n[^2], n[^1]));
     }

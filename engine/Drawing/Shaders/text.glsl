@@ -15,9 +15,10 @@ float within(float d, float grown, float soft) {
     return clamp((d - 0.5 + grown * 0.5) / soft + 0.5, 0.0, 1.0);
 }
 
+// The caption's own colour is that of the faces; outline and shadow keep theirs and only fade along.
 vec4 fragment() {
     float d = _MainTexAt(uv).a, soft = max(fwidth(d), 1e-4);
-    vec4 face = _FaceColor * _FaceTexAt(uv);
+    vec4 face = _FaceColor * _FaceTexAt(uv) * tint;
     vec4 c = vec4(face.rgb, face.a * within(d, _FaceDilate, soft));
 #ifdef OUTLINE_ON
     c = over(c, vec4(_OutlineColor.rgb, _OutlineColor.a * face.a * within(d, _FaceDilate + _OutlineWidth, soft)));
@@ -27,6 +28,6 @@ vec4 fragment() {
     float u = within(_MainTexAt(uv - shift).a, _UnderlayDilate, soft + _UnderlaySoftness);
     c = over(c, vec4(_UnderlayColor.rgb, _UnderlayColor.a * face.a * u));
 #endif
-    return c * tint;
+    return c;
 }
 #endif

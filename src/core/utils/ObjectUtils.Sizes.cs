@@ -33,6 +33,16 @@ public static partial class ObjectUtils
         return StepSizes(tfm, cam.ViewportToWorld(Vector3.Zero), cam.ViewportToWorld(new(1 / pixels.width, 0, 0)), cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
     }
 
+    /// <summary>A canvas on the screen has one unit a pixel; one in the world is seen by the main camera.</summary>
+    public static Vector2 PixelSize(Canvas? canvas, Rectangle? rtfm = null)
+    {
+        if (!canvas)
+            return Vector2.Zero;
+        if (canvas.Mode != CanvasMode.World)
+            return StepSizes(rtfm, Vector3.Zero, Vector3.Right, Vector3.Up);
+        return Camera.Main is { } camera ? PixelSize(camera, rtfm) : Vector2.Zero;
+    }
+
     private static Vector2 StepSizes(Transform? tfm, Vector3 start, Vector3 right, Vector3 up)
     {
         if (tfm)

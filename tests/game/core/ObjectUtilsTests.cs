@@ -107,4 +107,19 @@ public class ObjectUtilsTests : CoreTest
         Assert.Equal(16, ObjectUtils.UpdateBounds(root, Matrix4.Identity, ref bounds, use_verts: false));
         Assert.Equal(new Rect(100, 0, 12, 1), bounds.ToRect());
     }
+
+    [Fact]
+    public void A_pixel_has_a_size_in_every_space()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.Size = 768;
+        b.LocalScale = new(2, 4, 1);
+        Assert.Equal(new Vector2(2, 2), ObjectUtils.PixelSize(camera), (x, y) => x == y);
+        Assert.Equal(new Vector2(1, 0.5f), ObjectUtils.PixelSize(camera, b1), (x, y) => x == y);
+
+        var canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        Assert.Equal((new Vector2(1, 1), Vector2.Zero), (ObjectUtils.PixelSize(canvas), ObjectUtils.PixelSize((Canvas?)null)));
+        canvas.Mode = CanvasMode.World;
+        Assert.Equal(new Vector2(2, 2), ObjectUtils.PixelSize(canvas), (x, y) => x == y);
+    }
 }

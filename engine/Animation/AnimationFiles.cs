@@ -1,0 +1,116 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>How clips, animators, timelines and curves are written in files.</summary>
+internal static class AnimationFiles
+{
+#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register()
+    {
+        AssetKinds.Register(".clip.yaml", f => ReadClip(f.Yaml()));
+        AssetKinds.Register(".animator.yaml", f => Fill(f, new AnimatorPlan()));
+        AssetKinds.Register(".timeline.yaml", f => Fill(f, new Timeline()));
+        ValueReaders.Register(ReadCurve);
+        ValueReaders.Register(ReadTrack);
+        ValueReaders.Register(ReadClips);
+        ValueReaders.Register(t => t.IsAssignableTo(typeof(ExposedReference)), ReadReference);
+    }
+
+    private static T Fill<T>(AssetFile file, T asset) where T : EngineObject
+    {
+        AuthoredReader.ForAsset().Fill(asset, file.Yaml());
+        return asset;
+    }
+
+    /// <summary>Tracks are named "path member", with "self" for the animated object.</summary>
+    private static Clip ReadClip(YamlNode node)
+    {
+        var (clip, reader) = (new Clip(), AuthoredReader.ForAsset());
+        foreach (var (key, value) in node.Entries)
+            switch (key.Text)
+            {
+                case "length": clip.Length = reader.Read<float>(value); break;
+                case "wrap": clip.Wrap = reader.Read<WrapMode>(value); break;
+                case "events": clip.Events.AddRange(value.Items.Select(e => ReadEvent(e, reader)).OrderBy(e => e.At)); break;
+                case "tracks":
+                    foreach (var (name, curve) in value.Entries)
+                    {
+                        if (name.Text!.LastIndexOf(' ') is not (> 0 and var cut)) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
+                        clip.Track(name.Text[..cut].Trim() is var path and not "self" ? path : "", name.Text[(cut + 1)..], reader.Read<Curve>(curve)!);
+                    }
+                    break;
+                default: throw key.Error($"a clip has no \"{key}\"");
+            }
+        return clip;
+    }
+
+    private static ClipEvent ReadEvent(YamlNode node, AuthoredReader reader)
+    {
+        var call = new ClipEvent(0, node["call"]?.Text ?? throw node.Error("\"call\" is missing: the method's name"));
+        foreach (var (key, value) in node.Entries)
+            call = key.Text switch
+            {
+                "call" => call,
+                "at" => call with { At = reader.Read<float>(value) },
+                "text" => call with { Text = value.Text ?? "" },
+                "int" => call with { Int = reader.Read<int>(value) },
+                "float" => call with { Float = reader.Read<float>(value) },
+                _ => throw key.Error($"a clip's event has no \"{key}\""),
+            };
+        return call;
+    }
+
+    /// <summary>[time, value] with the slopes in and out, or with none for a smooth way that never overshoots.</summary>
+    private static Curve ReadCurve(YamlNode node, AuthoredReader reader)
+    {
+        if (!node.IsList) throw node.Error("a curve is written as [[time, value], …]");
+        var points = node.Items.Select(p => ValueReaders.Vector(p, 2, 4)).OrderBy(p => p[0]).ToArray();
+        var curve = new Curve();
+        for (var i = 0; i < points.Length; i++)
+            curve.Add(points[i] is [var time, var value, var into, var outOf]
+                ? new Key(time, value, into, outOf)
+                : Smooth(points[Math.Max(0, i - 1)], points[i], points[Math.Min(points.Length - 1, i + 1)]));
+        return curve;
+    }
+
+    /// <summary>Flat at ends and turning points, between them as steep as the flatter side allows.</summary>
+    private static Key Smooth(float[] before, float[] at, float[] after)
+    {
+        var (left, right) = (Slope(before, at), Slope(at, after));
+        var slope = left * right <= 0 ? 0 : 2 * left * right / (left + right);
+        return new(at[0], at[1], slope, slope);
+    }
+
+    private static float Slope(float[] a, float[] b) => b[0] == a[0] ? 0 : (b[1] - a[1]) / (b[0] - a[0]);
+
+    /// <summary>By its kind: "Clip" is a <see cref="ClipTrack"/>.</summary>
+    private static TimelineTrack ReadTrack(YamlNode node, AuthoredReader reader)
+    {
+        var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: Clip, Activation, Sound or one of the game's own");
+        var type = TypeRegistry.Find(kind.Text + "Track", typeof(TimelineTrack)) ?? TypeRegistry.Find(kind.Text ?? "", typeof(TimelineTrack)) ?? throw kind.Error($"there is no track of the kind \"{kind}\"");
+        var track = (TimelineTrack)Activator.CreateInstance(type)!;
+        reader.FillFields(track, node, "kind");
+        return track;
+    }
+
+    private static ExposedReference ReadReference(YamlNode node, Type type, AuthoredReader reader)
+    {
+        var reference = (ExposedReference)Activator.CreateInstance(type)!;
+        reference.Id = node.Text ?? throw node.Error("an object's path is wanted");
+        return reference;
+    }
+
+    /// <summary>A list of paths names the states after the clips; a map gives them names.</summary>
+    private static Dictionary<string, Clip> ReadClips(YamlNode node, AuthoredReader reader)
+    {
+        Dictionary<string, Clip> clips = [];
+        foreach (var item in node.Items)
+            if (reader.Read<Clip>(item) is { } clip) clips[item.Text![(item.Text!.LastIndexOf('/') + 1)..]] = clip;
+        foreach (var (name, item) in node.Entries)
+            if (reader.Read<Clip>(item) is { } clip) clips[name.Text!] = clip;
+        return clips;
+    }
+}

@@ -1,0 +1,44 @@
+using System.Buffers.Binary;
+using NVorbis;
+
+namespace Kelvo.Engine;
+
+/// <summary>Reads Ogg Vorbis files.</summary>
+internal static class OggSound
+{
+    private const int PageHeader = 27;
+
+    /// <summary>Channels, rate and samples a channel, without the costly set-up of a decoder.</summary>
+    public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
+    {
+        var packet = ogg.IndexOf("\u0001vorbis"u8);
+        if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16) throw new InvalidDataException("This is no Ogg Vorbis file");
+        int channels = ogg[packet + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
+        var page = ogg.LastIndexOf("OggS"u8);
+        if (channels is not (1 or 2) || rate <= 0 || ogg.Length < page + PageHeader) throw new InvalidDataException("Sounds have one or two channels");
+        // The last page tells how many samples are over at its end.
+        var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
+        if (samples is < 0 or > int.MaxValue / 2) throw new InvalidDataException("The sound has no end");
+        return (channels, rate, (int)samples);
+    }
+
+    /// <summary>Tells after every piece how many samples a channel are there.</summary>
+    public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
+    {
+        using var reader = new VorbisReader(new MemoryStream(ogg));
+        var piece = new float[4096 * channels];
+        for (var done = 0; done < into.Length;)
+        {
+            var count = Math.Min(reader.ReadSamples(piece, 0, piece.Length), into.Length - done);
+            if (count <= 0) return;
+            ToShorts(piece.AsSpan(0, count), into.AsSpan(done));
+            done += count;
+            progress(done / channels);
+        }
+    }
+
+    public static void ToShorts(ReadOnlySpan<float> from, Span<short> to)
+    {
+        for (var i = 0; i < from.Length; i++) to[i] = (short)(Math.Clamp(from[i], -1, 1) * short.MaxValue);
+    }
+}

@@ -1,0 +1,54 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelvo.Engine;
+
+/// <summary>The computer's loudspeaker. Without one the game is silent and runs all the same.</summary>
+internal static unsafe class SoundDevice
+{
+    private const int Rate = 48000, Block = 512;
+    private static readonly float[] Buffer = new float[Block * 2];
+    private static SDL_AudioStream* stream;
+
+    /// <summary>Does nothing when it is open already.</summary>
+    public static void Open()
+    {
+        if (stream != null) return;
+        // A short queue: the sound must come with the tap that causes it.
+        SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "512");
+        var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
+        stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &spec, &Pull, 0);
+        SoundMix.HasDevice = stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    public static void SetSilent(bool silent)
+    {
+        if (stream == null) return;
+        if (silent) SDL_PauseAudioStreamDevice(stream);
+        else SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    public static void Close()
+    {
+        SoundMix.HasDevice = false;
+        if (stream != null) SDL_DestroyAudioStream(stream);
+        stream = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Pull(nint userData, SDL_AudioStream* to, int wanted, int total)
+    {
+        for (var samples = wanted / sizeof(float); samples > 0;)
+        {
+            var piece = Buffer.AsSpan(0, Math.Min(samples + samples % 2, Buffer.Length));
+            // An exception must not leave for the device's own thread.
+            try { SoundMix.Fill(piece, Rate); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+            fixed (float* data = piece) SDL_PutAudioStreamData(to, (nint)data, piece.Length * sizeof(float));
+            samples -= piece.Length;
+        }
+    }
+}

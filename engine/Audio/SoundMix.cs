@@ -1,0 +1,56 @@
+namespace Kelvo.Engine;
+
+/// <summary>All sounds that play. A device pulls them as samples; without one they last as long as they would.</summary>
+internal static class SoundMix
+{
+    private static readonly List<Voice> Voices = [];
+
+    static SoundMix() => Statics.OnReset(() => { lock (Voices) Voices.Clear(); });
+
+    /// <summary>A device moves the sounds on; else every frame does.</summary>
+    public static volatile bool HasDevice;
+
+    public static void Start(Voice voice, double position)
+    {
+        lock (Voices)
+        {
+            voice.Begin(position);
+            if (!Voices.Contains(voice)) Voices.Add(voice);
+        }
+    }
+
+    public static void Stop(Voice voice)
+    {
+        lock (Voices)
+        {
+            voice.Playing = false;
+            Voices.Remove(voice);
+        }
+    }
+
+    public static bool Plays(string clip)
+    {
+        lock (Voices) return Voices.Exists(v => v.Playing && v.ClipName == clip);
+    }
+
+    public static void NextFrame()
+    {
+        if (HasDevice) return;
+        lock (Voices)
+        {
+            foreach (var voice in Voices) voice.Skip(Time.FrameLength);
+            Voices.RemoveAll(static v => !v.Playing);
+        }
+    }
+
+    /// <summary>Fills interleaved stereo.</summary>
+    public static void Fill(Span<float> stereo, int rate)
+    {
+        stereo.Clear();
+        lock (Voices)
+        {
+            foreach (var voice in Voices) voice.Mix(stereo, rate);
+            Voices.RemoveAll(static v => !v.Playing);
+        }
+    }
+}

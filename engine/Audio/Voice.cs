@@ -1,0 +1,63 @@
+namespace Kelvo.Engine;
+
+/// <summary>Where a source is in its clip. The main thread starts and stops it, the sound thread moves it on.</summary>
+internal sealed class Voice(AudioSource source)
+{
+    private float level;
+
+    /// <summary>In samples of the clip.</summary>
+    public double Position;
+    public volatile bool Playing;
+    public string? ClipName => source.Clip?.Name;
+
+    /// <summary>Moves on without a sound, for as long as the clip would take.</summary>
+    public void Skip(double seconds)
+    {
+        if (source.Clip is not { } clip) return;
+        Position += seconds * clip.Rate * source.Pitch;
+        Wrap(clip);
+    }
+
+    /// <summary>Adds itself to interleaved stereo.</summary>
+    public void Mix(Span<float> stereo, int rate)
+    {
+        if (source.Clip is not { } clip) return;
+        var step = (double)source.Pitch * clip.Rate / rate;
+        var target = source.Gain;
+        // The level glides to its new value within the block: a jump would click.
+        var glide = (target - level) * 2 / stereo.Length;
+        for (var i = 0; i < stereo.Length && Playing; i += 2)
+        {
+            var index = (int)Position;
+            // What is not decoded yet is waited for, not skipped.
+            if (!clip.Has(index)) return;
+            var next = index + 1 < clip.SampleCount ? index + 1 : source.Loop ? 0 : index;
+            var (a, b) = (clip.At(index), clip.At(clip.Has(next) ? next : index));
+            var share = (float)(Position - index);
+            level += glide;
+            stereo[i] += (a.left + (b.left - a.left) * share) * level;
+            stereo[i + 1] += (a.right + (b.right - a.right) * share) * level;
+            Position += step;
+            Wrap(clip);
+        }
+    }
+
+    public void Begin(double position)
+    {
+        (Position, level) = (position, source.Gain);
+        Playing = true;
+    }
+
+    private void Wrap(AudioClip clip)
+    {
+        var length = clip.SampleCount;
+        if (Position >= 0 && Position < length) return;
+        if (source.Loop && length > 0)
+        {
+            Position -= Math.Floor(Position / length) * length;
+            return;
+        }
+        Position = 0;
+        Playing = false;
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kelvo.Engine;
+
+/// <summary>60 frames a second by the clock, whatever the monitor does.</summary>
+internal sealed class FramePace(double now)
+{
+    private const int MostMissed = 4;
+    private const double Length = 1 / 60.0;
+    private double due = now;
+
+    /// <summary>Seconds until the next frame; 0 or less when it is time.</summary>
+    public double Until(double now) => due - now;
+
+    /// <summary>How many whole frames were missed and now run undrawn before the next one. What is later still is dropped, so that a scene load is no jump.</summary>
+    public int Begin(double now)
+    {
+        var missed = Math.Max(0, (int)((now - due) / Length));
+        due = missed > MostMissed ? now + Length : due + (missed + 1) * Length;
+        return Math.Min(missed, MostMissed);
+    }
+
+    /// <summary>After a time in which the game stood still.</summary>
+    public void Restart(double now) => due = now;
+}

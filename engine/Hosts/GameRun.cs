@@ -1,0 +1,60 @@
+namespace Kelvo.Engine;
+
+/// <summary>One run of the program, in a window or without, as the command line wants it.</summary>
+public static class GameRun
+{
+    /// <param name="prepare">Registers the game's types and launch hooks; there is no window yet.</param>
+    /// <returns>The exit code.</returns>
+    public static int Start(string[] args, AppInfo app, Action prepare)
+    {
+        if (args is ["--check"])
+        {
+            prepare();
+            return AuthoredCheck.Print();
+        }
+        PlayOptions options;
+        try { options = PlayOptions.Parse(args); }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            Console.Error.WriteLine($"{e.Message}\n{PlayOptions.Help}");
+            return 2;
+        }
+        WarmUp.Begin();
+        try { return options.Headless ? InMemory(options, app, prepare) : InWindow(options, app, prepare); }
+        catch (Exception e) when (e is PlatformNotSupportedException or FileNotFoundException)
+        {
+            Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+    }
+
+    private static int InWindow(PlayOptions options, AppInfo app, Action prepare)
+    {
+        using var guide = new Guide(options);
+        Device.App = app;
+        if (guide.Leads) Folders.Persistent = guide.Folder;
+        prepare();
+        Launch.Prepare(FirstScene(options));
+        using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
+        Launch.Begin(FirstScene(options));
+        host.BeforeFrame = guide.NextFrame;
+        return Math.Max(host.Run(), guide.ExitCode);
+    }
+
+    private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
+    {
+        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: HeadlessHost.CanDraw);
+        using var guide = new Guide(options);
+        Device.App = app;
+        prepare();
+        Launch.Begin(FirstScene(options));
+        while (!Game.Quitting)
+        {
+            guide.NextFrame();
+            host.Step();
+        }
+        return Math.Max(Game.ExitCode, guide.ExitCode);
+    }
+
+    private static string FirstScene(PlayOptions options) => options.Scene ?? Scenes.PathOf(0);
+}

@@ -1,0 +1,76 @@
+using static SDL.SDL3;
+using SDL;
+
+namespace Kelvo.Engine;
+
+/// <summary>A window, or a place in memory, with an OpenGL 3.3 core context that is current on this thread.</summary>
+internal sealed unsafe class GlWindow : IDisposable
+{
+    private readonly SDL_GLContextState* context;
+
+    private GlWindow(SDL_Window* window, SDL_GLContextState* context)
+    {
+        Handle = window;
+        this.context = context;
+        GraphicsDevice.Attach(static name => SDL_GL_GetProcAddress(name));
+    }
+
+    public SDL_Window* Handle { get; }
+
+    /// <summary>Throws with the reason when the machine cannot draw.</summary>
+    public static GlWindow Open(string title, int width, int height, bool fullScreen)
+    {
+        // Mouse, fingers and pens are told apart here, not by imitating each other.
+        foreach (var hint in (string[])["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
+            SDL_SetHint(hint, "0");
+        // A click that brings the window back also counts in the game.
+        SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
+        return Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+            | (fullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0));
+    }
+
+    /// <summary>Draws into memory; needs no display.</summary>
+    public static GlWindow OpenOffscreen(int width, int height)
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        return Open("", width, height, 0);
+    }
+
+    public (int width, int height) PixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(Handle, &width, &height);
+            return (width, height);
+        }
+    }
+
+    public void Present() => SDL_GL_SwapWindow(Handle);
+
+    public void Dispose()
+    {
+        GraphicsDevice.Detach();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(Handle);
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+    }
+
+    private static GlWindow Open(string title, int width, int height, SDL_WindowFlags flags)
+    {
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) throw Failure("no display");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG);
+        var window = SDL_CreateWindow(title, width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
+        if (window == null) throw Failure("no window");
+        var context = SDL_GL_CreateContext(window);
+        if (context != null) return new(window, context);
+        var failure = Failure("no OpenGL 3.3");
+        SDL_DestroyWindow(window);
+        throw failure;
+    }
+
+    private static PlatformNotSupportedException Failure(string what) => new($"This computer offers {what}: {SDL_GetError()}");
+}

@@ -1,0 +1,49 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>What the command line asks for.</summary>
+public sealed record PlayOptions
+{
+    public const string Help = """
+        --scene NAME      begin in that scene
+        --shot FILE       save a picture and end
+        --after SECONDS   when to take it (default 2)
+        --play SCRIPT     play by itself and end; fails when an expectation does or an error stands in the console
+                          (both begin as a new player and leave your own progress alone)
+        --headless        without a window, as fast as it goes
+        --size WxH        of the window's inside
+        --full            full screen
+        --check           alone: load every authored file and report all faults
+        """;
+
+    public string? Scene { get; init; }
+    public string? Shot { get; init; }
+    public float After { get; init; } = 2;
+    public string? Script { get; init; }
+    public bool Headless { get; init; }
+    public (int Width, int Height) Size { get; init; } = (1280, 800);
+    public bool FullScreen { get; init; }
+
+    /// <summary>Throws a <see cref="FormatException"/> that names what it does not know.</summary>
+    public static PlayOptions Parse(IReadOnlyList<string> args)
+    {
+        var options = new PlayOptions();
+        var i = 0;
+        for (; i < args.Count; i++)
+            options = args[i] switch
+            {
+                "--scene" => options with { Scene = Next() },
+                "--shot" => options with { Shot = Next() },
+                "--after" => options with { After = float.Parse(Next(), CultureInfo.InvariantCulture) },
+                "--play" => options with { Script = Next() },
+                "--size" when Next().Split('x') is [var w, var h] => options with { Size = (int.Parse(w), int.Parse(h)) },
+                "--headless" => options with { Headless = true },
+                "--full" => options with { FullScreen = true },
+                var other => throw new FormatException($"{other} is not known"),
+            };
+        return options;
+
+        string Next() => ++i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
+    }
+}

@@ -1,0 +1,64 @@
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelvo.Engine;
+
+/// <summary>The real desktop around a window.</summary>
+internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
+{
+    private string[]? languages;
+
+    public override string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
+
+    public override string[] Languages => languages ??= ReadLanguages();
+
+    public override Resolution[] Resolutions
+    {
+        get
+        {
+            using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window.Handle));
+            List<Resolution> all = [];
+            for (var i = 0; i < (modes?.Count ?? 0); i++) all.Add(new(modes![i].w, modes[i].h, modes[i].refresh_rate is > 0 and var hertz ? (int)MathF.Round(hertz) : 60));
+            return all.Count > 0 ? [.. all.Distinct().OrderBy(r => (r.Width, r.Height, r.Hertz))] : base.Resolutions;
+        }
+    }
+
+    public override bool Open(Uri link) => SDL_OpenURL(link.AbsoluteUri);
+
+    public override void SetScreen(int width, int height, bool fullScreen)
+    {
+        if (fullScreen)
+        {
+            SDL_DisplayMode mode;
+            var found = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(window.Handle), width, height, 0, true, &mode);
+            // Without a fitting mode the desktop's own is the sharpest.
+            SDL_SetWindowFullscreenMode(window.Handle, found && (mode.w, mode.h) == (width, height) ? &mode : null);
+        }
+        SDL_SetWindowFullscreen(window.Handle, fullScreen);
+        if (!fullScreen)
+        {
+            var density = SDL_GetWindowPixelDensity(window.Handle) is > 0 and var d ? d : 1;
+            SDL_SetWindowSize(window.Handle, (int)(width / density), (int)(height / density));
+        }
+    }
+
+    public override void SetTyping(bool on)
+    {
+        if (on) SDL_StartTextInput(window.Handle);
+        else SDL_StopTextInput(window.Handle);
+    }
+
+    private static string[] ReadLanguages()
+    {
+        using var locales = SDL_GetPreferredLocales();
+        List<string> tags = [];
+        for (var i = 0; i < (locales?.Count ?? 0); i++)
+        {
+            var language = Marshal.PtrToStringUTF8((nint)locales![i].language);
+            var country = Marshal.PtrToStringUTF8((nint)locales[i].country);
+            if (language is not (null or "" or "C" or "POSIX")) tags.Add(country is { Length: > 0 } ? $"{language}-{country}" : language);
+        }
+        return tags.Count > 0 ? [.. tags] : ["en-US"];
+    }
+}

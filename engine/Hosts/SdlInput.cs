@@ -1,0 +1,116 @@
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Kelvo.Engine;
+
+/// <summary>Turns the window's events into input events: pixels from the bottom left in place of window units from the top.</summary>
+internal sealed unsafe class SdlInput(GlWindow window)
+{
+    private readonly Dictionary<SDL_PenID, Pen> pens = [];
+
+    /// <summary>False when the event is no input.</summary>
+    public bool Take(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Add(new(InputKind.MouseMove, 0, Pixel(e.motion.x, e.motion.y)));
+                return true;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (Button(e.button.Button) is { } button)
+                    Add(new(e.button.down ? InputKind.MouseDown : InputKind.MouseUp, button, Pixel(e.button.x, e.button.y)));
+                return true;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                Add(new(InputKind.Wheel, 0, new(e.wheel.x, e.wheel.y)));
+                return true;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN: return Finger(InputKind.TouchDown, e.tfinger);
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION: return Finger(InputKind.TouchMove, e.tfinger);
+            case SDL_EventType.SDL_EVENT_FINGER_UP: return Finger(InputKind.TouchUp, e.tfinger);
+            case SDL_EventType.SDL_EVENT_FINGER_CANCELED: return Finger(InputKind.TouchCancel, e.tfinger);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                if (!e.key.repeat && SdlKeys.Name(e.key.key) is var key and not Keys.None)
+                    Add(new(e.key.down ? InputKind.KeyDown : InputKind.KeyUp, (long)key));
+                return true;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT:
+                Add(new(InputKind.Text) { Text = Marshal.PtrToStringUTF8((nint)e.text.text) ?? "" });
+                return true;
+            default: return TakePen(e);
+        }
+    }
+
+    private bool TakePen(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_PEN_AXIS:
+                PenOf(e.paxis.which).Set(e.paxis.axis, e.paxis.value);
+                return true;
+            case SDL_EventType.SDL_EVENT_PEN_MOTION:
+                AddPen(InputKind.TouchMove, e.pmotion.which, e.pmotion.x, e.pmotion.y);
+                return true;
+            case SDL_EventType.SDL_EVENT_PEN_DOWN or SDL_EventType.SDL_EVENT_PEN_UP:
+                AddPen(e.ptouch.down ? InputKind.TouchDown : InputKind.TouchUp, e.ptouch.which, e.ptouch.x, e.ptouch.y);
+                return true;
+            default: return false;
+        }
+    }
+
+    private void AddPen(InputKind kind, SDL_PenID id, float x, float y)
+    {
+        var pen = PenOf(id);
+        // Fingers of a device count from 0 upwards, so pens take the other side.
+        Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { Touch = TouchKind.Pen, Pen = pen.AsTouch });
+    }
+
+    private Pen PenOf(SDL_PenID id) => pens.TryGetValue(id, out var pen) ? pen : pens[id] = new();
+
+    private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
+    {
+        var (width, height) = window.PixelSize;
+        Add(new(kind, (long)(ulong)e.fingerID & long.MaxValue, new(e.x * width, (1 - e.y) * height)));
+        return true;
+    }
+
+    private Vector2 Pixel(float x, float y)
+    {
+        var density = SDL3.SDL_GetWindowPixelDensity(window.Handle) is > 0 and var d ? d : 1;
+        return new(x * density, window.PixelSize.height - y * density);
+    }
+
+    private static int? Button(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => 0,
+        SDLButton.SDL_BUTTON_RIGHT => 1,
+        SDLButton.SDL_BUTTON_MIDDLE => 2,
+        _ => null,
+    };
+
+    private static void Add(InputEvent e) => InputState.Add(e);
+
+    private sealed class Pen
+    {
+        private float pressure = 1, tiltX, tiltY;
+
+        public void Set(SDL_PenAxis axis, float value)
+        {
+            if (axis == SDL_PenAxis.SDL_PEN_AXIS_PRESSURE) pressure = value;
+            if (axis == SDL_PenAxis.SDL_PEN_AXIS_XTILT) tiltX = value;
+            if (axis == SDL_PenAxis.SDL_PEN_AXIS_YTILT) tiltY = value;
+        }
+
+        public Touch AsTouch
+        {
+            get
+            {
+                // The pen's shadow on the surface, y up.
+                var lean = new Vector2(MathF.Tan(tiltX * Mathf.Deg2Rad), -MathF.Tan(tiltY * Mathf.Deg2Rad));
+                return default(Touch) with
+                {
+                    Pressure = pressure,
+                    Altitude = 90 - MathF.Atan(lean.Magnitude) * Mathf.Rad2Deg,
+                    Azimuth = Mathf.Repeat(MathF.Atan2(lean.y, lean.x) * Mathf.Rad2Deg, 360),
+                };
+            }
+        }
+    }
+}

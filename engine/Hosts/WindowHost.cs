@@ -1,0 +1,144 @@
+using System.Diagnostics;
+using SDL;
+using static SDL.SDL3;
+
+namespace Kelvo.Engine;
+
+/// <summary>Runs the game in a window of the desktop.</summary>
+public sealed unsafe class WindowHost : IDisposable
+{
+    private static readonly Stopwatch Watch = Stopwatch.StartNew();
+
+    private readonly GlWindow window;
+    private readonly SdlInput input;
+    private readonly FramePace pace = new(Watch.Elapsed.TotalSeconds);
+    private bool minimised, shown;
+
+    /// <summary>Throws <see cref="PlatformNotSupportedException"/> where no window or no OpenGL 3.3 is to be had.</summary>
+    public WindowHost(string title, int width = 1280, int height = 800, bool fullScreen = false)
+    {
+        MainThread.Adopt();
+        window = GlWindow.Open(title, width, height, fullScreen);
+        input = new(window);
+        Desktop.Current = new SdlDesktop(window);
+        FollowSize();
+        // A monitor that is slower or faster changes nothing: frames come by the clock.
+        SDL_GL_SetSwapInterval(1);
+    }
+
+    /// <summary>Asked before every frame; scripts that play the game by themselves go on here.</summary>
+    public Action? BeforeFrame { get; set; }
+
+    /// <summary>Runs to the game's end and gives its exit code.</summary>
+    public int Run()
+    {
+        while (!Game.Quitting)
+        {
+            TakeEvents();
+            if (minimised) StandStill();
+            else if (pace.Until(Watch.Elapsed.TotalSeconds) is > 0 and var seconds) SDL_DelayPrecise((ulong)(seconds * 1e9));
+            else RunFrames();
+        }
+        return Game.ExitCode;
+    }
+
+    public void Dispose()
+    {
+        SoundDevice.Close();
+        window.Dispose();
+        SDL_Quit();
+    }
+
+    private void RunFrames()
+    {
+        for (var missed = pace.Begin(Watch.Elapsed.TotalSeconds); missed > 0 && !Game.Quitting; missed--) RunFrame(draw: false);
+        if (Game.Quitting) return;
+        RunFrame(draw: true);
+        window.Present();
+        if (shown) return;
+        shown = true;
+        // Opening the sound device may take long, so the first picture does not wait for it.
+        SoundDevice.Open();
+    }
+
+    private void RunFrame(bool draw)
+    {
+        BeforeFrame?.Invoke();
+        FrameLoop.Run(draw);
+    }
+
+    private void StandStill()
+    {
+        SDL_WaitEventTimeout(null, 250);
+        pace.Restart(Watch.Elapsed.TotalSeconds);
+    }
+
+    private void TakeEvents()
+    {
+        SDL_Event e;
+        while (SDL_PollEvent(&e))
+            if (!TakeShortcut(e) && !input.Take(e)) TakeWindowEvent(e);
+    }
+
+    /// <summary>F11 and Alt+Enter switch to the full screen and back, as everywhere on a desktop.</summary>
+    private static bool TakeShortcut(in SDL_Event e)
+    {
+        if (e.Type != SDL_EventType.SDL_EVENT_KEY_DOWN || e.key.repeat) return false;
+        var altEnter = e.key.key == SDL_Keycode.SDLK_RETURN && (e.key.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
+        if (!altEnter && e.key.key != SDL_Keycode.SDLK_F11) return false;
+        Screen.ToggleFullScreen();
+        return true;
+    }
+
+    private void TakeWindowEvent(in SDL_Event e)
+    {
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                Game.Quit();
+                // A minimised window has no frame at whose end the game could stop.
+                minimised = false;
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                Game.SetFocus(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                LoseFocus();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
+                LoseFocus();
+                SetMinimised(true);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+                SetMinimised(false);
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED
+                or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                FollowSize();
+                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when shown:
+                SoundDevice.Open();
+                break;
+        }
+    }
+
+    private static void LoseFocus()
+    {
+        InputState.Add(new(InputKind.FocusLost));
+        Game.SetFocus(false);
+    }
+
+    private void SetMinimised(bool now)
+    {
+        minimised = now;
+        SoundDevice.SetSilent(now);
+        pace.Restart(Watch.Elapsed.TotalSeconds);
+    }
+
+    private void FollowSize()
+    {
+        var (width, height) = window.PixelSize;
+        var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        Screen.Changed(width, height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
+    }
+}

@@ -1,0 +1,96 @@
+namespace Kelvo.Engine;
+
+/// <summary>Waiting: nothing recognised yet. Failed: nothing more comes until all fingers are up.</summary>
+public enum GestureState { Waiting, Began, Moved, Ended, Failed }
+
+/// <summary>Recognises one kind of movement of one or more touches. Places are pixels from the bottom left, limits centimetres.</summary>
+public abstract class Gesture
+{
+    private readonly HashSet<int> fingers = [];
+    private bool enabled = true;
+
+    /// <summary>Touches count only when they begin in here; empty is everywhere.</summary>
+    public Rect Area { get; set; }
+
+    /// <summary>How many touches it takes; −1 for any number.</summary>
+    public int Touches { get; set; } = 1;
+
+    /// <summary>Code may end the gesture by setting <see cref="GestureState.Failed"/>.</summary>
+    public GestureState State { get; set; }
+
+    /// <summary>The middle of its touches.</summary>
+    public Vector2 Location { get; private set; }
+
+    /// <summary>Switching off forgets the touches that are down.</summary>
+    public bool Enabled
+    {
+        get => enabled;
+        set
+        {
+            enabled = value;
+            if (value) return;
+            fingers.Clear();
+            State = GestureState.Waiting;
+        }
+    }
+
+    /// <summary>It has begun or moved on.</summary>
+    public event Action<Gesture>? Recognised;
+
+    /// <summary>A gesture that lasts is over.</summary>
+    public event Action<Gesture>? Completed;
+
+    protected Vector2 Start { get; private set; }
+    protected Vector2 Step { get; private set; }
+    protected double StartTime { get; private set; }
+    protected float Seconds => (float)(Time.Unscaled - StartTime);
+
+    protected static float ToCm(float pixels) => pixels / Gestures.PixelsPerCm;
+
+    /// <summary>Each frame while the touches are down.</summary>
+    protected abstract void Held();
+
+    /// <summary>The touches went up; not after they were cancelled.</summary>
+    protected virtual void Lifted() { }
+
+    protected void Recognise(GestureState state)
+    {
+        State = state;
+        Recognised?.Invoke(this);
+    }
+
+    internal void See(Touch[] touches)
+    {
+        if (!enabled) return;
+        var before = fingers.Count;
+        foreach (var touch in touches)
+            if (touch.Phase == TouchPhase.Began && Contains(touch.Position)) fingers.Add(touch.Finger);
+        if (fingers.Count == 0) return;
+        var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
+        var place = own.Aggregate(default(Vector2), (sum, t) => sum + t.Position) / Math.Max(1, own.Length);
+        if (before == 0) Begin(place);
+        // One finger more or less moves the middle, which is no movement of the hand.
+        else if (own.Length != before || fingers.Count != before) (Start, Location) = (Start + place - Location, place);
+        (Step, Location) = (place - Location, place);
+        if (Touches >= 0 && fingers.Count > Touches) State = GestureState.Failed;
+        if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
+        if (!Array.TrueForAll(own, t => t.Over)) fingers.RemoveWhere(f => !Array.Exists(own, t => t.Finger == f && !t.Over));
+        else End(cancelled: Array.Exists(own, t => t.Phase == TouchPhase.Cancelled));
+    }
+
+    private bool Contains(Vector2 place) => Area.width == 0 || Area.height == 0 || Area.Contains(place);
+
+    private void Begin(Vector2 place)
+    {
+        (Start, Location, StartTime, State) = (place, place, Time.Unscaled, GestureState.Waiting);
+    }
+
+    private void End(bool cancelled)
+    {
+        fingers.Clear();
+        if (!cancelled && State != GestureState.Failed) Lifted();
+        if (State is not (GestureState.Began or GestureState.Moved)) return;
+        State = GestureState.Ended;
+        Completed?.Invoke(this);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Kelvo.Engine;
+
+/// <summary>Shows every frame's touches to the recognisers, in the order in which they were added.</summary>
+public static class Gestures
+{
+    private const float CmPerInch = 2.54f;
+    private static readonly List<Gesture> All = [];
+    private static readonly List<Gesture> Held = [];
+    private static int holders;
+
+    static Gestures() => Statics.OnReset(() =>
+    {
+        All.Clear();
+        Held.Clear();
+        holders = 0;
+    });
+
+    public static float PixelsPerCm => Screen.Dpi / CmPerInch;
+
+    /// <summary>World units a pixel of the main camera.</summary>
+    public static Vector2 UnitsPerPixel =>
+        Camera.Main is { } camera ? (Vector2)(camera.ScreenToWorld(new(1, 1, 0)) - camera.ScreenToWorld(default)) : Vector2.One;
+
+    public static void Add(Gesture gesture)
+    {
+        if (All.Contains(gesture)) return;
+        if (All.Count == 0) FrameLoop.InputReady += NextFrame;
+        All.Add(gesture);
+    }
+
+    public static void Remove(Gesture gesture)
+    {
+        if (!All.Remove(gesture)) return;
+        Held.Remove(gesture);
+        if (All.Count == 0) FrameLoop.InputReady -= NextFrame;
+    }
+
+    /// <summary>Stops the recognisers that exist now, until every holder has released; one that is enabled meanwhile works.</summary>
+    public static void Hold()
+    {
+        if (holders++ > 0) return;
+        Held.AddRange(All.Where(g => g.Enabled));
+        foreach (var gesture in Held) gesture.Enabled = false;
+    }
+
+    public static void Release()
+    {
+        if (holders == 0 || --holders > 0) return;
+        foreach (var gesture in Held) gesture.Enabled = true;
+        Held.Clear();
+    }
+
+    private static void NextFrame()
+    {
+        var touches = Input.Touches;
+        foreach (var gesture in All.ToArray())
+        {
+            try { gesture.See(touches); }
+            catch (Exception e) { EngineConsole.Exception(e); }
+        }
+    }
+}

@@ -1,0 +1,29 @@
+namespace Kelvo.Engine;
+
+public enum SwipeDirection { None, Left, Right }
+
+/// <summary>A movement to the left or right, recognised once a touch, as soon as it is long enough.</summary>
+public sealed class SwipeGesture : Gesture
+{
+    public float MinMoveCm { get; set; } = 1;
+
+    /// <summary>How far it may stray up or down.</summary>
+    public float MaxStrayCm { get; set; } = 1.5f;
+    public SwipeDirection Direction { get; private set; }
+
+    /// <summary>In centimetres a second, never negative.</summary>
+    public float Speed { get; private set; }
+
+    protected override void Held()
+    {
+        if (State != GestureState.Waiting) return;
+        var way = Location - Start;
+        if (ToCm(MathF.Abs(way.y)) > MaxStrayCm) State = GestureState.Failed;
+        else if (ToCm(MathF.Abs(way.x)) >= MinMoveCm)
+        {
+            Direction = way.x < 0 ? SwipeDirection.Left : SwipeDirection.Right;
+            Speed = ToCm(MathF.Abs(way.x)) / MathF.Max(Seconds, Time.FrameLength);
+            Recognise(GestureState.Ended);
+        }
+    }
+}

@@ -1,0 +1,80 @@
+namespace Kelvo.Engine;
+
+/// <summary>What all controls that are pressed have in common: a switch, and a tint while the pointer holds them.</summary>
+public abstract class PressedControl : Component
+{
+    private Color? restColor;
+
+    [Authored] public bool Interactable { get; set; } = true;
+
+    /// <summary>Multiplies the colour of <see cref="Target"/> while held.</summary>
+    [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
+
+    /// <summary>What answers to the press; none is the element on the same object.</summary>
+    [Authored] public Graphic? Target { get; set; }
+
+    private Graphic? Shown => Target ? Target : GetComponent<Graphic>();
+
+    protected virtual void OnPressed(PointerPress press)
+    {
+        if (!Interactable || !IsActiveAndEnabled || restColor != null || Shown is not { } shown) return;
+        restColor = shown.Color;
+        shown.Color *= PressedTint;
+    }
+
+    protected virtual void OnReleased(PointerPress press)
+    {
+        if (restColor is { } rest && Shown is { } shown) shown.Color = rest;
+        restColor = null;
+    }
+
+    private void OnClicked(PointerPress press)
+    {
+        if (Interactable && IsActiveAndEnabled) Click();
+    }
+
+    protected abstract void Click();
+
+    protected override void OnDisable() => OnReleased(null!);
+}
+
+public sealed class Button : PressedControl
+{
+    [Authored] public Notice Clicked { get; set; } = new();
+    protected override void Click() => Clicked.Raise();
+}
+
+/// <summary>On or off; <see cref="Check"/> is shown while it is on.</summary>
+public sealed class Toggle : PressedControl
+{
+    private bool isOn;
+    private SceneObject? check;
+
+    [Authored] public Notice<bool> Changed { get; set; } = new();
+
+    [Authored]
+    public SceneObject? Check
+    {
+        get => check;
+        set
+        {
+            check = value;
+            if (check) check.ActiveSelf = isOn;
+        }
+    }
+
+    [Authored]
+    public bool IsOn
+    {
+        get => isOn;
+        set
+        {
+            if (isOn == value) return;
+            isOn = value;
+            if (check) check.ActiveSelf = value;
+            if (Woken) Changed.Raise(value);
+        }
+    }
+
+    protected override void Click() => IsOn = !isOn;
+}

@@ -1,0 +1,151 @@
+namespace Kelvo.Engine;
+
+public enum CanvasMode { Overlay, Camera, World }
+
+/// <summary>
+/// The root of an interface. An overlay is drawn after all cameras; a camera canvas fills that camera's view at a distance; one in the
+/// world stands where it is put.
+/// </summary>
+[Needs(typeof(Rectangle))]
+public sealed class Canvas : Component
+{
+    /// <summary>Overlays draw after every camera that a game may have.</summary>
+    private const float FirstOverlayDepth = 1e6f;
+
+    internal static readonly List<Canvas> List = [];
+
+    private Camera? overlay;
+    private CanvasMode mode;
+    private int sortingOrder;
+
+    static Canvas()
+    {
+        DrawingStep.Layout += FitAll;
+        Screen.Resized += FitAll;
+        Statics.OnReset(() =>
+        {
+            List.Clear();
+            DrawingStep.Layout += FitAll;
+            Screen.Resized += FitAll;
+        });
+    }
+
+    [Authored]
+    public CanvasMode Mode
+    {
+        get => mode;
+        set
+        {
+            mode = value;
+            if (IsActiveAndEnabled) Begin();
+        }
+    }
+
+    /// <summary>The camera whose view a camera canvas fills, and through which the pointer meets one in the world; none is the main camera.</summary>
+    [Authored] public Camera? Camera { get; set; }
+
+    /// <summary>Units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
+    [Authored] public float Height { get; set; }
+
+    /// <summary>In front of the camera.</summary>
+    [Authored] public float Distance { get; set; } = 100;
+
+    /// <summary>Counts before everything else; higher is drawn later.</summary>
+    [Authored]
+    public int SortingOrder
+    {
+        get => sortingOrder;
+        set
+        {
+            sortingOrder = value;
+            if (overlay) overlay.Depth = FirstOverlayDepth + value;
+        }
+    }
+
+    public Rectangle Rectangle => (Rectangle)Transform;
+
+    /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
+    internal Canvas? Outer;
+
+    /// <summary>Only for overlays and what lies in them: it draws that and nothing else.</summary>
+    internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
+
+    /// <summary>Through which the pointer meets this canvas.</summary>
+    internal Camera? Eye => Outer is { } outer ? outer.Eye : overlay ?? (Camera ? Camera : Engine.Camera.Main);
+
+    internal int DrawnSortingOrder => Outer is { } outer ? outer.DrawnSortingOrder + sortingOrder : sortingOrder;
+
+    protected override void OnEnable()
+    {
+        List.Add(this);
+        EventSystem.Begin();
+        Begin();
+    }
+
+    protected override void OnDisable()
+    {
+        List.Remove(this);
+        DropCamera();
+        RendererList.Reorder();
+    }
+
+    /// <summary>Takes the view's present size and place.</summary>
+    public void Fit()
+    {
+        if (mode == CanvasMode.World || IsNested) return;
+        var eye = mode == CanvasMode.Overlay ? null : Eye;
+        if (mode == CanvasMode.Camera && eye == null) return;
+        var pixels = eye?.PixelRect.Size ?? Screen.Size;
+        var height = Height > 0 ? Height : pixels.y;
+        var aspect = eye?.Aspect ?? pixels.x / pixels.y;
+        Rectangle.SizeDelta = new(height * aspect, height);
+        if (eye == null)
+        {
+            overlay!.Size = pixels.y / 2;
+            Place(pixels / 2, Quaternion.Identity, pixels.y / height);
+        }
+        else Place(eye.Transform.Position + eye.Transform.Forward * Distance, eye.Transform.Rotation, eye.Size * 2 / height);
+    }
+
+    /// <summary>A canvas below another one only sorts what lies on it.</summary>
+    private bool IsNested => Transform.Parent is { } p && p.SceneObject.GetComponentInParents<Canvas>();
+
+    private void Begin()
+    {
+        if (mode == CanvasMode.Overlay && !IsNested) overlay = AddCamera();
+        else DropCamera();
+        RendererList.Reorder();
+        Fit();
+    }
+
+    private void DropCamera()
+    {
+        if (overlay) overlay.Enabled = false;
+        overlay = null;
+    }
+
+    private Camera AddCamera()
+    {
+        // A copy of a canvas brings its camera along.
+        var camera = SceneObject.GetOrAddComponent<Camera>();
+        (camera.IsOverlay, camera.CullingMask, camera.Clear, camera.Depth) = (true, 0, ClearMode.Nothing, FirstOverlayDepth + sortingOrder);
+        (camera.Near, camera.Far, camera.Enabled) = (-10000, 10000, true);
+        return camera;
+    }
+
+    private void Place(Vector3 position, Quaternion rotation, float scale)
+    {
+        var t = Transform;
+        if (!t.Position.Equals(position)) t.Position = position;
+        if (!t.Rotation.Equals(rotation)) t.Rotation = rotation;
+        t.LocalScale = Vector3.One * scale;
+    }
+
+    private static void FitAll()
+    {
+        foreach (var canvas in List) canvas.Fit();
+    }
+}
+
+/// <summary>Beside a canvas: its elements and scroll views take the pointer only while this is enabled.</summary>
+public sealed class PointerCatcher : Component;

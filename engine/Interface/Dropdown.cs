@@ -1,0 +1,107 @@
+namespace Kelvo.Engine;
+
+/// <summary>Shows the chosen option; a click opens the list of all.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class Dropdown : PressedControl
+{
+    private int value;
+    private SceneObject? list;
+
+    [Authored] public List<string> Options { get; set; } = [];
+    [Authored] public Notice<int> Changed { get; set; } = new();
+
+    /// <summary>Shows the chosen option.</summary>
+    [Authored] public RichTextBase? Caption { get; set; }
+
+    /// <summary>The chosen place in <see cref="Options"/>.</summary>
+    [Authored]
+    public int Value
+    {
+        get => value;
+        set
+        {
+            // While a file is read the options may still be missing.
+            if (Woken) value = Math.Clamp(value, 0, Math.Max(0, Options.Count - 1));
+            if (this.value == value) return;
+            this.value = value;
+            Refresh();
+            if (Woken) Changed.Raise(value);
+        }
+    }
+
+    public string Chosen => value < Options.Count ? Options[value] : "";
+    public bool IsOpen => list;
+
+    /// <summary>After a change of <see cref="Options"/>.</summary>
+    public void Refresh()
+    {
+        if (Caption) Caption.Text = Chosen;
+    }
+
+    public void Close()
+    {
+        Destroy(list);
+        list = null;
+    }
+
+    protected override void OnWake() => Refresh();
+    protected override void OnEnable() => EventSystem.Pressed += CloseOutside;
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        EventSystem.Pressed -= CloseOutside;
+        Close();
+    }
+
+    protected override void Click()
+    {
+        if (list) Close();
+        else Open();
+    }
+
+    private void CloseOutside(Graphic? hit)
+    {
+        if (list && hit?.Transform.IsChildOf(Transform) != true) Close();
+    }
+
+    private void Open()
+    {
+        var own = (Rectangle)Transform;
+        list = new SceneObject("List");
+        var panel = list.AddComponent<Rectangle>();
+        panel.SetParent(own, keepWorld: false);
+        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (new(0, 0), new(1, 0), new(0.5f, 1));
+        (panel.SizeDelta, panel.AnchoredPosition) = (new(0, own.Size.y * Options.Count), Vector2.Zero);
+        // Over whatever else the canvas shows.
+        list.AddComponent<Canvas>(c => (c.Mode, c.SortingOrder) = (CanvasMode.World, 1000));
+        list.AddComponent<PointerCatcher>();
+        for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
+    }
+
+    private void AddOption(Rectangle panel, int option, float height)
+    {
+        var item = new SceneObject(Options[option]);
+        item.Transform.SetParent(panel, keepWorld: false);
+        item.AddComponent<Image>().Color = (GetComponent<Image>()?.Color ?? Color.White) * (option == value ? PressedTint : Color.White);
+        Fill((Rectangle)item.Transform, option, height);
+        item.AddComponent<Button>().Clicked.Add(() =>
+        {
+            Value = option;
+            Close();
+        });
+        var label = new SceneObject("Label");
+        label.Transform.SetParent(item.Transform, keepWorld: false);
+        var text = label.AddComponent<RichTextUI>();
+        if (Caption is RichTextUI caption) CopySettings(caption, text);
+        text.Text = Options[option];
+        var area = (Rectangle)text.Transform;
+        (area.AnchorMin, area.AnchorMax, area.SizeDelta, area.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+    }
+
+    private static void Fill(Rectangle r, int row, float height)
+    {
+        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        (r.SizeDelta, r.AnchoredPosition) = (new(0, height), new(0, -row * height));
+    }
+}

@@ -1,0 +1,140 @@
+namespace Kelvo.Engine;
+
+/// <summary>What happened to an element: sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else the finger.</summary>
+public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
+{
+    /// <summary>Pixels from the bottom left.</summary>
+    public Vector2 Position { get; internal set; }
+
+    /// <summary>A scroll view follows this pointer, so it clicks nothing any more.</summary>
+    public bool Scrolls { get; internal set; }
+}
+
+/// <summary>A control that follows the pointer while it is held.</summary>
+internal interface IPointerFollower
+{
+    void Follow(PointerPress press);
+}
+
+/// <summary>Brings the pointer to canvases. It exists as soon as a canvas does.</summary>
+public static class EventSystem
+{
+    /// <summary>In place of the mouse's finger id.</summary>
+    public const int Mouse = -1;
+
+    private static readonly List<PointerPress> Presses = [];
+
+    static EventSystem()
+    {
+        FrameLoop.InputReady += Run;
+        Statics.OnReset(() =>
+        {
+            Presses.Clear();
+            Pressed = null;
+            FrameLoop.InputReady += Run;
+        });
+    }
+
+    /// <summary>Some pointer went down, on this element or beside all.</summary>
+    internal static event Action<Graphic?>? Pressed;
+
+    public static bool Exists => Canvas.List.Count > 0;
+
+    /// <summary>Whether an element lies under the mouse, or under a finger. False without a canvas.</summary>
+    public static bool IsPointerOver(int pointer = Mouse)
+    {
+        if (pointer == Mouse) return IsPointerOver(Input.MousePosition);
+        for (var i = 0; i < Input.TouchCount; i++)
+            if (Input.GetTouch(i) is var touch && touch.Finger == pointer) return IsPointerOver(touch.Position);
+        return false;
+    }
+
+    public static bool IsPointerOver(Vector2 pixel) => ElementAt(pixel) != null;
+
+    /// <summary>The element drawn last there that catches the pointer.</summary>
+    public static Graphic? ElementAt(Vector2 pixel)
+    {
+        if (!Exists) return null;
+        RendererList.Order();
+        Graphic? best = null;
+        foreach (var r in RendererList.All)
+        {
+            if (r is not Graphic { CatchesPointer: true, Doomed: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
+            if (best != null && !IsAbove(g, best)) continue;
+            if (LocalPoint(canvas, g.Transform, pixel) is { } p && g.Area.Contains(p)) best = g;
+        }
+        return best;
+    }
+
+    internal static bool Catches(Canvas canvas) => canvas.SceneObject.GetComponent<PointerCatcher>() is { IsActiveAndEnabled: true };
+
+    /// <summary>A pixel in the units of something on a canvas.</summary>
+    internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel)
+    {
+        if (canvas.Eye is not { } eye) return null;
+        var ray = eye.ScreenRay(pixel);
+        Vector3 from = t.InverseTransformPoint(ray.origin), way = t.InverseTransformVector(ray.direction);
+        return way.z == 0 ? null : from - way * (from.z / way.z);
+    }
+
+    internal static void Begin() { }
+
+    private static bool IsAbove(Graphic a, Graphic b)
+    {
+        var (overA, overB) = (a.Canvas!.OverlayCamera != null, b.Canvas!.OverlayCamera != null);
+        if (overA != overB) return overA;
+        return a.DrawnSortingOrder != b.DrawnSortingOrder ? a.DrawnSortingOrder > b.DrawnSortingOrder : a.Order > b.Order;
+    }
+
+    private static void Run()
+    {
+        if (!Exists) return;
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var touch = Input.GetTouch(i);
+            var pointer = touch.Kind == TouchKind.Mouse ? Mouse : touch.Finger;
+            ScrollView.Follow(pointer, touch);
+            if (touch.Phase == TouchPhase.Began) Press(pointer, touch.Position);
+            else Move(pointer, touch);
+        }
+    }
+
+    private static void Press(int pointer, Vector2 at)
+    {
+        var hit = ElementAt(at);
+        Pressed?.Invoke(hit);
+        if (hit is not { } element) return;
+        var press = new PointerPress(pointer, at, element) { Position = at };
+        Presses.Add(press);
+        Receiver(element, "OnPressed")?.SendMessage("OnPressed", press);
+        (Follower(element))?.Follow(press);
+    }
+
+    private static void Move(int pointer, Touch touch)
+    {
+        var place = Presses.FindIndex(p => p.Pointer == pointer);
+        if (place < 0) return;
+        var press = Presses[place];
+        press.Position = touch.Position;
+        press.Scrolls |= ScrollView.IsDraggedBy(pointer);
+        if (press.Element && !press.Scrolls) Follower(press.Element)?.Follow(press);
+        if (!touch.Over) return;
+        Presses.RemoveAt(place);
+        if (!press.Element) return;
+        Receiver(press.Element, "OnReleased")?.SendMessage("OnReleased", press);
+        if (touch.Phase == TouchPhase.Cancelled || press.Scrolls) return;
+        if (Receiver(press.Element, "OnClicked") is { } target && ElementAt(touch.Position) is { } now && Receiver(now, "OnClicked") == target)
+            target.SendMessage("OnClicked", press);
+    }
+
+    /// <summary>The element's object or the nearest above it with a component that takes the message: a picture on a button clicks the button.</summary>
+    private static SceneObject? Receiver(Graphic element, string message)
+    {
+        for (var t = element.Transform; t != null; t = t.Parent)
+            foreach (var c in t.SceneObject.ComponentList)
+                if (!c.Doomed && Messages.Has(c.GetType(), message)) return t.SceneObject;
+        return null;
+    }
+
+    private static IPointerFollower? Follower(Graphic element) => element.GetComponentInParents<IPointerFollower>();
+}

@@ -1,0 +1,172 @@
+namespace Kelvo.Engine;
+
+/// <summary>From which side a partly filled image begins.</summary>
+public enum FillSide { Left, Right, Bottom, Top }
+
+/// <summary>A picture that fills its rectangle; without one, a plain rectangle in its colour.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class Image : Graphic
+{
+    private static readonly Vector3[] Corners = new Vector3[4];
+    private static readonly Vector2[] Places = new Vector2[4];
+    private static readonly Color[] Tints = new Color[4];
+    private static Material? usual;
+
+    private Texture? picture;
+    private float fillAmount = 1;
+    private FillSide fillSide;
+    private bool keepShape, hasTexture;
+
+    static Image() => Statics.OnReset(() => usual = null);
+
+    /// <summary>Of a picture file or made by code.</summary>
+    [Authored]
+    public Texture? Picture
+    {
+        get => picture;
+        set
+        {
+            if (picture == value) return;
+            picture = value;
+            MarkMaterial();
+            MarkGeometry();
+        }
+    }
+
+    /// <summary>0 to 1: how much of it is there.</summary>
+    [Authored]
+    public float FillAmount
+    {
+        get => fillAmount;
+        set
+        {
+            value = Mathf.Clamp01(value);
+            if (fillAmount == value) return;
+            fillAmount = value;
+            MarkGeometry();
+        }
+    }
+
+    [Authored]
+    public FillSide FillSide
+    {
+        get => fillSide;
+        set
+        {
+            fillSide = value;
+            MarkGeometry();
+        }
+    }
+
+    /// <summary>Fits into the rectangle instead of stretching.</summary>
+    [Authored]
+    public bool KeepShape
+    {
+        get => keepShape;
+        set
+        {
+            keepShape = value;
+            MarkGeometry();
+        }
+    }
+
+    /// <summary>Gives the rectangle the picture's own size.</summary>
+    public void SetNativeSize()
+    {
+        if (picture && Transform is Rectangle r) r.SizeDelta = picture.UnitSize ?? picture.Size;
+    }
+
+    internal override void Prepare(Camera camera)
+    {
+        if (picture is not VectorTexture drawing) return;
+        var scale = Transform.WorldScale;
+        drawing.Prepare(MathF.Max(Area.width * scale.x / drawing.Width, Area.height * scale.y / drawing.Height) * camera.PixelsPerUnit / PictureDensity.PixelsPerUnit);
+    }
+
+    protected override void UpdateMaterial()
+    {
+        // The usual material is shared by all images; the picture is this one's value over it.
+        if (!SharedMaterial) SharedMaterial = usual ??= new Material("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
+        if (!picture && !hasTexture) return;
+        hasTexture = picture;
+        var values = new MaterialValues();
+        GetValues(values);
+        values.SetTexture("_MainTex", picture ? picture : Texture.White);
+        SetValues(values);
+    }
+
+    protected override void BuildMesh(Mesh mesh)
+    {
+        var (r, uv) = (keepShape ? Fitted(Area) : Area, new Rect(0, 0, 1, 1));
+        Cut(ref r);
+        Cut(ref uv);
+        for (var i = 0; i < 4; i++)
+        {
+            Corners[i] = new(i < 2 ? r.XMin : r.XMax, i is 1 or 2 ? r.YMax : r.YMin);
+            Places[i] = new(i < 2 ? uv.XMin : uv.XMax, i is 1 or 2 ? uv.YMax : uv.YMin);
+            Tints[i] = Color;
+        }
+        mesh.SetVertices(Corners);
+        mesh.SetUv(0, Places);
+        mesh.SetColors(Tints);
+        mesh.SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]);
+    }
+
+    private void Cut(ref Rect r)
+    {
+        float w = r.width * fillAmount, h = r.height * fillAmount;
+        r = fillSide switch
+        {
+            FillSide.Left => new(r.x, r.y, w, r.height),
+            FillSide.Right => new(r.XMax - w, r.y, w, r.height),
+            FillSide.Bottom => new(r.x, r.y, r.width, h),
+            _ => new(r.x, r.YMax - h, r.width, h),
+        };
+    }
+
+    private Rect Fitted(Rect r)
+    {
+        if (!picture) return r;
+        var size = picture.UnitSize ?? picture.Size;
+        size *= MathF.Min(r.width / size.x, r.height / size.y);
+        return new(r.Center - size / 2, size);
+    }
+}
+
+/// <summary>A picture over everything, placed in pixels: its corner stands at the object's position, where 0 to 1 span the window.</summary>
+public sealed class ScreenImage : Component
+{
+    private static readonly List<ScreenImage> List = [];
+
+    private Material? material;
+
+    static ScreenImage()
+    {
+        DrawingStep.Overlay += DrawAll;
+        Statics.OnReset(() =>
+        {
+            List.Clear();
+            DrawingStep.Overlay += DrawAll;
+        });
+    }
+
+    public Texture? Picture;
+    public Color Color = Color.White;
+
+    /// <summary>Pixels, from the bottom left.</summary>
+    public Rect PixelInset;
+
+    protected override void OnEnable() => List.Add(this);
+    protected override void OnDisable() => List.Remove(this);
+
+    private static void DrawAll()
+    {
+        foreach (var image in List)
+        {
+            var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
+            (look.MainTexture, look.Color) = (image.Picture, image.Color);
+            var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
+            if (!image.Doomed) Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
+        }
+    }
+}

@@ -1,0 +1,246 @@
+namespace Kelvo.Engine;
+
+/// <summary>What happens at the ends of the content.</summary>
+public enum ScrollEnds { Spring, Free, Stop }
+
+/// <summary>
+/// Moves its content under the pointer. A drag may start anywhere in its rectangle, also on colliders, and begins once the pointer has left
+/// the place of the press.
+/// </summary>
+[Needs(typeof(Rectangle))]
+public sealed class ScrollView : Component, IOrdered
+{
+    private const float PixelsToStart = 10;
+
+    /// <summary>Seconds in which two thirds of the way back are done.</summary>
+    private const float SpringTime = 0.06f;
+
+    private static readonly List<ScrollView> List = [];
+
+    private int? pointer;
+    private Vector2 pressedAt, grabbed, contentAtGrab, lastNormalized;
+    private bool dragging;
+
+    static ScrollView() => Statics.OnReset(List.Clear);
+
+    /// <summary>What moves: a rectangle below this one.</summary>
+    [Authored] public Rectangle? Content { get; set; }
+    [Authored] public bool Horizontal { get; set; } = true;
+    [Authored] public bool Vertical { get; set; } = true;
+    [Authored] public ScrollEnds Ends { get; set; }
+
+    /// <summary>Runs on after the pointer let go.</summary>
+    [Authored] public bool Inertia { get; set; } = true;
+
+    [Authored] public Notice BeginDrag { get; set; } = new();
+    [Authored] public Notice Drag { get; set; } = new();
+    [Authored] public Notice EndDrag { get; set; } = new();
+
+    /// <summary>With the normalised position.</summary>
+    [Authored] public Notice<Vector2> ValueChanged { get; set; } = new();
+
+    /// <summary>Units a second.</summary>
+    [NotCopied] public Vector2 Velocity { get; set; }
+    public bool IsDragging => dragging;
+
+    /// <summary>0 left or bottom, 1 right or top, beyond that while pulled over.</summary>
+    [NotCopied]
+    public Vector2 NormalizedPosition
+    {
+        get => new(Normalized(0), Normalized(1));
+        set
+        {
+            if (Content == null) return;
+            var (view, box, step) = (Rectangle.Rect, ContentBox, Vector2.Zero);
+            for (var axis = 0; axis < 2; axis++) step[axis] = view.Min[axis] - value[axis] * (box.Size[axis] - view.Size[axis]) - box.Min[axis];
+            MoveContent(step);
+            TellValue();
+        }
+    }
+
+    public float HorizontalPosition { get => NormalizedPosition.x; set => NormalizedPosition = new(value, NormalizedPosition.y); }
+    public float VerticalPosition { get => NormalizedPosition.y; set => NormalizedPosition = new(NormalizedPosition.x, value); }
+
+    int IOrdered.Order { get; set; }
+
+    private Rectangle Rectangle => (Rectangle)Transform;
+
+    internal static bool IsDraggedBy(int pointer)
+    {
+        foreach (var view in List)
+            if (view.dragging && view.pointer == pointer) return true;
+        return false;
+    }
+
+    /// <summary>Called for each pointer and frame.</summary>
+    internal static void Follow(int pointer, Touch touch)
+    {
+        if (touch.Phase == TouchPhase.Began)
+        {
+            if (At(touch.Position) is { } view) view.Press(pointer, touch.Position);
+            return;
+        }
+        for (var i = 0; i < List.Count; i++)
+            if (List[i].pointer == pointer) List[i].Move(touch);
+    }
+
+    protected override void OnEnable()
+    {
+        List.Add(this);
+        RendererList.Reorder();
+        lastNormalized = NormalizedPosition;
+    }
+
+    protected override void OnDisable()
+    {
+        List.Remove(this);
+        Velocity = default;
+        LetGo();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Content == null) return;
+        if (!dragging) RunOn(Time.UnscaledDelta);
+        TellValue();
+    }
+
+    private static ScrollView? At(Vector2 pixel)
+    {
+        RendererList.Order();
+        ScrollView? best = null;
+        foreach (var view in List)
+        {
+            if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas || !EventSystem.Catches(canvas)) continue;
+            if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
+            if (best == null || ((IOrdered)view).Order > ((IOrdered)best).Order) best = view;
+        }
+        return best;
+    }
+
+    private void Press(int by, Vector2 at)
+    {
+        (pointer, pressedAt, Velocity) = (by, at, default);
+    }
+
+    private void Move(Touch touch)
+    {
+        if (touch.Over)
+        {
+            LetGo();
+            return;
+        }
+        if (!dragging && Vector2.Distance(touch.Position, pressedAt) < PixelsToStart) return;
+        if (Point(touch.Position) is not { } point || Content == null) return;
+        if (!dragging)
+        {
+            (dragging, grabbed, contentAtGrab) = (true, point, Content.AnchoredPosition);
+            BeginDrag.Raise();
+            return;
+        }
+        var before = Content.AnchoredPosition;
+        MoveContent(contentAtGrab + point - grabbed - before);
+        PullBack();
+        var speed = (Content.AnchoredPosition - before) / Time.FrameLength;
+        Velocity = Vector2.Lerp(Velocity, speed, 0.3f);
+        Drag.Raise();
+    }
+
+    private void LetGo()
+    {
+        pointer = null;
+        if (!dragging) return;
+        dragging = false;
+        EndDrag.Raise();
+    }
+
+    /// <summary>Beyond the ends the content follows ever more slowly, or not at all.</summary>
+    private void PullBack()
+    {
+        if (Ends == ScrollEnds.Free) return;
+        var (over, view, step) = (Overshoot, Rectangle.Rect.Size, Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            var way = MathF.Abs(over[axis]);
+            var allowed = Ends == ScrollEnds.Stop || view[axis] <= 0 ? 0 : (1 - 1 / (way * 0.55f / view[axis] + 1)) * view[axis];
+            step[axis] = MathF.Sign(over[axis]) * (allowed - way);
+        }
+        MoveContent(step);
+    }
+
+    private void RunOn(float seconds)
+    {
+        var (over, speed, step) = (Ends == ScrollEnds.Free ? default : Overshoot, Velocity, Vector2.Zero);
+        for (var axis = 0; axis < 2; axis++)
+        {
+            if (over[axis] != 0)
+            {
+                var rest = over[axis] * (Ends == ScrollEnds.Stop ? 0 : MathF.Exp(-seconds / SpringTime));
+                step[axis] = (MathF.Abs(rest) < 0.5f ? 0 : rest) - over[axis];
+                speed[axis] = 0;
+                continue;
+            }
+            speed[axis] = Inertia ? speed[axis] * MathF.Pow(0.1f, seconds) : 0;
+            if (MathF.Abs(speed[axis]) < 1) speed[axis] = 0;
+            step[axis] = speed[axis] * seconds;
+        }
+        Velocity = speed;
+        if (step.x != 0 || step.y != 0) MoveContent(step);
+    }
+
+    /// <summary>How far the content stands beyond its ends: positive when it was moved too far right or up.</summary>
+    private Vector2 Overshoot
+    {
+        get
+        {
+            var (view, box, over) = (Rectangle.Rect, ContentBox, Vector2.Zero);
+            for (var axis = 0; axis < 2; axis++)
+            {
+                float low = box.Min[axis] - view.Min[axis], high = box.Max[axis] - view.Max[axis];
+                // Content that is too short rests at the left or at the top.
+                if (box.Size[axis] <= view.Size[axis]) over[axis] = axis == 0 ? low : high;
+                else over[axis] = low > 0 ? low : high < 0 ? high : 0;
+                if (MathF.Abs(over[axis]) < 0.01f) over[axis] = 0;
+            }
+            return over;
+        }
+    }
+
+    /// <summary>In this view's units.</summary>
+    private Rect ContentBox
+    {
+        get
+        {
+            if (Content is not { } content) return default;
+            var r = content.Rect;
+            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min)), b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
+            return new(Vector2.Min(a, b), Vector2.Max(a, b) - Vector2.Min(a, b));
+        }
+    }
+
+    private float Normalized(int axis)
+    {
+        var (view, box) = (Rectangle.Rect, ContentBox);
+        var hidden = box.Size[axis] - view.Size[axis];
+        if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
+        return (view.Min[axis] - box.Min[axis]) / hidden;
+    }
+
+    private Vector2? Point(Vector2 pixel) =>
+        GetComponentInParents<Canvas>() is { } canvas && Content?.Parent is { } parent ? EventSystem.LocalPoint(canvas, parent, pixel) : null;
+
+    private void MoveContent(Vector2 step)
+    {
+        if (!Horizontal) step.x = 0;
+        if (!Vertical) step.y = 0;
+        Content!.AnchoredPosition += step;
+    }
+
+    private void TellValue()
+    {
+        var now = NormalizedPosition;
+        if ((now - lastNormalized).SqrMagnitude < 1e-12f) return;
+        lastNormalized = now;
+        ValueChanged.Raise(now);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Kelvo.Engine;
+
+/// <summary>0 to 1 along its rectangle, from left to right or from bottom to top.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class Slider : Component, IPointerFollower
+{
+    private float value;
+    private Rectangle? handle;
+    private Image? fill;
+
+    [Authored] public bool Interactable { get; set; } = true;
+    [Authored] public bool Vertical { get; set; }
+    [Authored] public Notice<float> Changed { get; set; } = new();
+
+    /// <summary>Stands at the value; a child of this object.</summary>
+    [Authored]
+    public Rectangle? Handle
+    {
+        get => handle;
+        set
+        {
+            handle = value;
+            Show();
+        }
+    }
+
+    /// <summary>Filled up to the value.</summary>
+    [Authored]
+    public Image? Fill
+    {
+        get => fill;
+        set
+        {
+            fill = value;
+            Show();
+        }
+    }
+
+    [Authored]
+    public float Value
+    {
+        get => value;
+        set
+        {
+            value = Mathf.Clamp01(value);
+            if (this.value == value) return;
+            this.value = value;
+            Show();
+            if (Woken) Changed.Raise(value);
+        }
+    }
+
+    void IPointerFollower.Follow(PointerPress press)
+    {
+        if (!Interactable || !IsActiveAndEnabled || press.Element.Canvas is not { } canvas) return;
+        var area = ((Rectangle)Transform).Rect;
+        if (EventSystem.LocalPoint(canvas, Transform, press.Position) is not { } p) return;
+        Value = Vertical ? (p.y - area.y) / area.height : (p.x - area.x) / area.width;
+    }
+
+    private void Show()
+    {
+        if (handle) (handle.AnchorMin, handle.AnchorMax) = Vertical ? (new(0.5f, value), new(0.5f, value)) : (new Vector2(value, 0.5f), new Vector2(value, 0.5f));
+        if (fill) fill.FillAmount = value;
+    }
+}

@@ -1,0 +1,133 @@
+namespace Kelvo.Engine;
+
+/// <summary>A line of text that is typed. A click takes the keyboard, Enter or a press elsewhere gives it back.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class TextInput : Component
+{
+    private const float FirstRepeat = 0.4f, NextRepeats = 0.05f;
+
+    private string text = "";
+    private int caret;
+    private float heldFor;
+
+    /// <summary>The one that has the keyboard.</summary>
+    public static TextInput? Focused { get; private set; }
+
+    static TextInput() => Statics.OnReset(() => Focused = null);
+
+    [Authored] public bool Interactable { get; set; } = true;
+
+    /// <summary>0 has no limit.</summary>
+    [Authored] public int Limit { get; set; }
+
+    /// <summary>Shows the text.</summary>
+    [Authored] public RichTextBase? Caption { get; set; }
+
+    /// <summary>Shown while there is no text.</summary>
+    [Authored] public SceneObject? Placeholder { get; set; }
+    [Authored] public Notice<string> Changed { get; set; } = new();
+
+    /// <summary>The keyboard was given back.</summary>
+    [Authored] public Notice<string> Ended { get; set; } = new();
+
+    [Authored]
+    public string Text
+    {
+        get => text;
+        set
+        {
+            value ??= "";
+            if (Limit > 0 && value.Length > Limit) value = value[..Limit];
+            if (text == value) return;
+            text = value;
+            caret = Math.Min(caret, text.Length);
+            Show();
+            if (Woken) Changed.Raise(text);
+        }
+    }
+
+    public bool IsFocused => Focused == this;
+
+    public void Focus()
+    {
+        if (IsFocused || !Interactable || !IsActiveAndEnabled) return;
+        Focused?.GiveBack();
+        (Focused, caret) = (this, text.Length);
+        Desktop.Current.SetTyping(true);
+        Show();
+    }
+
+    public void GiveBack()
+    {
+        if (!IsFocused) return;
+        Focused = null;
+        Desktop.Current.SetTyping(false);
+        Show();
+        Ended.Raise(text);
+    }
+
+    protected override void OnWake() => Show();
+    protected override void OnEnable() => EventSystem.Pressed += Leave;
+
+    protected override void OnDisable()
+    {
+        EventSystem.Pressed -= Leave;
+        GiveBack();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!IsFocused) return;
+        Insert(Input.TypedText);
+        if (Input.KeyHeld(Keys.LeftControl) && Input.KeyPressed(Keys.V)) Insert(Device.Clipboard);
+        if (Pressed(Keys.Backspace) && caret > 0) Remove(--caret);
+        if (Pressed(Keys.Delete) && caret < text.Length) Remove(caret);
+        if (Pressed(Keys.Left) && caret > 0) caret--;
+        if (Pressed(Keys.Right) && caret < text.Length) caret++;
+        if (Input.KeyPressed(Keys.Home)) caret = 0;
+        if (Input.KeyPressed(Keys.End)) caret = text.Length;
+        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) GiveBack();
+        else Show();
+    }
+
+    private void OnClicked(PointerPress press) => Focus();
+
+    private void Leave(Graphic? hit)
+    {
+        if (hit?.Transform.IsChildOf(Transform) != true) GiveBack();
+    }
+
+    private void Insert(string typed)
+    {
+        typed = string.Concat(typed.Where(c => !char.IsControl(c)));
+        if (typed == "" || Limit > 0 && text.Length >= Limit) return;
+        var at = caret;
+        caret += typed.Length;
+        Text = text.Insert(at, typed);
+    }
+
+    private void Remove(int place) => Text = text.Remove(place, 1);
+
+    /// <summary>Held keys repeat.</summary>
+    private bool Pressed(Keys key)
+    {
+        if (Input.KeyPressed(key))
+        {
+            heldFor = 0;
+            return true;
+        }
+        if (!Input.KeyHeld(key)) return false;
+        heldFor += Time.UnscaledDelta;
+        if (heldFor < FirstRepeat + NextRepeats) return false;
+        heldFor -= NextRepeats;
+        return true;
+    }
+
+    private void Show()
+    {
+        if (Placeholder) Placeholder.ActiveSelf = text == "" && !IsFocused;
+        if (!Caption) return;
+        Caption.RichText = false;
+        Caption.Text = IsFocused && Time.Unscaled % 1 < 0.5 ? text.Insert(caret, "|") : text;
+    }
+}

@@ -1,0 +1,125 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>Graphs as files write them: <c>variables</c>, <c>states</c>, <c>any</c> and <c>start</c>.</summary>
+internal static class GraphFile
+{
+#pragma warning disable CA2255 // The kind must be known before the first file is asked for.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register() => AssetKinds.Register(".graph.yaml", f => Read(f.Yaml()));
+
+    /// <summary>Keys that are not the graph's may be <paramref name="others"/>.</summary>
+    public static Graph Read(YamlNode node, params ReadOnlySpan<string> others)
+    {
+        if (!node.IsMap) throw node.Error("a graph is a map with \"states\"");
+        var graph = new Graph { Start = node["start"]?.Text };
+        foreach (var (key, value) in node.Entries)
+            switch (key.Text)
+            {
+                case "start": break;
+                case "variables": ReadVariables(graph, value); break;
+                case "states": ReadStates(graph, value); break;
+                case "any": ReadTransitions(value, (sent, state) => graph.Any(sent, state)); break;
+                case var other when !others.Contains(other): throw key.Error($"a graph has no \"{other}\"");
+            }
+        CheckNames(graph, node);
+        Check(graph);
+        return graph;
+    }
+
+    /// <summary>Declares variables, in place of those that have the name already.</summary>
+    public static void ReadVariables(Graph graph, YamlNode map)
+    {
+        foreach (var (key, value) in map.Entries)
+        {
+            var name = key.Text!;
+            try
+            {
+                VariableNotation.Declare(name, value, AuthoredReader.ForCheck());
+                graph.Variables[name] = reader => VariableNotation.Declare(name, value, reader);
+            }
+            catch (AuthoringException e) { AuthoredReader.Report(e); }
+        }
+    }
+
+    /// <summary>
+    /// Reads every action once without running it, so that faults show at loading; <paramref name="advice"/> asks the actions too.
+    /// With a <paramref name="home"/> in a complete scene it also looks up the objects that fields name.
+    /// </summary>
+    public static void Check(Graph graph, bool advice = false, SceneObject? home = null)
+    {
+        var reader = home
+            ? AuthoredReader.For(home, graph.MakeVariables(AuthoredReader.For(home)))
+            : AuthoredReader.ForCheck(graph.MakeVariables(AuthoredReader.ForCheck()));
+        foreach (var written in graph.States.SelectMany(s => s.Written))
+        {
+            try
+            {
+                var action = written.Make(reader);
+                if (advice && action.Check() is { } fault) throw written.Name.Error($"{written.Name}: {fault}");
+            }
+            catch (AuthoringException e) { AuthoredReader.Report(e); }
+        }
+    }
+
+    private static void ReadStates(Graph graph, YamlNode map)
+    {
+        if (!map.IsMap) throw map.Error("states are written as a map, { Name: { do: […], on: {…} } }");
+        foreach (var (key, state) in map.Entries)
+        {
+            if (state["do"] is { IsList: false, IsEmpty: false } one) throw one.Error("\"do\" is a list of actions");
+            var written = state["do"]?.Items.Select(WrittenAction.From).ToArray() ?? [];
+            graph.State(key.Text!, [.. written.Select(w => (Func<StateMachine, MachineAction>)w.MakeFor)]).States[^1].Written = written;
+            foreach (var (part, value) in state.Entries)
+                if (part.Text == "on") ReadTransitions(value, (sent, next) => graph.On(sent, next));
+                else if (part.Text != "do") throw part.Error($"a state has \"do\" and \"on\", no \"{part}\"");
+        }
+    }
+
+    private static void ReadTransitions(YamlNode map, Action<string, string> add)
+    {
+        if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
+        foreach (var (sent, state) in map.Entries) add(sent.Text!, state.Text ?? throw state.Error("a state's name is wanted"));
+    }
+
+    private static void CheckNames(Graph graph, YamlNode node)
+    {
+        if (graph.States.Count == 0) throw node.Error("a graph needs \"states\"");
+        if (graph.Start is { } start && graph.Find(start) == null) throw node["start"]!.Error($"there is no state \"{start}\"");
+        var leading = node["states"]!.Entries.Select(s => s.Value["on"]).Append(node["any"]);
+        foreach (var (_, state) in leading.SelectMany(on => on?.Entries ?? []))
+            if (graph.Find(state.Text!) == null) throw state.Error($"there is no state \"{state}\"");
+    }
+}
+
+/// <summary>An action as it stands in a file: <c>Name: { field: value }</c>, or the name alone.</summary>
+internal sealed record WrittenAction(YamlNode Name, YamlNode? Fields)
+{
+    public static WrittenAction From(YamlNode node) => node switch
+    {
+        { Text: not null } => new(node, null),
+        { Entries: [var (name, fields)] } => new(name, fields),
+        _ => throw node.Error("an action is written as \"Name: { field: value }\""),
+    };
+
+    public MachineAction Make(AuthoredReader reader)
+    {
+        var action = (MachineAction)reader.Make(Name, Fields, typeof(MachineAction));
+        ActionFields.Complete(action);
+        return action;
+    }
+
+    /// <summary>One that cannot be made was reported at loading; the rest of the graph goes on without it.</summary>
+    public MachineAction MakeFor(StateMachine machine)
+    {
+        try { return Make(machine.Reader); }
+        catch (AuthoringException) { return new Missing(); }
+    }
+
+    private sealed class Missing : MachineAction
+    {
+        public override void Enter() => Finish();
+    }
+}

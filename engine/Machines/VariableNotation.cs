@@ -1,0 +1,117 @@
+using System.Collections;
+using System.Globalization;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+
+namespace Kelvo.Engine;
+
+/// <summary>How fields of actions are written: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
+internal static partial class VariableNotation
+{
+    private const string ArrayOf = "array of ";
+
+#pragma warning disable CA2255 // The notation must be known before the first file is read.
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Register()
+    {
+        ValueReaders.Register(t => t.IsAssignableTo(typeof(Variable)), ReadField);
+        ValueReaders.Register(ReadOwner);
+        ValueReaders.Register(ReadTarget);
+    }
+
+    /// <summary>A declared variable: its kind shows in the value, or stands beside it.</summary>
+    public static Variable Declare(string name, YamlNode node, AuthoredReader reader)
+    {
+        var variable = node switch
+        {
+            { IsMap: true } => OfKind(node, reader),
+            { IsList: true } => throw node.Error("a list says its kind: { kind: array of text, value: [a, b] }"),
+            { Text: "true" or "false", Quoted: false } => new Var<bool>(node.Text == "true"),
+            _ when !node.Quoted && Whole().IsMatch(node.Text!) => new Var<int>(int.Parse(node.Text!, CultureInfo.InvariantCulture)),
+            _ when !node.Quoted && Fraction().IsMatch(node.Text!) => new Var<float>(float.Parse(node.Text!, CultureInfo.InvariantCulture)),
+            _ => new Var<string>(node.Text!),
+        };
+        variable.Name = name;
+        return variable;
+    }
+
+    private static Variable OfKind(YamlNode node, AuthoredReader reader)
+    {
+        var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: { kind: object }");
+        foreach (var (key, _) in node.Entries)
+            if (key.Text is not ("kind" or "value")) throw key.Error($"a variable has a kind and a value, no \"{key}\"");
+        var type = TypeOf(kind, kind.Text);
+        var value = node["value"] is { IsEmpty: false } written ? written : null;
+        if (!type.IsAssignableTo(typeof(ArrayVar))) return Variable.Of(type, value == null ? null : reader.Read(value, type));
+        return value == null ? Bound(type) : (Variable)ReadField(value, type, reader)!;
+    }
+
+    private static Variable Bound(Type array) => (Variable)Activator.CreateInstance(array, [Array.CreateInstance(ElementOf(array), 0)])!;
+
+    private static Type TypeOf(YamlNode node, string? kind) => kind switch
+    {
+        "int" => typeof(int),
+        "float" => typeof(float),
+        "bool" or "flag" => typeof(bool),
+        "text" or "string" => typeof(string),
+        "vector" or "vector3" => typeof(Vector3),
+        "vector2" => typeof(Vector2),
+        "colour" or "color" => typeof(Color),
+        "quaternion" => typeof(Quaternion),
+        "object" => typeof(SceneObject),
+        "any" => typeof(object),
+        "array" => typeof(ArrayVar),
+        _ when kind?.StartsWith(ArrayOf, StringComparison.Ordinal) == true => typeof(ArrayVar<>).MakeGenericType(TypeOf(node, kind[ArrayOf.Length..])),
+        _ => TypeRegistry.Find(kind ?? "", typeof(EngineObject)) ?? TypeRegistry.Find(kind ?? "", typeof(Enum)) ?? throw node.Error($"there is no kind \"{node}\""),
+    };
+
+    private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
+    {
+        if (node.IsEmpty || node is { Text: "none", Quoted: false }) return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
+        if (node is { Text: ['$', ..], Quoted: false }) return Named(node, type, reader);
+        if (type == typeof(Variable)) return ByLook(reader.Read(node, typeof(object)));
+        if (!type.IsAssignableTo(typeof(ArrayVar))) return Variable.Of(type.GetGenericArguments()[0], reader.Read(node, type.GetGenericArguments()[0]));
+        return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
+    }
+
+    private static Variable ByLook(object? value) => value switch
+    {
+        IList list => new ArrayVar(list.Cast<object?>()),
+        // An object of any sort goes where scene objects go.
+        SceneObject or null => Variable.Of(typeof(SceneObject), value),
+        _ => Variable.Of(value.GetType(), value),
+    };
+
+    private static Variable Named(YamlNode node, Type type, AuthoredReader reader)
+    {
+        var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
+        var name = node.Text[(global ? 2 : 1)..];
+        var found = (global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name)) ?? throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
+        return type.IsInstanceOfType(found) ? found : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
+    }
+
+    private static string Called(Type variable) =>
+        variable == typeof(ArrayVar) ? "an array" : variable.IsAssignableTo(typeof(ArrayVar)) ? $"an array of {ElementOf(variable).Name}" : $"of the kind {variable.GetGenericArguments()[0].Name}";
+
+    private static Type ElementOf(Type array) => array.IsGenericType ? array.GetGenericArguments()[0] : typeof(object);
+
+    private static OwnerVar ReadOwner(YamlNode node, AuthoredReader reader) =>
+        node.IsEmpty || node is { Text: "self", Quoted: false } ? new() : new(reader.Read<Var<SceneObject?>>(node)!);
+
+    /// <summary><c>self</c>, an object, <c>{ on: object, machine: name }</c>, or <c>all</c>.</summary>
+    private static EventTarget ReadTarget(YamlNode node, AuthoredReader reader)
+    {
+        if (node is { Text: "all", Quoted: false }) return EventTarget.All;
+        if (!node.IsMap) return new() { Object = ReadOwner(node, reader) };
+        foreach (var (key, _) in node.Entries)
+            if (key.Text is not ("on" or "machine")) throw key.Error($"a target has \"on\" and \"machine\", no \"{key}\"");
+        return new() { Object = node["on"] is { } on ? ReadOwner(on, reader) : new(), Machine = node["machine"]?.Text };
+    }
+
+    [GeneratedRegex(@"^[+-]?\d{1,9}$")]
+    private static partial Regex Whole();
+
+    [GeneratedRegex(@"^[+-]?\d+\.\d+$")]
+    private static partial Regex Fraction();
+}

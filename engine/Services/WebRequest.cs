@@ -1,0 +1,182 @@
+using System.Net.Http.Headers;
+using System.Text;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// One request to a web address, or for a file of the game by its path. It is sent once and always ends: with an answer, a failure
+/// or its time limit. A routine can wait for it.
+/// </summary>
+public sealed class WebRequest(string address, string method = "GET") : IKeepsWaiting
+{
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly CancellationTokenSource stop = new();
+    private MultipartFormDataContent? form;
+    private bool sent;
+
+    /// <summary>After the answer the one that it came from, redirects included.</summary>
+    public string Address { get; set; } = address;
+    public string Method { get; set; } = method;
+    public Dictionary<string, string> Headers { get; } = [];
+
+    /// <summary>Sent as it is; its type is the header "Content-Type".</summary>
+    public byte[]? Body { get; set; }
+
+    /// <summary>Seconds for everything, the download included.</summary>
+    public float TimeLimit { get; set; } = 10;
+
+    public bool Done { get; private set; }
+    public bool KeepWaiting => !Done;
+
+    /// <summary>0 to 1; stays 0 while the server does not tell the size.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>0 when there was no answer.</summary>
+    public int Status { get; private set; }
+
+    /// <summary>No answer: offline, unknown address, or too late.</summary>
+    public bool NetworkFailed { get; private set; }
+
+    /// <summary>The server answered with an error.</summary>
+    public bool HttpFailed => Status >= 400;
+
+    /// <summary>None after a success.</summary>
+    public string? Error { get; private set; }
+    public byte[] Bytes { get; private set; } = [];
+    public string Text => new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
+
+    /// <summary>The answer as a picture; none when it is no picture.</summary>
+    public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));
+
+    /// <summary>The answer as a sound; none when it is no Ogg file.</summary>
+    public AudioClip? Sound
+    {
+        get
+        {
+            try { return new AudioClip(Path.GetFileNameWithoutExtension(Address), Bytes); }
+            catch (InvalidDataException) { return null; }
+        }
+    }
+
+    public Dictionary<string, string> AnswerHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public WebRequest WithBody(string text, string type)
+    {
+        Body = Encoding.UTF8.GetBytes(text);
+        Headers["Content-Type"] = type;
+        return this;
+    }
+
+    /// <summary>A field of a form; the request then goes as a multipart form in place of the body.</summary>
+    public WebRequest WithField(string name, string value)
+    {
+        (form ??= []).Add(new StringContent(value), name);
+        return this;
+    }
+
+    public WebRequest WithFile(string name, string fileName, byte[] content, string type = "application/octet-stream")
+    {
+        var part = new ByteArrayContent(content);
+        part.Headers.ContentType = MediaTypeHeaderValue.Parse(type);
+        (form ??= []).Add(part, name, fileName);
+        return this;
+    }
+
+    /// <summary>The listener is called on the main thread, in a later step, whatever the outcome.</summary>
+    public WebRequest Send(Action<WebRequest>? done = null)
+    {
+        Claim();
+        Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
+        {
+            Done = true;
+            done?.Invoke(this);
+        }), TaskScheduler.Default);
+        return this;
+    }
+
+    public async Task<WebRequest> SendAsync()
+    {
+        Claim();
+        await Task.Run(Work);
+        Done = true;
+        return this;
+    }
+
+    /// <summary>Holds the calling thread until the end.</summary>
+    public WebRequest SendAndWait()
+    {
+        Claim();
+        Task.Run(Work).Wait();
+        Done = true;
+        return this;
+    }
+
+    public void Abort() => stop.Cancel();
+
+    private void Claim()
+    {
+        if (sent) throw new InvalidOperationException($"This request has been sent already: {Address}");
+        sent = true;
+    }
+
+    /// <summary>Never throws: every failure is told by the request.</summary>
+    private async Task Work()
+    {
+        try
+        {
+            stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, TimeLimit)));
+            if (GameFile() is { } file) await ReadFile(file);
+            else await Ask();
+            if (HttpFailed) Error = $"HTTP {Status}";
+        }
+        catch (OperationCanceledException) { Fail($"no answer within {TimeLimit} seconds"); }
+        catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
+    }
+
+    private void Fail(string why) => (Error, NetworkFailed, Status, Bytes) = (why, true, 0, []);
+
+    private async Task Ask()
+    {
+        if (!Network.Online) throw new HttpRequestException("there is no network");
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) throw new HttpRequestException("this is no web address");
+        using var message = new HttpRequestMessage(new HttpMethod(Method), uri);
+        message.Content = form as HttpContent ?? (Body is { } body ? new ByteArrayContent(body) : null);
+        foreach (var (name, value) in Headers)
+            if (!message.Headers.TryAddWithoutValidation(name, value) && form == null) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+        Address = answer.RequestMessage?.RequestUri?.ToString() ?? Address;
+        foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) AnswerHeaders[name] = string.Join(", ", values);
+        await Read(await answer.Content.ReadAsStreamAsync(stop.Token), answer.Content.Headers.ContentLength);
+        Status = (int)answer.StatusCode;
+    }
+
+    private async Task Read(Stream from, long? length)
+    {
+        using var all = new MemoryStream();
+        var piece = new byte[1 << 16];
+        for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
+        {
+            all.Write(piece, 0, count);
+            if (length > 0) Progress = (float)all.Length / length.Value;
+        }
+        (Bytes, Progress) = (all.ToArray(), 1);
+    }
+
+    /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>
+    private string? GameFile()
+    {
+        var path = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath : Path.IsPathFullyQualified(Address) ? Address : null;
+        if (path == null) return null;
+        path = Path.GetFullPath(path);
+        if (((string[])[Assets.Folder, Folders.Persistent]).Any(f => path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
+        throw new UnauthorizedAccessException("this file does not belong to the game");
+    }
+
+    private async Task ReadFile(string file)
+    {
+        if (Method != "GET") throw new HttpRequestException("files can only be read");
+        Status = File.Exists(file) ? 200 : 404;
+        if (Status == 200) await Read(File.OpenRead(file), null);
+    }
+}

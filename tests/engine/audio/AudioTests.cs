@@ -1,0 +1,103 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class AudioTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly AudioSource source = new SceneObject("Radio").AddComponent<AudioSource>();
+
+    public void Dispose() => host.Dispose();
+
+    private static AudioClip Tone(float seconds, float level = 0.5f)
+    {
+        var samples = new float[(int)(seconds * 48000)];
+        Array.Fill(samples, level);
+        return new("tone", samples, 1, 48000);
+    }
+
+    [Fact]
+    public void Sounds_last_as_long_as_their_clip()
+    {
+        source.Clip = Tone(0.5f);
+        source.Play();
+        Assert.True(source.Playing);
+        host.Step(29);
+        Assert.True(source.Playing);
+        Assert.Equal(29 / 60f, source.Seconds, 3);
+        host.Step(2);
+        Assert.Equal((false, 0), (source.Playing, source.Sample));
+        source.Pitch = -2;
+        source.Play();
+        Assert.InRange(host.StepUntil(() => !source.Playing), 14, 16);
+    }
+
+    [Fact]
+    public void Play_goes_on_after_a_pause_and_starts_again_when_playing()
+    {
+        source.Clip = Tone(1);
+        source.Seconds = 0.5f;
+        source.Play();
+        host.Step(6);
+        source.Pause();
+        host.Step(6);
+        source.Play();
+        Assert.Equal(0.6f, source.Seconds, 3);
+        source.Play();
+        Assert.Equal(0, source.Sample);
+        source.Loop = true;
+        host.Step(90);
+        Assert.True(source.Playing);
+        Assert.Equal(0.5f, source.Seconds, 3);
+    }
+
+    [Fact]
+    public void Enabling_plays_and_disabling_stops()
+    {
+        source.Clip = Tone(1);
+        source.SceneObject.SetActive(false);
+        source.SceneObject.SetActive(true);
+        Assert.True(source.Playing);
+        source.Enabled = false;
+        Assert.False(source.Playing);
+        source.PlayOnEnable = false;
+        source.Enabled = true;
+        Assert.False(source.Playing);
+    }
+
+    [Fact]
+    public void Groups_and_volumes_multiply()
+    {
+        var mixer = Assets.Load<Mixer>("AudioMixers/VornAudioMixer")!;
+        Assert.Equal(["Master/sounds/music"], mixer.FindGroups("sounds/music").Select(g => g.Path));
+        source.Clip = Tone(1);
+        source.Volume = 0.5f;
+        source.Group = mixer.Group("sfx");
+        source.Play();
+        Assert.Equal(0.25f, Loudness(), 3);
+        Assert.True(mixer.SetFloat("SoundVolume", -20));
+        Loudness();
+        Assert.Equal(0.025f, Loudness(), 3);
+        mixer.SetFloat("sfxVolume", -80);
+        Loudness();
+        Assert.Equal(0, Loudness());
+        Assert.True(mixer.ClearFloat("SoundVolume") && mixer.GetFloat("SoundVolume", out var level) && level == 0);
+        Assert.False(mixer.SetFloat("Nothing", 0));
+    }
+
+    [Fact]
+    public void Files_decode_to_the_length_that_they_tell()
+    {
+        var clip = Assets.Load<AudioClip>("Sounds/POP")!;
+        source.Clip = clip;
+        Assert.True(SpinWait.SpinUntil(() => clip.Has(clip.SampleCount - 1), 5000));
+        Assert.Contains(Enumerable.Range(0, clip.SampleCount), i => Math.Abs(clip.At(i).left) > 0.1f);
+        Assert.Throws<InvalidDataException>(() => new AudioClip("none", "RIFF"u8.ToArray()));
+        Assert.Empty(host.Errors);
+    }
+
+    private static float Loudness()
+    {
+        var stereo = new float[256];
+        SoundMix.Fill(stereo, 48000);
+        return stereo[^1];
+    }
+}
