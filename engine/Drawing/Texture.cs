@@ -46,6 +46,8 @@ public class Texture : EngineObject
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
+    private Vector2[]? outline;
+    private int outlineOf;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
@@ -88,6 +90,16 @@ public class Texture : EngineObject
         var below = Color.Lerp(GetPixel(left, bottom), GetPixel(left + 1, bottom), x - left);
         var above = Color.Lerp(GetPixel(left, bottom + 1), GetPixel(left + 1, bottom + 1), x - left);
         return Color.Lerp(below, above, y - bottom);
+    }
+
+    /// <summary>Around the largest opaque part: a few dozen points, counter-clockwise, 0 to 1 across the texture. Empty when all is clear.</summary>
+    public Vector2[] Outline
+    {
+        get
+        {
+            if (outline == null || outlineOf != PixelVersion) (outline, outlineOf) = (PictureOutline.Of(this), PixelVersion);
+            return outline;
+        }
     }
 
     /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>
