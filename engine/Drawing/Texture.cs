@@ -46,8 +46,7 @@ public class Texture : EngineObject
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
-    private Vector2[]? outline;
-    private int outlineOf;
+    private (int version, Vector2[]? points) outline;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
@@ -92,13 +91,13 @@ public class Texture : EngineObject
         return Color.Lerp(below, above, y - bottom);
     }
 
-    /// <summary>Around the largest opaque part: a few dozen points, counter-clockwise, 0 to 1 across the texture. Empty when all is clear.</summary>
+    /// <summary>Around the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.</summary>
     public Vector2[] Outline
     {
         get
         {
-            if (outline == null || outlineOf != PixelVersion) (outline, outlineOf) = (PictureOutline.Of(this), PixelVersion);
-            return outline;
+            if (outline.version != PixelVersion || outline.points == null) outline = (PixelVersion, PictureOutline.Trace(Pixels, Width, Height));
+            return outline.points!;
         }
     }
 

@@ -12,9 +12,7 @@ internal static class MeshBox
     public static Vector2[]? OutlineOf(SceneObject o)
     {
         if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return sprite.Outline;
-        // Only on a quad does the whole picture lie over the whole mesh.
-        if (MeshOf(o) is not { VertexCount: 4, Bounds: var box }) return null;
-        if (o.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not { Readable: true, Outline: { Length: > 2 } path }) return null;
-        return [.. path.Select(p => new Vector2(box.Min.x + p.x * box.Size.x, box.Min.y + p.y * box.Size.y))];
+        if (Of(o) is not { } box || o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
+        return picture.Outline.Length == 0 ? null : Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
     }
 }

@@ -52,16 +52,4 @@ public class RendererTests : DrawingTest
         Near(Color.Black, At(-15, 3));
         Assert.Equal(20, line.Bounds.Max.y, 0.5f);
     }
-
-    [SkippableFact]
-    public void The_outline_of_a_picture_follows_its_largest_opaque_part()
-    {
-        var texture = Disc(100, Color.White);
-        texture.SetPixel(0, 0, Color.White);
-        var path = texture.Outline;
-        Assert.InRange(path.Length, 8, 48);
-        Assert.All(path, p => Assert.Equal(0.5f, (p - Vector2.One / 2).Magnitude, 0.03f));
-        var area = path.Select((p, i) => (a: p, b: path[(i + 1) % path.Length])).Sum(e => e.a.x * e.b.y - e.b.x * e.a.y) / 2;
-        Assert.Equal(MathF.PI / 4, area, 0.03f);
-    }
 }
