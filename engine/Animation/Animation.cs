@@ -15,6 +15,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
+    /// <summary>What plays by itself begins somewhere in its clip, so that no two breathe in step.</summary>
+    [Authored] public bool StartAnywhere { get; set; }
+
     /// <summary>For states and clips that name none.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
@@ -69,8 +72,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         if (this[name] is not { } state) return false;
         foreach (var other in states)
             if (other != state) Stop(other);
-        if (!state.Enabled) state.Show();
-        state.Enabled = true;
+        state.Start();
         return true;
     }
 
@@ -98,7 +100,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         AnimationStep.Clips.Add(this);
         // Switched on again it goes on; only an object that appears starts anew.
-        if (wasHidden && PlayOnEnable) Play();
+        if (wasHidden && PlayOnEnable && Play() && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
         wasHidden = false;
     }
 
@@ -131,7 +133,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
-        if (!Clips.ContainsValue(clip)) Clips[clip.Name] = clip;
+        if (!Clips.ContainsValue(clip)) AddClip(clip);
         var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
         states.Add(made);
         return made;

@@ -32,9 +32,10 @@ internal sealed class Copier
     /// <summary>What became of a part of the tree.</summary>
     public T CopyOf<T>(T source) where T : class => (T)copies[source];
 
-    /// <summary>Of an asset, which elsewhere is shared.</summary>
+    /// <summary>Of an asset, which elsewhere is shared: by its copy constructor, else field by field.</summary>
     public T Asset<T>(T source) where T : EngineObject
     {
+        if (source.GetType().GetConstructor([source.GetType()]) is { } own) return (T)own.Invoke([source]);
         var copy = (T)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         copies[source] = copy;
         Fields(source, copy);

@@ -259,7 +259,8 @@ public class Transform : Component
         foreach (var child in ChildList) child.parent = this;
         (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
         old.End();
-        ParentChanged(keptWorld: true);
+        // While an object is being built its place is the authored one, which counts from the anchors.
+        ParentChanged(keptWorld: SceneObject.Scene != null);
     }
 
     /// <summary>Into a tree that is being built and sleeps: nobody needs to be told.</summary>

@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 internal static class Updates
 {
     private static List<Component> waiting = [], starting = [];
-    private static readonly StepList Fixed = new(), Normal = new(), Late = new();
+    private static readonly StepList Fixed = new(), Normal = new(), Late = new(), Debug = new();
     private static long lastStart;
 
     static Updates() => Statics.OnReset(() =>
@@ -13,6 +13,7 @@ internal static class Updates
         Fixed.Clear();
         Normal.Clear();
         Late.Clear();
+        Debug.Clear();
     });
 
     public static void Enter(Component c)
@@ -32,6 +33,7 @@ internal static class Updates
         if (wants.FixedUpdate) Fixed.Remove(c);
         if (wants.Update) Normal.Remove(c);
         if (wants.LateUpdate) Late.Remove(c);
+        if (wants.DebugWindows) Debug.Remove(c);
     }
 
     /// <summary>Another start, with the next ones.</summary>
@@ -56,6 +58,8 @@ internal static class Updates
     public static void RunFixed() => Fixed.Run(static c => c.CallFixedUpdate());
     public static void RunNormal() => Normal.Run(static c => c.CallUpdate());
     public static void RunLate() => Late.Run(static c => c.CallLateUpdate());
+    public static void RunDebugWindows() => Debug.Run(static c => c.CallDebugWindows());
+    public static bool AnyDebugWindows => Debug.Any;
 
     private static void Start(Component c)
     {
@@ -73,6 +77,7 @@ internal static class Updates
         if (wants.FixedUpdate) Fixed.Add(c);
         if (wants.Update) Normal.Add(c);
         if (wants.LateUpdate) Late.Add(c);
+        if (wants.DebugWindows) Debug.Add(c);
     }
 
     private sealed class StepList
@@ -80,6 +85,8 @@ internal static class Updates
         private readonly List<Component?> items = [];
         private readonly Dictionary<Component, int> places = [];
         private bool unsorted, holes;
+
+        public bool Any => places.Count > 0;
 
         public void Clear()
         {

@@ -11,7 +11,7 @@ internal static class DrawingStep
     /// <summary>Before the first camera: interface layout, fitters, texts.</summary>
     public static event Action? Layout;
 
-    /// <summary>After the last camera, over everything: debug windows.</summary>
+    /// <summary>After the last camera, over everything but the debug windows.</summary>
     public static event Action? Overlay;
 
     /// <summary>Without <paramref name="draw"/> layout, culling and its moments still run; only the GPU rests.</summary>
@@ -22,6 +22,7 @@ internal static class DrawingStep
         Raise(Layout);
         DrawCameras();
         Raise(Overlay);
+        Raise(DebugWindows.Run);
     }
 
     /// <summary>By rising depth; a moment may switch cameras on and off.</summary>

@@ -19,10 +19,11 @@ public abstract class Renderer : Component, IOrdered
     internal Canvas? Canvas;
 
     /// <summary>Draws for this camera alone, whatever its mask says.</summary>
-    internal Camera? OnlyFor => Canvas?.OverlayCamera;
+    internal Camera? OnlyFor { get => onlyFor ?? Canvas?.OverlayCamera; set => onlyFor = value; }
+    private Camera? onlyFor;
 
     /// <summary>The canvas's order counts for all that lies on it.</summary>
-    internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.SortingOrder : SortingOrder;
+    internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;
 
     /// <summary>The assigned material itself.</summary>
     [Authored]
@@ -96,7 +97,7 @@ public abstract class Renderer : Component, IOrdered
 
     public bool HasValues => values is { IsEmpty: false };
 
-    internal MaterialValues? Values => values;
+    internal virtual MaterialValues? Values => values;
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 
     /// <summary>The mesh to draw now, or none.</summary>

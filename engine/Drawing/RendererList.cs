@@ -48,7 +48,7 @@ internal static class RendererList
     {
         if (!t.SceneObject.ActiveInHierarchy) return;
         foreach (var c in t.SceneObject.ComponentList)
-            if (c is Canvas { Enabled: true } own) canvas = own;
+            if (c is Canvas { Enabled: true } own) (own.Outer, canvas) = (canvas, own);
         foreach (var c in t.SceneObject.ComponentList)
         {
             if (c is IOrdered o) o.Order = next++;

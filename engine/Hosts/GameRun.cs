@@ -7,6 +7,11 @@ public static class GameRun
     /// <returns>The exit code.</returns>
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
+        if (args is ["--check"])
+        {
+            prepare();
+            return AuthoredCheck.Print();
+        }
         PlayOptions options;
         try { options = PlayOptions.Parse(args); }
         catch (Exception e) when (e is FormatException or OverflowException)

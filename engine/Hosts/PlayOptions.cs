@@ -14,6 +14,7 @@ public sealed record PlayOptions
         --headless        without a window, as fast as it goes
         --size WxH        of the window's inside
         --full            full screen
+        --check           alone: load every authored file and report all faults
         """;
 
     public string? Scene { get; init; }

@@ -12,7 +12,7 @@ namespace Kelvo.Engine;
 /// open MAP            goes there
 /// hear CARROT         until that sound plays
 /// tap Carrot          or a place in pixels from the bottom left: tap 512 384; or in shares of the window: tap 50% 50%
-/// drag Carrot Basket  or between places
+/// drag Carrot Basket  each may be a place
 /// key Escape
 /// type hello
 /// expect Carrot       fails when it is not there
@@ -67,8 +67,9 @@ public sealed partial class PlayScript(string text, string file)
             case ("open", 1) when Scenes.Load(words[0]) is { } load: return Until(() => load.Done, $"the scene {words[0]} did not open", error);
             case ("hear", 1): return Until(() => SoundMix.Plays(words[0]), $"{words[0]} was not heard", error);
             case ("tap", 1 or 2): return Drag(() => Place(words, error), null);
-            case ("drag", 2): return Drag(() => Place(words[..1], error), () => Place(words[1..], error));
-            case ("drag", 4): return Drag(() => Place(words[..2], error), () => Place(words[2..], error));
+            case ("drag", 2 or 3 or 4):
+                var first = words.Length > 2 && Along(words[0], 1) != null ? 2 : 1;
+                return Drag(() => Place(words[..first], error), () => Place(words[first..], error));
             case ("key", 1) when Enum.TryParse<Keys>(words[0], ignoreCase: true, out var key): return Press(key);
             case ("type", 1): return Type(words[0]);
             case ("expect", 1): return Expect(Search.Find(words[0]), $"{words[0]} is not there", error);

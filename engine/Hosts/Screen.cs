@@ -50,9 +50,11 @@ public static class Screen
     {
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
-        if (width <= 0 || height <= 0 || (width, height) == (Width, Height)) return;
-        (Width, Height) = (width, height);
+        if (width <= 0 || height <= 0) return;
+        // The card may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
+        if ((width, height) == (Width, Height)) return;
+        (Width, Height) = (width, height);
         if (Resized is not { } listeners) return;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

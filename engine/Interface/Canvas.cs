@@ -14,6 +14,7 @@ public sealed class Canvas : Component
 
     internal static readonly List<Canvas> List = [];
 
+    private Camera? overlay;
     private CanvasMode mode;
     private int sortingOrder;
 
@@ -57,17 +58,22 @@ public sealed class Canvas : Component
         set
         {
             sortingOrder = value;
-            if (OverlayCamera) OverlayCamera.Depth = FirstOverlayDepth + value;
+            if (overlay) overlay.Depth = FirstOverlayDepth + value;
         }
     }
 
     public Rectangle Rectangle => (Rectangle)Transform;
 
-    /// <summary>Only for overlays: it draws this canvas and nothing else.</summary>
-    internal Camera? OverlayCamera { get; private set; }
+    /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
+    internal Canvas? Outer;
+
+    /// <summary>Only for overlays and what lies in them: it draws that and nothing else.</summary>
+    internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>Through which the pointer meets this canvas.</summary>
-    internal Camera? Eye => OverlayCamera ?? (Camera ? Camera : Engine.Camera.Main);
+    internal Camera? Eye => Outer is { } outer ? outer.Eye : overlay ?? (Camera ? Camera : Engine.Camera.Main);
+
+    internal int DrawnSortingOrder => Outer is { } outer ? outer.DrawnSortingOrder + sortingOrder : sortingOrder;
 
     protected override void OnEnable()
     {
@@ -79,8 +85,7 @@ public sealed class Canvas : Component
     protected override void OnDisable()
     {
         List.Remove(this);
-        if (OverlayCamera) OverlayCamera.Enabled = false;
-        OverlayCamera = null;
+        DropCamera();
         RendererList.Reorder();
     }
 
@@ -96,7 +101,7 @@ public sealed class Canvas : Component
         Rectangle.SizeDelta = new(height * aspect, height);
         if (eye == null)
         {
-            OverlayCamera!.Size = pixels.y / 2;
+            overlay!.Size = pixels.y / 2;
             Place(pixels / 2, Quaternion.Identity, pixels.y / height);
         }
         else Place(eye.Transform.Position + eye.Transform.Forward * Distance, eye.Transform.Rotation, eye.Size * 2 / height);
@@ -107,14 +112,16 @@ public sealed class Canvas : Component
 
     private void Begin()
     {
-        if (mode == CanvasMode.Overlay && !IsNested) OverlayCamera = AddCamera();
-        else if (OverlayCamera)
-        {
-            OverlayCamera.Enabled = false;
-            OverlayCamera = null;
-        }
+        if (mode == CanvasMode.Overlay && !IsNested) overlay = AddCamera();
+        else DropCamera();
         RendererList.Reorder();
         Fit();
+    }
+
+    private void DropCamera()
+    {
+        if (overlay) overlay.Enabled = false;
+        overlay = null;
     }
 
     private Camera AddCamera()

@@ -10,6 +10,7 @@ public sealed class Rectangle : Transform
 
     private Vector2 anchorMin = Middle, anchorMax = Middle, pivot = Middle, sizeDelta = new(100, 100), size = new(100, 100);
     private Vector2 anchored, placed;
+    private bool placedBefore;
 
     /// <summary>Lower left anchor, 0 to 1 across the parent.</summary>
     [Authored] public Vector2 AnchorMin { get => anchorMin; set => Set(ref anchorMin, value); }
@@ -104,7 +105,8 @@ public sealed class Rectangle : Transform
 
     protected override void ParentChanged(bool keptWorld)
     {
-        placed = LocalPosition;
+        if (!placedBefore && !keptWorld) anchored = LocalPosition;
+        (placed, placedBefore) = (LocalPosition, true);
         if (keptWorld) anchored = placed - AnchorPoint;
         Refresh();
     }

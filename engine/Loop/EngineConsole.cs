@@ -49,9 +49,13 @@ public static partial class EngineConsole
         Write(LineKind.Exception, $"{error.GetType().Name}{where}: {error.Message}", error.StackTrace ?? "", null);
     }
 
+    /// <summary>File and line of what this thread is loading, for errors that arise there.</summary>
+    [ThreadStatic] internal static string? Place;
+
     public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
     {
         if (!Enabled) return;
+        if (Place != null && kind is LineKind.Error or LineKind.Exception && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
         var line = new ConsoleLine(kind, text, stack, DateTime.Now);

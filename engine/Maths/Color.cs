@@ -14,6 +14,8 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color Green => new(0, 1, 0);
     public static Color Blue => new(0, 0, 1);
     public static Color Yellow => new(1, 1, 0);
+    public static Color Cyan => new(0, 1, 1);
+    public static Color Magenta => new(1, 0, 1);
     public static Color Gray => new(0.5f, 0.5f, 0.5f);
 
     public float this[int index]

@@ -21,7 +21,7 @@ internal static class SceneFiles
     }
 
     public static SceneObject[] Build(string path) =>
-        FileOf(NameOf(path)) is { } file ? ObjectBuilder.Scene(file.Yaml()) : throw new FileNotFoundException($"There is no scene \"{path}\"");
+        FileOf(NameOf(path)) is { } file ? ObjectBuilder.Scene(file.YamlWithAssets()) : throw new FileNotFoundException($"There is no scene \"{path}\"");
 
     public static Task<SceneObject[]> Prepare(string path) => Task.Run(() => Build(path));
 

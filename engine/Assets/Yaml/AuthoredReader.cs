@@ -19,7 +19,7 @@ public sealed class AuthoredReader
     private readonly Objects objects;
     private readonly SceneObject? self;
     private readonly List<ValuePlace> path = [];
-    private readonly List<IStoreHooks> filled = [];
+    private readonly List<(IStoreHooks record, YamlNode node)> filled = [];
 
     static AuthoredReader() => Statics.OnReset(Reported.Clear);
 
@@ -50,7 +50,7 @@ public sealed class AuthoredReader
         if (target is IAuthored own) own.ReadFrom(node, this);
         else FillFields(target, node);
         if (target is not IStoreHooks hook) return;
-        filled.Add(hook);
+        filled.Add((hook, node));
         if (path.Count == 0 && objects != Objects.AreLookedUpLater) RunHooks();
     }
 
@@ -110,11 +110,13 @@ public sealed class AuthoredReader
 
     internal void RunHooks()
     {
-        foreach (var hook in filled)
+        foreach (var (record, node) in filled)
         {
-            try { hook.AfterLoading(); }
-            catch (Exception e) { EngineConsole.Exception(e, hook as EngineObject); }
+            EngineConsole.Place = node.Place;
+            try { record.AfterLoading(); }
+            catch (Exception e) { EngineConsole.Exception(e, record as EngineObject); }
         }
+        EngineConsole.Place = null;
         filled.Clear();
     }
 

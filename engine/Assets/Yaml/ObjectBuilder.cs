@@ -19,7 +19,7 @@ internal sealed class ObjectBuilder
 
     public static SceneObject Template(AssetFile file)
     {
-        var node = file.Yaml();
+        var node = file.YamlWithAssets();
         if (!node.IsMap) throw node.Error("a template is one object, written as a map");
         var builder = new ObjectBuilder();
         var root = file.Publish(Make(node, file.Name));

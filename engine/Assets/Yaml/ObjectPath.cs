@@ -58,7 +58,7 @@ internal static class ObjectPath
     {
         var cut = path.IndexOf('/');
         var name = cut < 0 ? path : path[..cut];
-        foreach (var scene in Scenes.WithKept.OrderBy(s => s != self.Scene))
+        foreach (var scene in Scenes.WithKept.Prepend(self.Scene).OfType<Scene>())
             foreach (var root in scene.RootList)
                 if (root.Name == name && (cut < 0 ? root : root.Find(path[(cut + 1)..])) is { } found) return found.SceneObject;
         return null;

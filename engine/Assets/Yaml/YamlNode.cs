@@ -39,7 +39,10 @@ public sealed class YamlNode
         }
     }
 
-    public AuthoringException Error(string message) => new($"{Source}:{Line}: {message}");
+    /// <summary>File and line.</summary>
+    public string Place => $"{Source}:{Line}";
+
+    public AuthoringException Error(string message) => new($"{Place}: {message}");
     public override string ToString() => Text ?? (IsList ? $"list of {Items.Count}" : $"map of {Entries.Count}");
 
     public static YamlNode Parse(string text, AssetFile file)

@@ -7,7 +7,7 @@ namespace Kelvo.Engine;
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
 public sealed class Picture : Component, IStoreHooks
 {
-    /// <summary>The file's path below the resources.</summary>
+    /// <summary>The file's path below the resources; a part without one belongs to the nearest picture above it.</summary>
     public string File = "";
 
     /// <summary>The id of a group in the file; empty shows all of it.</summary>
@@ -41,31 +41,46 @@ public sealed class Picture : Component, IStoreHooks
         texture.Prepare(MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y)));
     }
 
-    private PicturePart? Content => File == "" ? null : Assets.Load<PictureFile>(File)?.Part(Part);
+    private string Source
+    {
+        get
+        {
+            if (File != "" || Part == "") return File;
+            for (var t = Transform.Parent; t != null; t = t.Parent)
+                if (t.GetComponent<Picture>() is { File: not "" } above) return above.File;
+            return "";
+        }
+    }
+
+    private PicturePart? Content => Source is { Length: > 0 } file ? Assets.Load<PictureFile>(file)?.Part(Part) : null;
 
     private void Refresh()
     {
-        var asked = $"{File}|{Part}|{Wrap}|{Material?.Id}";
-        if (File == "" || asked == shown) return;
+        var file = Source;
+        var asked = $"{file}|{Part}|{Wrap}|{Material?.Id}";
+        if (file == "" || asked == shown) return;
         shown = asked;
         if (Content is not { } content)
         {
-            EngineConsole.Error(Part == "" ? $"There is no picture \"{File}\"" : $"There is no part \"{Part}\" in the picture \"{File}\"", this);
+            EngineConsole.Error(Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
             return;
         }
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = content.Mesh;
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Material ? content.Dress(Material) : content.Material;
-        if (Part != "") Transform.Rest = Place(content);
+        if (Part != "") Transform.Rest = Place(content, file);
         if (IsActiveAndEnabled) OnEnable();
+        if (File == "") return;
+        foreach (var below in SceneObject.GetComponentsInChildren<Picture>(includeInactive: true))
+            if (below.File == "") below.Refresh();
     }
 
-    private Vector3 Place(PicturePart content)
+    private Vector3 Place(PicturePart content, string file)
     {
-        var from = Assets.Load<PictureFile>(File)!.Whole.Box.Center;
+        var from = Assets.Load<PictureFile>(file)!.Whole.Box.Center;
         for (var t = Transform.Parent; t != null; t = t.Parent)
         {
-            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other || !other.File.Equals(File, StringComparison.OrdinalIgnoreCase)) continue;
+            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other || !other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
             from = below.Pivot;
             break;
         }

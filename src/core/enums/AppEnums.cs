@@ -55,7 +55,7 @@ public enum VornAppBrand
     VORN = 1, KELVO = 2, PAX = 3, KELVOBRIMO = 20, PAXBRIMO = 30, PAXTULOVA = 40, ORVANE = 100, PLUMKINS = 101,
 }
 
-public enum VornAppType { freemium = 0, paid = 1, free = 2 }
+public enum VornAppType { freemium = 0, paid = 1, free = 2, paywall = 4 }
 
 public enum VornAppAspectRatio
 {

@@ -25,10 +25,10 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
         ResultAndKeyAvailability(key, defaultValue, static t => t, k => Settings.GetText(k), Settings.SetText, cache);
 
     public (int value, bool available) GetInteger(AnalyticsKey key, int defaultValue = 0, bool cache = true) =>
-        ResultAndKeyAvailability(key, defaultValue, static t => (int)long.Parse(t, NumberStyles.Integer, CultureInfo.InvariantCulture), k => Settings.GetInt(k), Settings.SetInt, cache);
+        ResultAndKeyAvailability(key, defaultValue, static t => int.Parse(t, NumberStyles.Integer, CultureInfo.InvariantCulture), k => Settings.GetInt(k), Settings.SetInt, cache);
 
     public (float value, bool available) GetFloat(AnalyticsKey key, float defaultValue = 0, bool cache = true) =>
-        ResultAndKeyAvailability(key, defaultValue, static t => (float)double.Parse(t, CultureInfo.InvariantCulture), k => Settings.GetFloat(k), Settings.SetFloat, cache);
+        ResultAndKeyAvailability(key, defaultValue, static t => float.Parse(t, NumberStyles.Float, CultureInfo.InvariantCulture), k => Settings.GetFloat(k), Settings.SetFloat, cache);
 
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
         ResultAndKeyAvailability(key, defaultValue, ToBool, k => Settings.GetInt(k) == 1, (k, v) => Settings.SetInt(k, v ? 1 : 0), cache);

@@ -169,4 +169,23 @@ public sealed class AuthoredObjectTests : IDisposable
         files["resources/Test.yaml"] = "with: { Cook: { speed: fast, word: a } }";
         Assert.Equal("a", Assets.Load<Cook>("Test")!.word);
     }
+
+    [Fact]
+    public void The_check_finds_the_faults_of_all_files_and_wakes_nothing()
+    {
+        files["scenes.yaml"] = "[Good, Missing]";
+        files["scenes/Good.yaml"] = "- { name: Stove, with: { Cook: { oven: /Stove } } }";
+        files["scenes/Lost.yaml"] = "- { name: Stove, with: { Cook: { oven: /Fridge } } }";
+        files["resources/Words.data.yaml"] = "type: Nothing";
+        files["resources/Pic.yaml"] = "\nwith: { Picture: { file: Pictures/NONE } }";
+        files["resources/pic.YAML"] = "{}";
+
+        Assert.Collection(AuthoredCheck.Run().Select(f => f[(f.IndexOf('/') + 1)..]),
+            line => Assert.Contains("Pic.yaml: hides ", line),
+            line => Assert.StartsWith("resources/Pic.yaml:2: There is no picture", line),
+            line => Assert.StartsWith("resources/Words.data.yaml:1: there is no DataAsset", line),
+            line => Assert.StartsWith("scenes/Lost.yaml:1: the scene has no object \"/Fridge\"", line),
+            line => Assert.Equal("scenes.yaml: there is no scene \"Missing\"", line));
+        Assert.Empty(Scenes.All);
+    }
 }

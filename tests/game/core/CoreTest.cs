@@ -10,7 +10,9 @@ public abstract class CoreTest : IDisposable
 
     protected CoreTest() => Begin();
 
-    public void Dispose() => host.Dispose();
+    public virtual void Dispose() => host.Dispose();
+
+    protected IReadOnlyList<string> OpenedLinks => host.OpenedLinks;
 
     protected void Step(int frames = 1) => host.Step(frames);
 

@@ -1,0 +1,161 @@
+using System.IO.Compression;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A folder or zip of the same files as in <c>resources</c>. What its files name is looked up in it first. Whatever is wrong with one is an
+/// error in the console that names the file.
+/// </summary>
+public sealed class Bundle : EngineObject
+{
+    /// <summary>Code asks for files by the endings of another time.</summary>
+    private static readonly Dictionary<string, string> ListedAs = new()
+    {
+        [".ogg"] = ".wav", [".svg"] = ".png", [".yaml"] = ".prefab", [".data.yaml"] = ".asset", [".material.yaml"] = ".mat", [".clip.yaml"] = ".anim",
+    };
+
+    private static readonly List<Bundle> All = [];
+
+    private readonly AssetSource source;
+    private readonly Dictionary<string, AssetFile> files = [];
+    private readonly IDisposable? archive;
+
+    static Bundle() => Statics.OnReset(() =>
+    {
+        foreach (var bundle in All.ToArray()) bundle.Unload(false);
+    });
+
+    private Bundle(string name, Func<AssetSource, IEnumerable<AssetFile>> list, IDisposable? archive = null)
+    {
+        (Name, this.archive) = (name, archive);
+        source = new(list, Assets.Resources);
+        foreach (var file in source.Files.OrderBy(f => f.FullPath, StringComparer.Ordinal)) files.TryAdd(NameOf(file), file);
+    }
+
+    /// <summary>In load order.</summary>
+    public static IReadOnlyList<Bundle> Loaded => All;
+
+    /// <summary>In lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".</summary>
+    public string[] AssetNames => [.. files.Keys];
+
+    /// <summary>A folder or a zip file. None, with an error, when there is no such thing or it cannot be read.</summary>
+    public static Bundle? Load(string path, uint crc = 0)
+    {
+        var name = Path.GetFileNameWithoutExtension(path);
+        if (Directory.Exists(path)) return Add(new(name, s => AssetSource.FilesIn(s, path)));
+        try { return FromBytes(File.ReadAllBytes(File.Exists(path) ? path : path + ".zip"), name, crc, path); }
+        catch (IOException e)
+        {
+            EngineConsole.Error($"{Assets.Shorten(path)}: {e.Message}");
+            return null;
+        }
+    }
+
+    public static async Task<Bundle?> LoadInBackground(string path, uint crc = 0) => await Task.Run(() => Load(path, crc));
+
+    /// <summary>A zip in memory. A <paramref name="crc"/> other than 0 must match the bytes; <paramref name="from"/> is where messages say that they come from.</summary>
+    public static Bundle? FromBytes(byte[] zip, string name, uint crc = 0, string? from = null)
+    {
+        from = Assets.Shorten(from ?? name);
+        try
+        {
+            if (crc != 0 && Crc32.Of(zip) != crc) throw new InvalidDataException("the bytes do not match their check sum");
+            var packed = new PackedFiles(zip);
+            return Add(new(name, s => packed.Files(s, from), packed));
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Error($"{from}: this is no bundle: {e.Message}");
+            return null;
+        }
+    }
+
+    public bool Contains(string name) => Find(name) != null;
+
+    /// <summary>By full name, or by the last segment without extension; upper and lower case alike.</summary>
+    public T? Load<T>(string name) where T : class => Alive && Find(name) is { } file ? source.Load(file.Path, typeof(T)) as T : null;
+    public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
+    public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
+
+    /// <summary>What was taken from it lives on, unless it goes <paramref name="withAssets"/>.</summary>
+    public void Unload(bool withAssets)
+    {
+        lock (All) All.Remove(this);
+        if (withAssets)
+            foreach (var slot in source.Slots) DestroyNow(slot.Value);
+        End();
+    }
+
+    protected override void Release() => archive?.Dispose();
+
+    private static Bundle Add(Bundle bundle)
+    {
+        lock (All) All.Add(bundle);
+        return bundle;
+    }
+
+    private AssetFile? Find(string name)
+    {
+        var key = name.Replace('\\', '/').ToLowerInvariant();
+        return files.GetValueOrDefault(key) ?? files.Values.FirstOrDefault(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase));
+    }
+
+    private static string NameOf(AssetFile file)
+    {
+        var name = (file.Path + ListedAs.GetValueOrDefault(file.Extension, file.Extension)).ToLowerInvariant();
+        return name.StartsWith("assets/", StringComparison.Ordinal) ? name : "assets/" + name;
+    }
+
+    /// <summary>The files of a zip, which is read by one at a time.</summary>
+    private sealed class PackedFiles(byte[] zip) : IDisposable
+    {
+        private const long LargestFile = 256 << 20;
+        private readonly ZipArchive archive = new(new MemoryStream(zip));
+
+        public IEnumerable<AssetFile> Files(AssetSource source, string from)
+        {
+            foreach (var entry in archive.Entries)
+            {
+                if (entry.Name == "") continue;
+                if (SafePath.Below("", entry.FullName) is not { } path) EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
+                else yield return new(source, path, $"{from}/{path}", () => Open(entry));
+            }
+        }
+
+        public void Dispose()
+        {
+            lock (archive) archive.Dispose();
+        }
+
+        private MemoryStream Open(ZipArchiveEntry entry)
+        {
+            lock (archive)
+            {
+                var content = new MemoryStream();
+                using var packed = entry.Open();
+                var block = new byte[64 << 10];
+                for (int read; (read = packed.Read(block)) > 0; content.Write(block, 0, read))
+                    if (content.Length + read > LargestFile) throw new InvalidDataException("the file is too large");
+                content.Position = 0;
+                return content;
+            }
+        }
+    }
+}
+
+internal static class Crc32
+{
+    private static readonly uint[] Table = [.. Enumerable.Range(0, 256).Select(i =>
+    {
+        var c = (uint)i;
+        for (var bit = 0; bit < 8; bit++) c = (c & 1) != 0 ? c >> 1 ^ 0xedb88320 : c >> 1;
+        return c;
+    })];
+
+    public static uint Of(ReadOnlySpan<byte> bytes)
+    {
+        var c = ~0u;
+        foreach (var b in bytes) c = Table[(byte)(c ^ b)] ^ c >> 8;
+        return ~c;
+    }
+}

@@ -1,0 +1,85 @@
+namespace Kelvo.Engine;
+
+/// <summary>Downloaded bundles, kept by name and version until nobody has used them for a while.</summary>
+public static class BundleCache
+{
+    private static readonly Lock Gate = new();
+    private static string? folder;
+
+    static BundleCache() => Statics.OnReset(() => (folder, Expiry) = (null, TimeSpan.FromDays(7)));
+
+    public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
+
+    /// <summary>Since the last use.</summary>
+    public static TimeSpan Expiry { get; set; } = TimeSpan.FromDays(7);
+
+    /// <summary>A download by address goes under the address's last segment without extension.</summary>
+    public static string NameOf(string address)
+    {
+        var path = Uri.TryCreate(address, UriKind.Absolute, out var uri) ? Uri.UnescapeDataString(uri.AbsolutePath) : address;
+        return Path.GetFileNameWithoutExtension(path.TrimEnd('/').Split('/')[^1]);
+    }
+
+    public static bool IsCached(string name, Hash128 version) => File.Exists(FileOf(name, version));
+
+    public static Hash128[] Versions(string name) =>
+        Directory.Exists(FolderOf(name)) ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))] : [];
+
+    /// <summary>None when that version is not cached, or damaged, which also removes it.</summary>
+    public static Bundle? Load(string name, Hash128 version, uint crc = 0)
+    {
+        lock (Gate)
+        {
+            var file = FileOf(name, version);
+            if (!File.Exists(file)) return null;
+            var bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
+            if (bundle == null) File.Delete(file);
+            else File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            return bundle;
+        }
+    }
+
+    /// <summary>Keeps the bytes of a download if they are a bundle, and answers it.</summary>
+    public static Bundle? Store(string name, Hash128 version, byte[] zip, uint crc = 0, string? from = null)
+    {
+        if (Bundle.FromBytes(zip, name, crc, from) is not { } bundle) return null;
+        lock (Gate)
+        {
+            var file = FileOf(name, version);
+            Folders.Replace(file, zip);
+            File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            RemoveExpired();
+        }
+        return bundle;
+    }
+
+    /// <summary>All versions of a name.</summary>
+    public static void Clear(string name)
+    {
+        lock (Gate)
+            if (Directory.Exists(FolderOf(name))) Directory.Delete(FolderOf(name), recursive: true);
+    }
+
+    public static void Clear(string name, Hash128 version)
+    {
+        lock (Gate) File.Delete(FileOf(name, version));
+    }
+
+    public static void ClearAll()
+    {
+        lock (Gate)
+            if (Directory.Exists(Folder)) Directory.Delete(Folder, recursive: true);
+    }
+
+    public static void RemoveExpired()
+    {
+        lock (Gate)
+            foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*.zip", SearchOption.AllDirectories) : [])
+                if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
+    }
+
+    private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");
+
+    /// <summary>Any name makes a plain folder name: the lead character keeps "." and ".." from meaning a place.</summary>
+    private static string FolderOf(string name) => Path.Combine(Folder, "_" + Uri.EscapeDataString(name.ToLowerInvariant()));
+}

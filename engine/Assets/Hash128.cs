@@ -1,0 +1,16 @@
+using System.Globalization;
+
+namespace Kelvo.Engine;
+
+/// <summary>A version of a downloaded file; as text 32 hexadecimal digits.</summary>
+public readonly record struct Hash128(uint A, uint B, uint C, uint D)
+{
+    /// <summary>All zero for anything but 32 hexadecimal digits.</summary>
+    public static Hash128 Parse(string? text) =>
+        text is { Length: 32 } && UInt128.TryParse(text, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var all)
+            ? new((uint)(all >> 96), (uint)(all >> 64), (uint)(all >> 32), (uint)all)
+            : default;
+
+    public bool IsValid => this != default;
+    public override string ToString() => $"{A:x8}{B:x8}{C:x8}{D:x8}";
+}

@@ -1,0 +1,93 @@
+namespace Kelvo.Engine;
+
+/// <summary>Collects rectangles and letters of the debug windows into one mesh. Places are pixels from the top left.</summary>
+internal static class DebugPainter
+{
+    private static readonly Mesh Mesh = new("Debug windows");
+    private static readonly List<Vector3> Corners = [];
+    private static readonly List<Vector2> Places = [];
+    private static readonly List<Color> Tints = [];
+    private static readonly List<int> Triangles = [];
+    private static readonly TextLayout Layout = new();
+    private static readonly TextSettings Settings = new() { richText = false };
+
+    /// <summary>What reaches out of this is cut off.</summary>
+    public static Rect Clip;
+
+    private static Font Font => Font.Find("OpenSans")!;
+
+    public static void Begin()
+    {
+        Corners.Clear();
+        Places.Clear();
+        Tints.Clear();
+        Triangles.Clear();
+        Clip = new(0, 0, Screen.Width, Screen.Height);
+    }
+
+    public static void Draw()
+    {
+        Mesh.SetVertices(Corners);
+        Mesh.SetUv(0, Places);
+        Mesh.SetColors(Tints);
+        Mesh.SetTriangles(Triangles);
+        if (Corners.Count > 0) Graphics.DrawMesh(Mesh, Matrix4.Identity, Font.Material, space: DrawSpace.Pixels);
+    }
+
+    public static void Fill(Rect r, Color color)
+    {
+        // The middle of a bar is solid, so letters and rectangles share a material.
+        var bar = GlyphAtlas.Line;
+        AddQuad(r, new(bar.X + 1, bar.Y + bar.Height / 2f, 0, 0), color);
+    }
+
+    public static void Frame(Rect r, Color color)
+    {
+        Fill(new(r.x, r.y, r.width, 1), color);
+        Fill(new(r.x, r.YMax - 1, r.width, 1), color);
+        Fill(new(r.x, r.y, 1, r.height), color);
+        Fill(new(r.XMax - 1, r.y, 1, r.height), color);
+    }
+
+    /// <summary>No wider than <paramref name="width"/>, when that is not 0.</summary>
+    public static Vector2 Measure(string text, float size, float width = 0)
+    {
+        Layout.Compose(text, Font, Settings);
+        Layout.Wrap(Font, Settings, size, width);
+        return new(Layout.Width, Layout.Height);
+    }
+
+    public static void Write(string text, Vector2 at, float size, Color color, float width = 0)
+    {
+        Measure(text, size, width);
+        var top = at.y;
+        foreach (var line in Layout.Lines)
+        {
+            for (var i = line.First; i < line.First + line.Count; i++)
+            {
+                var letter = Layout.Letters[i];
+                var (g, box) = (letter.Glyph, letter.Glyph.Box);
+                if (!g.Visible) continue;
+                var place = new Rect(at.x + letter.X + box.x * size, top + line.Ascent - box.YMax * size, box.width * size, box.height * size);
+                AddQuad(place, new(g.X, g.Y, g.Width, g.Height), color);
+            }
+            top += line.Height;
+        }
+    }
+
+    /// <summary><paramref name="texels"/> count from the bottom of the letters' texture.</summary>
+    private static void AddQuad(Rect r, Rect texels, Color color)
+    {
+        var seen = Rect.MinMax(MathF.Max(r.x, Clip.x), MathF.Max(r.y, Clip.y), MathF.Min(r.XMax, Clip.XMax), MathF.Min(r.YMax, Clip.YMax));
+        if (seen.width <= 0 || seen.height <= 0) return;
+        var (first, atlas) = (Corners.Count, GlyphAtlas.Texture);
+        for (var i = 0; i < 4; i++)
+        {
+            float x = i < 2 ? seen.x : seen.XMax, y = i is 1 or 2 ? seen.y : seen.YMax;
+            Corners.Add(new(x, Screen.Height - y));
+            Places.Add(new((texels.x + (x - r.x) / r.width * texels.width) / atlas.Width, (texels.y + (r.YMax - y) / r.height * texels.height) / atlas.Height));
+            Tints.Add(color);
+        }
+        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
+    }
+}

@@ -1,0 +1,254 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top left;
+/// controls follow each other downwards, in a row to the right.
+/// </summary>
+public static class DebugWindows
+{
+    public const float UsualTextSize = 16;
+    private const float Gap = 4;
+
+    private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f), Brightest = new(1, 1, 1, 0.35f);
+
+    /// <summary>Where controls go: the room, the next place, and how far they reached.</summary>
+    private sealed class Room
+    {
+        public Rect Area;
+        public Vector2 Next, End;
+        public bool IsRow;
+    }
+
+    private static Room room = new();
+    private static string window = "";
+    private static int number;
+    private static Rect windowArea, lastControl;
+    private static string? tooltip;
+
+    static DebugWindows() => Statics.OnReset(() =>
+        (Background, Content, TextSize, Enabled) = (UsualBackground, Color.White, UsualTextSize, true));
+
+    /// <summary>Of the windows and boxes that follow.</summary>
+    public static Color Background { get; set; } = UsualBackground;
+
+    /// <summary>Of the texts that follow.</summary>
+    public static Color Content { get; set; } = Color.White;
+
+    /// <summary>In pixels.</summary>
+    public static float TextSize { get; set; } = UsualTextSize;
+
+    /// <summary>Whether the controls that follow answer.</summary>
+    public static bool Enabled { get; set; } = true;
+
+    /// <summary>Counted from the window's upper left corner.</summary>
+    public static Vector2 Pointer => DebugPointer.At - windowArea.Position;
+    public static bool IsPointerOver => DebugPointer.IsOver(window);
+
+    /// <summary>In this frame, on this window.</summary>
+    public static bool Pressed => DebugPointer.Pressed && IsPointerOver;
+    public static bool Released => DebugPointer.Released;
+    public static bool Held => DebugPointer.Held;
+
+    /// <summary>A press on this window that no control before took.</summary>
+    public static bool PressIsFree => Pressed && !DebugPointer.Taken;
+
+    /// <summary>A modal window takes the pointer from all others.</summary>
+    public static void Window(string id, Rect area, string title, Action content, bool modal = false)
+    {
+        var (outerWindow, outerArea, outerNumber) = (window, windowArea, number);
+        (window, windowArea, number) = (id, area, 0);
+        DebugPointer.Open(id, area, modal);
+        DebugPainter.Fill(area, Background);
+        DebugPainter.Frame(area, Lighter);
+        var inside = area;
+        if (title != "")
+        {
+            var bar = TextSize * 1.6f;
+            DebugPainter.Fill(new(area.x, area.y, area.width, bar), Lighter);
+            DebugPainter.Write(title, area.Position + new Vector2(Gap * 2, TextSize * 0.1f), TextSize, Content);
+            (inside.y, inside.height) = (area.y + bar, area.height - bar);
+        }
+        try { Inside(inside, default, content); }
+        finally { (window, windowArea, number) = (outerWindow, outerArea, outerNumber); }
+    }
+
+    /// <summary>A part at a fixed place, counted from the window's corner.</summary>
+    public static void Area(Rect area, Action content, bool boxed = false)
+    {
+        area.Position += windowArea.Position;
+        if (boxed) DebugPainter.Fill(area, Lighter);
+        Inside(area, default, content);
+    }
+
+    /// <summary>Moves content that is larger than it by wheel and bars; a width of 0 takes what is left. Gives the new offset.</summary>
+    public static Vector2 Scroll(Vector2 offset, Vector2 size, Action content, bool alwaysShowBars = false)
+    {
+        const float bar = 12;
+        var area = Take(size.x > 0 ? size.x : room.Area.XMax - room.Next.x - Gap, size.y);
+        var view = new Vector2(area.width - bar, area.height - bar);
+        var length = Inside(new(area.Position, view), offset, content);
+        if (area.Contains(DebugPointer.At) && IsPointerOver) offset.y -= InputState.Wheel.y * TextSize * 3;
+        for (var axis = 0; axis < 2; axis++)
+        {
+            number++;
+            var hidden = MathF.Max(0, length[axis] - view[axis]);
+            var rail = axis == 0 ? new Rect(area.x, area.YMax - bar, view.x, bar) : new(area.XMax - bar, area.y, bar, view.y);
+            if (hidden > 0 || alwaysShowBars) DebugPainter.Fill(rail, Lighter);
+            DebugPointer.Click((window, number), rail);
+            if (hidden > 0 && DebugPointer.IsHeld((window, number)))
+                offset[axis] = ((DebugPointer.At - rail.Position)[axis] / view[axis] - view[axis] / length[axis] / 2) * length[axis];
+            offset[axis] = Math.Clamp(offset[axis], 0, hidden);
+            if (hidden <= 0) continue;
+            float from = offset[axis] / length[axis] * view[axis], part = view[axis] * view[axis] / length[axis];
+            DebugPainter.Fill(axis == 0 ? rail with { x = rail.x + from, width = part } : rail with { y = rail.y + from, height = part }, Brightest);
+        }
+        return offset;
+    }
+
+    /// <summary>The controls inside stand side by side.</summary>
+    public static void Row(Action content) => Group(content, isRow: true);
+
+    /// <summary>Inside a row: again one below the other.</summary>
+    public static void Column(Action content) => Group(content, isRow: false);
+
+    public static void Space(float pixels = 8) => Take(pixels, pixels);
+
+    /// <summary>A width of 0 follows the text.</summary>
+    public static void Label(string text, float width = 0)
+    {
+        var widest = width > 0 ? width : room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
+        var size = DebugPainter.Measure(text, TextSize, widest);
+        var area = Take(width > 0 ? width : size.x, size.y);
+        DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);
+    }
+
+    public static void Box(string text, Vector2 size)
+    {
+        var area = Take(size.x, size.y);
+        DebugPainter.Fill(area, Lighter);
+        DebugPainter.Write(text, area.Position + new Vector2(Gap, Gap), TextSize, Shade(Content), size.x - 2 * Gap);
+    }
+
+    /// <summary>True in the frame in which it was clicked. Sizes of 0 follow the text.</summary>
+    public static bool Button(string text, float width = 0, float height = 0)
+    {
+        var size = DebugPainter.Measure(text, TextSize);
+        var area = Take(width > 0 ? width : size.x + 16, height > 0 ? height : size.y + 6);
+        var clicked = Click(area, out var held);
+        DebugPainter.Fill(area, held ? Brightest : Lighter);
+        DebugPainter.Write(text, area.Center - size / 2, TextSize, Shade(Content));
+        return clicked;
+    }
+
+    public static bool Toggle(string text, bool on)
+    {
+        var size = DebugPainter.Measure(text, TextSize);
+        var area = Take(size.x + size.y + Gap, size.y);
+        var box = new Rect(area.x, area.y + 2, size.y - 4, size.y - 4);
+        if (Click(area, out _)) on = !on;
+        DebugPainter.Fill(box, Lighter);
+        if (on) DebugPainter.Fill(new(box.x + 4, box.y + 4, box.width - 8, box.height - 8), Shade(Content));
+        DebugPainter.Write(text, new(area.x + size.y + Gap, area.y), TextSize, Shade(Content));
+        return on;
+    }
+
+    public static float Slider(float value, float from = 0, float to = 1, float width = 150)
+    {
+        var area = Take(width, TextSize * 1.3f);
+        Click(area, out var held);
+        if (held) value = Mathf.Lerp(from, to, (DebugPointer.At.x - area.x) / area.width);
+        DebugPainter.Fill(area, Lighter);
+        DebugPainter.Fill(area with { width = area.width * Mathf.Clamp01((value - from) / (to - from)) }, Brightest);
+        return value;
+    }
+
+    public static string TextField(string text, float width = 200, int limit = 10000, float height = 0)
+    {
+        var area = Take(width, height > 0 ? height : TextSize * 1.6f);
+        if (Click(area, out _)) DebugPointer.GiveKeyboard((window, number), text);
+        var focused = DebugPointer.HasKeyboard((window, number));
+        if (focused && Enabled) text = DebugPointer.Type(text, limit);
+        DebugPainter.Fill(area, focused ? Brightest : Lighter);
+        var shown = focused && Time.Unscaled % 1 < 0.5 ? text.Insert(DebugPointer.Caret, "|") : text;
+        DebugPainter.Write(shown, area.Position + new Vector2(Gap, 2), TextSize, Shade(Content), height > 0 ? width - 2 * Gap : 0);
+        return text;
+    }
+
+    /// <summary>For the control before it, while the pointer rests on it.</summary>
+    public static void Tooltip(string text)
+    {
+        if (text != "" && lastControl.Contains(DebugPointer.At) && IsPointerOver) tooltip = text;
+    }
+
+    public static Vector2 Measure(string text, float width = 0) => DebugPainter.Measure(text, TextSize, width);
+
+    /// <summary>Once a frame, over everything; costs nothing while nobody wants windows.</summary>
+    internal static void Run()
+    {
+        if (!Updates.AnyDebugWindows) return;
+        DebugPointer.NextFrame();
+        DebugPainter.Begin();
+        Updates.RunDebugWindows();
+        if (tooltip != null) DrawTooltip(tooltip);
+        tooltip = null;
+        DebugPointer.EndFrame();
+        DebugPainter.Draw();
+    }
+
+    private static void DrawTooltip(string text)
+    {
+        var size = DebugPainter.Measure(text, UsualTextSize, 300) + new Vector2(2 * Gap, 2 * Gap);
+        var at = Vector2.Min(DebugPointer.At + new Vector2(12, 20), Screen.Size - size);
+        DebugPainter.Fill(new(at, size), UsualBackground.WithAlpha(1));
+        DebugPainter.Write(text, at + new Vector2(Gap, Gap), UsualTextSize, Color.White, 300);
+    }
+
+    private static bool Click(Rect area, out bool held)
+    {
+        var control = (window, ++number);
+        var clicked = Enabled && DebugPointer.Click(control, area);
+        held = Enabled && DebugPointer.IsHeld(control);
+        return clicked;
+    }
+
+    private static Color Shade(Color color) => Enabled ? color : color * new Color(1, 1, 1, 0.4f);
+
+    /// <summary>The place of the next control.</summary>
+    private static Rect Take(float width, float height)
+    {
+        lastControl = new(room.Next, new(width, height));
+        room.End = Vector2.Max(room.End, lastControl.Max);
+        if (room.IsRow) room.Next.x += width + Gap;
+        else room.Next.y += height + Gap;
+        return lastControl;
+    }
+
+    private static void Group(Action content, bool isRow)
+    {
+        var outer = room;
+        room = new() { Area = outer.Area, Next = outer.Next, End = outer.Next, IsRow = isRow };
+        Vector2 size;
+        try { content(); }
+        finally
+        {
+            size = room.End - outer.Next;
+            room = outer;
+        }
+        Take(size.x, size.y);
+    }
+
+    /// <summary>Cuts off what reaches out; gives the size of what was drawn.</summary>
+    private static Vector2 Inside(Rect area, Vector2 offset, Action content)
+    {
+        var (outer, clip) = (room, DebugPainter.Clip);
+        var start = area.Position + new Vector2(Gap, Gap) - offset;
+        room = new() { Area = area, Next = start, End = start };
+        DebugPainter.Clip = Rect.MinMax(MathF.Max(area.x, clip.x), MathF.Max(area.y, clip.y), MathF.Min(area.XMax, clip.XMax), MathF.Min(area.YMax, clip.YMax));
+        try
+        {
+            content();
+            return room.End - start + new Vector2(2 * Gap, 2 * Gap);
+        }
+        finally { (room, DebugPainter.Clip) = (outer, clip); }
+    }
+}

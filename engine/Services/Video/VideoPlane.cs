@@ -1,0 +1,33 @@
+namespace Kelvo.Engine;
+
+/// <summary>A picture that fills one camera's view, at its near or far end.</summary>
+internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDisposable
+{
+    private readonly SceneObject quad = new("Video");
+    private Material? material;
+
+    /// <summary>Follows the camera; the whole picture is seen, whatever its shape.</summary>
+    public void Show(Texture? picture)
+    {
+        if (!camera || picture == null) return;
+        if (material == null) Build();
+        material!.MainTexture = picture;
+        var (height, width) = (camera.Size * 2, camera.Size * 2 * camera.Aspect);
+        var scale = Math.Min(width / picture.Width, height / picture.Height);
+        // Just inside the view: what lies on its very end is cut off.
+        var distance = far ? camera.Far * 0.999f : camera.Near + (camera.Far - camera.Near) * 0.001f;
+        quad.Transform.Position = camera.Transform.Position + camera.Transform.Forward * distance;
+        quad.Transform.Rotation = camera.Transform.Rotation;
+        quad.Transform.LocalScale = new(picture.Width * scale, picture.Height * scale, 1);
+    }
+
+    public void Dispose() => EngineObject.Destroy(quad);
+
+    private void Build()
+    {
+        material = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.White.WithAlpha(alpha) };
+        quad.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1, 1);
+        var renderer = quad.AddComponent<MeshRenderer>();
+        (renderer.SharedMaterial, renderer.OnlyFor, renderer.SortingOrder) = (material, camera, far ? int.MinValue : int.MaxValue);
+    }
+}

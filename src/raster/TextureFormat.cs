@@ -1,0 +1,18 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>How the bytes of stored pictures are laid out. The names list the parts from the highest bit or first byte on.</summary>
+public enum TextureFormat
+{
+    Alpha8,
+    ARGB4444,
+    RGB24,
+    RGBA32,
+    ARGB32,
+    RGB565,
+    RGBA4444,
+    BGRA32,
+
+    /// <summary>Compressed: no pixel map reads or writes it.</summary>
+    DXT1,
+    DXT5,
+}

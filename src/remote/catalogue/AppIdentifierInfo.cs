@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+public enum StoreItemType { Unknown = 0, App = 1, Bundle = 2 }
+
+/// <summary>One of the maker's apps: under which tags it is known, and its name in the store.</summary>
+public sealed class AppIdentifierInfo
+{
+    [Authored] private string _tag = "";
+    [Authored] private string[] _aliases = [];
+    [Authored] private string _currentTag = "";
+    [Authored] private string _googlePackageName = "";
+
+    // Carried along for other platforms, never read here.
+    public string _amazonPackageName = "";
+    public string _appleId = "";
+    public string _appleBrand = "";
+
+    private bool? isInstalled;
+    private string? analyticsTag;
+
+    public string Tag => _tag;
+
+    /// <summary>The tag that the app goes by now.</summary>
+    public string CurrentTag => _currentTag.Or(_tag);
+
+    /// <summary>The tag that it was found by.</summary>
+    public string AnalyticsTag => analyticsTag ?? CurrentTag;
+    public bool IsOriginalTagUsed => AnalyticsTag == CurrentTag;
+    public IEnumerable<string> Aliases => (_aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases]).Where(alias => !string.IsNullOrEmpty(alias)).Distinct();
+    public string AppId => _googlePackageName;
+    public bool HasCurrentPlatformEntry => !string.IsNullOrEmpty(_googlePackageName);
+    public VornAppBrand Brand => VornAppBrand.VORN;
+
+    public StoreItemType ItemType =>
+        _tag.IsNullOrEmpty() ? StoreItemType.Unknown
+        : _tag.Split('-', StringSplitOptions.RemoveEmptyEntries) is [.., "bundle"] ? StoreItemType.Bundle
+        : StoreItemType.App;
+
+    /// <summary>A copy that remembers the tag it was found by and makes its own checks of the device.</summary>
+    public AppIdentifierInfo With(string tag)
+    {
+        var copy = (AppIdentifierInfo)MemberwiseClone();
+        (copy.analyticsTag, copy.isInstalled) = (tag, null);
+        return copy;
+    }
+
+    /// <summary>The device is asked once, unless forced. Bundles of apps cannot be installed.</summary>
+    public bool IsInstalled(bool forceCheck = false)
+    {
+        if (ItemType == StoreItemType.Bundle) return false;
+        if (forceCheck || isInstalled == null) isInstalled = Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
+        return isInstalled.Value;
+    }
+}

@@ -1,0 +1,92 @@
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Finds the maker's apps by tag and by store name, and keeps their catalogue current.</summary>
+public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIdentifiersContoller>
+{
+    public const string PaidAppSuffix = "-paid";
+
+    private static readonly AnalyticsKey remoteSettingsKey = new VnkAnalyticsKey("ai", "configVersion");
+    private static readonly PromoLogger log = new("AppsIdentifiers", () => AppSettings.instance.promo.appsIdentifiersStateLog);
+
+    private AppsIdentifiersState state = new();
+
+    public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
+
+    public bool TryGetAppInfoByTag(string? tag, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out AppIdentifierInfo? info)
+    {
+        info = string.IsNullOrEmpty(tag) ? null : state.TagIdentifiers.GetValueOrDefault(tag);
+        return info != null;
+    }
+
+    public AppIdentifierInfo? GetAppIdentifierInfoById(string? appId) =>
+        string.IsNullOrEmpty(appId) ? null : state.TagIdentifiers.Values.FirstOrDefault(app => app.AppId == appId);
+
+    public bool HasCurrentPlatformEntry(string tag) => TryGetAppInfoByTag(tag, out var app) && app.HasCurrentPlatformEntry;
+
+    /// <summary>The app itself or its paid edition.</summary>
+    public bool IsInstalled(string tag, bool forceCheck = false) =>
+        TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)
+        || TryGetAppInfoByTag(tag, out var app) && app.IsInstalled(forceCheck);
+
+    /// <summary>Empty for a tag that is a paid edition's already.</summary>
+    public string GetTagOfPaidVersionOfTheApp(string? tag) =>
+        string.IsNullOrEmpty(tag) || tag.EndsWith(PaidAppSuffix, StringComparison.Ordinal) ? "" : tag + PaidAppSuffix;
+
+    protected override void DoAwake()
+    {
+        Use(AppsIdentifiersState.CreateInstanceFromSavedData(out var source));
+        if (source == "") log.ForceError("can not find source file; init empty instance, v 0");
+        else log.Info("init v ", state.CodeVersion, " from ", source);
+        if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
+        else RemoteConfig.Initialized += HandleRemoteUpdate;
+    }
+
+    protected override void DoDestroy() => RemoteConfig.Initialized -= HandleRemoteUpdate;
+
+    private void Use(AppsIdentifiersState newState)
+    {
+        state = newState;
+        // A build without a tag of its own takes it from here.
+        var build = AppSettings.instance.appInfo;
+        if (build.appTag.IsNullOrEmpty() && GetAppIdentifierInfoById(build.appId) is { } own) build.appTag = own.CurrentTag;
+    }
+
+    private void HandleRemoteUpdate()
+    {
+        var newVersion = RemoteConfig.GetInteger(remoteSettingsKey);
+        if (newVersion < 1)
+        {
+            log.Warning($"Remote Settings update failed; can not process value. Key = {remoteSettingsKey}. No further actions required.");
+            return;
+        }
+        var received = $"received Remote Settings update. Key = {remoteSettingsKey}, value = {newVersion}. ";
+        if (newVersion == state.CodeVersion)
+        {
+            log.Info(received, "Value is the same as the one saved previously, no further actions required.");
+            return;
+        }
+        log.Info(received, "Saved instance is of v ", state.CodeVersion, ", so we'll proceed with config file update.");
+        log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => ProcessRequestResponce(response, newVersion), AppsIdentifiersState.RemoteUri);
+    }
+
+    private void ProcessRequestResponce(RestResponse response, int newCodeVersion)
+    {
+        if (response.IsError)
+            log.Error("received server responce with error. ", response.ErrorMessage, ". Url: ", response.Url);
+        else if (AppsIdentifiersState.CreateFromServerResponce(response.Content) is not { } loaded)
+            log.Error("received server responce. Can not process file content. Url: ", response.Url);
+        else if (loaded.CodeVersion != newCodeVersion)
+            log.Warning($"received server responce. Version on server ({loaded.CodeVersion}) is different from the requested one ({newCodeVersion}). Url: ", response.Url);
+        else if (!loaded.SaveToFile(AppsIdentifiersState.LocalUri))
+            log.Error("failed to save new data to the device. Url: ", response.Url);
+        else
+        {
+            Use(loaded);
+            log.Info("successfully updated from server (new version is ", newCodeVersion, ")");
+        }
+    }
+}

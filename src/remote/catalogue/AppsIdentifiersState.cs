@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The catalogue of the maker's apps.</summary>
+public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState>
+{
+    public const string NestedFolder = "svc-dynamic-links";
+    public const string AssetName = "appsidentifiersstate-2";
+
+    public string _schemaVersion = "20180124";
+    [Authored] private int _codeVersion;
+    [Authored] private List<AppIdentifierInfo> _identifiers = [];
+
+    private OrderedDictionary<string, AppIdentifierInfo>? tagIdentifiers;
+
+    public override int FormatIteration => 2;
+    public override string LocalPrefsTopic => "ai";
+    public override bool StoreDependent => false;
+
+    public static string LocalUri => $"{Folders.Persistent}/{NestedFolder}/{AssetName}.json";
+    public static string RemoteUri => $"{Client.AppConfigContainer}/release/{AssetName}.json";
+
+    public int CodeVersion => _codeVersion;
+    public List<AppIdentifierInfo> Identifiers => _identifiers;
+
+    /// <summary>By current tag the entries themselves, by every other tag copies that remember it.</summary>
+    public OrderedDictionary<string, AppIdentifierInfo> TagIdentifiers => tagIdentifiers ??= ByTag();
+
+    public static AppsIdentifiersState CreateInstanceFromSavedData(out string source) =>
+        CreateFromSavedData(LocalUri, $"{NestedFolder}/{AssetName}", out source);
+
+    private OrderedDictionary<string, AppIdentifierInfo> ByTag()
+    {
+        OrderedDictionary<string, AppIdentifierInfo> all = [];
+        foreach (var app in _identifiers.Where(app => !string.IsNullOrEmpty(app.CurrentTag)))
+        {
+            all[app.CurrentTag] = app;
+            foreach (var alias in app.Aliases) all.TryAdd(alias, app.With(alias));
+        }
+        return all;
+    }
+}

@@ -1,0 +1,43 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Links to apps in the store. Whoever opens one has passed the parental gate.</summary>
+public static partial class UriUtil
+{
+    public static string GetAppStoreUriWithoutRef(string appId) => "market://details?id=" + appId;
+
+    /// <summary>Escaped twice, as the receivers of the referrer expect it.</summary>
+    public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
+        "&referrer=utm_source%3D" + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
+
+    public static string GetAppStoreUri(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
+        GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);
+
+    /// <summary>Names of apps come from downloaded catalogues too: only real ones are opened.</summary>
+    public static void GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN)
+    {
+        if (PackageName().IsMatch(appId)) OpenUri(GetAppStoreUri(appId, source, brand));
+    }
+
+    /// <summary>Under which the device knows an installed app.</summary>
+    public static string GetAppLocalUri(string appId) => appId;
+
+    public static void OpenUri(string? uri)
+    {
+        if (!string.IsNullOrEmpty(uri)) Device.OpenLink(uri);
+    }
+
+    /// <summary>Counts the openings in the stored settings.</summary>
+    public static void OpenUriWithAudit(string key, string uri)
+    {
+        Settings.SetInt(key, Settings.GetInt(key) + 1);
+        Settings.Save();
+        OpenUri(uri);
+    }
+
+    [GeneratedRegex(@"^[A-Za-z0-9_.]+\z")]
+    private static partial Regex PackageName();
+}

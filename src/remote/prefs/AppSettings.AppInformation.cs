@@ -1,0 +1,113 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+public sealed class VornAppTypesAndStringDictionary : SerializableDictionaryBase<VornAppType, string>;
+
+public sealed class VornAppTypeAndBoolDictionary : SerializableDictionaryBase<VornAppType, bool>;
+
+public sealed partial class AppSettings
+{
+    /// <summary>Names, identifiers and versions of the editions, read and written for the active one.</summary>
+    public sealed class AppInformation
+    {
+        [Authored] private VornAppTypesAndStringDictionary? _productNames;
+        [Authored] private VornAppType _activeAppType = VornAppType.paid;
+        [Authored] private VornAppTypesAndStringDictionary? _bundleVersions;
+        [Authored] private bool _prerenderedIcon = true;
+        [Authored] private VornAppTypesAndStringDictionary? _shortBundleIds;
+        [Authored] private VornAppTypesAndStringDictionary? _prefixBundleId;
+        [Authored] private string _appTag = "";
+        [Authored] private VornAppTypesAndStringDictionary? _googleProjectNumber;
+        [Authored] private VornAppTypeAndBoolDictionary? _splitBinary;
+
+        public string? companyName => AppConfig.GetCompanyName();
+        public VornAppType activeAppType { get => _activeAppType; set => _activeAppType = value; }
+        public string activeAppTypeStr => _activeAppType.ToString();
+        public bool prerenderedIcon { get => _prerenderedIcon; set => _prerenderedIcon = value; }
+
+        /// <summary>The app's name in the maker's services.</summary>
+        public string appTag { get => _appTag; set => _appTag = value; }
+
+        public string productName
+        {
+            get => (_productNames ??= []).SafeGet(_activeAppType, value: AppConfig.DefaultProductName);
+            set => (_productNames ??= [])[_activeAppType] = value;
+        }
+
+        public string bundleVersion
+        {
+            get => (_bundleVersions ??= []).SafeGet(_activeAppType, value: "1.0.0.0");
+            set => (_bundleVersions ??= [])[_activeAppType] = GetAppVersion(value).ToString(4);
+        }
+
+        public string shortBundleId { get => Entry(_shortBundleIds, _activeAppType); set => (_shortBundleIds ??= [])[_activeAppType] = value; }
+        public string prefixBundleId { get => Entry(_prefixBundleId, _activeAppType); set => (_prefixBundleId ??= [])[_activeAppType] = value; }
+        public string googleProjectNumber { get => Entry(_googleProjectNumber, _activeAppType); set => (_googleProjectNumber ??= [])[_activeAppType] = value; }
+
+        public bool splitBinary
+        {
+            get => SplitBinaries.SafeGet(_activeAppType);
+            set => SplitBinaries[_activeAppType] = value;
+        }
+
+        public string bundleIdentifier => Identifier(prefixBundleId, shortBundleId);
+        public string appId => bundleIdentifier;
+        public string appUrlScheme => bundleIdentifier;
+        public bool isAndroid => true;
+        public int assetBundleCode => GetAssetBundleCode(GetAppVersion(bundleVersion));
+
+        private VornAppTypeAndBoolDictionary SplitBinaries
+        {
+            get
+            {
+                if (_splitBinary.IsNullOrEmpty())
+                    (_splitBinary = []).SetValueForEnumKeys(false);
+                return _splitBinary;
+            }
+        }
+
+        public void UpdateBuildVersion(string newVersion, bool updatePlayerSettings = false) => bundleVersion = newVersion;
+
+        public Version GetVersion(string version) => GetAppVersion(version);
+        public int GetBundleCode(Version version) => GetAppBundleCode(version);
+
+        public static Version GetAppVersion(string version) => BuildVersion.Parse(version);
+        public static int GetAppBundleCode(Version version) => BuildVersion.AppCode(version);
+        public static int GetAppBundleCode(string version) => BuildVersion.AppCode(GetAppVersion(version));
+        public static int GetAssetBundleCode(Version version) => BuildVersion.AssetCode(version);
+        public static int GetAssetBundleCode(string version) => BuildVersion.AssetCode(version);
+
+        public string GetPrefixBundleId(VornAppType appType) => Entry(_prefixBundleId, appType);
+        public string GetLowerInvariantPrefixBundleId() => prefixBundleId.ToLowerInvariant();
+
+        public string GetShortBundleId(VornAppType appType)
+        {
+            __InitShortBundlesId();
+            return Entry(_shortBundleIds, appType);
+        }
+
+        public string GetBundleIdentifier(VornAppType appType) =>
+            Identifier(GetPrefixBundleId(appType), _shortBundleIds.IsNullOrEmpty() ? "" : _shortBundleIds.SafeGet(appType, value: ""));
+
+        /// <summary>Whether the short identifier is that of one of this app's editions.</summary>
+        public bool IsCurrentAppProduct(string shortBundleId) =>
+            ((VornAppType[])[VornAppType.free, VornAppType.freemium, VornAppType.paid]).Any(type => GetShortBundleId(type) == shortBundleId);
+
+        private void __InitShortBundlesId()
+        {
+            if (!_shortBundleIds.IsNullOrEmpty())
+                return;
+            _shortBundleIds = [];
+            foreach (var type in (VornAppType[])[VornAppType.freemium, VornAppType.paid, VornAppType.free])
+                _shortBundleIds[type] = AppConfig.DefaultProductName + type;
+        }
+
+        private static string Identifier(string prefix, string shortId) => $"{prefix}.{shortId.Or("*")}";
+
+        private static string Entry(VornAppTypesAndStringDictionary? map, VornAppType appType) =>
+            map?.GetValueOrDefault(appType) ?? throw new KeyNotFoundException($"The app's settings say nothing about the edition {appType}");
+    }
+}

@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+public sealed class VornAppUILangAndBoolDictionary : SerializableDictionaryBase<VornAppUILang, bool>;
+
+public sealed partial class AppSettings
+{
+    /// <summary>Languages, resource folders of the interface, its click sound and the screen's sleep.</summary>
+    public sealed class UISettings
+    {
+        /// <summary>Entries of a complete table of languages; tables of this size or more are taken as they are.</summary>
+        public const int langCount = 19;
+        private const string DefaultClick = "SingleClick";
+
+        [Authored] private bool _isMultiLang = true;
+        [Authored] private VornAppUILang _defaultLang = VornAppUILang.en;
+        [Authored] private VornAppUILangAndBoolDictionary? _supportedLang;
+        [Authored] private string _clickName = DefaultClick;
+
+        /// <summary>-2 keeps the system's own setting.</summary>
+        public int sleepTimeout = -2;
+
+        public bool isMultiLang
+        {
+            get => _isMultiLang;
+            set
+            {
+                _isMultiLang = value;
+                if (value) _defaultLang = VornAppUILang.en;
+            }
+        }
+
+        /// <summary>With several languages only a supported one is accepted.</summary>
+        public VornAppUILang defaultLang
+        {
+            get => _defaultLang;
+            set
+            {
+                if (value != VornAppUILang.none && (!_isMultiLang || supportedLang.GetValueOrDefault(value)))
+                    _defaultLang = value;
+                else if (_isMultiLang)
+                    EngineConsole.Error($"AppSettings:DefaultLang: '{value}' is not suppoerted lang!".WithTime());
+            }
+        }
+
+        public string defaultLangStr => _defaultLang.ToString();
+
+        /// <summary>A short table is completed with languages that are not supported. Only a table of exactly <see cref="langCount"/> can be set.</summary>
+        public VornAppUILangAndBoolDictionary supportedLang
+        {
+            get => _supportedLang is { Count: >= langCount } complete ? complete : _supportedLang = Complete(_supportedLang ?? []);
+            set
+            {
+                if (value is { Count: langCount }) _supportedLang = value;
+            }
+        }
+
+        public string uriHome => AppConfig.HomeUrl;
+        public string UrlHome => uriHome;
+        public string uriTexts => "UI/Texts/";
+        public string UriTexts => uriTexts;
+        public string uriTextures => "UI/Textures/";
+        public string UriTextures => uriTextures;
+        public string uriSounds => "UI/Sounds/";
+        public string UriSounds => uriSounds;
+        public string clickName { get => _clickName; set => _clickName = value.Or(DefaultClick); }
+        public string uriClick => uriSounds + _clickName;
+
+        private static VornAppUILangAndBoolDictionary Complete(VornAppUILangAndBoolDictionary table)
+        {
+            foreach (var language in Enum.GetValues<VornAppUILang>()) table.TryAdd(language, false);
+            table[VornAppUILang.en] = true;
+            return table;
+        }
+    }
+}

@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>What this build is and how it behaves; one asset for each platform and store.</summary>
+public sealed partial class AppSettings : DataAsset
+{
+    public const string assetName = "AppSettings";
+    public const string subPath = "Settings/";
+    public const string bundleVersionPattern = @"^([\d\.]+)$";
+
+    private static AppSettings? held;
+
+    public AppInformation appInfo = new();
+    public SceneSettings scene = new();
+    public CloudSettings cloudSettings = new();
+    public PromoSettings promo = new();
+    public UISettings ui = new();
+    public EffectSettings effect = new();
+
+    static AppSettings() => Statics.OnReset(() => held = null);
+
+    /// <summary>Loaded once; a missing asset gives the defaults.</summary>
+    public static AppSettings instance => held ??= ResourceHelper.CreateFromResources<AppSettings>(subPath, assetFullName, ".asset");
+
+    public static string assetNameSuffix => PrjSettings.GetAssetNameToActivePlatform("");
+    public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
+    public static VornAppPlatform activePlatform => EnumExtensions.Platform;
+
+    public SceneSettings Scene => scene;
+    public UISettings UI => ui;
+    public EffectSettings Effect => effect;
+
+    public static bool IsSupportLocalization(VornAppUILang language) => instance.ui.supportedLang.GetValueOrDefault(language);
+
+    public sealed class SceneSettings
+    {
+        [Authored] private int _mainIndex = 1;
+        [Authored] private int _bannerIndex = -1;
+
+        public int logoIndex => 0;
+        public int mainIndex { get => _mainIndex; set => _mainIndex = value; }
+        public int bannerIndex => _bannerIndex;
+    }
+
+    public sealed class CloudSettings
+    {
+        public string dynamicLinksDomain = "";
+        public string ProviderToken = "";
+    }
+
+    public sealed class EffectSettings
+    {
+        public FadingParams fading = new();
+        public BackScreenParams parentalGateBackScreen = new();
+        public BackScreenParams crossPromoBannerBackScreen = new();
+    }
+}
+
+public static class AppVersionPlugin
+{
+    public static string GetAppVersion() => Device.App.Version;
+}

@@ -1,0 +1,55 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Version texts of builds, in a form whose parts fit the codes that stores and asset folders use.</summary>
+public static class BuildVersion
+{
+    private const int SmallestAssetCode = 1000;
+    private static readonly Version First = new(1, 0, 0, 1);
+
+    /// <summary>Four parts, at least 1.0.0.1. A part beyond its limit adds one to the part before it.</summary>
+    public static Version Parse(string text)
+    {
+        if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern))
+            return First;
+        if (!Version.TryParse(text, out var version))
+        {
+            EngineConsole.Log("VnCommonUtils: GetAppVersion: version parsing error!");
+            return First;
+        }
+        var (major, minor) = (Math.Max(version.Major, 1), version.Minor);
+        var (build, revision) = (Math.Max(version.Build, 0), Math.Max(version.Revision, 1));
+        if (revision >= 1000) (build, revision) = (build + 1, 0);
+        if (build >= 100) (minor, build) = (minor + 1, 0);
+        if (minor >= 10) (major, minor) = (major + 1, 0);
+        return new Version(major, minor, build, revision);
+    }
+
+    public static int AppCode(Version version) =>
+        version.Major * 1_000_000 + version.Minor * 100_000 + version.Build * 1_000 + version.Revision;
+
+    public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
+
+    /// <summary>Of the first three parts of three or four; any other text gives 1000.</summary>
+    public static int AssetCode(string text)
+    {
+        var parts = text.Split('.');
+        if (parts.Length is not (3 or 4)
+            || !TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
+            return SmallestAssetCode;
+        if (build > 99) (minor, build) = (minor + 1, 0);
+        if (minor >= 10) (major, minor) = (major + 1, 0);
+        return major * 1_000 + minor * 100 + build;
+    }
+
+    private static bool TryPart(string text, out int part)
+    {
+        if (!int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out part) || part == int.MinValue)
+            return false;
+        part = Math.Abs(part);
+        return true;
+    }
+}

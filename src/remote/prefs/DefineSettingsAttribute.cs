@@ -1,0 +1,11 @@
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>What the build defines for a chosen setting; the running app never asks.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public class DefineSettingsAttribute(string define, object value) : Attribute
+{
+    public string Define => define;
+    public object Value => value;
+}
+
+public sealed class BoolSettingsAttribute(string define) : DefineSettingsAttribute(define, true);

@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Downloads bundles of voices and sounds, in the version that fits this app, and keeps the table of versions up to date.</summary>
+public static class AudioLoader
+{
+    private const string _configversion_key = "_AL_VERSION";
+    private const string _filename = "versioncontrol.json";
+
+    private static readonly Hash128 _hash = new(1, 1, 1, 1);
+    private static readonly AnalyticsKey VersionKey = new VnkAnalyticsKey("al", "configVersion").SetStore();
+    private static readonly Dictionary<string, DownloadingProgress> allDownloadingProgresses = [];
+    private static AssetBundleCache assetBundleRAMCache = new();
+    private static AudioVersions_r1 audioVersions = new();
+
+    static AudioLoader() => Statics.OnReset(() =>
+    {
+        allDownloadingProgresses.Clear();
+        (assetBundleRAMCache, audioVersions, isInited, isUpdated) = (new(), new(), false, false);
+    });
+
+    public static bool isInited { get; private set; }
+
+    /// <summary>The table is the newest that was announced.</summary>
+    public static bool isUpdated { get; private set; }
+
+    public static string basePath =>
+        $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
+
+    /// <summary>Once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
+    public static void Init()
+    {
+        if (isInited) return;
+        isInited = true;
+        audioVersions = AudioVersionsEditor.GetVersionConfig();
+        if (AudioVersions_r1.Parse(LocalPrefs.GetBy(_configversion_key)) is { } stored && stored.VersionOfFile > audioVersions.VersionOfFile)
+            audioVersions = stored;
+        RemoteConfig.Initialized += UpdateRemoteSettingsValue;
+        UpdateRemoteSettingsValue();
+    }
+
+    /// <summary>None when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.</summary>
+    public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
+    {
+        Init();
+        var version = GetBundleVersion(bundleName);
+        if (version < 0) return null;
+        var record = new BundleVersion(bundleName, null, _hash.ToString(), 0);
+        if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
+        var path = $"{basePath}{bundleName}_{version}";
+        if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
+        return allDownloadingProgresses[path] = Download(path, record, attempts, attemptsDelay);
+    }
+
+    /// <summary>-1 when there is none. The app's own version decides, else the nearest lower one that lists the bundle.</summary>
+    public static int GetBundleVersion(string bundleName)
+    {
+        var app = AppSettings.AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
+        return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
+    }
+
+    public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName) =>
+        (audioVersions.VersionsInfo ?? [])
+            .Where(app => app.GetAppVersion() <= appVersion)
+            .OrderByDescending(app => app.GetAppVersion())
+            .SelectMany(app => app.BundleVersions)
+            .Where(bundle => bundle.Name == bundleName)
+            .Select(bundle => (int?)bundle.Version)
+            .FirstOrDefault() ?? -1;
+
+    /// <summary>What was unloaded since, or failed for want of a network, is downloaded again; a bundle that the store lacks is not.</summary>
+    private static bool IsCurrent(DownloadingProgress known) =>
+        !known.isDone || known.result || known.responseCode == System.Net.HttpStatusCode.NotFound;
+
+    private static DownloadingProgress Download(string path, BundleVersion record, int attempts, float attemptsDelay)
+    {
+        var progress = new DownloadingProgress(CreateRestRequest(), record, CreateRestRequest, attempts, attemptsDelay);
+        progress.OnComplited += done => assetBundleRAMCache.Add(done.name, done.result);
+        return progress;
+
+        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, _hash);
+    }
+
+    private static void UpdateRemoteSettingsValue()
+    {
+        isUpdated = audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey);
+        if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + _filename);
+    }
+
+    /// <summary>Anything but a sound table that is at least as new changes nothing.</summary>
+    private static void OnLoadedNewConfig(RestResponse response)
+    {
+        // Stores may put a byte-order mark before the text.
+        var json = response.Content?[Math.Max(response.Content.IndexOf('{'), 0)..];
+        if (response.IsError || AudioVersions_r1.Parse(json) is not { } loaded || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
+        (audioVersions, isUpdated) = (loaded, true);
+        LocalPrefs.SetValue(_configversion_key, json);
+        LocalPrefs.Save();
+    }
+}

@@ -1,0 +1,89 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Which version of each voice bundle belongs to which version of the app. As JSON it is also a file of the object store.</summary>
+public sealed partial class AudioVersions_r1
+{
+    private static readonly Version LowestAppVersion = new(1, 0);
+
+    public int VersionOfFile;
+    public AppBundleVersion[]? VersionsInfo;
+
+    public struct AppBundleVersion
+    {
+        public string AppVersion;
+
+        /// <summary>Valid from this version of the app on.</summary>
+        public BundleVersions[] BundleVersions;
+
+        public readonly Version? GetAppVersion() => Version.TryParse(AppVersion, out var version) ? version : null;
+    }
+
+    public struct BundleVersions
+    {
+        public string Name;
+        public int Version;
+    }
+
+    /// <summary>None when the text is no sound version file.</summary>
+    public static AudioVersions_r1? Parse(string? json)
+    {
+        try
+        {
+            return RecordJson.Read<AudioVersions_r1>(json) is { } file && file.ErrorCheck() == "" ? file : null;
+        }
+        catch (System.Text.Json.JsonException) { return null; }
+    }
+
+    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    public string ErrorCheck()
+    {
+        var apps = VersionsInfo ?? [];
+        return CheckAppVersions(apps)
+            ?? (apps.Length == 0 ? "Empty version info!!!" : null)
+            ?? apps.Select(CheckBundles).FirstOrDefault(error => error != null)
+            ?? "";
+    }
+
+    private static string? CheckAppVersions(AppBundleVersion[] apps)
+    {
+        foreach (var app in apps)
+        {
+            if (string.IsNullOrEmpty(app.AppVersion)) return "Empty version field!";
+            if (app.GetAppVersion() is not { } version || version < LowestAppVersion) return $"Version '{app.AppVersion}' is not correct!";
+        }
+        return Repeated(apps, app => app.GetAppVersion()) is { } copy ? $"Version '{copy.AppVersion}' has copy!" : null;
+    }
+
+    private static string? CheckBundles(AppBundleVersion app)
+    {
+        if (app.BundleVersions.IsNullOrEmpty()) return $"Empty bundle version information for version: {app.AppVersion}";
+        foreach (var bundle in app.BundleVersions)
+        {
+            if (string.IsNullOrEmpty(bundle.Name)) return "Empty bundle name!";
+            if (!BundleName().IsMatch(bundle.Name)) return "'str' Name must contain only letters, numbers and '_'";
+        }
+        return Repeated(app.BundleVersions, bundle => bundle.Name) is { } copy ? $"Bundle with name '{copy.Name}' has copy!" : null;
+    }
+
+    private static T? Repeated<T>(T[] items, Func<T, object?> key) where T : struct =>
+        items.GroupBy(key).Where(group => group.Count() > 1).Select(group => (T?)group.First()).FirstOrDefault();
+
+    [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]
+    private static partial Regex BundleName();
+}
+
+/// <summary>The version file that comes with the build.</summary>
+public sealed class AudioVersionsEditor : DataAsset
+{
+    public const string assetName = "AudioBundleSettings";
+    public const string subPath = "Settings/";
+
+    public AudioVersions_r1 audioVersions = new();
+
+    public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
+    public static AudioVersions_r1 GetVersionConfig() => ResourceHelper.CreateFromResources<AudioVersionsEditor>(subPath, assetFullName, ".asset").audioVersions;
+}

@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Under which name and version a downloaded bundle is kept on this machine.</summary>
+public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
+
+/// <summary>Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.</summary>
+public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload })
+{
+    private const float LongestDownload = 600;
+    private Bundle? bundle;
+
+    public override Bundle? Bundle => bundle;
+
+    /// <summary>Unpacking happens on another thread, since bundles are large.</summary>
+    public override async void Send(Action completed)
+    {
+        bundle = await Task.Run(Find);
+        if (!bundle)
+        {
+            await Request.SendAsync();
+            if (Request.Status == 200) bundle = await Task.Run(Unpack);
+        }
+        completed();
+    }
+
+    private Bundle? Find() =>
+        Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri) && uri.IsFile && Directory.Exists(uri.LocalPath) ? Bundle.Load(uri.LocalPath)
+        : kept is { } k ? BundleCache.Load(k.Name, k.Hash, crc)
+        : null;
+
+    private Bundle? Unpack() => kept is { } k
+        ? BundleCache.Store(k.Name, k.Hash, Request.Bytes, crc, Request.Address)
+        : Bundle.FromBytes(Request.Bytes, BundleCache.NameOf(Request.Address), crc, Request.Address);
+}

@@ -1,0 +1,107 @@
+using System.Net;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>One download of a bundle, repeated after failures. A store that does not have the bundle ends it at once.</summary>
+public sealed class DownloadingProgress
+{
+    private readonly Func<RestRequest?>? requestCreator;
+    private RestRequest? restRequest;
+    private int noConnection;
+    private bool stopped;
+
+    /// <summary>For a bundle that is in memory already.</summary>
+    public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
+    {
+        (this.bundleVersion, result, isDone) = (bundleVersion, bundle, true);
+        responseCode = bundle ? HttpStatusCode.OK : 0;
+        StartTimeUTC = EndTimeUTC = Time.UtcNow;
+    }
+
+    /// <summary>Sends the request. Without a creator of further ones there is just this attempt.</summary>
+    public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts, float attemptsDelay)
+    {
+        (this.bundleVersion, this.requestCreator) = (bundleVersion, requestCreator);
+        Attempts = requestCreator == null ? 1 : Math.Max(attempts, 1);
+        AttemptsDelay = Math.Max(attemptsDelay, 0);
+        StartTimeUTC = Time.UtcNow;
+        isLoadedFromCache = BundleCache.IsCached(BundleCache.NameOf(restRequest.Request.Address), bundleVersion.GetHash128());
+        Send(restRequest);
+    }
+
+    /// <summary>Once, at the end; a failure leaves no <see cref="result"/>.</summary>
+    public event Action<DownloadingProgress>? OnComplited;
+
+    /// <summary>Before each repeat.</summary>
+    public event Action<DownloadingProgress>? OnRetry;
+
+    public BundleVersion bundleVersion { get; }
+    public string name => bundleVersion.Name;
+    public string bundleSubpath => bundleVersion.Subpath;
+    public BundleInfo bundleInfo => new(name, bundleSubpath);
+
+    public bool isDone { get; private set; }
+    public bool isLoadedFromCache { get; }
+    public Bundle? result { get; private set; }
+    public HttpStatusCode responseCode { get; private set; }
+    public float progress => isDone ? 1 : restRequest?.Request.Progress ?? 0;
+
+    /// <summary>Allowed in all; 0 once the bundle is known not to exist.</summary>
+    public int Attempts { get; private set; }
+    public int AttemptsPast { get; private set; }
+
+    /// <summary>Seconds before each repeat.</summary>
+    public float AttemptsDelay { get; private set; }
+
+    /// <summary>The share of answers that did not fail for want of a network, in percent.</summary>
+    public int ConnectionQuality => noConnection == 0 ? 100 : Math.Clamp((int)(100 - noConnection * 100f / AttemptsPast), 0, 100);
+
+    public DateTime StartTimeUTC { get; }
+    public DateTime EndTimeUTC { get; private set; }
+    public TimeSpan TimePast => (isDone ? EndTimeUTC : Time.UtcNow) - StartTimeUTC;
+    public float TimePastInSeconds => (float)TimePast.TotalSeconds;
+
+    /// <summary>Ends the download without a notice.</summary>
+    public void StopAndDispose()
+    {
+        stopped = true;
+        EndTimeUTC = Time.UtcNow;
+        restRequest?.Dispose();
+    }
+
+    private void Send(RestRequest request)
+    {
+        restRequest = request;
+        request.Send(() => request.GetAssetBundle(OnResponseResult));
+    }
+
+    private void OnResponseResult(IRestResponse<Bundle> response)
+    {
+        if (stopped) return;
+        AttemptsPast++;
+        responseCode = response.StatusCode;
+        if (response.Data)
+        {
+            End(response.Data);
+            return;
+        }
+        if (responseCode == HttpStatusCode.NotFound) (Attempts, AttemptsDelay) = (0, 0);
+        else if (!Network.Online) noConnection++;
+        if (AttemptsPast < Attempts && requestCreator?.Invoke() is { } next) Retry(next);
+        else End(null);
+    }
+
+    private async void Retry(RestRequest next)
+    {
+        OnRetry?.Invoke(this);
+        await MainThread.Delay(AttemptsDelay);
+        if (!stopped) Send(next);
+    }
+
+    private void End(Bundle? bundle)
+    {
+        (isDone, result, EndTimeUTC) = (true, bundle, Time.UtcNow);
+        OnComplited?.Invoke(this);
+    }
+}

@@ -1,0 +1,44 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The front door to the object store: who asks, and for which object.</summary>
+public static class FileLoader
+{
+    /// <summary>The part of the game that asks.</summary>
+    public enum LoadSet { Default = 0, SHELL = 1, AUDIO_LOADER = 5, CROSS_PROMO = 6 }
+
+    public static StorageService GetStorageService(LoadSet loadSet) => Client.GetStorageService(loadSet);
+
+    public static void GetTextBlob(LoadSet loadSet, Action<RestResponse>? callback, string path) =>
+        GetStorageService(loadSet).GetTextBlob(callback, path);
+
+    public static void GetJsonBlob<T>(LoadSet loadSet, Action<IRestResponse<T>>? callback, string path) where T : class =>
+        GetStorageService(loadSet).GetJsonBlob(callback, path);
+
+    public static void GetJsonArrayBlob<T>(LoadSet loadSet, Action<IRestResponse<T[]>>? callback, string path) =>
+        GetStorageService(loadSet).GetJsonArrayBlob(callback, path);
+
+    public static void GetXmlBlob<T>(LoadSet loadSet, Action<IRestResponse<T>>? callback, string path) where T : class =>
+        GetStorageService(loadSet).GetXmlBlob(callback, path);
+
+    public static void GetImageBlob(LoadSet loadSet, Action<IRestResponse<Texture>>? callback, string path) =>
+        GetStorageService(loadSet).GetImageBlob(callback, path);
+
+    public static void GetAudioBlob(LoadSet loadSet, Action<IRestResponse<AudioClip>>? callback, string path) =>
+        GetStorageService(loadSet).GetAudioBlob(callback, path);
+
+    public static void GetBlob(LoadSet loadSet, Action<IRestResponse<byte[]>>? callback, string path) =>
+        GetStorageService(loadSet).GetBlob(callback, path);
+
+    /// <summary>With a name and version the download is kept, and not repeated.</summary>
+    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null, uint crc = 0) =>
+        GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);
+
+    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
+        GetAssetBundle(loadSet, callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
+
+    /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
+    public static RestRequest GetAssetBundleRequest(LoadSet loadSet, string path, Hash128 hash, uint crc = 0) =>
+        GetStorageService(loadSet).GetAssetBundleRequest(path, hash, crc);
+}

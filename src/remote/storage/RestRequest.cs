@@ -1,0 +1,114 @@
+using System.Net;
+using System.Text;
+using Kelvo.Engine;
+using WebRequest = Kelvo.Engine.WebRequest;
+
+namespace Kelvo.ToolKit.Remote;
+
+public enum Method { GET = 0, POST = 1, PATCH = 2, DELETE = 3, PUT = 4 }
+
+/// <summary>One web request: made, sent once, and read once when it has ended. Reading also disposes of it.</summary>
+public class RestRequest(WebRequest request) : IDisposable
+{
+    private readonly string baseUrl = request.Address;
+    private QueryParams? queryParams;
+
+    public RestRequest(string url, Method method = Method.GET) : this(new WebRequest(url, method.ToString())) { }
+
+    public WebRequest Request => request;
+
+    /// <summary>What a request for a bundle brought.</summary>
+    public virtual Bundle? Bundle => null;
+
+    public void AddHeader(string key, string value) => request.Headers[key] = value;
+
+    public void AddHeaders(IReadOnlyDictionary<string, string> headers)
+    {
+        foreach (var (key, value) in headers) AddHeader(key, value);
+    }
+
+    /// <summary>The first body stays.</summary>
+    public void AddBody(byte[] bytes, string contentType)
+    {
+        if (request.Body != null) return;
+        request.Body = bytes;
+        AddHeader("Content-Type", contentType);
+    }
+
+    public void AddBody(string text, string contentType) => AddBody(Encoding.UTF8.GetBytes(text), contentType);
+    public void AddBody<T>(T data, string contentType) where T : class => AddBody(RecordJson.Write(data), contentType);
+
+    public void AddQueryParam(string key, string value, bool shouldUpdateRequestUrl = true)
+    {
+        (queryParams ??= new()).AddParam(key, value);
+        if (shouldUpdateRequestUrl) UpdateRequestUrl();
+    }
+
+    public void SetQueryParams(QueryParams replacement) => queryParams = replacement;
+
+    /// <summary>May be called again after each change.</summary>
+    public void UpdateRequestUrl() => request.Address = baseUrl + queryParams;
+
+    /// <summary>The listener comes on the main thread, never inside this call.</summary>
+    public virtual void Send(Action completed) => request.Send(_ => completed());
+
+    public void Dispose() => request.Abort();
+
+    public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
+        End(GetRestResult(expectedBodyContent) with { Content = request.Text }, callback);
+
+    public RestResponse Result(Action<RestResponse>? callback) => GetText(callback, expectedBodyContent: false);
+
+    public RestResponse<byte[]> GetBytes(Action<IRestResponse<byte[]>>? callback) => GetPayload(callback, () => request.Bytes);
+    public RestResponse<Texture> GetTexture(Action<IRestResponse<Texture>>? callback) => GetPayload(callback, () => request.Picture);
+    public RestResponse<AudioClip> GetAudioClip(Action<IRestResponse<AudioClip>>? callback) => GetPayload(callback, () => request.Sound);
+
+    public RestResponse<Bundle> GetAssetBundle(Action<IRestResponse<Bundle>>? callback)
+    {
+        var result = GetRestResult(expectedBodyContent: false);
+        // Bundles that were kept from an earlier download come without a status.
+        if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
+            result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
+        return End<RestResponse<Bundle>>(new(result) { IsError = result.IsError || !Bundle, Data = result.IsError ? null : Bundle }, callback);
+    }
+
+    public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, RecordJson.Read<T>, $"object of type: {typeof(T).Name}");
+    public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) => Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
+    public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
+
+    /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
+    public RestResponse GetRestResult(bool expectedBodyContent)
+    {
+        var error = request.Status is < 200 or > 299 ? $"Response failed with status: {(HttpStatusCode)request.Status}"
+            : expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body"
+            : null;
+        return new()
+        {
+            IsError = error != null, ErrorMessage = error, Url = request.Address,
+            StatusCode = (HttpStatusCode)request.Status, Size = request.Bytes.Length,
+        };
+    }
+
+    private RestResponse<T> GetPayload<T>(Action<IRestResponse<T>>? callback, Func<T?> payload) where T : class
+    {
+        var result = GetRestResult(expectedBodyContent: false);
+        var data = result.IsError ? null : payload();
+        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = data == null ? request.Text : null }, callback);
+    }
+
+    private RestResponse<T> Parse<T>(Action<IRestResponse<T>>? callback, Func<string, T?> parse, string what) where T : class
+    {
+        var response = new RestResponse<T>(GetRestResult(expectedBodyContent: true)) { Content = request.Text };
+        if (response.IsError) return End<RestResponse<T>>(response, callback);
+        try { response = response with { Data = parse(request.Text) ?? throw new InvalidDataException("there is none") }; }
+        catch (Exception e) { response = response with { IsError = true, ErrorMessage = $"Failed to parse {what} Exception message: {e.Message}" }; }
+        return End<RestResponse<T>>(response, callback);
+    }
+
+    private TResponse End<TResponse>(TResponse response, Action<TResponse>? callback)
+    {
+        try { callback?.Invoke(response); }
+        finally { Dispose(); }
+        return response;
+    }
+}

@@ -1,0 +1,35 @@
+using System.Net;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>How a request ended. Failures come as responses too; nothing is thrown.</summary>
+public record RestResponse
+{
+    public bool IsError { get; init; }
+    public string? ErrorMessage { get; init; }
+    public string Url { get; init; } = "";
+
+    /// <summary>0 when there was no answer.</summary>
+    public HttpStatusCode StatusCode { get; init; }
+
+    /// <summary>The answer as text; none where the payload is something else.</summary>
+    public string? Content { get; init; }
+    public int Size { get; init; }
+}
+
+public interface IRestResponse<out T>
+{
+    bool IsError { get; }
+    string? ErrorMessage { get; }
+    string Url { get; }
+    HttpStatusCode StatusCode { get; }
+    string? Content { get; }
+    T? Data { get; }
+    int Size { get; }
+}
+
+public sealed record RestResponse<T>(RestResponse Result) : RestResponse(Result), IRestResponse<T>
+{
+    /// <summary>None after a failure.</summary>
+    public T? Data { get; init; }
+}

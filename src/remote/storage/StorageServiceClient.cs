@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.</summary>
+public sealed partial class StorageServiceClient
+{
+    private const string StandInFolder = "object-store";
+
+    private static readonly AnalyticsKey AccountKey = Key("ovhAcc"), UrlKey = Key("ovhUrl"), TokenKey = Key("ovhToken"), UseTokenKey = Key("ovhUseToken");
+
+    public StorageServiceClient(string url, string account, string? authToken = null)
+    {
+        (Url, Account, AuthToken) = (url, account, authToken);
+        if (account == "") EngineConsole.Error("No account!!!");
+    }
+
+    public string Url { get; }
+    public string Account { get; }
+
+    /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>
+    public string? AuthToken { get; }
+
+    public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
+
+    /// <summary>From the remote values where they are sound, else from the settings of the publisher.</summary>
+    public static StorageServiceClient Create()
+    {
+        var account = RemoteConfig.GetString(AccountKey) is var remote && AccountName().IsMatch(remote) ? remote : AppConfig.ObjectStore.account.Or("local");
+        var token = RemoteConfig.GetBool(UseTokenKey) ? RemoteConfig.GetString(TokenKey, cache: false) : AppConfig.ObjectStore.token;
+        return new(GetPrimaryEndpoint(account), account, token);
+    }
+
+    public static string GetPrimaryEndpoint(string account) =>
+        BaseUrl() is { } url ? $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/" : new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
+
+    private static string? BaseUrl()
+    {
+        var remote = RemoteConfig.GetString(UrlKey);
+        var url = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps ? remote : AppConfig.ObjectStore.endpoint;
+        return url == "" ? null : url.TrimEnd('/') + "/";
+    }
+
+    private static AnalyticsKey Key(string action) => new VnkAnalyticsKey("ss", action).SetStore();
+
+    [GeneratedRegex(@"^[A-Za-z0-9_-]+\z")]
+    private static partial Regex AccountName();
+}

@@ -1,0 +1,27 @@
+using System.Xml;
+using System.Xml.Serialization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+public static class XmlHelper
+{
+    /// <summary>Texts from outside may name no further files or addresses.</summary>
+    private static readonly XmlReaderSettings Safe = new() { DtdProcessing = DtdProcessing.Prohibit, XmlResolver = null };
+
+    public static T? FromXml<T>(string xml) where T : class
+    {
+        using var reader = XmlReader.Create(new StringReader(xml), Safe);
+        return (T?)new XmlSerializer(typeof(T)).Deserialize(reader);
+    }
+
+    public static string? LoadResourceText(string filename) => Assets.Load<TextAsset>(filename)?.Text;
+
+    public static XmlDocument LoadResourceDocument(string filename)
+    {
+        var document = new XmlDocument { XmlResolver = null };
+        using var reader = XmlReader.Create(new StringReader(LoadResourceText(filename) ?? ""), Safe);
+        document.Load(reader);
+        return document;
+    }
+}

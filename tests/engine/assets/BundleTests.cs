@@ -1,0 +1,114 @@
+using System.IO.Compression;
+using System.Text;
+
+namespace Kelvo.Engine.Tests;
+
+public sealed class BundleTests : IDisposable
+{
+    private readonly AuthoredFolder files = new();
+
+    public BundleTests() => BundleCache.Folder = files.PathOf("cache");
+    public void Dispose() => files.Dispose();
+
+    private static byte[] Zip(params (string name, string text)[] entries)
+    {
+        using var memory = new MemoryStream();
+        using (var zip = new ZipArchive(memory, ZipArchiveMode.Create, leaveOpen: true))
+            foreach (var (name, text) in entries)
+                using (var stream = zip.CreateEntry(name).Open()) stream.Write(Encoding.UTF8.GetBytes(text));
+        return memory.ToArray();
+    }
+
+    [Fact]
+    public void Names_are_those_that_code_asks_for()
+    {
+        files["streaming/AssetBundles/Food/Sounds/EN/R_011.ogg"] = "";
+        files["streaming/AssetBundles/Food/Prefabs/CARROT.yaml"] = "{}";
+        var bundle = Bundle.Load(Path.Combine(Folders.Streaming, "AssetBundles/Food"))!;
+        Assert.Equal(["assets/prefabs/carrot.prefab", "assets/sounds/en/r_011.wav"], bundle.AssetNames);
+        Assert.Equal("CARROT", bundle.Load<SceneObject>("assets/prefabs/carrot.prefab")!.Name);
+        Assert.Same(bundle.Load<SceneObject>("Carrot"), bundle.Load<SceneObject>("assets/prefabs/carrot.prefab"));
+        Assert.Null(bundle.Load<SceneObject>("Potato"));
+        Assert.Equal("Food", Assert.Single(Bundle.Loaded).Name);
+    }
+
+    [Fact]
+    public void Its_files_see_its_own_first_and_then_the_game()
+    {
+        files["resources/Leaf.yaml"] = "tag: game";
+        files["resources/Stone.yaml"] = "tag: game";
+        var bundle = Bundle.FromBytes(Zip(("Leaf.yaml", "tag: bundle"), ("Tree.yaml", "children: [{ template: Leaf }, { template: Stone }]")), "wood")!;
+        var tree = bundle.Load<SceneObject>("Tree")!;
+        Assert.Equal(["bundle", "game"], tree.Transform.Children.Select(c => c.SceneObject.Tag));
+
+        bundle.Unload(withAssets: true);
+        Assert.False(tree);
+        Assert.Empty(Bundle.Loaded);
+        Assert.Null(bundle.Load<SceneObject>("Tree"));
+    }
+
+    [Fact]
+    public void Rubbish_is_an_error_that_names_the_file()
+    {
+        var good = Zip(("A.yaml", "{}"), ("B.yaml", new string('x', 5000)));
+        var random = new Random(5);
+        for (var i = 0; i < 200; i++)
+        {
+            var bytes = good.ToArray();
+            if (i % 4 == 0) bytes = bytes[..random.Next(bytes.Length)];
+            else for (var n = 0; n < 6; n++) bytes[random.Next(bytes.Length)] = (byte)random.Next(256);
+            if (Bundle.FromBytes(bytes, "rubbish") is not { } bundle) continue;
+            _ = bundle.LoadAll<EngineObject>();
+            bundle.Unload(true);
+        }
+        Assert.NotEmpty(files.Lines);
+        Assert.All(files.Lines, line => Assert.StartsWith("rubbish", line));
+    }
+
+    [Theory]
+    [InlineData("../../evil.yaml", "{}", "leads out of the bundle")]
+    [InlineData("A.data.yaml", "type: System.Diagnostics.Process", "A.data.yaml:1: there is no DataAsset \"System.Diagnostics.Process\"")]
+    [InlineData("A.data.yaml", "- - - : [", "A.data.yaml")]
+    [InlineData("A.yaml", "a: &x [*x]", "anchors and aliases")]
+    [InlineData("A.svg", "<svg", "A.svg")]
+    [InlineData("A.yaml", "\u0001\u0002", "A.yaml")]
+    public void A_bad_file_in_a_bundle_is_one_error(string name, string text, string message)
+    {
+        var bundle = Bundle.FromBytes(Zip((name, text)), "bad")!;
+        Assert.Empty(bundle.LoadAll<EngineObject>());
+        Assert.Contains(message, Assert.Single(files.Lines.Distinct()));
+    }
+
+    [Fact]
+    public void Endless_nesting_is_no_crash()
+    {
+        var bundle = Bundle.FromBytes(Zip(("A.yaml", new string('[', 100_000))), "deep")!;
+        Assert.Null(bundle.Load<SceneObject>("A"));
+        Assert.Single(files.Lines);
+    }
+
+    [Fact]
+    public void The_cache_keeps_versions_until_they_expire()
+    {
+        var (one, two) = (new Hash128(1, 1, 1, 1), Hash128.Parse("000102030405060708090a0b0c0d0e0f"));
+        var zip = Zip(("A.txt", "a"));
+        Assert.Equal("voice_en", BundleCache.NameOf("https://store.example/sounds/voice_en.zip?x=1"));
+        Assert.Null(BundleCache.Store("../en", one, [1, 2, 3]));
+        Assert.NotNull(BundleCache.Store("../en", one, zip));
+        Assert.NotNull(BundleCache.Store("../en", two, zip));
+        Assert.Null(BundleCache.Store("../en", two, zip, crc: 5));
+
+        Assert.Equal([one, two], BundleCache.Versions("../en"));
+        Assert.Equal("a", BundleCache.Load("../en", two)!.Load<TextAsset>("a")!.Text);
+        Assert.All(Directory.GetFiles(files.PathOf(""), "*.zip", SearchOption.AllDirectories), f => Assert.StartsWith(BundleCache.Folder, f));
+
+        var clock = new ManualClock { UtcNow = DateTime.UtcNow.AddDays(6) };
+        Time.Clock = clock;
+        BundleCache.Load("../en", one);
+        clock.Advance(3 * 24 * 3600);
+        BundleCache.RemoveExpired();
+        Assert.Equal([one], BundleCache.Versions("../en"));
+        BundleCache.Clear("../en");
+        Assert.False(BundleCache.IsCached("../en", one));
+    }
+}

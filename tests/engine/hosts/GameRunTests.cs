@@ -1,0 +1,73 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class GameRunTests : IDisposable
+{
+    private readonly string folder = Directory.CreateTempSubdirectory("run-").FullName;
+
+    public GameRunTests()
+    {
+        Directory.CreateDirectory(Path.Combine(folder, "scenes"));
+        File.WriteAllText(Path.Combine(folder, "scenes", "YARD.yaml"), """
+            - { name: Camera, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { background: "#ff0000" } } }
+            - { name: "Garden gate", at: [100, 50], with: { GateForTests: {} } }
+            """);
+    }
+
+    public void Dispose()
+    {
+        Statics.ResetAll();
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private void Prepare()
+    {
+        TypeRegistry.Register(typeof(GateForTests).Assembly);
+        Assets.Folder = folder;
+    }
+
+    private int Play(string script, params string[] more)
+    {
+        var file = Path.Combine(folder, "test.play");
+        File.WriteAllText(file, script);
+        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), Prepare);
+    }
+
+    [Fact]
+    public void A_script_plays_and_takes_pictures()
+    {
+        var picture = Path.Combine(folder, "a.png");
+        Assert.Equal(0, Play($"""
+            scene YARD            # the first frame has no scene yet
+            expect no Ghost
+            tap "Garden gate"
+            wait Opened
+            drag 50% 50% "Garden gate"
+            wait 0.1
+            expect Opened
+            shot {picture}
+            """));
+        var shot = Texture.Decode(File.ReadAllBytes(picture))!;
+        Assert.Equal((400, 300), (shot.Width, shot.Height));
+    }
+
+    [Theory]
+    [InlineData("wait YARD2")]
+    [InlineData("scene YARD\nexpect Ghost")]
+    [InlineData("scene YARD\ntap Ghost")]
+    [InlineData("scene YARD\njump high")]
+    [InlineData("scene YARD\nkey Escape")]
+    public void A_script_fails_on_what_is_missing_and_on_errors_in_the_console(string script) => Assert.Equal(1, Play(script));
+
+    [Fact]
+    public void Unknown_options_are_told() => Assert.Equal(2, GameRun.Start(["--sceen", "YARD"], new("id", "Test", "1"), () => { }));
+}
+
+/// <summary>Opens when the mouse goes down on it and breaks with the Escape key.</summary>
+public sealed class GateForTests : Script
+{
+    protected override void OnUpdate()
+    {
+        if (Input.MousePressed() && Vector2.Distance(Input.MousePosition, Pixels.Of(SceneObject)) < 2) _ = new SceneObject("Opened");
+        if (Input.KeyPressed(Keys.Escape)) throw new InvalidOperationException("The gate is broken");
+    }
+}

@@ -1,0 +1,240 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class InterfaceTests : IDisposable
+{
+    private readonly HeadlessHost host = new(1000, 500);
+    private readonly Rectangle canvas;
+
+    public InterfaceTests()
+    {
+        Scenes.Create("test");
+        var o = new SceneObject("Canvas");
+        o.AddComponent<Canvas>(c => c.Height = 1000);
+        o.AddComponent<PointerCatcher>();
+        canvas = (Rectangle)o.Transform;
+    }
+
+    public void Dispose()
+    {
+        Assert.Empty(host.Errors);
+        host.Dispose();
+    }
+
+    /// <summary>An image of 200 × 200 units; the canvas's origin is the middle of the window, half a pixel is a unit.</summary>
+    private static Rectangle Add(Rectangle parent, string name, Vector2 at = default, float width = 200, float height = 200)
+    {
+        var o = new SceneObject(name);
+        o.AddComponent<Image>();
+        var r = (Rectangle)o.Transform;
+        r.SetParent(parent, keepWorld: false);
+        (r.SizeDelta, r.AnchoredPosition) = (new(width, height), at);
+        return r;
+    }
+
+    private static Vector2 Pixel(float x, float y) => new(500 + x / 2, 250 + y / 2);
+
+    [Fact]
+    public void A_rectangle_stretches_with_its_parent_and_keeps_its_distance_from_the_anchors()
+    {
+        Assert.Equal(new Vector2(2000, 1000), canvas.Size);
+        var bar = Add(canvas, "Bar");
+        (bar.AnchorMin, bar.AnchorMax, bar.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
+        (bar.SizeDelta, bar.AnchoredPosition) = (new(-100, 80), new(0, -10));
+        Assert.Equal((new Vector2(1900, 80), new Vector3(0, 490)), (bar.Size, bar.LocalPosition));
+        var end = Add(bar, "End");
+        (end.AnchorMin, end.AnchorMax) = (new(1, 0.5f), new(1, 0.5f));
+
+        host.Resize(500, 500);
+
+        Assert.Equal((new Vector2(900, 80), new Vector3(0, 490)), (bar.Size, bar.LocalPosition));
+        Assert.Equal(new Vector3(450, -40), end.LocalPosition);
+        Assert.Equal(new Vector3(250 + 225, 250 + 225), end.Position);
+
+        end.LocalPosition += new Vector3(5, 0);
+        Assert.Equal(new Vector2(5, 0), end.AnchoredPosition);
+        bar.SetSize(0, 700);
+        Assert.Equal((new Vector2(700, 80), new Vector3(355, -40)), (bar.Size, end.LocalPosition));
+        (bar.OffsetMin, bar.OffsetMax) = (new(10, -30), new(-10, 0));
+        Assert.Equal(new Vector2(980, 30), bar.Size);
+
+        var copy = EngineObject.Clone(bar, canvas);
+        Assert.Equal((bar.Size, bar.Position), (copy.Size, copy.Position));
+        Assert.Equal((end.Size, end.Position), (((Rectangle)copy.GetChild(0)).Size, copy.GetChild(0).Position));
+    }
+
+    [Fact]
+    public void A_click_is_a_press_and_a_release_on_one_control_its_pictures_included()
+    {
+        var button = Add(canvas, "Button").SceneObject.AddComponent<Button>();
+        Add((Rectangle)button.Transform, "Picture", new(150, 0), 100, 100);
+        var other = Add(canvas, "Other", new(600, 0)).SceneObject.AddComponent<Button>();
+        int clicks = 0, others = 0;
+        button.Clicked.Add(() => clicks++);
+        other.Clicked.Add(() => others++);
+
+        host.Tap(Pixel(0, 0));
+        host.Tap(Pixel(180, 0));
+        Assert.Equal((2, 0), (clicks, others));
+        host.Drag(Pixel(0, 0), Pixel(600, 0));
+        host.Tap(Pixel(0, 300));
+        Assert.Equal((2, 0), (clicks, others));
+
+        Assert.True(EventSystem.IsPointerOver(Pixel(90, 90)));
+        Assert.False(EventSystem.IsPointerOver(Pixel(90, 110)));
+        canvas.GetComponent<PointerCatcher>()!.Enabled = false;
+        host.Tap(Pixel(0, 0));
+        Assert.Equal(2, clicks);
+        Assert.False(EventSystem.IsPointerOver(Pixel(0, 0)));
+    }
+
+    private (ScrollView view, Rectangle content, List<string> notices) AddScrollView()
+    {
+        var view = Add(canvas, "View", default, 800, 400).SceneObject.AddComponent<ScrollView>();
+        var content = Add((Rectangle)view.Transform, "Content", default, 2000, 400);
+        (content.Pivot, content.AnchorMin, content.AnchorMax, content.AnchoredPosition) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f), default);
+        (view.Content, view.Vertical) = (content, false);
+        List<string> notices = [];
+        view.BeginDrag.Add(() => notices.Add("begin"));
+        view.EndDrag.Add(() => notices.Add("end"));
+        return (view, content, notices);
+    }
+
+    [Fact]
+    public void Content_follows_the_pointer_and_springs_back_from_beyond_its_ends()
+    {
+        var (view, content, notices) = AddScrollView();
+        var clicked = false;
+        Add(content, "Button", new(-700, 0)).SceneObject.AddComponent<Button>().Clicked.Add(() => clicked = true);
+        host.Step();
+
+        host.Drag(Pixel(-100, 0), Pixel(-84, 0), 4);
+        Assert.Empty(notices);
+        Assert.True(clicked);
+
+        clicked = false;
+        host.Drag(Pixel(-100, 0), Pixel(-500, 0), 40);
+        Assert.Equal(["begin", "end"], notices);
+        Assert.False(clicked);
+        Assert.InRange(content.AnchoredPosition.x, -420, -370);
+        Assert.InRange(view.NormalizedPosition.x, 0.3f, 0.36f);
+        var speed = view.Velocity.x;
+        Assert.True(speed < -100);
+        host.StepSeconds(1);
+        Assert.Equal(speed / 10, view.Velocity.x, 0.01f * -speed);
+
+        view.NormalizedPosition = default;
+        view.Velocity = default;
+        host.Pointer.Press(Pixel(0, 0));
+        host.Step();
+        for (var x = 20; x <= 400; x += 20)
+        {
+            host.Pointer.Move(Pixel(x, 0));
+            host.Step();
+        }
+        Assert.InRange(content.AnchoredPosition.x, 50, 250);
+        Assert.True(view.NormalizedPosition.x < 0);
+        host.Pointer.Release();
+        host.StepSeconds(0.35f);
+        Assert.Equal(0, content.AnchoredPosition.x, 0.01f);
+    }
+
+    [Fact]
+    public void Switching_a_scroll_view_off_ends_its_drag_for_good()
+    {
+        var (view, content, notices) = AddScrollView();
+        host.Pointer.Press(Pixel(0, 0));
+        host.Step();
+        foreach (var x in (int[])[-50, -100, -150])
+        {
+            host.Pointer.Move(Pixel(x, 0));
+            host.Step();
+        }
+        Assert.True(view.IsDragging);
+        view.Enabled = false;
+        view.Enabled = true;
+        var rest = content.AnchoredPosition;
+        host.Pointer.Move(Pixel(-300, 0));
+        host.Step(3);
+        Assert.Equal(rest, content.AnchoredPosition);
+        Assert.Equal(["begin", "end"], notices);
+    }
+
+    [Fact]
+    public void Controls_tell_changes_once()
+    {
+        List<object> told = [];
+        var slider = Add(canvas, "Slider", new(0, 400), 400, 40).SceneObject.AddComponent<Slider>();
+        slider.Changed.Add(v => told.Add(v));
+        var toggle = Add(canvas, "Toggle", new(0, 200), 100, 100).SceneObject.AddComponent<Toggle>();
+        toggle.Changed.Add(v => told.Add(v));
+        var dropdown = Add(canvas, "Dropdown", default, 300, 100).SceneObject.AddComponent<Dropdown>();
+        dropdown.Options.AddRange(["Carrot", "Tomato", "Lemon"]);
+        dropdown.Changed.Add(v => told.Add(dropdown.Options[v]));
+        var input = Add(canvas, "Input", new(700, 0), 300, 100).SceneObject.AddComponent<TextInput>();
+        input.Ended.Add(told.Add);
+
+        host.Tap(Pixel(100, 400));
+        host.Tap(Pixel(100, 400));
+        host.Tap(Pixel(0, 200));
+        toggle.IsOn = true;
+        host.Tap(Pixel(0, 0));
+        Assert.True(dropdown.IsOpen);
+        host.Tap(Pixel(0, -300)); // the third of the options below
+        host.Tap(Pixel(700, 0));
+        host.Type("Hi!");
+        host.Step();
+        host.Tap(Keys.Backspace);
+        host.Tap(Pixel(0, 400));
+
+        Assert.Equal([0.75f, true, "Lemon", "Hi", 0.5f], told);
+        Assert.False(dropdown.IsOpen);
+    }
+
+    [Fact]
+    public void An_image_keeps_its_place_over_others_of_a_lower_canvas()
+    {
+        var below = Add(canvas, "Below").SceneObject.AddComponent<Button>();
+        var top = new SceneObject("Top");
+        top.AddComponent<Canvas>(c => (c.Height, c.SortingOrder) = (1000, 5));
+        top.AddComponent<PointerCatcher>();
+        top.Transform.SiblingIndex = 0;
+        Add((Rectangle)top.Transform, "Above");
+        Assert.Equal("Above", EventSystem.ElementAt(Pixel(0, 0))?.Name);
+        top.GetComponent<Canvas>()!.SortingOrder = -1;
+        Assert.Same(below.SceneObject, EventSystem.ElementAt(Pixel(0, 0))?.SceneObject);
+    }
+
+    private sealed class Panel : Script
+    {
+        public int Clicks;
+        public bool On;
+        public string Word = "";
+
+        protected override void OnDebugWindows() => DebugWindows.Window("panel", new(100, 50, 300, 300), "Panel", () =>
+        {
+            DebugWindows.Row(() => { DebugWindows.Label("a"); DebugWindows.Label("b"); });
+            if (DebugWindows.Button("OK", 200, 40)) Clicks++;
+            On = DebugWindows.Toggle("on", On);
+            Word = DebugWindows.TextField(Word);
+        });
+    }
+
+    [Fact]
+    public void Debug_windows_answer_to_pointer_and_keys()
+    {
+        var panel = new SceneObject("Panel").AddComponent<Panel>();
+        host.Step(3);
+        void TapDown(float fromTop)
+        {
+            host.Tap(new Vector2(115, 500 - 50 - fromTop));
+            host.Step();
+        }
+        TapDown(75);
+        Assert.Equal((1, false), (panel.Clicks, panel.On));
+        TapDown(115);
+        TapDown(140);
+        host.Type("hi");
+        host.Step(2);
+        Assert.Equal((1, true, "hi"), (panel.Clicks, panel.On, panel.Word));
+    }
+}

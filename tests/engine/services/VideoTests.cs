@@ -1,0 +1,84 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class VideoTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly List<string> told = [];
+    private readonly VideoPlayer player = new SceneObject("Screen").AddComponent<VideoPlayer>();
+
+    public VideoTests()
+    {
+        player.Ready += _ => told.Add("ready");
+        player.Begun += _ => told.Add("started");
+        player.Sought += _ => told.Add("sought");
+        player.Ended += _ => told.Add("ended");
+        player.Failed += (_, why) => told.Add(why);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    /// <summary>One pixel: red for half a second, then blue for half a second.</summary>
+    private static byte[] RedThenBlue()
+    {
+        byte[] file = [.. "GIF89a"u8, 1, 0, 1, 0, 0x80, 0, 0, 255, 0, 0, 0, 0, 255];
+        foreach (var code in (byte[])[0x44, 0x4C]) file = [.. file, 0x21, 0xF9, 4, 0, 50, 0, 0, 0, 0x2C, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, code, 1, 0];
+        return [.. file, 0x3B];
+    }
+
+    [Fact]
+    public void Shows_each_frame_for_its_time_and_tells_its_end()
+    {
+        player.Clip = AnimatedPicture.Read(RedThenBlue(), null);
+        Assert.Equal(1, player.Length);
+        player.Play();
+        host.Step(2);
+        Assert.Equal(Color.Red, player.Texture!.GetPixel(0, 0));
+        host.Step(32);
+        Assert.Equal(Color.Blue, player.Texture.GetPixel(0, 0));
+        host.Step(32);
+        Assert.Equal((false, 1.0), (player.Playing, player.Seconds));
+        player.Seconds = 0.2;
+        Assert.Equal(Color.Red, player.Texture.GetPixel(0, 0));
+        Assert.Equal(["ready", "started", "ended", "sought"], told);
+    }
+
+    [Fact]
+    public void Plays_from_an_address_and_tells_when_it_cannot()
+    {
+        var file = Path.Combine(Folders.Persistent, "a.gif");
+        File.WriteAllBytes(file, RedThenBlue());
+        player.Address = file;
+        player.Prepare();
+        WaitFor(() => player.Prepared);
+        Assert.False(player.Playing);
+        File.WriteAllText(file, "text");
+        player.Address = file;
+        player.Play();
+        WaitFor(() => told.Count > 1);
+        Assert.Equal(["ready", "These are no moving pictures"], told);
+    }
+
+    [SkippableFact]
+    public void Fills_a_cameras_view()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "This machine has no OpenGL");
+        using var drawing = new HeadlessHost(40, 20, draw: true);
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var screen = new SceneObject("Screen").AddComponent<VideoPlayer>();
+        screen.Clip = AnimatedPicture.Read(RedThenBlue(), null);
+        screen.ShowOn(camera);
+        screen.Prepare();
+        drawing.Step(3);
+        var picture = Graphics.Capture();
+        Assert.Equal([camera.Background, Color.Red, camera.Background], from x in (int[])[5, 20, 35] select Round(picture.GetPixel(x, 10)));
+        Assert.Empty(drawing.Errors);
+
+        Color Round(Color c) => Vector4.Distance(c, camera.Background) < 0.02f ? camera.Background : c;
+    }
+
+    private void WaitFor(Func<bool> test) => host.StepUntil(() =>
+    {
+        Thread.Sleep(5);
+        return test();
+    });
+}

@@ -1,0 +1,114 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class TextTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public TextTests() => Scenes.Create("test");
+
+    public void Dispose()
+    {
+        Assert.Empty(host.Errors);
+        host.Dispose();
+    }
+
+    private static RichText Caption(string text, Action<RichText>? more = null) =>
+        new SceneObject("Caption").AddComponent<RichText>(t =>
+        {
+            (t.Text, t.FontSize) = (text, 100);
+            more?.Invoke(t);
+        });
+
+    private static string Lines(RichTextBase t)
+    {
+        var lines = new string[t.LineCount];
+        foreach (var c in t.Characters) lines[c.Line] += char.ConvertFromUtf32(c.Character);
+        return string.Join('|', lines.Select(l => l.Trim()));
+    }
+
+    [Theory]
+    [InlineData("one two three", 0, "one two three")]
+    [InlineData("one two three", 420, "one two|three")]
+    [InlineData("a\nb<br>c", 0, "a|b|c")]
+    [InlineData("<b>one</b> <size=50>two</size> <u>three</u>", 420, "one two|three")]
+    [InlineData("1 < 2, <unknown> stays", 0, "1 < 2, <unknown> stays")]
+    [InlineData("Donaudampfschiff", 420, "Donaud|ampfsc|hiff")]
+    [InlineData("日本語中文", 210, "日本|語中|文")]
+    public void Text_wraps_between_words(string text, float width, string expected)
+    {
+        var caption = Caption(text, t => t.BoxSize = new(width, 0));
+        Assert.Equal(expected, Lines(caption));
+        if (width > 0) Assert.InRange(caption.RenderedWidth, width / 4, width);
+    }
+
+    [Fact]
+    public void Box_and_size_are_right_in_the_line_after_a_change()
+    {
+        var caption = Caption("Hello", t => t.Alignment = TextAlignment.Left);
+        var box = caption.Bounds;
+        Assert.InRange(box.Min.x, 0, 15);
+        Assert.InRange(box.Size.x, 200, 300);
+        caption.FontSize = 200;
+        Assert.Equal(box.Size.x * 2, caption.Bounds.Size.x, 0.5f);
+        Assert.Equal(caption.PreferredWidth, caption.RenderedWidth);
+        caption.Transform.Position = new(1000, 0);
+        Assert.InRange(caption.Bounds.Min.x, 1000, 1030);
+        caption.Alignment = TextAlignment.Right;
+        Assert.InRange(caption.Bounds.Max.x, 970, 1000);
+    }
+
+    [Fact]
+    public void The_largest_size_that_fits_is_found()
+    {
+        var caption = Caption("some words to fit", t => (t.BoxSize, t.AutoSize, t.MinSize, t.MaxSize) = (new(600, 300), true, 10, 500));
+        Assert.InRange(caption.Characters.Length > 0 ? caption.RenderedSize : 0, 90, 130);
+        Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
+        caption.MaxSize = 40;
+        Assert.Equal(40, caption.Bounds.Size.x > 0 ? caption.RenderedSize : 0);
+    }
+
+    [Fact]
+    public void Corners_moved_by_code_hold_until_the_next_rebuild_and_every_rebuild_is_told()
+    {
+        var told = 0;
+        var caption = Caption("a b");
+        RichTextBase.TextChanged += t =>
+        {
+            // Lifts the first letter, as filters do, and asks for a rebuild on the way.
+            if (t != caption || ++told > 1) return;
+            t.Rebuild();
+            t.Vertices[t.Characters[0].FirstVertex].y += 50;
+            t.PushVertices();
+        };
+        var plain = caption.TextBounds;
+        Assert.Equal(2, told);
+        Assert.Equal((0, 4, false), (caption.Characters[0].FirstVertex, caption.Characters[2].FirstVertex, caption.Characters[1].IsVisible));
+        var lifted = caption.DrawnMesh!.Vertices[0].y;
+        caption.Rebuild();
+        Assert.Equal(lifted - 50, caption.DrawnMesh.Vertices[0].y, 0.01f);
+        Assert.Equal(plain, caption.TextBounds);
+
+        host.Step(10);
+        Assert.Equal(3, told);
+    }
+
+    [Fact]
+    public void Settings_travel_as_one_text_without_words_font_and_material()
+    {
+        var source = Caption("source", t => (t.Color, t.LineSpacing, t.Alignment, t.Margins) = (Color.Red, -8, TextAlignment.Top, new(1, 2, 3, 4)));
+        var target = Caption("target");
+        target.SettingsFromJson(source.SettingsToJson());
+        Assert.Equal(("target", Color.Red, -8f, TextAlignment.Top, new Vector4(1, 2, 3, 4)), (target.Text, target.Color, target.LineSpacing, target.Alignment, target.Margins));
+    }
+
+    [Fact]
+    public void Links_are_found_under_a_pixel()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.Transform.Position = new(0, 0, -10);
+        var caption = Caption("see <link=site>here</link>");
+        var letter = caption.Characters[^1];
+        Assert.Equal("site", caption.LinkAt(camera.WorldToScreen((letter.BottomLeft + letter.TopRight) * 0.5f)));
+        Assert.Null(caption.LinkAt(camera.WorldToScreen(caption.Characters[0].BottomLeft)));
+    }
+}

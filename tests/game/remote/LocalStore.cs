@@ -1,0 +1,80 @@
+using System.Collections.Concurrent;
+using System.IO.Compression;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using JollyDish.Tests.Core;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Remote;
+
+/// <summary>Tests with an object store on this machine, whose objects and moods the test decides.</summary>
+public abstract class StoreTest : CoreTest
+{
+    private readonly HttpListener server = new();
+    protected readonly ConcurrentDictionary<string, byte[]> Objects = new();
+    protected readonly ConcurrentQueue<string> Asked = new();
+
+    /// <summary>Statuses that the next answers have in place of the object.</summary>
+    protected readonly ConcurrentQueue<int> Failures = new();
+    protected volatile string? LastToken;
+
+    protected StoreTest()
+    {
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/v1/";
+        }
+        server.Prefixes.Add(Address);
+        server.Start();
+        Task.Run(Serve);
+        Network.Setting = Reach.Local;
+        (AppConfig.ObjectStore.endpoint, AppConfig.ObjectStore.account) = (Address, "us");
+    }
+
+    protected string Address { get; }
+
+    public override void Dispose()
+    {
+        server.Close();
+        base.Dispose();
+    }
+
+    protected static byte[] Zip(string name, string text)
+    {
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = new StreamWriter(zip.CreateEntry(name).Open()))
+            entry.Write(text);
+        return stream.ToArray();
+    }
+
+    protected void WaitUntil(Func<bool> test)
+    {
+        for (var i = 0; i < 2000 && !test(); i++)
+        {
+            Step();
+            Thread.Sleep(2);
+        }
+        Assert.True(test());
+    }
+
+    private void Serve()
+    {
+        try
+        {
+            while (true)
+            {
+                var context = server.GetContext();
+                var path = context.Request.Url!.AbsolutePath["/v1/AUTH_us/KVS/".Length..];
+                LastToken = context.Request.Headers["X-Auth-Token"];
+                Asked.Enqueue(path);
+                context.Response.StatusCode = Failures.TryDequeue(out var failure) ? failure : Objects.ContainsKey(path) ? 200 : 404;
+                context.Response.Close(context.Response.StatusCode == 200 ? Objects.GetValueOrDefault(path) ?? "<html>rubbish"u8.ToArray() : Encoding.UTF8.GetBytes("sorry"), false);
+            }
+        }
+        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
+    }
+}

@@ -1,0 +1,126 @@
+using System.Net;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+using static Kelvo.ToolKit.Remote.FileLoader;
+
+namespace JollyDish.Tests.Remote;
+
+public sealed class StorageTests : StoreTest
+{
+    private sealed class Record { public int number; }
+
+    private RestResponse Text(string path)
+    {
+        RestResponse? response = null;
+        GetTextBlob(LoadSet.Default, r => response = r, path);
+        Assert.Null(response);
+        WaitUntil(() => response != null);
+        return response!;
+    }
+
+    private IRestResponse<T> Json<T>(string path) where T : class
+    {
+        IRestResponse<T>? response = null;
+        GetJsonBlob<T>(LoadSet.Default, r => response = r, path);
+        WaitUntil(() => response != null);
+        return response!;
+    }
+
+    [Fact]
+    public void Every_outcome_comes_as_a_response()
+    {
+        (Objects["app-config/a%20b.json"], Objects["empty"], Objects["bad"]) = ("""{"number":5}"""u8.ToArray(), [], "<html>"u8.ToArray());
+        Assert.Equal("""{"number":5}""", Text("app-config/a b.json").Content);
+        Assert.Equal(5, Json<Record>("app-config/a b.json").Data!.number);
+
+        Assert.Equal((true, "Response has empty body", HttpStatusCode.OK), Outcome(Text("empty")));
+        Assert.Equal((true, "Response failed with status: NotFound", HttpStatusCode.NotFound), Outcome(Text("none")));
+        Assert.StartsWith("Failed to parse object of type: Record", Json<Record>("bad").ErrorMessage);
+        Assert.Equal((HttpStatusCode)0, Text("app-config/../../secret").StatusCode);
+        Network.Setting = Reach.None;
+        Assert.Equal((HttpStatusCode)0, Text("empty").StatusCode);
+
+        static (bool, string?, HttpStatusCode) Outcome(RestResponse r) => (r.IsError, r.ErrorMessage, r.StatusCode);
+    }
+
+    [Fact]
+    public void The_token_goes_to_the_store_and_nowhere_else()
+    {
+        Objects["a"] = "a"u8.ToArray();
+        Text("a");
+        Assert.Null(LastToken);
+        AppConfig.ObjectStore.token = "secret";
+        Assert.Equal(new("X-Auth-Token", "secret"), Assert.Single(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers));
+        AppConfig.ObjectStore.endpoint = "http://example.com/v1/";
+        Assert.Empty(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers);
+        Assert.DoesNotContain(Console, line => line.Text.Contains("secret"));
+    }
+
+    [Fact]
+    public void Without_an_address_a_folder_is_the_store()
+    {
+        AppConfig.ObjectStore.endpoint = "";
+        Assets.Folder = Folders.Persistent;
+        var folder = Path.Combine(Folders.Streaming, "object-store/app-files");
+        Folders.Replace(Path.Combine(folder, "info.json"), """{"number":5}""");
+        Folders.Replace(Path.Combine(folder, "en_1/sounds/hello.txt"), "hello");
+        AppConfig.ObjectStore.endpoint = "";
+
+        Assert.Equal(5, Json<Record>("app-files/info.json").Data!.number);
+        Assert.Equal(HttpStatusCode.NotFound, Text("app-files/none.json").StatusCode);
+        IRestResponse<Bundle>? bundle = null;
+        GetAssetBundle(LoadSet.CROSS_PROMO, r => bundle = r, "/app-files//en_1/");
+        WaitUntil(() => bundle != null);
+        Assert.Equal("hello", bundle!.Data!.Load<TextAsset>("hello")!.Text);
+    }
+
+    private DownloadingProgress Download(int attempts, float delay = 0.1f)
+    {
+        var progress = new DownloadingProgress(Request(), new BundleVersion("b", null, new Hash128(1, 1, 1, 1).ToString(), 0), Request, attempts, delay);
+        var (ends, retries) = (0, 0);
+        progress.OnComplited += _ => ends++;
+        progress.OnRetry += _ => retries++;
+        WaitUntil(() => progress.isDone);
+        Step(30);
+        Assert.Equal((1, progress.AttemptsPast - 1), (ends, retries));
+        return progress;
+
+        static RestRequest Request() => GetAssetBundleRequest(LoadSet.AUDIO_LOADER, "b_1", new(1, 1, 1, 1));
+    }
+
+    [Fact]
+    public void Downloads_are_repeated_until_the_bundle_is_there()
+    {
+        Objects["b_1"] = Zip("sounds/hello.txt", "hello");
+        foreach (var status in (int[])[500, 503, 204]) Failures.Enqueue(status);
+        var progress = Download(attempts: 5);
+        Assert.Equal((4, HttpStatusCode.OK, 100, false), (progress.AttemptsPast, progress.responseCode, progress.ConnectionQuality, progress.isLoadedFromCache));
+        Assert.Equal("hello", progress.result!.Load<TextAsset>("hello")!.Text);
+
+        Objects.Clear();
+        progress = Download(attempts: 1);
+        Assert.True(progress.isLoadedFromCache);
+        Assert.Equal(HttpStatusCode.OK, progress.responseCode);
+    }
+
+    [Fact]
+    public void Downloads_end_when_repeating_is_useless_or_used_up()
+    {
+        var missing = Download(attempts: 120, delay: 5);
+        Assert.Equal((1, 0, HttpStatusCode.NotFound), (missing.AttemptsPast, missing.Attempts, missing.responseCode));
+        Objects["b_1"] = "no zip"u8.ToArray();
+        Assert.Equal((2, null), (Download(attempts: 2) is var rubbish ? rubbish.AttemptsPast : 0, rubbish.result));
+        Network.Setting = Reach.None;
+        Assert.Equal((3, 0), (Download(attempts: 3) is var offline ? offline.AttemptsPast : 0, offline.ConnectionQuality));
+    }
+
+    [Fact]
+    public void Bundle_records_equal_by_their_content()
+    {
+        Assert.Equal(new BundleInfo("en", null), new BundleInfo("en", ""));
+        Assert.NotEqual(new BundleInfo("a", "b"), new BundleInfo("b", "a"));
+        Assert.NotEqual(new BundleVersion("a", "", "", 1), new BundleVersion("a", "", "", 2));
+        Assert.Equal(new BundleVersion("a", "b", "c", 1), RecordJson.Read<BundleVersion>(RecordJson.Write(new BundleVersion("a", "b", "c", 1))));
+    }
+}
