@@ -72,8 +72,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         if (this[name] is not { } state) return false;
         foreach (var other in states)
             if (other != state) Stop(other);
-        if (!state.Enabled) state.Show();
-        state.Enabled = true;
+        state.Start();
         return true;
     }
 
@@ -134,7 +133,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
-        if (!Clips.ContainsValue(clip)) Clips[clip.Name] = clip;
+        if (!Clips.ContainsValue(clip)) AddClip(clip);
         var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
         states.Add(made);
         return made;

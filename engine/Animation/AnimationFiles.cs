@@ -16,6 +16,7 @@ internal static class AnimationFiles
         ValueReaders.Register(ReadCurve);
         ValueReaders.Register(ReadTrack);
         ValueReaders.Register(ReadClips);
+        ValueReaders.Register(t => t.IsAssignableTo(typeof(ExposedReference)), ReadReference);
     }
 
     private static T Fill<T>(AssetFile file, T asset) where T : EngineObject
@@ -93,6 +94,13 @@ internal static class AnimationFiles
         var track = (TimelineTrack)Activator.CreateInstance(type)!;
         reader.FillFields(track, node, "kind");
         return track;
+    }
+
+    private static ExposedReference ReadReference(YamlNode node, Type type, AuthoredReader reader)
+    {
+        var reference = (ExposedReference)Activator.CreateInstance(type)!;
+        reference.Id = node.Text ?? throw node.Error("an object's path is wanted");
+        return reference;
     }
 
     /// <summary>A list of paths names the states after the clips; a map gives them names.</summary>

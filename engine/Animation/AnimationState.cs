@@ -29,7 +29,17 @@ public sealed class AnimationState
 
     private WrapMode Effective => Wrap != WrapMode.Default ? Wrap : animation.Wrap != WrapMode.Default ? animation.Wrap : WrapMode.Once;
 
-    internal void Show() => run.Show(Effective);
+    internal void Start()
+    {
+        if (!Enabled) run.Refresh();
+        Enabled = true;
+    }
+
+    internal void Show()
+    {
+        run.Refresh();
+        run.Show(Effective);
+    }
 
     internal void Advance(float seconds)
     {

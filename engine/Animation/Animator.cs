@@ -90,6 +90,7 @@ public sealed class Animator : Component
             return;
         }
         run.Time = time * run.Clip.Length;
+        run.Refresh();
         run.Show(wrap);
     }
 

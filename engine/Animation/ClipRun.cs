@@ -19,20 +19,19 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         }
     }
 
-    public void Show(WrapMode wrap)
+    /// <summary>Looks for the clip's parts anew if objects came or went; while it runs it keeps those that it has.</summary>
+    public void Refresh()
     {
-        if (pose is not { Stale: false }) pose = new(clip, target);
-        pose.Show((float)wrap.Fold(time, clip.Length));
+        if (pose is { Stale: true }) pose = null;
     }
 
-    /// <summary>Without a look at the hierarchy: for steady frames.</summary>
-    private void ShowOn(WrapMode wrap) => (pose ??= new(clip, target)).Show((float)wrap.Fold(time, clip.Length));
+    public void Show(WrapMode wrap) => (pose ??= new(clip, target)).Show((float)wrap.Fold(time, clip.Length));
 
     public void MoveTo(double to, WrapMode wrap)
     {
         var (from, fresh) = (time, atStart);
         (time, atStart) = (to, false);
-        ShowOn(wrap);
+        Show(wrap);
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, fresh, wrap);
     }
 

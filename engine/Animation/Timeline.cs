@@ -66,14 +66,16 @@ public abstract class TimelineMixer : TimelineBehaviour
     public IReadOnlyList<TimelineBehaviour> Inputs { get; internal set; } = [];
 }
 
-/// <summary>
-/// A scene object that an item names: by what code put under the id with <see cref="TimelineDirector.SetReference"/>,
-/// else the object at that path, else the default.
-/// </summary>
-public sealed class ExposedReference<T> where T : EngineObject
+/// <summary>A scene object that an item names; files write its path, which is also its id.</summary>
+public abstract class ExposedReference
 {
     public string Id = "";
+}
+
+public sealed class ExposedReference<T> : ExposedReference where T : EngineObject
+{
     public T? Default;
 
+    /// <summary>What code put under the id with <see cref="TimelineDirector.SetReference"/>, else the object at that path, else the default.</summary>
     public T? Resolve(TimelineDirector director) => director.Resolve(Id, typeof(T)) as T ?? (Default ? Default : null);
 }

@@ -57,9 +57,8 @@ public sealed class TimelineDirector : Component
 
     internal object? Resolve(string id, Type kind)
     {
-        if (id.Length == 0) return null;
-        if (!references.TryGetValue(id, out var known) || !known) known = id == "self" ? SceneObject : Transform.Find(id)?.SceneObject ?? Search.Find(id);
-        return known == null ? null : Values.Convert(known, kind);
+        if (references.TryGetValue(id, out var known) && known) return Values.Convert(known, kind);
+        return id.Length == 0 ? null : ObjectPath.Find(SceneObject, id, kind, out _);
     }
 
     /// <summary>Shows the present moment at once.</summary>

@@ -36,7 +36,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Somebody else moves it: a sequence, or code by hand.</summary>
     internal bool Driven;
     internal float WithDelay => delay + TotalDuration;
-    internal bool Orphaned => Target is EngineObject { Alive: false };
+    private bool Orphaned => Target is EngineObject { Alive: false };
 
     public Tween For(object? target) { Target = target; return this; }
     public Tween As(object? id) { Id = id; return this; }
@@ -87,6 +87,7 @@ public abstract class Tween : IKeepsWaiting
 
     internal void Advance(float seconds)
     {
+        if (Orphaned) Stop();
         if (!IsPlaying || seconds == 0 && begun) return;
         time += seconds;
         if (time < -Hair) return;
@@ -102,6 +103,7 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Driven by a sequence, forwards or backwards.</summary>
     internal void Follow(float seconds)
     {
+        if (Orphaned) return;
         if (seconds < delay)
         {
             if (begun) GoTo(0);

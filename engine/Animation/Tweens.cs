@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Starts tweens of any value, finds and stops those on their way. Those of placement and look are in <see cref="TweenCalls"/>.</summary>
+/// <summary>Starts tweens of any value, finds and stops those on their way. Placement has its own in <see cref="PlaceTweens"/>, colour, size and volume in <see cref="LookTweens"/>.</summary>
 public static class Tweens
 {
     private static readonly List<Tween> Live = [];
@@ -39,8 +39,15 @@ public static class Tweens
         for (int i = 0, count = Live.Count; i < count && i < Live.Count; i++)
         {
             var tween = Live[i];
-            if (tween.Orphaned) tween.Stop();
-            if (!tween.Driven) tween.Advance(seconds);
+            try
+            {
+                if (!tween.Driven) tween.Advance(seconds);
+            }
+            catch (Exception e)
+            {
+                EngineConsole.Exception(e, tween.Target as EngineObject);
+                tween.Stop();
+            }
             over |= tween.Done || tween.Driven;
         }
         if (over) Live.RemoveAll(static t => t.Done || t.Driven);

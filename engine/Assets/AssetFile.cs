@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Kelvo.Engine;
 
 /// <summary>What a reader gets: one file of the assets or of a bundle.</summary>
@@ -22,6 +24,11 @@ public sealed class AssetFile
 
     /// <summary>For messages and as a key; inside a packed bundle there is no such file on disk.</summary>
     public string FullPath { get; }
+
+    /// <summary>What has been read from it, by type.</summary>
+    internal ConcurrentDictionary<Type, AssetSlot> Slots { get; } = new();
+
+    internal EngineObject? Get(AssetKinds.Kind kind) => Slots.GetOrAdd(kind.Type, static _ => new()).Get(this, kind);
 
     public Stream Open() => open();
 
@@ -52,7 +59,8 @@ public sealed class AssetFile
     /// <summary>Makes the asset known before it is complete, so that what it refers to can refer back to it.</summary>
     public T Publish<T>(T asset) where T : EngineObject
     {
-        source.Publish(this, asset);
+        foreach (var (type, slot) in Slots)
+            if (type.IsInstanceOfType(asset)) slot.Publish(asset);
         return asset;
     }
 

@@ -32,7 +32,19 @@ public static class Assets
     }
 
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
-    public static void Unload(EngineObject asset) => Resources.Unload(asset);
+    public static void Unload(EngineObject asset)
+    {
+        foreach (var file in Resources.Files)
+            foreach (var (type, slot) in file.Slots)
+                if (slot.Value == asset) file.Slots.TryRemove(type, out _);
+    }
+
+    /// <summary>Gives the memory of what nobody uses back, sooner or later.</summary>
+    public static void UnloadUnused()
+    {
+        foreach (var slot in Resources.Slots) slot.LetGo();
+        GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+    }
 
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
     public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;

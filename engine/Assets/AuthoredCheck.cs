@@ -47,7 +47,7 @@ public static class AuthoredCheck
         foreach (var kind in AssetKinds.For(file.Extension, typeof(EngineObject)))
             switch (file.Load(file.Path, kind.Type))
             {
-                case SceneObject template: CheckMachines(template); break;
+                case SceneObject template: CheckMachines(template, inScene: false); break;
                 case Graph graph: GraphFile.Check(graph, advice: true); break;
             }
     }
@@ -67,13 +67,13 @@ public static class AuthoredCheck
         foreach (var root in roots)
         {
             foreach (var component in root.GetComponentsInChildren<Component>(includeInactive: true)) LateReference.ResolveAll(component);
-            CheckMachines(root);
+            CheckMachines(root, inScene: true);
         }
     }
 
-    private static void CheckMachines(SceneObject root)
+    private static void CheckMachines(SceneObject root, bool inScene)
     {
         foreach (var machine in root.GetComponentsInChildren<StateMachine>(includeInactive: true))
-            if (machine.Graph is { } graph) GraphFile.Check(graph, advice: true);
+            if (machine.Graph is { } graph) GraphFile.Check(graph, advice: true, inScene ? machine.SceneObject : null);
     }
 }

@@ -82,7 +82,7 @@ public sealed class Bundle : EngineObject
     {
         lock (All) All.Remove(this);
         if (withAssets)
-            foreach (var asset in source.Loaded.ToArray()) DestroyNow(asset);
+            foreach (var slot in source.Slots) DestroyNow(slot.Value);
         End();
     }
 

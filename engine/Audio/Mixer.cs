@@ -38,7 +38,8 @@ public sealed class Mixer : EngineObject
     /// <summary>A map is a group; of its scalars <c>level</c> is in decibels and <c>set</c> the parameter that changes it.</summary>
     internal static Mixer Read(YamlNode file)
     {
-        var mixer = new Mixer();
+        // Its levels are changed by code and must outlast the scene.
+        var mixer = new Mixer { Flags = ObjectFlags.KeptLoaded };
         mixer.AddGroups(file, null);
         return mixer;
     }

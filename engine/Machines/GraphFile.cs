@@ -44,10 +44,15 @@ internal static class GraphFile
         }
     }
 
-    /// <summary>Reads every action once without running it, so that faults show at loading; <paramref name="advice"/> asks the actions too.</summary>
-    public static void Check(Graph graph, bool advice = false)
+    /// <summary>
+    /// Reads every action once without running it, so that faults show at loading; <paramref name="advice"/> asks the actions too.
+    /// With a <paramref name="home"/> in a complete scene it also looks up the objects that fields name.
+    /// </summary>
+    public static void Check(Graph graph, bool advice = false, SceneObject? home = null)
     {
-        var reader = AuthoredReader.ForCheck(graph.MakeVariables(AuthoredReader.ForCheck()));
+        var reader = home
+            ? AuthoredReader.For(home, graph.MakeVariables(AuthoredReader.For(home)))
+            : AuthoredReader.ForCheck(graph.MakeVariables(AuthoredReader.ForCheck()));
         foreach (var written in graph.States.SelectMany(s => s.Written))
         {
             try

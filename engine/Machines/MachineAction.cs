@@ -34,6 +34,8 @@ public abstract class MachineAction
     /// <summary>Part of a state, not built by plain code.</summary>
     internal bool InGraph;
     internal bool Entered, Failed;
+    private int visit;
+    private bool late;
 
     /// <summary>None when plain code runs the action.</summary>
     public StateMachine? Machine { get; internal set; }
@@ -75,7 +77,7 @@ public abstract class MachineAction
     /// <summary>The work is done. Repeated and late calls do nothing.</summary>
     public void Finish()
     {
-        if (Finished || InGraph && !Entered) return;
+        if (Finished || late || InGraph && !Entered) return;
         Finished = true;
         if (InGraph) Machine!.ActionFinished();
     }
@@ -106,7 +108,7 @@ public abstract class MachineAction
 
     /// <summary>Runs on the machine's object and outlives the state.</summary>
     protected Routine? StartRoutine(IEnumerator steps) =>
-        Owner.StartRoutine(Machine == null ? steps : new MachineSteps(Machine, steps), Machine);
+        Owner.StartRoutine(Machine == null ? steps : new MachineSteps(this, steps), Machine);
 
     /// <summary>An action built here gets this one's owner and machine: <c>Adopt(new Other { … }).Enter()</c>.</summary>
     protected T Adopt<T>(T action) where T : MachineAction
@@ -123,8 +125,23 @@ public abstract class MachineAction
         return "Action sends no events!";
     }
 
-    internal void BeginVisit() => (Entered, Finished, Failed) = (true, false, false);
+    internal int Visit => visit;
+    internal void BeginVisit() => (Entered, Finished, Failed, visit) = (true, false, false, visit + 1);
     internal void EndVisit() => Entered = false;
+
+    /// <summary>A step of a routine, which may have begun in an earlier visit: then it finishes nothing any more.</summary>
+    internal bool Step(IEnumerator steps, int begunIn)
+    {
+        var before = late;
+        late = begunIn != visit;
+        Machine!.BeginStep();
+        try { return steps.MoveNext(); }
+        finally
+        {
+            late = before;
+            Machine.EndStep();
+        }
+    }
 }
 
 /// <summary>An event on its way.</summary>

@@ -7,10 +7,10 @@ public sealed partial class StateMachine
 
     private static readonly List<StateMachine> Machines = [];
 
-    private State?[]? states;
+    private State[]? states;
     private State? current;
     private GraphState? next;
-    private bool prepared, begun;
+    private bool begun;
     private int stepping, visit, enteredFrame, finished;
     private int changes, changesFrame;
 
@@ -54,9 +54,9 @@ public sealed partial class StateMachine
 
     internal void EndStep()
     {
-        stepping--;
+        if (--stepping > 0) return;
         AskFinished();
-        if (next != null && stepping == 0) Settle();
+        if (next != null) Settle();
     }
 
     internal void ActionFinished()
@@ -87,12 +87,10 @@ public sealed partial class StateMachine
 
     private void Prepare(Graph graph)
     {
-        if (prepared) return;
-        prepared = true;
-        states = new State?[graph.States.Count];
-        for (var i = 0; i < states.Length; i++) states[i] = new State(this, graph.States[i]);
+        if (states != null) return;
+        states = [.. graph.States.Select(s => new State(this, s))];
         foreach (var state in states)
-            foreach (var action in state!.Actions) Guard(action, Moment.Prepare);
+            foreach (var action in state.Actions) Guard(action, Moment.Prepare);
     }
 
     /// <summary>Changes states until one lasts.</summary>
@@ -106,7 +104,7 @@ public sealed partial class StateMachine
             Leave();
             if (next is not { } state) break;
             next = null;
-            Enter(states![state.Index]!);
+            Enter(states![state.Index]);
         }
         stepping--;
     }

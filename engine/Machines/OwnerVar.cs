@@ -15,7 +15,12 @@ public sealed class OwnerVar
 
     /// <summary>What names the other object; none when it is the owner.</summary>
     public Var<SceneObject?>? Other => other;
-    public SceneObject? Value => other == null ? Owner : other.Value;
+
+    /// <summary>None when it is missing or destroyed.</summary>
+    public SceneObject? Value => other != null ? other.Value : Owner ? Owner : null;
+
+    /// <summary>A component of the object, none when either is missing.</summary>
+    public T? Get<T>() where T : class => Value?.GetComponent<T>();
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);
     public override string ToString() => Variable.TextOf(Value);

@@ -20,7 +20,7 @@ public sealed partial class StateMachine : Component, IAuthored
             Stop();
             graph = value;
             graph?.Link();
-            (states, prepared, reader) = (null, false, null);
+            (states, reader) = (null, null);
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
             if (Running) Updates.StartAgain(this);
         }

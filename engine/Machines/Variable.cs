@@ -56,9 +56,10 @@ public sealed class Var<T> : Variable
     public Var() { }
     public Var(T value) => (this.value, Bound) = (value, true);
 
+    /// <summary>A destroyed object reads as none.</summary>
     public T Value
     {
-        get => value;
+        get => value is EngineObject { Alive: false } ? default! : value;
         set
         {
             if (Bound) this.value = value;
@@ -66,7 +67,7 @@ public sealed class Var<T> : Variable
     }
 
     public override Type Kind => typeof(T);
-    public override object? Boxed { get => value; set => Value = (T)Values.Convert(value, typeof(T))!; }
+    public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }
 
     public static implicit operator Var<T>(T value) => new(value);
 }

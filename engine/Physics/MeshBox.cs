@@ -8,5 +8,9 @@ internal static class MeshBox
     public static Bounds? Of(SceneObject o) => MeshOf(o)?.Bounds;
 
     /// <summary>The picture's opaque outline in mesh units, when it has one.</summary>
-    public static Vector2[]? OutlineOf(SceneObject o) => null;
+    public static Vector2[]? OutlineOf(SceneObject o)
+    {
+        if (Of(o) is not { } box || o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
+        return picture.Outline.Length == 0 ? null : Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
+    }
 }

@@ -90,8 +90,8 @@ public static class BoxFilter
             var wideOutput = MemoryMarshal.Cast<byte, Vector128<byte>>(output);
             for (var x = 0; x < wideOutput.Length; x++)
             {
-                var sum = wideSums[x] += Widen(wideEntering[x]) - Widen(wideLeaving[x]);
-                wideOutput[x] = Narrow(Vector512.ConvertToInt32Native(Vector512.ConvertToSingle(sum) * scale + Vector512.Create(0.5f)));
+                var sum = wideSums[x] += WideBytes.Widen(wideEntering[x]) - WideBytes.Widen(wideLeaving[x]);
+                wideOutput[x] = WideBytes.Narrow(Vector512.ConvertToInt32Native(Vector512.ConvertToSingle(sum) * scale + Vector512.Create(0.5f)));
             }
             for (var x = wideOutput.Length * 16; x < w; x++)
             {
@@ -99,14 +99,5 @@ public static class BoxFilter
                 output[x] = (byte)(sums[x] * scale + 0.5f);
             }
         }
-    }
-
-    private static Vector512<int> Widen(Vector128<byte> bytes) =>
-        Vector512.WidenLower(Vector512.WidenLower(bytes.ToVector256Unsafe().ToVector512Unsafe())).AsInt32();
-
-    private static Vector128<byte> Narrow(Vector512<int> sums)
-    {
-        var words = Vector256.Narrow(sums.GetLower(), sums.GetUpper());
-        return Vector128.Narrow(words.GetLower(), words.GetUpper()).AsByte();
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
 using Kelvo.Engine;
 
@@ -30,53 +31,51 @@ public static partial class GraphicsExtensions
         if (!pixmap._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) pixmap.Adopt(pixmap.Resampled(w_new, h_new, false));
     }
 
-    /// <summary>
-    /// First along the rows, then down the columns. Each old row is blended once and kept in a ring
-    /// for as long as new rows reach back to it.
-    /// </summary>
-    private static Pixmap<T> Resampled<T, TLanes>(Pixmap<T> source, int w_new, int h_new, bool keep_aspect) where TLanes : ILanes<T>
+    /// <summary>The old rows that make up a new one are added up first, then the pixels along that row.</summary>
+    private static Pixmap<T> Resampled<T, TLanes>(Pixmap<T> source, int w_new, int h_new, bool keep_aspect)
+        where T : struct where TLanes : ILanes<T>
     {
         if (source._AspectSizeSame(ref w_new, ref h_new, keep_aspect)) return source.Copy();
         var (columns, columnWeights) = MagicKernel.CalcKernels(w_new, source.w);
         var (rows, rowWeights) = MagicKernel.CalcKernels(h_new, source.h);
         var result = new Pixmap<T>(w_new, h_new);
-
-        var ring = new Vector128<float>[Math.Max(1, rows.Select(row => row.Length).DefaultIfEmpty().Max())][];
-        for (var i = 0; i < ring.Length; i++) ring[i] = new Vector128<float>[w_new];
-        var old = new Vector128<float>[source.w];
-        var next = 0;
+        var blended = new Vector128<float>[source.w];
 
         for (var y = 0; y < h_new; y++)
         {
             var row = rows[y];
-            for (; next <= row.max; next++)
+            Array.Clear(blended);
+            for (var i = 0; i < row.Length; i++)
+                AddWeighted<T, TLanes>(source.pixels.AsSpan((row.min + i) * source.w, source.w), rowWeights[row.ki + i], blended);
+
+            var output = result.pixels.AsSpan(y * w_new, w_new);
+            for (var x = 0; x < output.Length; x++)
             {
-                Read<T, TLanes>(source.pixels.AsSpan(next * source.w, source.w), old);
-                BlendAlong(old, columns, columnWeights, ring[next % ring.Length]);
-            }
-            for (var x = 0; x < w_new; x++)
-            {
-                var total = Vector128<float>.Zero;
-                for (var sy = row.min; sy <= row.max; sy++) total += ring[sy % ring.Length][x] * rowWeights[row.ki + sy - row.min];
-                result.pixels[x + y * w_new] = TLanes.Write(total);
+                var column = columns[x];
+                output[x] = TLanes.Write(Sum(blended.AsSpan(column.min, column.Length), columnWeights.AsSpan(column.ki, column.Length)));
             }
         }
         return result;
     }
 
-    private static void Read<T, TLanes>(ReadOnlySpan<T> pixels, Span<Vector128<float>> lanes) where TLanes : ILanes<T>
+    private static void AddWeighted<T, TLanes>(ReadOnlySpan<T> row, float weight, Span<Vector128<float>> sums)
+        where T : struct where TLanes : ILanes<T>
     {
-        for (var x = 0; x < pixels.Length; x++) lanes[x] = TLanes.Read(pixels[x]);
+        var x = 0;
+        if (typeof(T) == typeof(Color32))
+        {
+            var four = MemoryMarshal.Cast<T, Vector128<byte>>(row);
+            var fourSums = MemoryMarshal.Cast<Vector128<float>, Vector512<float>>(sums);
+            for (; x < four.Length; x++) fourSums[x] += Vector512.ConvertToSingle(WideBytes.Widen(four[x])) * weight;
+            x *= 4;
+        }
+        for (; x < row.Length; x++) sums[x] += TLanes.Read(row[x]) * weight;
     }
 
-    private static void BlendAlong(ReadOnlySpan<Vector128<float>> old, MagicKernel.KernelInfo[] columns, float[] weights, Span<Vector128<float>> row)
+    private static Vector128<float> Sum(ReadOnlySpan<Vector128<float>> pixels, ReadOnlySpan<float> weights)
     {
-        for (var x = 0; x < columns.Length; x++)
-        {
-            var column = columns[x];
-            var total = Vector128<float>.Zero;
-            for (var sx = column.min; sx <= column.max; sx++) total += old[sx] * weights[column.ki + sx - column.min];
-            row[x] = total;
-        }
+        var sum = Vector128<float>.Zero;
+        for (var i = 0; i < pixels.Length; i++) sum += pixels[i] * weights[i];
+        return sum;
     }
 }

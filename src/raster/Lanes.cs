@@ -11,6 +11,19 @@ public interface ILanes<T>
     static abstract T Write(Vector128<float> lanes);
 }
 
+/// <summary>16 bytes as whole numbers and back.</summary>
+internal static class WideBytes
+{
+    public static Vector512<int> Widen(Vector128<byte> bytes) =>
+        Vector512.WidenLower(Vector512.WidenLower(bytes.ToVector256Unsafe().ToVector512Unsafe())).AsInt32();
+
+    public static Vector128<byte> Narrow(Vector512<int> numbers)
+    {
+        var words = Vector256.Narrow(numbers.GetLower(), numbers.GetUpper());
+        return Vector128.Narrow(words.GetLower(), words.GetUpper()).AsByte();
+    }
+}
+
 public readonly struct ColorLanes : ILanes<Color>
 {
     public static Vector128<float> Read(Color value) => Unsafe.BitCast<Color, Vector128<float>>(value);

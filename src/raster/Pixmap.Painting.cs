@@ -13,23 +13,25 @@ public partial class Pixmap<T>
         if (x0 >= x1) return;
 
         for (var y = y0; y < y1; y++)
-            for (var x = x0; x < x1;)
+        {
+            int source = (y - ofsY) * w - ofsX, target = y * dst.w;
+            for (var x = x0; x < x1; x++)
             {
-                var i = x - ofsX + (y - ofsY) * w;
-                var skip = skipmap is null ? SkipmapCache.Process : skipmap[i];
-                if (skip == SkipmapCache.End) return;
+                var skip = skipmap is null ? SkipmapCache.Process : skipmap[x + source];
                 if (skip == SkipmapCache.Process)
                 {
-                    operation(i, x + y * dst.w);
-                    x++;
+                    operation(x + source, x + target);
                     continue;
                 }
+                if (skip == SkipmapCache.End) return;
+
                 int dx = (short)skip, dy = (short)(skip >> 16);
                 if (dy < 0 || dy == 0 && dx <= 0) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
-                y += dy;
-                if (y >= y1) return;
-                x = Math.Max(x + dx, x0);
+                if ((y += dy) >= y1) return;
+                (source, target) = (source + dy * w, target + dy * dst.w);
+                x = Math.Max(x + dx, x0) - 1;
             }
+        }
     }
 
     /// <summary>Each pixel below becomes the operation's result for the pair.</summary>

@@ -6,13 +6,9 @@ namespace Kelvo.Engine;
 /// <summary>An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.</summary>
 public sealed class PictureFile : EngineObject
 {
-    private static readonly ConcurrentDictionary<string, PictureFile> Known = new();
-
     private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
     private readonly SvgDrawing? drawing;
     private readonly Texture? pixels;
-
-    static PictureFile() => Statics.OnReset(Known.Clear);
 
     private PictureFile(AssetFile file)
     {
@@ -36,7 +32,7 @@ public sealed class PictureFile : EngineObject
         return part == null ? null : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
     }
 
-    private static PictureFile Of(AssetFile file) => Known.GetOrAdd(file.FullPath, static (_, f) => new(f), file);
+    private static PictureFile? Of(AssetFile file) => (PictureFile?)file.Load(file.Path, typeof(PictureFile));
 
 #pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
     [ModuleInitializer]
@@ -45,9 +41,9 @@ public sealed class PictureFile : EngineObject
     {
         foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
         {
-            AssetKinds.Register(extension, Of);
-            AssetKinds.Register(extension, f => Of(f).Whole.Texture);
-            AssetKinds.Register(extension, f => Of(f).Whole.Mesh);
+            AssetKinds.Register(extension, f => new PictureFile(f));
+            AssetKinds.Register(extension, f => Of(f)?.Whole.Texture);
+            AssetKinds.Register(extension, f => Of(f)?.Whole.Mesh);
         }
     }
 }

@@ -70,6 +70,32 @@ public sealed class AssetTests : IDisposable
         Assert.Contains("Bad.material.yaml:3: the shader \"SVG/Color\" has no \"_Colour\"", Assert.Single(files.Lines));
     }
 
+    [Fact]
+    public void What_is_used_survives_unloading()
+    {
+        files["resources/Used.txt"] = "a";
+        files["resources/Unused.txt"] = "b";
+        files["resources/Data.data.yaml"] = "type: Shelf";
+        var used = Assets.Load<TextAsset>("Used");
+        var unused = LoadUnused();
+        Assets.Load<Shelf>("Data")!.Height = 9;
+
+        Assets.UnloadUnused();
+        GC.Collect();
+
+        Assert.False(unused.TryGetTarget(out _));
+        Assert.Equal("b", Assets.Load<TextAsset>("Unused")!.Text);
+        Assert.Same(used, Assets.Load<TextAsset>("Used"));
+        Assert.Equal(9, Assets.Load<Shelf>("Data")!.Height);
+
+        EngineObject.DestroyNow(used);
+        Assert.Equal("a", Assets.Load<TextAsset>("Used")!.Text);
+    }
+
+    // Apart, so that no local keeps it alive.
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static WeakReference<TextAsset> LoadUnused() => new(Assets.Load<TextAsset>("Unused")!);
+
     [Theory]
     [InlineData("a/b.txt", true)]
     [InlineData("../a.txt", false)]

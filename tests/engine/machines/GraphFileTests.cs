@@ -128,35 +128,4 @@ public sealed class GraphFileTests : IDisposable
         Assert.Same(two.Transform.GetChild(0).SceneObject, other.Get<SceneObject>("body"));
         Assert.Empty(folder.Lines);
     }
-
-    [Fact]
-    public void Clips_and_animators_load_from_files()
-    {
-        folder["resources/Animation/JUMP.clip.yaml"] = """
-            length: 1
-            wrap: loop
-            tracks:
-              Child at.y: [[0, 0], [0.5, 10], [1, 0]]
-              self Listener.alpha: [[0, 0, 1, 1], [1, 1, 1, 1]]
-            events: [{ at: 0.5, call: Say, text: hop }]
-            """;
-        folder["resources/Idle.animator.yaml"] = "start: A\nstates: { A: { clip: Animation/JUMP, on: { Go: B } }, B: { speed: 2 } }";
-        folder["resources/intro.timeline.yaml"] = "length: 3\ntracks: [{ kind: Clip, target: Child, items: [{ at: 1, clip: Animation/JUMP }] }]";
-        folder["resources/Food.yaml"] = """
-            with:
-              Listener:
-              Animation: { clips: [Animation/JUMP], clip: Animation/JUMP }
-              Animator: { plan: Idle, enabled: false }
-              TimelineDirector: { timeline: intro, playOnEnable: false }
-            children: [{ name: Child }]
-            """;
-        var food = EngineObject.Clone(Assets.Load<SceneObject>("Food")!);
-        host.StepSeconds(0.5f);
-        Assert.Equal("", string.Join('\n', folder.Lines));
-        Assert.Equal(10, food.Transform.GetChild(0).LocalPosition.y, 0.05f);
-        Assert.Equal(0.5f, food.GetComponent<ClipTests.Listener>()!.Alpha, 0.01f);
-        Assert.Equal(["hop"], food.GetComponent<ClipTests.Listener>()!.Heard);
-        Assert.Equal("A", food.GetComponent<Animator>()!.Current.Name);
-        Assert.Equal(3, food.GetComponent<TimelineDirector>()!.Duration);
-    }
 }

@@ -80,6 +80,19 @@ public sealed class MachineTests : IDisposable
     }
 
     [Fact]
+    public void An_event_goes_before_finished_however_deep_the_step()
+    {
+        var graph = new Graph().State("A", Do("a", a => { a.StartRoutine(Now(a)); a.Send("EVENT"); })).On("EVENT", "B").On("FINISHED", "C").State("B").State("C");
+        Assert.Equal("B", Started(graph).ActiveState);
+
+        static System.Collections.IEnumerator Now(Probe a)
+        {
+            a.Finish();
+            yield break;
+        }
+    }
+
+    [Fact]
     public void Finished_is_taken_when_all_have_finished_at_once_also_from_a_callback()
     {
         Probe? waiting = null;

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>Tweens of placement. The target is the transform itself, not its object.</summary>
-public static class TweenCalls
+public static class PlaceTweens
 {
     public static Tween<Vector3> MoveTo(this Transform t, Vector3 end, float seconds) => On(t, () => t.Position, v => t.Position = v, end, seconds);
     public static Tween<float> MoveXTo(this Transform t, float end, float seconds) => On(t, () => t.Position.x, v => t.Position = t.Position with { x = v }, end, seconds);

@@ -1,0 +1,86 @@
+namespace Kelvo.Engine;
+
+/// <summary>What one reader makes of one file: read once, whoever asks first; others wait.</summary>
+internal sealed class AssetSlot
+{
+    private static readonly object Gate = new();
+    private static readonly Dictionary<int, AssetSlot> WaitingFor = [];
+
+    private volatile EngineObject? value;
+    private volatile bool done;
+    private WeakReference<EngineObject>? unused;
+    private int reader;
+
+    public EngineObject? Value => value;
+
+    public EngineObject? Get(AssetFile file, AssetKinds.Kind kind)
+    {
+        if (done && value is { Alive: true } ready) return ready;
+        if (!Claim(out var known)) return known;
+        try { return value = Read(file, kind); }
+        finally
+        {
+            lock (Gate)
+            {
+                (done, reader) = (true, 0);
+                Monitor.PulseAll(Gate);
+            }
+        }
+    }
+
+    /// <summary>Known before it is complete, to those whom it refers to.</summary>
+    public void Publish(EngineObject asset)
+    {
+        if (reader == Environment.CurrentManagedThreadId) value = asset;
+    }
+
+    /// <summary>From now on only those who use the asset keep it in memory. Data assets and what is flagged so stay: code may have changed them.</summary>
+    public void LetGo()
+    {
+        lock (Gate)
+            if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0) (unused, value) = (new(asset), null);
+    }
+
+    /// <summary>False when it is there already, as far as it can be: assets that refer to each other see each other half made.</summary>
+    private bool Claim(out EngineObject? known)
+    {
+        var me = Environment.CurrentManagedThreadId;
+        lock (Gate)
+        {
+            while (reader != 0)
+            {
+                known = value;
+                if (WaitsFor(me)) return false;
+                WaitingFor[me] = this;
+                Monitor.Wait(Gate);
+                WaitingFor.Remove(me);
+            }
+            if (unused?.TryGetTarget(out var used) == true) value = used;
+            known = value;
+            // None at all means that reading failed, which it would again.
+            if (done && (known is null ? unused is null : known.Alive)) return false;
+            (reader, done, value, unused) = (me, false, null, null);
+            return true;
+        }
+    }
+
+    private bool WaitsFor(int thread)
+    {
+        for (var slot = this; slot != null; slot = WaitingFor.GetValueOrDefault(slot.reader))
+            if (slot.reader == thread) return true;
+        return false;
+    }
+
+    private static EngineObject? Read(AssetFile file, AssetKinds.Kind kind)
+    {
+        try
+        {
+            var asset = kind.Read(file);
+            if (asset is { Name: "" }) asset.Name = file.Name;
+            return asset;
+        }
+        catch (AuthoringException e) { EngineConsole.Error(e.Message); }
+        catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
+        return null;
+    }
+}

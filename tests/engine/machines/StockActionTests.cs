@@ -1,0 +1,71 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class StockActionTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly AuthoredFolder folder = new();
+
+    public void Dispose()
+    {
+        folder.Dispose();
+        host.Dispose();
+    }
+
+    public sealed class Counter : Script
+    {
+        public int Count;
+        public Vector3 Spot;
+        private int Add(int more) => Count += more;
+    }
+
+    /// <summary>What the variable "out" holds and where the machine stands after half a second.</summary>
+    [Theory]
+    [InlineData("Calculate: { store: $out, left: 7, subtract: 1, divide: 4, max: 1, add: 3 }", "2", "Done")]
+    [InlineData("Calculate: { store: $out, left: 7, divide: 0, remainder: 4 }", "3", "Done")]
+    [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, SetValue: { store: $out, value: $text }", "0", "Done")]
+    [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, Compare: { left: $text, right: ab0.5, equal: YES }", "0", "Yes")]
+    [InlineData("Calculate: { store: $spot, left: $spot, multiply: 2, y: 9 }, Calculate: { store: $out, left: $spot, part: y }", "9", "Done")]
+    [InlineData("Compare: { left: 1, right: 1.05, tolerance: 0.1, equal: YES, less: NO }", "0", "Yes")]
+    [InlineData("Compare: { left: 1, right: 2, equal: YES, less: NO }", "0", "No")]
+    [InlineData("Compare: { left: 1, right: 2, equal: YES, different: NO }", "0", "No")]
+    [InlineData("Compare: { left: Child, right: $child, equal: YES }", "0", "Yes")]
+    [InlineData("ArrayItem: { array: $words, find: b, index: $out }", "1", "Done")]
+    [InlineData("ArrayItem: { array: $words, index: 0, add: z, length: $out }", "4", "Done")]
+    [InlineData("ArrayItem: { array: $words, remove: b, next: $text }, Compare: { left: $text, right: a, equal: YES }", "0", "Yes")]
+    [InlineData("ArrayItem: { array: $words, clear, next: $text, endEvent: NO }", "0", "No")]
+    [InlineData("Place: { target: Child, to: [1, 2, 3], y: 5, storeY: $half }, SetValue: { store: $out, value: $half }", "5", "Done")]
+    [InlineData("Glide: { target: Child, x: 10, seconds: 0.2, relative: true, finishEvent: YES }", "0", "Yes")]
+    [InlineData("Glide: { target: Child, x: 10, seconds: 9 }", "0", "Go")]
+    [InlineData("Distance: { from: Child, toPoint: [3, 4], threshold: 5, near: YES, far: NO }", "0", "Yes")]
+    [InlineData("Delay: { seconds: 0.4, sendEvent: YES }", "0", "Yes")]
+    [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]
+    [InlineData("Field: { path: Counter.count, set: 5 }, Call: { call: Counter.Add, with: 2, store: $out }", "7", "Done")]
+    [InlineData("Field: { path: Counter.spot.y, set: 5, get: $out }", "5", "Done")]
+    [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: false, equal: YES }", "0", "Yes")]
+    [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $out, isTrue: YES }", "4", "Yes")]
+    [InlineData("Preference: { key: none, isTrue: YES, isFalse: NO }", "0", "No")]
+    public void Actions_do_their_work(string actions, string expected, string state)
+    {
+        folder["resources/Home.yaml"] = $$"""
+            with:
+              Counter: {}
+              StateMachine:
+                variables:
+                  { out: 0, half: 0.5, text: x, flag: true, spot: { kind: vector, value: [1, 2, 3] },
+                    child: { kind: object, value: Child }, words: { kind: array of text, value: [a, b, c] } }
+                states:
+                  Go: { do: [{{string.Join(", ", Split(actions).Select(a => $"{{ {a} }}"))}}], on: { YES: Yes, NO: No, FINISHED: Done } }
+                  Yes: {}
+                  No: {}
+                  Done: {}
+            children: [{ name: Child }]
+            """.Replace("clear,", "clear: true,");
+        var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
+        host.StepSeconds(0.5f);
+        Assert.Equal("", string.Join('\n', folder.Lines));
+        Assert.Equal((expected, state), (machine.Find("out")!.ToString(), machine.ActiveState));
+    }
+
+    /// <summary>"A: {…}, B: {…}" into its actions.</summary>
+    private static IEnumerable<string> Split(string actions) => System.Text.RegularExpressions.Regex.Split(actions, @"(?<=\}), (?=[A-Z]\w+: \{)");
+}
