@@ -13,6 +13,7 @@ public sealed class Routine
     private readonly Stack<IEnumerator> steps = new();
     private object? waitsFor;
     private double until;
+    private int waitsSince;
     private bool inside;
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
@@ -51,7 +52,8 @@ public sealed class Routine
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (Done || home.Doomed || inside || StillWaits()) return;
+        // A wait begun earlier in this frame lasts at least until the next one.
+        if (Done || home.Doomed || inside || waitsFor is null or Wait && waitsSince == Time.FrameCount || StillWaits()) return;
         Advance();
     }
 
@@ -91,6 +93,7 @@ public sealed class Routine
     /// <summary>True when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
+        waitsSince = Time.FrameCount;
         switch (waitsFor)
         {
             case IEnumerator inner:
