@@ -63,10 +63,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
         if (string.IsNullOrEmpty(clipName) || gameObject.GetComponentInChildren<Animation>() is not { } animation || animation[clipName] is not { } state)
             return 0;
         animation.Clip = state.Clip;
-        state.Speed = speed;
-        if (speed < 0)
-            state.Time = state.Length;
-        animation.Play(clipName);
+        animation.Play(state, speed);
         return PlayTime.At(speed, state.Length);
     }
 }
