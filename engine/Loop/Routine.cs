@@ -13,7 +13,7 @@ public sealed class Routine
     private readonly Stack<IEnumerator> steps = new();
     private object? waitsFor;
     private double until;
-    private int waitsSince;
+    private int earliest;
     private bool inside;
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
@@ -52,8 +52,7 @@ public sealed class Routine
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        // A wait begun earlier in this frame lasts at least until the next one.
-        if (Done || home.Doomed || inside || waitsFor is null or Wait && waitsSince == Time.FrameCount || StillWaits()) return;
+        if (Done || home.Doomed || inside || Time.FrameCount < earliest || StillWaits()) return;
         Advance();
     }
 
@@ -93,7 +92,8 @@ public sealed class Routine
     /// <summary>True when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
-        waitsSince = Time.FrameCount;
+        // A routine begun early in a frame meets this frame's routine step, which is not yet the next frame.
+        earliest = Time.FrameCount + 1;
         switch (waitsFor)
         {
             case IEnumerator inner:

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>What captions in the world and in the interface have in common.</summary>
-public abstract class RichTextBase : Graphic
+public abstract class RichTextBase : Graphic, IText
 {
     public const string ShaderName = "text", MobileShaderName = "text mobile";
 

@@ -1,6 +1,5 @@
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Remote.Storage;
 
 namespace Kelvo.ToolKit.Remote;
 
