@@ -40,13 +40,8 @@ public sealed class AnimOld : AnimBasic
 
     protected override Component Component => animation;
 
-    public override void Play(float anim_speed = 1, bool speed_is_time = false)
-    {
-        speed = speed_is_time ? length * anim_speed : anim_speed;
-        if (speed < 0)
-            time = length;
-        animation.Play(anim_name);
-    }
+    public override void Play(float anim_speed = 1, bool speed_is_time = false) =>
+        animation.Play(state, speed_is_time ? length * anim_speed : anim_speed);
 
     public override void Stop() => animation.Stop(anim_name);
 

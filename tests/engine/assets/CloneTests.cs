@@ -16,6 +16,7 @@ public sealed class CloneTests : IDisposable
         public Bite? Bite;
         public Dictionary<SceneObject, Bite> Bites = [];
         public Part[] Friends = [];
+        public Curve Ease = new();
         public IPlan? Plan;
         public Service? Service;
         public Action? Listener;
@@ -46,6 +47,7 @@ public sealed class CloneTests : IDisposable
         part.Bites[child] = part.Bite;
         (part.Plan, part.Service, part.Listener, part.Counted) = (new Service("a"), new Service("b"), () => { }, 5);
         part.Look = new Material("SVG/Color");
+        part.Ease.Add(1, 5);
         part.Set(7);
 
         var copy = EngineObject.Clone(part);
@@ -65,6 +67,7 @@ public sealed class CloneTests : IDisposable
         Assert.Equal("big", copy.Bites[body.SceneObject].Name);
         Assert.Equal((null, null, null, 0), (copy.Plan, copy.Service, copy.Listener, copy.Counted));
         Assert.Same(part.Look, copy.Look);
+        Assert.Equal(5, copy.Ease.Evaluate(1));
     }
 
     [Fact]

@@ -5,7 +5,9 @@ namespace JollyDish.Tests.Widgets;
 
 public class AnimTests : SoundTest
 {
-    private readonly SceneObject food = new("Food");
+    private readonly SceneObject food;
+
+    public AnimTests() => food = new("Food");
 
     /// <summary>Moves the object by 100 a second.</summary>
     private static Clip Move(string name, float length, WrapMode wrap = WrapMode.Once) =>
