@@ -1,7 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.Legacy.LocalPrefs;
+namespace Kelvo.ToolKit.Remote.Legacy;
 
 /// <summary>The older preference file. The present one still takes its values over, so name and format stay.</summary>
 public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
