@@ -1,8 +1,12 @@
+using System.Collections.Concurrent;
+
 namespace Kelvo.Engine;
 
 /// <summary>The resources folder, or a bundle: its files by path.</summary>
 internal sealed class AssetSource
 {
+    private static readonly ConcurrentQueue<Task> Preloads = new();
+
     private readonly Lock indexing = new();
     private readonly AssetSource? beyond;
     private readonly Func<AssetSource, IEnumerable<AssetFile>> list;
@@ -43,7 +47,15 @@ internal sealed class AssetSource
     {
         if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
         foreach (var file in named ?? [])
-            if (file.Slots.IsEmpty && AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..]) Task.Run(() => file.Get(kind));
+            if (file.Slots.IsEmpty && AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..])
+                Preloads.Enqueue(Task.Run(() => { file.Get(kind); }));
+        while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
+    }
+
+    /// <summary>Before everything is reset: what still reads would do so into the next run.</summary>
+    public static void FinishPreloads()
+    {
+        while (Preloads.TryDequeue(out var task)) task.Wait();
     }
 
     private Dictionary<string, AssetFile[]> Index

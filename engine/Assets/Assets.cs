@@ -6,7 +6,11 @@ public static class Assets
     private static AssetSource? resources;
     private static string? folder;
 
-    static Assets() => Statics.OnReset(() => (folder, resources) = (null, null));
+    static Assets() => Statics.OnReset(() =>
+    {
+        AssetSource.FinishPreloads();
+        (folder, resources) = (null, null);
+    });
 
     /// <summary>The folder with scenes, resources and streaming: beside the program or above it, unless a test sets another.</summary>
     public static string Folder

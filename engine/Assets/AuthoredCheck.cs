@@ -25,7 +25,8 @@ public static class AuthoredCheck
         EngineConsole.WrittenAnyThread += Listen;
         try
         {
-            CheckNames(Assets.Resources.Files);
+            CheckNames(Assets.Resources.Files, f => f.Path);
+            CheckNames(SceneFiles.All, f => f.Name);
             Parallel.ForEach(Assets.Resources.Files, CheckFile);
             Parallel.ForEach(SceneFiles.All.Where(f => f.Extension == ".yaml"), CheckScene);
             foreach (var path in Scenes.BuildList)
@@ -35,10 +36,10 @@ public static class AuthoredCheck
         return [.. faults.Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Paths ignore case and extension: a second file of a kind could never be loaded.</summary>
-    private static void CheckNames(IEnumerable<AssetFile> files)
+    /// <summary>Case does not count, and scenes are found by name alone: a second file of a kind could never be loaded.</summary>
+    private static void CheckNames(IEnumerable<AssetFile> files, Func<AssetFile, string> nameOf)
     {
-        foreach (var same in files.GroupBy(f => (f.Path.ToLowerInvariant(), f.Extension)))
+        foreach (var same in files.GroupBy(f => (nameOf(f).ToLowerInvariant(), f.Extension)))
             if (same.Count() > 1) EngineConsole.Error($"{same.First()}: hides {same.Last()}");
     }
 

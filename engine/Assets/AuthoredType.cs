@@ -88,7 +88,7 @@ internal sealed class AuthoredType
         var backing = member as FieldInfo ?? owner.GetField($"<{member.Name}>k__BackingField", Own);
         if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true) return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
         if (member is FieldInfo f)
-            return !f.IsInitOnly && (f.IsPublic || marked) && Shape.Of(f.FieldType) is { } held ? new AuthoredField.OfField(f, f, held) : null;
+            return (marked || f.IsPublic && !f.IsInitOnly) && Shape.Of(f.FieldType) is { } held ? new AuthoredField.OfField(f, f, held) : null;
         var property = (PropertyInfo)member;
         if (!marked && (backing == null || property is not { SetMethod.IsPublic: true, GetMethod.IsPublic: true })) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;

@@ -62,7 +62,8 @@ public static class BundleCache
 
     public static void Clear(string name, Hash128 version)
     {
-        lock (Gate) File.Delete(FileOf(name, version));
+        lock (Gate)
+            if (IsCached(name, version)) File.Delete(FileOf(name, version));
     }
 
     public static void ClearAll()

@@ -1,4 +1,7 @@
+using System.Collections.Concurrent;
 using System.Reflection;
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
 
 namespace Kelvo.Engine;
 
@@ -14,70 +17,102 @@ public static class TypeRegistry
 {
     private static readonly Lock Gate = new();
     private static readonly HashSet<Assembly> Assemblies = [];
-    private static readonly Dictionary<string, List<Type>> Types = [];
+    private static readonly Dictionary<string, Entry> Names = [];
+    private static readonly ConcurrentDictionary<string, Type?> Components = new();
 
     static TypeRegistry() => Register(typeof(TypeRegistry).Assembly);
 
-    /// <summary>Once per assembly; the engine's own is there from the start.</summary>
+    /// <summary>Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.</summary>
     public static void Register(Assembly assembly)
     {
         lock (Gate)
-        {
-            if (!Assemblies.Add(assembly)) return;
-            foreach (var type in assembly.GetExportedTypes())
-                if (type.IsEnum || type is { IsClass: true, IsAbstract: false, IsGenericTypeDefinition: false }) Add(type);
-        }
+            if (Assemblies.Add(assembly)) Scan(assembly);
+        Components.Clear();
     }
 
-    public static Type? Component(string name) => Find(name, typeof(Component));
+    public static Type? Component(string name) => Components.GetOrAdd(name, static n => Find(n, typeof(Component)));
 
     /// <summary>By simple or full name; none when unknown, or when several share a simple name and none of them is the engine's.</summary>
     public static Type? Find(string name, Type kind)
     {
+        var found = Named(name, kind);
+        return found.Length == 1 ? found[0] : found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly);
+    }
+
+    /// <summary>Every registered type of a kind. This loads all types.</summary>
+    public static Type[] All(Type kind)
+    {
         lock (Gate)
-        {
-            if (!Types.TryGetValue(name, out var named)) return null;
-            Type? found = null;
-            var several = false;
-            foreach (var type in named)
-            {
-                if (!type.IsAssignableTo(kind)) continue;
-                if (type.Assembly == typeof(TypeRegistry).Assembly) return type;
-                several = found != null;
-                found ??= type;
-            }
-            return several ? null : found;
-        }
+            return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
     }
 
     /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>
-    internal static string WhyNot(string name, Type kind)
+    internal static string WhyNot(string name, Type kind) => Named(name, kind) is { Length: > 1 } several
+        ? $"several types are called \"{name}\"; write {string.Join(" or ", several.Select(FullName))}"
+        : $"there is no {(kind == typeof(Component) ? "component" : kind.Name)} \"{name}\"";
+
+    private static Type[] Named(string name, Type kind)
     {
         lock (Gate)
         {
-            var several = Types.GetValueOrDefault(name, []).Where(t => t.IsAssignableTo(kind)).Select(t => t.FullName).ToArray();
-            return several.Length > 1
-                ? $"several types are called \"{name}\"; write {string.Join(" or ", several)}"
-                : $"there is no {(kind == typeof(Component) ? "component" : kind.Name)} \"{name}\"";
+            if (!Names.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var first)) return [];
+            return [.. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name)).Distinct()];
         }
     }
 
-    /// <summary>Every registered type of a kind, each once.</summary>
-    public static Type[] All(Type kind)
+    private static string FullName(Type type) => type.FullName!.Replace('+', '.');
+
+    private static unsafe void Scan(Assembly assembly)
     {
-        lock (Gate) return [.. Types.Values.SelectMany(t => t).Where(t => t.IsAssignableTo(kind)).Distinct()];
+        if (!assembly.TryGetRawMetadata(out var data, out var length)) throw new ArgumentException($"{assembly} has no type names");
+        var reader = new MetadataReader(data, length);
+        foreach (var handle in reader.TypeDefinitions)
+        {
+            var type = reader.GetTypeDefinition(handle);
+            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type) || type.GetGenericParameters().Count > 0) continue;
+            var token = MetadataTokens.GetToken(handle);
+            Add(reader.GetString(type.Name), assembly, token);
+            foreach (var attribute in type.GetCustomAttributes())
+                foreach (var name in FurtherNames(reader, reader.GetCustomAttribute(attribute))) Add(name, assembly, token);
+        }
     }
 
-    private static void Add(Type type)
+    private static void Add(string name, Assembly assembly, int token) =>
+        Names[name] = new(assembly.ManifestModule, token, Names.GetValueOrDefault(name));
+
+    private static bool IsPublic(MetadataReader reader, TypeDefinition type) => (type.Attributes & TypeAttributes.VisibilityMask) switch
     {
-        Add(type.Name, type);
-        Add(type.FullName!.Replace('+', '.'), type);
-        foreach (var name in type.GetCustomAttribute<AlsoNamedAttribute>(inherit: false)?.Names ?? []) Add(name, type);
+        TypeAttributes.Public => true,
+        TypeAttributes.NestedPublic => IsPublic(reader, reader.GetTypeDefinition(type.GetDeclaringType())),
+        _ => false,
+    };
+
+    private static string[] FurtherNames(MetadataReader reader, CustomAttribute attribute)
+    {
+        var owner = attribute.Constructor.Kind == HandleKind.MethodDefinition
+            ? reader.GetTypeDefinition(reader.GetMethodDefinition((MethodDefinitionHandle)attribute.Constructor).GetDeclaringType()).Name
+            : reader.GetMemberReference((MemberReferenceHandle)attribute.Constructor).Parent is { Kind: HandleKind.TypeReference } parent
+                ? reader.GetTypeReference((TypeReferenceHandle)parent).Name
+                : default;
+        if (!reader.StringComparer.Equals(owner, nameof(AlsoNamedAttribute))) return [];
+        var value = reader.GetBlobReader(attribute.Value);
+        value.ReadUInt16();
+        var names = new string[value.ReadInt32()];
+        for (var i = 0; i < names.Length; i++) names[i] = value.ReadSerializedString()!;
+        return names;
     }
 
-    private static void Add(string name, Type type)
+    /// <summary>One of the types of a name.</summary>
+    private sealed class Entry(Module module, int token, Entry? next)
     {
-        if (!Types.TryGetValue(name, out var named)) Types[name] = named = [];
-        if (!named.Contains(type)) named.Add(type);
+        private Type? type;
+        public Type Type => type ??= module.ResolveType(token);
+
+        public IEnumerable<Entry> WithNext()
+        {
+            for (var e = this; e != null; e = e.Next) yield return e;
+        }
+
+        private Entry? Next => next;
     }
 }

@@ -37,8 +37,8 @@ public sealed class AudioSource : Component
 
     /// <summary>Stored only, like the roll-off: everything sounds flat.</summary>
     public float SpatialBlend { get; set; }
-    public float MinDistance { get; set; } = 1;
-    public float MaxDistance { get; set; } = 500;
+    [NotASetting] public float MinDistance { get; set; } = 1;
+    [NotASetting] public float MaxDistance { get; set; } = 500;
 
     /// <summary>Where in the clip it is.</summary>
     [NotCopied]

@@ -10,5 +10,15 @@ internal static class SoundFiles
     {
         AssetKinds.Register(".ogg", static f => new AudioClip(f.Name, f.Bytes()));
         AssetKinds.Register(".mixer.yaml", static f => Mixer.Read(f.Yaml()));
+        ValueReaders.Register(ReadGroup);
+    }
+
+    /// <summary>The mixer's path with the group's name behind it: "AudioMixers/Main/music".</summary>
+    private static MixerGroup? ReadGroup(YamlNode node, AuthoredReader reader)
+    {
+        if (node.Text is "none" or "") return null;
+        var cut = node.Text?.LastIndexOf('/') ?? -1;
+        var mixer = cut > 0 ? Assets.Load<Mixer>(node.Text![..cut]) : null;
+        return mixer?.Group(node.Text![(cut + 1)..]) ?? throw node.Error($"there is no group of sounds \"{node}\"");
     }
 }

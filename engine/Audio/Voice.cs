@@ -3,7 +3,8 @@ namespace Kelvo.Engine;
 /// <summary>Where a source is in its clip. The main thread starts and stops it, the sound thread moves it on.</summary>
 internal sealed class Voice(AudioSource source)
 {
-    private float level;
+    /// <summary>None until the first samples, whose level is not glided to.</summary>
+    private float? level;
 
     /// <summary>In samples of the clip.</summary>
     public double Position;
@@ -24,27 +25,29 @@ internal sealed class Voice(AudioSource source)
         if (source.Clip is not { } clip) return;
         var step = (double)source.Pitch * clip.Rate / rate;
         var target = source.Gain;
+        var gain = level ?? target;
         // The level glides to its new value within the block: a jump would click.
-        var glide = (target - level) * 2 / stereo.Length;
+        var glide = (target - gain) * 2 / stereo.Length;
         for (var i = 0; i < stereo.Length && Playing; i += 2)
         {
             var index = (int)Position;
             // What is not decoded yet is waited for, not skipped.
-            if (!clip.Has(index)) return;
+            if (!clip.Has(index)) break;
             var next = index + 1 < clip.SampleCount ? index + 1 : source.Loop ? 0 : index;
             var (a, b) = (clip.At(index), clip.At(clip.Has(next) ? next : index));
             var share = (float)(Position - index);
-            level += glide;
-            stereo[i] += (a.left + (b.left - a.left) * share) * level;
-            stereo[i + 1] += (a.right + (b.right - a.right) * share) * level;
+            gain += glide;
+            stereo[i] += (a.left + (b.left - a.left) * share) * gain;
+            stereo[i + 1] += (a.right + (b.right - a.right) * share) * gain;
             Position += step;
             Wrap(clip);
         }
+        level = gain;
     }
 
     public void Begin(double position)
     {
-        (Position, level) = (position, source.Gain);
+        (Position, level) = (position, null);
         Playing = true;
     }
 

@@ -22,7 +22,7 @@ public abstract class Component : EngineObject
     [NotCopied] public override string Name { get => SceneObject?.Name ?? ""; set { if (SceneObject is { } o) o.Name = value; } }
 
     /// <summary>The component's own switch.</summary>
-    [Authored]
+    [Authored, NotASetting]
     public bool Enabled
     {
         get => enabled;

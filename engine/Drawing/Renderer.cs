@@ -97,7 +97,7 @@ public abstract class Renderer : Component, IOrdered
 
     public bool HasValues => values is { IsEmpty: false };
 
-    internal MaterialValues? Values => values;
+    internal virtual MaterialValues? Values => values;
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 
     /// <summary>The mesh to draw now, or none.</summary>

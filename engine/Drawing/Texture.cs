@@ -46,6 +46,7 @@ public class Texture : EngineObject
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
     private bool gaveUp;
+    private (int version, Vector2[]? points) outline;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
@@ -88,6 +89,16 @@ public class Texture : EngineObject
         var below = Color.Lerp(GetPixel(left, bottom), GetPixel(left + 1, bottom), x - left);
         var above = Color.Lerp(GetPixel(left, bottom + 1), GetPixel(left + 1, bottom + 1), x - left);
         return Color.Lerp(below, above, y - bottom);
+    }
+
+    /// <summary>Around the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.</summary>
+    public Vector2[] Outline
+    {
+        get
+        {
+            if (outline.version != PixelVersion || outline.points == null) outline = (PixelVersion, PictureOutline.Trace(Pixels, Width, Height));
+            return outline.points!;
+        }
     }
 
     /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>

@@ -9,7 +9,7 @@ internal class Desktop
 
     public List<string> OpenedLinks { get; } = [];
     public virtual string Clipboard { get; set; } = "";
-    public virtual string[] Languages => ["en-US"];
+    public virtual string[] Languages { get; set; } = ["en-US"];
     public virtual Resolution[] Resolutions => [new(Screen.Width, Screen.Height)];
 
     /// <summary>True when something took the link.</summary>

@@ -43,6 +43,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
 
+    /// <summary>What the player's computer speaks, as a tag: "en-US".</summary>
+    public string Language { set => Desktop.Current.Languages = [value]; }
+
     /// <summary>Whether a clip of that name plays at this moment.</summary>
     public bool Hears(string clip) => SoundMix.Plays(clip);
 

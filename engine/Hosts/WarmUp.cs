@@ -1,19 +1,18 @@
-using SkiaSharp;
-
 namespace Kelvo.Engine;
 
 /// <summary>Loads libraries and indexes on other threads while the window opens: the first frame must not wait for them.</summary>
 internal static class WarmUp
 {
+    private static readonly byte[] Drawing = """
+        <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"><g id="a"><path d="M0 0 h8 v8 z" fill="#fff" stroke="#000"/></g></svg>
+        """u8.ToArray();
+
     public static void Begin()
     {
         Run(() => Assets.Load<TextAsset>(""));
         Run(() => TypeRegistry.Component("Camera"));
-        Run(() =>
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(8, 8));
-            surface.Canvas.Clear(SKColors.White);
-        });
+        // The first paint looks through all fonts of the system.
+        Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
         Run(PlayUnheard);
     }
 

@@ -4,6 +4,7 @@ namespace Kelvo.Engine;
 internal static class Axes
 {
     private const float Speed = 3;
+    private static readonly Keys[] SubmitKeys = [Keys.Enter, Keys.KeypadEnter, Keys.Space], CancelKeys = [Keys.Escape];
     private static readonly Dictionary<string, float> Values = new() { ["Horizontal"] = 0, ["Vertical"] = 0 };
 
     static Axes() => Statics.OnReset(() => { foreach (var name in Values.Keys) Values[name] = 0; });
@@ -19,8 +20,8 @@ internal static class Axes
 
     public static Keys[] KeysOf(string button) => button switch
     {
-        "Submit" => [Keys.Enter, Keys.KeypadEnter, Keys.Space],
-        "Cancel" => [Keys.Escape],
+        "Submit" => SubmitKeys,
+        "Cancel" => CancelKeys,
         _ => [],
     };
 

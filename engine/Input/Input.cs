@@ -19,7 +19,7 @@ public static class Input
     public static int TouchCount => !Open ? 0 : MultiTouch ? InputState.Touches.Count : Math.Min(1, InputState.Touches.Count);
     public static Touch GetTouch(int index) =>
         index < TouchCount ? InputState.Touches[index] : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
-    public static Touch[] Touches => [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
+    public static Touch[] Touches => TouchCount == 0 ? [] : [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
 
     /// <summary>Off: only the oldest touch is told.</summary>
     public static bool MultiTouch { get; set; } = true;

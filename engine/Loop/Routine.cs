@@ -13,6 +13,7 @@ public sealed class Routine
     private readonly Stack<IEnumerator> steps = new();
     private object? waitsFor;
     private double until;
+    private int earliest;
     private bool inside;
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
@@ -51,7 +52,7 @@ public sealed class Routine
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (Done || home.Doomed || inside || StillWaits()) return;
+        if (Done || home.Doomed || inside || Time.FrameCount < earliest || StillWaits()) return;
         Advance();
     }
 
@@ -91,6 +92,8 @@ public sealed class Routine
     /// <summary>True when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
+        // A routine begun early in a frame meets this frame's routine step, which is not yet the next frame.
+        earliest = Time.FrameCount + 1;
         switch (waitsFor)
         {
             case IEnumerator inner:

@@ -23,7 +23,17 @@ public static partial class Localization
 
     /// <summary>Where the files lie, below the resources: "Texts/en", "Texts/zh-TW".</summary>
     public static string Folder { get; set; } = "Texts";
-    public static IReadOnlyList<Language> Languages => Enabled.Count > 0 ? Enabled : [English];
+
+    /// <summary>Those declared, else those of the file "Texts/languages" ("zh-TW: Chinese (Traditional)" lines).</summary>
+    public static IReadOnlyList<Language> Languages
+    {
+        get
+        {
+            if (Enabled.Count == 0) Enabled.AddRange(TermsOf("languages").Select(t => new Language(t.Value, t.Key)));
+            if (Enabled.Count == 0) Enabled.Add(English);
+            return Enabled;
+        }
+    }
 
     /// <summary>By English name; an unknown one changes nothing.</summary>
     public static string CurrentLanguage { get => current.Name; set => Set(value); }

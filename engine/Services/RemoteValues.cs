@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.Json;
 
 namespace Kelvo.Engine;
@@ -23,6 +24,9 @@ public static class RemoteValues
 
     /// <summary>Numbers and flags as their JSON text.</summary>
     public static string? Text(string key) => values.GetValueOrDefault(key);
+
+    public static int Int(string key, int missing = 0) => int.TryParse(Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
+    public static float Float(string key, float missing = 0) => float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
 
     /// <summary>False when there is no readable file; then nothing is known.</summary>
     public static bool Read()

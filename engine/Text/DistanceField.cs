@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Kelvo.Engine;
@@ -8,7 +9,11 @@ internal static class DistanceField
     /// <summary>How far from the edge distances reach, in pixels: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
     public const int Spread = 8;
 
+    // Full speed from the first letter on: there are too few of them to become fast by themselves.
+    private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
+
     /// <summary>The outline lies in pixels, y down, inside width × height. Row 0 of the result is the bottom.</summary>
+    [MethodImpl(Fast)]
     public static byte[] Draw(SKPath outline, int width, int height)
     {
         var nearest = new float[width * height];
@@ -27,6 +32,7 @@ internal static class DistanceField
     }
 
     /// <summary>Lowers the squared distances around one straight piece of the edge.</summary>
+    [MethodImpl(Fast)]
     private static void Approach(float[] nearest, int width, int height, SKPoint a, SKPoint b)
     {
         int left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - Spread)), right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + Spread));

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using SkiaSharp;
 
 namespace Kelvo.Engine;
@@ -19,6 +20,7 @@ internal static class GlyphAtlas
     public static Glyph Line => line ??= DrawLine();
 
     /// <summary>Distances go into alpha, so that a letter in any other shader still looks like one.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (int x, int y) Add(byte[] field, int width, int height)
     {
         if (x + width > Texture.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);

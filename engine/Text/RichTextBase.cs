@@ -1,36 +1,12 @@
-using System.Runtime.InteropServices;
-
 namespace Kelvo.Engine;
 
-/// <summary>One character of a caption as it was laid out, in the caption's own units.</summary>
-public struct TextCharacter
-{
-    public int Character;
-
-    /// <summary>Its place in the text, tags included.</summary>
-    public int Source;
-
-    /// <summary>False for spaces, which have no corners in the mesh.</summary>
-    public bool IsVisible;
-    public int FirstVertex;
-    public int MaterialIndex;
-    public int Line;
-    public float Baseline;
-    public Vector3 BottomLeft, TopLeft, TopRight, BottomRight;
-    internal int Link;
-}
-
 /// <summary>What captions in the world and in the interface have in common.</summary>
-public abstract class RichTextBase : Graphic
+public abstract class RichTextBase : Graphic, IText
 {
     public const string ShaderName = "text", MobileShaderName = "text mobile";
 
     private static readonly List<RichTextBase> Enabled_ = [];
     private static readonly TextLayout Layout = new();
-    private static readonly List<Vector3> Corners = [];
-    private static readonly List<Vector2> Places = [];
-    private static readonly List<Color> Tints = [];
-    private static readonly List<int> Triangles = [];
 
     private readonly TextSettings settings = new();
     private string text = "";
@@ -250,8 +226,10 @@ public abstract class RichTextBase : Graphic
         Layout.Wrap(face, settings, size, settings.wrapping ? inner.width : 0);
         rendered = (size, Layout.Width, Layout.Height, Layout.Lines.Count);
         links = Layout.Links.Count == 0 ? [] : [.. Layout.Links];
-        PlaceLetters(inner);
-        FillMesh(mesh);
+        atlasVersion = GlyphAtlas.Version;
+        characterCount = TextMesh.Place(Layout, settings, size, inner, ref characters);
+        TextMesh.Fill(mesh, Layout, settings, size, characters.AsSpan(0, characterCount), ref vertices);
+        mesh.Name = Name;
     }
 
     protected override void Built() => TextChanged?.Invoke(this);
@@ -302,114 +280,6 @@ public abstract class RichTextBase : Graphic
             return !Layout.CutWords && (room.x <= 0 || Layout.Width <= room.x + 0.01f) && (room.y <= 0 || Layout.Height <= room.y + 0.01f);
         }
     }
-
-    private void PlaceLetters(Rect inner)
-    {
-        var letters = CollectionsMarshal.AsSpan(Layout.Letters);
-        characterCount = letters.Length;
-        if (characters.Length < characterCount) characters = new TextCharacter[Math.Max(characterCount, characters.Length * 2)];
-        var (across, down) = ((int)settings.alignment % 3, (int)settings.alignment / 3);
-        var top = inner.YMax - (inner.height - Layout.Height) * down / 2;
-        var corner = 0;
-        for (var l = 0; l < Layout.Lines.Count; l++)
-        {
-            var line = Layout.Lines[l];
-            float left = inner.x + (inner.width - line.Width) * across / 2, baseline = top - line.Ascent;
-            top -= line.Height;
-            for (var i = line.First; i < line.First + line.Count; i++)
-            {
-                ref readonly var letter = ref letters[i];
-                ref var c = ref characters[i];
-                var size = letter.Size * rendered.size;
-                // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
-                var (box, edge) = (letter.Glyph.Box, DistanceField.Spread / FontFace.Em);
-                float x = left + letter.X, y = baseline + letter.ShiftY * size;
-                float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size, y1 = y + (box.YMax - edge) * size;
-                if (!letter.Glyph.Visible) (x0, x1, y0, y1) = (x, x + letter.Advance * size, y, y);
-                c = new()
-                {
-                    Character = letter.Character, Source = letter.Source, IsVisible = letter.Glyph.Visible, Line = l, Baseline = baseline,
-                    FirstVertex = corner, Link = Layout.Styles[letter.Style].Link,
-                    BottomLeft = new(x0, y0), TopLeft = new(x0, y1), TopRight = new(x1, y1), BottomRight = new(x1, y0),
-                };
-                if (c.IsVisible) corner += 4;
-            }
-        }
-    }
-
-    private void FillMesh(Mesh mesh)
-    {
-        Corners.Clear();
-        Places.Clear();
-        Tints.Clear();
-        Triangles.Clear();
-        var letters = CollectionsMarshal.AsSpan(Layout.Letters);
-        var box = default(Bounds);
-        for (var i = 0; i < characterCount; i++)
-        {
-            ref readonly var c = ref characters[i];
-            if (!c.IsVisible) continue;
-            var letterBox = Bounds.MinMax(c.BottomLeft, c.TopRight);
-            if (Corners.Count == 0) box = letterBox;
-            else box.Encapsulate(letterBox);
-            var style = Layout.Styles[letters[i].Style];
-            var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * rendered.size;
-            var slant = style.Italic ? 0.2f : 0;
-            AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline, letters[i].Glyph, Tint(style.Color));
-        }
-        AddLines(letters);
-        atlasVersion = GlyphAtlas.Version;
-        if (vertices.Length != Corners.Count) vertices = new Vector3[Corners.Count];
-        Corners.CopyTo(vertices);
-        mesh.SetVertices(vertices);
-        mesh.SetUv(0, Places);
-        mesh.SetColors(Tints);
-        mesh.SetTriangles(Triangles);
-        mesh.Bounds = box;
-        mesh.Name = Name;
-    }
-
-    /// <summary>Under and through stretches of one style.</summary>
-    private void AddLines(ReadOnlySpan<Letter> letters)
-    {
-        for (var i = 0; i < characterCount; i++)
-        {
-            var style = Layout.Styles[letters[i].Style];
-            if (!style.Underline && !style.Strike) continue;
-            var first = i;
-            while (i + 1 < characterCount && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == characters[first].Line) i++;
-            var (size, baseline) = (letters[first].Size * rendered.size, characters[first].Baseline);
-            float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
-            if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(style.Color));
-            if (style.Strike) AddLine(left, right, baseline + 0.28f * size, size, Tint(style.StrikeColor ?? style.Color));
-        }
-    }
-
-    private static void AddLine(float left, float right, float middle, float size, Color tint)
-    {
-        var half = GlyphAtlas.Line.Box.height / 2 * size;
-        AddQuad(left, middle - half, right, middle + half, 0, 0, GlyphAtlas.Line, tint);
-    }
-
-    private static void AddQuad(float x0, float y0, float x1, float y1, float slant, float baseline, Glyph glyph, Color tint)
-    {
-        var (first, atlas) = (Corners.Count, GlyphAtlas.Texture);
-        float low = (y0 - baseline) * slant, high = (y1 - baseline) * slant;
-        Corners.Add(new(x0 + low, y0));
-        Corners.Add(new(x0 + high, y1));
-        Corners.Add(new(x1 + high, y1));
-        Corners.Add(new(x1 + low, y0));
-        float u0 = (float)glyph.X / atlas.Width, u1 = (float)(glyph.X + glyph.Width) / atlas.Width;
-        float v0 = (float)glyph.Y / atlas.Height, v1 = (float)(glyph.Y + glyph.Height) / atlas.Height;
-        Places.Add(new(u0, v0));
-        Places.Add(new(u0, v1));
-        Places.Add(new(u1, v1));
-        Places.Add(new(u1, v0));
-        for (var i = 0; i < 4; i++) Tints.Add(tint);
-        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
-    }
-
-    private Color Tint(Color? own) => own is { } c ? new(c.r, c.g, c.b, c.a * settings.color.a) : settings.color;
 
     /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
     private static void FollowAtlas()

@@ -73,12 +73,12 @@ internal sealed class VectorTexture : Texture
 /// <summary>How many pixels the window has for one world unit, and who must be drawn anew when that changes.</summary>
 internal static class PictureDensity
 {
-    /// <summary>The height of the usual view in world units.</summary>
-    private const float ViewHeight = 1536;
+    private const float UsualViewHeight = 1536, ClosestZoom = 4;
     private const int FramesToSettle = 10;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
-    private static int height, settled;
+    private static float wanted;
+    private static int settled;
 
     static PictureDensity()
     {
@@ -86,28 +86,33 @@ internal static class PictureDensity
         Statics.OnReset(() =>
         {
             lock (Textures) Textures.Clear();
+            (PixelsPerUnit, wanted) = (0, 0);
             DrawingStep.Layout += Check;
         });
     }
 
-    public static float PixelsPerUnit => Math.Max(GraphicsDevice.Height, 200) / ViewHeight;
+    /// <summary>At which pictures are drawn now.</summary>
+    public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
 
     public static void Watch(VectorTexture texture)
     {
         lock (Textures) Textures.Add(new(texture));
     }
 
-    /// <summary>While the window is being dragged larger nothing is redrawn.</summary>
+    /// <summary>Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.</summary>
     private static void Check()
     {
-        if (height == 0) height = GraphicsDevice.Height;
-        if (height == GraphicsDevice.Height || ++settled < FramesToSettle) return;
-        (height, settled) = (GraphicsDevice.Height, 0);
+        var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
+        if (now != wanted) (wanted, settled) = (now, 0);
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * 0.5f || ++settled < FramesToSettle) return;
+        PixelsPerUnit = now;
         lock (Textures)
         {
-            Textures.RemoveAll(t => !t.TryGetTarget(out var texture) || !texture.Alive);
+            Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);
             foreach (var t in Textures)
                 if (t.TryGetTarget(out var texture)) texture.Redraw();
         }
     }
+
+    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, 200) / UsualViewHeight * zoom;
 }

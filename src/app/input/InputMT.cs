@@ -85,9 +85,9 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static bool IsTouchOverUI()
     {
         if (!IsCheckTouchOverUI) return false;
-        if (Pointing.IsOverElement(-1)) return true;
+        if (EventSystem.IsPointerOver(-1)) return true;
         for (var i = 0; i < Input.TouchCount; i++)
-            if (Pointing.IsOverElement(Input.GetTouch(i).Finger)) return true;
+            if (EventSystem.IsPointerOver(Input.GetTouch(i).Finger)) return true;
         return false;
     }
 

@@ -8,6 +8,10 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedVertices(MeshFilter mesh_filter, Matrix4 matrix) =>
         Map(() => mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
 
+    /// <summary>Around what can be seen of the picture.</summary>
+    public static IEnumerable<Vector3> IterTransformedVertices(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
+        Map(() => sprite_renderer.Outline.Select(point => point.To3D()), matrix, sprite_renderer);
+
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Bounds bbox, Matrix4 matrix)
     {
         for (var corner = 0; corner < 8; corner++)
@@ -23,6 +27,9 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(MeshFilter mesh_filter, Matrix4 matrix) =>
         mesh_filter.SharedMesh is { Alive: true } mesh ? IterTransformedBBoxCorners(mesh.Bounds, matrix * mesh_filter.Transform.LocalToWorld) : [];
 
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
+        sprite_renderer.Sprite ? IterTransformedBBoxCorners(sprite_renderer.Box.ToBounds(), matrix * sprite_renderer.Transform.LocalToWorld) : [];
+
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
         IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
 
@@ -32,6 +39,9 @@ public static partial class MeshUtils
     /// <summary>Grows the box by the object's vertices or the corners of its box; the first point of all replaces it.</summary>
     public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
         Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(mesh_filter, matrix) : IterTransformedBBoxCorners(mesh_filter, matrix));
+
+    public static void UpdateBounds(SpriteRenderer sprite_renderer, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
+        Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(sprite_renderer, matrix) : IterTransformedBBoxCorners(sprite_renderer, matrix));
 
     public static Bounds CalculateBounds(IEnumerable<Vector3> vertices)
     {

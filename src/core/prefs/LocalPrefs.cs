@@ -1,4 +1,3 @@
-using System.Globalization;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
@@ -12,7 +11,6 @@ public static class LocalPrefs
     private const string ToolKitSaveFileName = "kelvo.toolkit.preferences.local.localprefs";
     private const string LegacyFileName = "kelvo.legacy.localprefs.localprefs";
 
-    private static readonly ILog log = LogFactory.Create(typeof(LocalPrefs));
     private static PrefsStore? store;
 
     static LocalPrefs() => Statics.OnReset(() => store = null);
@@ -28,13 +26,7 @@ public static class LocalPrefs
     public static void SetBy(string key, string value) => Store.Set(key, value);
 
     /// <summary>False, with the value untouched, when there is no whole number.</summary>
-    public static bool GetInt(string key, ref int value)
-    {
-        if (!int.TryParse(GetBy(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored))
-            return false;
-        value = stored;
-        return true;
-    }
+    public static bool GetInt(string key, ref int value) => Store.GetInt(key, ref value);
 
     public static int GetInt(string key, int defaultValue = 0)
     {
@@ -42,16 +34,10 @@ public static class LocalPrefs
         return defaultValue;
     }
 
-    public static void SetInt(string key, int value) => SetBy(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void SetInt(string key, int value) => SetBy(key, PrefsStore.Text(value));
 
     /// <summary>False, with the value untouched, when there is no number.</summary>
-    public static bool GetFloat(string key, ref float value)
-    {
-        if (!float.TryParse(GetBy(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored))
-            return false;
-        value = stored;
-        return true;
-    }
+    public static bool GetFloat(string key, ref float value) => Store.GetFloat(key, ref value);
 
     public static float GetFloat(string key, float defaultValue = 0)
     {
@@ -59,31 +45,13 @@ public static class LocalPrefs
         return defaultValue;
     }
 
-    public static void SetFloat(string key, float value) => SetBy(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void SetFloat(string key, float value) => SetBy(key, PrefsStore.Text(value));
 
     /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
-    public static bool GetValue<T>(string key, ref T value)
-    {
-        if (GetBy(key) is not { } text)
-            return false;
-        try
-        {
-            value = (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
-            return true;
-        }
-        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
-        {
-            log.Error("Invalid cast GetValue " + text);
-            return false;
-        }
-    }
+    public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
     /// <summary>The next save writes, also when the value is the old one.</summary>
-    public static void SetValue<T>(string key, T value)
-    {
-        Store.MarkChanged();
-        SetBy(key, Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
-    }
+    public static void SetValue<T>(string key, T value) => Store.SetValue(key, value);
 
     public static bool HasKey(string key) => GetBy(key) != null;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
@@ -8,6 +9,8 @@ namespace Kelvo.ToolKit.Core;
 /// </summary>
 public sealed class PrefsStore
 {
+    private static readonly ILog log = LogFactory.Create(typeof(PrefsStore));
+
     private readonly string localUri;
     private readonly Entries entries;
     private bool unchanged = true;
@@ -19,7 +22,8 @@ public sealed class PrefsStore
         localUri = file;
         var stored = Read(file);
         entries = stored ?? new Entries();
-        damaged = stored == null && File.Exists(file) && !SetAside();
+        WasReadable = stored != null || !File.Exists(file);
+        damaged = !WasReadable && !SetAside();
         if (entries.olderFilesMerged)
             return;
         foreach (var (key, value) in olderFiles.SelectMany(older => Read(older)?.data ?? []))
@@ -27,6 +31,9 @@ public sealed class PrefsStore
     }
 
     public ICollection<string> Keys => entries.data.Keys;
+
+    /// <summary>False when there was a file that is damaged.</summary>
+    public bool WasReadable { get; }
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
 
@@ -38,8 +45,50 @@ public sealed class PrefsStore
         unchanged = false;
     }
 
-    /// <summary>The next save writes, whatever the entries are.</summary>
-    public void MarkChanged() => unchanged = false;
+    /// <summary>False, with the value untouched, when there is no whole number.</summary>
+    public bool GetInt(string key, ref int value)
+    {
+        if (!int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored))
+            return false;
+        value = stored;
+        return true;
+    }
+
+    /// <summary>False, with the value untouched, when there is no number.</summary>
+    public bool GetFloat(string key, ref float value)
+    {
+        if (!float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored))
+            return false;
+        value = stored;
+        return true;
+    }
+
+    /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
+    public bool GetValue<T>(string key, ref T value)
+    {
+        if (Get(key) is not { } text)
+            return false;
+        try
+        {
+            value = (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
+            return true;
+        }
+        catch (Exception e) when (e is FormatException or InvalidCastException or OverflowException)
+        {
+            log.Error("Invalid cast GetValue " + text);
+            return false;
+        }
+    }
+
+    /// <summary>The next save writes, also when the value is the old one.</summary>
+    public void SetValue<T>(string key, T value)
+    {
+        unchanged = false;
+        Set(key, Text(value));
+    }
+
+    /// <summary>As numbers stand in the file on every machine.</summary>
+    public static string Text<T>(T value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
     public void Delete(string key) => unchanged &= !entries.data.Remove(key);
 

@@ -9,28 +9,37 @@ public static partial class ObjectUtils
 
     public static T EnsureComponent<T>(Component c) where T : Component => c.SceneObject.GetOrAddComponent<T>();
 
-    /// <summary>The component's own switch; with the flag its object must be active too. False for a missing one.</summary>
+    /// <summary>The component's own switch, for particles that of their emission. False for a missing one.</summary>
     public static bool IsComponentEnabled(Component? component, bool activeObject = false) =>
-        component && (!activeObject || component.SceneObject.ActiveInHierarchy) && component.Enabled;
+        component && (!activeObject || component.SceneObject.ActiveInHierarchy)
+        && (component is Particles particles ? particles.Emits : component.Enabled);
 
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
-        if (component && component is not (Transform or MeshFilter))
+        if (!component || component is Transform or MeshFilter)
+            return;
+        if (component is Particles particles)
+            particles.Emits = enabled;
+        else
             component.Enabled = enabled;
     }
 
-    /// <summary>Switches renderer and collider of the object (and of all below it), and everything else that has a switch.</summary>
+    /// <summary>
+    /// Switches what an object shows and where it is touched (its first renderer, solid collider and particles), and
+    /// with the other flag everything else that has a switch.
+    /// </summary>
     public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true, bool behaviors = true)
     {
+        var all = obj.GetComponents<Component>();
         if (nonbehaviors)
         {
-            SetComponentEnabled(obj.GetComponent<Renderer>(), state);
-            SetComponentEnabled(obj.GetComponent<Collider>(), state);
+            SetComponentEnabled(all.FirstOrDefault(component => component is Renderer and not Particles), state);
+            SetComponentEnabled(all.FirstOrDefault(component => component is Collider), state);
+            SetComponentEnabled(all.FirstOrDefault(component => component is Particles), state);
         }
         if (behaviors)
-            foreach (var component in obj.GetComponents<Component>())
-                if (component is not (Renderer or Collider))
-                    SetComponentEnabled(component, state);
+            foreach (var component in all.Where(component => component is not (Renderer or Collider)))
+                SetComponentEnabled(component, state);
         if (recursive)
             foreach (var child in obj.Transform.Children)
                 EnableAllComponents(child.SceneObject, state, true, nonbehaviors, behaviors);
@@ -47,20 +56,24 @@ public static partial class ObjectUtils
         return null;
     }
 
-    public static Mesh? GetMesh(SceneObject obj) => obj.GetComponent<MeshFilter>()?.SharedMesh;
+    public static Mesh? GetMesh(SceneObject obj) =>
+        obj.GetComponent<SkinnedMeshRenderer>() is { } skin ? skin.SharedMesh : obj.GetComponent<MeshFilter>()?.SharedMesh;
 
     public static void SetMesh(SceneObject obj, Mesh? mesh)
     {
-        if (obj.GetComponent<MeshFilter>() is { } filter)
+        if (obj.GetComponent<SkinnedMeshRenderer>() is { } skin)
+            skin.SharedMesh = mesh;
+        else if (obj.GetComponent<MeshFilter>() is { } filter)
             filter.SharedMesh = mesh;
     }
 
-    /// <summary>Shows on one object what another shows: the same mesh and the same material, no copies.</summary>
+    /// <summary>Shows on one object what another shows: the same mesh, bones and material, no copies.</summary>
     public static void CloneMeshAndRenderer(SceneObject src, SceneObject dst)
     {
         var from = src.GetComponent<Renderer>() ?? throw new ArgumentException($"{src.Name} shows no mesh", nameof(src));
-        dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
-        Renderer to = dst.AddComponent<MeshRenderer>();
+        var to = from is SkinnedMeshRenderer skin ? CloneSkin(skin, dst) : dst.AddComponent<MeshRenderer>();
+        if (to is MeshRenderer)
+            dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
         (to.ShadowCasting, to.ReceivesShadows, to.LightProbes) = (from.ShadowCasting, from.ReceivesShadows, from.LightProbes);
         to.SharedMaterial = from.SharedMaterial;
     }
@@ -79,5 +92,13 @@ public static partial class ObjectUtils
         foreach (var keyword in src.Keywords)
             dst.EnableKeyword(keyword);
         return dst;
+    }
+
+    private static Renderer CloneSkin(SkinnedMeshRenderer from, SceneObject dst)
+    {
+        var to = dst.AddComponent<SkinnedMeshRenderer>();
+        (to.RootBone, to.Bones, to.Quality, to.UpdateWhenOffscreen) = (from.RootBone, from.Bones, from.Quality, from.UpdateWhenOffscreen);
+        to.SharedMesh = from.SharedMesh;
+        return to;
     }
 }

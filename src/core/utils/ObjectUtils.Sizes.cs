@@ -57,6 +57,12 @@ public static partial class ObjectUtils
             case MeshRenderer when tfm.GetComponent<MeshFilter>() is { } filter:
                 MeshUtils.UpdateBounds(filter, matrix, ref bounds, ref count, use_verts);
                 break;
+            case SkinnedMeshRenderer skin:
+                MeshUtils.UpdateBounds(skin, matrix, ref bounds, ref count, use_verts);
+                break;
+            case SpriteRenderer sprite:
+                MeshUtils.UpdateBounds(sprite, matrix, ref bounds, ref count, use_verts);
+                break;
             case not MeshRenderer when tfm is Rectangle rectangle:
                 MeshUtils.UpdateBounds(rectangle, matrix, ref bounds, ref count);
                 break;

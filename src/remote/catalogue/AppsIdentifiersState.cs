@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Remote.Storage;
 
 namespace Kelvo.ToolKit.Remote;
 

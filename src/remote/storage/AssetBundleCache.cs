@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Loaded bundles by name, until their owners unload them.</summary>
 public sealed class AssetBundleCache

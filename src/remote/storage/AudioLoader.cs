@@ -2,7 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Downloads bundles of voices and sounds, in the version that fits this app, and keeps the table of versions up to date.</summary>
 public static class AudioLoader

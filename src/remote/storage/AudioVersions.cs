@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Which version of each voice bundle belongs to which version of the app. As JSON it is also a file of the object store.</summary>
 public sealed partial class AudioVersions_r1

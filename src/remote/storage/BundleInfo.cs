@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Names a bundle. Texts are never null, so a missing subpath equals an empty one.</summary>
 public class BundleInfo(string? name, string? subpath) : IEquatable<BundleInfo>

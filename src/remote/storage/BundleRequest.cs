@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Under which name and version a downloaded bundle is kept on this machine.</summary>
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);

@@ -1,9 +1,9 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
-using static Kelvo.ToolKit.Remote.Storage.FileLoader;
+using static Kelvo.ToolKit.Remote.FileLoader;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 public enum VornAppStorageServices { OVH = 1 }
 

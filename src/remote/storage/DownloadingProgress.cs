@@ -1,7 +1,7 @@
 using System.Net;
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>One download of a bundle, repeated after failures. A store that does not have the bundle ends it at once.</summary>
 public sealed class DownloadingProgress

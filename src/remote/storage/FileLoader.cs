@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>The front door to the object store: who asks, and for which object.</summary>
 public static class FileLoader

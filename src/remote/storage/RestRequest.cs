@@ -3,7 +3,7 @@ using System.Text;
 using Kelvo.Engine;
 using WebRequest = Kelvo.Engine.WebRequest;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 public enum Method { GET = 0, POST = 1, PATCH = 2, DELETE = 3, PUT = 4 }
 

@@ -1,6 +1,6 @@
 using System.Net;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>How a request ended. Failures come as responses too; nothing is thrown.</summary>
 public record RestResponse

@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Reads, writes and deletes the objects of one account. Every call ends in its callback, on the main thread.</summary>
 public sealed class StorageService(StorageServiceClient client)

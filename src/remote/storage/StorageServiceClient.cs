@@ -3,7 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.</summary>
 public sealed partial class StorageServiceClient

@@ -1,4 +1,4 @@
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Pairs behind the "?" of an address, in the order in which they were added.</summary>
 public sealed class QueryParams

@@ -2,7 +2,7 @@ using System.Xml;
 using System.Xml.Serialization;
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Remote.Storage;
+namespace Kelvo.ToolKit.Remote;
 
 public static class XmlHelper
 {

@@ -94,6 +94,17 @@ public sealed class AudioTests : IDisposable
         Assert.Empty(host.Errors);
     }
 
+    [Fact]
+    public void Files_name_groups_by_their_mixer()
+    {
+        using var files = new AuthoredFolder();
+        files["resources/Mix.mixer.yaml"] = "Master: { level: -6, music: { set: MusicVolume } }";
+        files["resources/Radio.yaml"] = "with: { AudioSource: { group: Mix/music, volume: 0.5 } }";
+        var radio = Assets.Load<SceneObject>("Radio")!.GetComponent<AudioSource>()!;
+        Assert.Equal("Master/music", radio.Group?.Path);
+        Assert.Equal(0.25f, radio.Gain, 2);
+    }
+
     private static float Loudness()
     {
         var stereo = new float[256];

@@ -157,6 +157,33 @@ public class LifeCycleTests
         Assert.Null(o.StartRoutine(Steps()));
     }
 
+    private sealed class Waiter : Script
+    {
+        public readonly List<int> Frames = [];
+
+        protected override void OnUpdate()
+        {
+            if (Frames.Count == 0) StartRoutine(Wander());
+        }
+
+        private IEnumerator Wander()
+        {
+            foreach (var wait in new Wait?[] { null, Wait.Seconds(0), Wait.Until(() => true), null })
+            {
+                Frames.Add(Time.FrameCount);
+                yield return wait;
+            }
+        }
+    }
+
+    [Fact]
+    public void Every_wait_lasts_at_least_until_the_next_frame()
+    {
+        var waiter = new SceneObject("A").AddComponent<Waiter>();
+        for (var i = 0; i < 4; i++) FrameLoop.Run(draw: false);
+        Assert.Equal([1, 2, 3, 4], waiter.Frames);
+    }
+
     [Fact]
     public void Delayed_calls_also_reach_hidden_objects()
     {

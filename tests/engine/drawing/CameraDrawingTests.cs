@@ -1,15 +1,125 @@
 namespace Kelvo.Engine.Tests;
 
-public class CameraDrawingTests(OffscreenContext context) : DrawingTest(context)
+public class CameraDrawingTests : DrawingTest
 {
+    private static readonly Rect Middle = new(-10, -10, 20, 20);
+
     [SkippableFact]
     public void Nearer_pictures_cover_farther_ones_and_alpha_blends()
     {
-        AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        AddQuad(Middle, Flat(Color.Red));
         AddQuad(new(0, -10, 20, 20), Flat(Color.Green.WithAlpha(0.5f)), z: -1);
         Near(Color.Red, Shown(-5, 0));
         Near(new(0.5f, 0.5f, 0), At(5, 0));
         Near(new(0, 0.5f, 0), At(15, 0));
         Near(Color.Black, At(-20, 0));
+    }
+
+    /// <summary>Each line wins over the one before it although it lies farther away or earlier in the scene.</summary>
+    [SkippableFact]
+    public void Late_queue_then_sorting_order_then_queue_then_depth_then_scene_order_decide()
+    {
+        var late = AddQuad(Middle, new Material(Flat(Color.Yellow)) { Queue = 5000 }, z: 50);
+        var ordered = AddQuad(Middle, Flat(Color.Blue), z: 40);
+        ordered.SortingOrder = 1;
+        var queued = AddQuad(Middle, new Material(Flat(Color.Green)) { Queue = 3000 }, z: 30);
+        var near = AddQuad(Middle, Flat(Color.Red), z: 9.996f);
+        var first = AddQuad(Middle, Flat(Color.Gray), z: 10);
+        var second = AddQuad(Middle, Flat(Color.White), z: 10.001f);
+        Near(Color.Yellow, Shown(0, 0));
+        late.Enabled = false;
+        Near(Color.Blue, Shown(0, 0));
+        ordered.Enabled = false;
+        Near(Color.Green, Shown(0, 0));
+        queued.Enabled = false;
+        Near(Color.White, Shown(0, 0));
+        near.Transform.Position = new(0, 0, 9);
+        Near(Color.Red, Shown(0, 0));
+        near.Enabled = false;
+        second.Transform.SiblingIndex = 0;
+        Near(Color.Gray, Shown(0, 0));
+        Assert.True(first.IsVisible);
+    }
+
+    [SkippableFact]
+    public void Cameras_draw_by_depth_into_their_part_of_the_window_and_see_their_layers()
+    {
+        AddQuad(Middle, Flat(Color.Red)).SceneObject.Layer = 5;
+        var over = AddCamera();
+        (over.Depth, over.Clear, over.CullingMask) = (1, ClearMode.DepthOnly, 1 << 5);
+        Camera.CullingMask = ~(1 << 5);
+        Near(Color.Red, Shown(0, 0));
+
+        over.Clear = ClearMode.Color;
+        (over.Background, over.Viewport) = (Color.Blue, new(0.5f, 0, 0.5f, 1));
+        Near(Color.Blue, Shown(1, 20));
+        Near(Color.Black, At(-1, 20));
+        Near(Color.Red, At(20, 0));
+        Assert.Equal(Width / 2f / Height, over.Aspect);
+    }
+
+    [SkippableFact]
+    public void A_snapshot_on_a_clear_background_looks_like_the_original_when_shown_again()
+    {
+        AddQuad(Middle, Flat(new(1, 0.5f, 0, 0.5f)));
+        var target = new RenderTexture(Width, Height);
+        (Camera.TargetTexture, Camera.Background, Camera.Enabled) = (target, Color.Clear, false);
+        Camera.Render();
+        Near(new(1, 0.5f, 0, 0.5f), target.Read()[Height / 2 * Width + Width / 2]);
+
+        var photo = new Texture(Width, Height);
+        photo.SetPixels(target.Read());
+        Camera.SceneObject.SetActive(false);
+        AddCamera(Color.White);
+        AddQuad(Middle, new Material("Unlit/TintedTextureShader") { MainTexture = photo }, z: 5);
+        AddQuad(new(20, -10, 20, 20), new Material("Unlit/TintedTextureShader") { MainTexture = target }, z: 5);
+        Search.All<MeshRenderer>()[0].Enabled = false;
+        Near(new(1, 0.75f, 0.5f), Shown(0, 0), tolerance: 4);
+        Near(new(1, 0.75f, 0.5f), At(30, 0), tolerance: 4);
+        target.Release();
+        Near(Color.White, Shown(30, 0));
+    }
+
+    [SkippableFact]
+    public void Values_come_from_renderer_then_material_then_globals_then_shader()
+    {
+        var r = AddQuad(Middle, new Material("SVG/Color"));
+        Near(Color.White, Shown(0, 0));
+        Shader.SetGlobalColor("_Color", Color.Green);
+        Near(Color.Green, Shown(0, 0));
+        r.Material!.Color = Color.Blue;
+        Near(Color.Blue, Shown(0, 0));
+        var own = new MaterialValues();
+        own.SetColor("_Color", Color.Red);
+        r.SetValues(own);
+        own.SetColor("_Color", Color.White);
+        Near(Color.Red, Shown(0, 0));
+        r.SetValues(null);
+        Camera.SetReplacementShader(Shader.Find("Calligraphy/UntexturedDot"));
+        Near(Color.Blue, Shown(0, 0));
+    }
+
+    [SkippableFact]
+    public void Immediate_drawing_works_in_every_space_and_into_textures()
+    {
+        Host.Step();
+        Graphics.DrawQuad(new(0, 0, 10, 10), Flat(Color.Red), space: DrawSpace.Pixels);
+        Graphics.DrawQuad(new(0.5f, 0.5f, 0.5f, 0.5f), Flat(Color.Green), space: DrawSpace.Unit);
+        Graphics.DrawQuad(new(-5, -5, 5, 5), Flat(Color.Blue));
+        Graphics.DrawLines([new(new(-40, -20.5f), Color.White), new(new(40, -20.5f), Color.White)], Flat(Color.Yellow));
+        Near(Color.Red, At(-38, -28));
+        Near(Color.Green, At(10, 10));
+        Near(Color.Blue, At(-2, -2));
+        Near(Color.Yellow, At(0, -20.5f));
+        Near(Color.Black, At(0, -22));
+
+        var (one, two) = (new RenderTexture(4, 4), new RenderTexture(4, 4));
+        RenderTexture.Active = one;
+        Graphics.Clear(Color.Red.WithAlpha(0.5f));
+        RenderTexture.Active = null;
+        Graphics.Copy(one, two);
+        Near(Color.Red.WithAlpha(0.5f), two.Read()[5]);
+        Graphics.Copy(Texture.White, two, new Material("Unlit/TintedTextureShader") { Color = Color.Blue });
+        Near(Color.Blue, two.Read()[0]);
     }
 }

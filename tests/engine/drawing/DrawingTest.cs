@@ -1,22 +1,19 @@
 namespace Kelvo.Engine.Tests;
 
 /// <summary>A small frame of 80 × 60 pixels, one world unit a pixel, seen by one camera.</summary>
-public abstract class DrawingTest : IClassFixture<OffscreenContext>, IDisposable
+public abstract class DrawingTest : IDisposable
 {
     protected const int Width = 80, Height = 60;
 
-    protected DrawingTest(OffscreenContext context)
+    protected DrawingTest()
     {
-        Statics.ResetAll();
-        MainThread.Adopt();
-        GraphicsDevice.Resize(Width, Height);
-        context.Attach();
-        EngineConsole.Written += line => { if (line.Kind != LineKind.Log) Faults.Add(line.Text); };
+        Skip.IfNot(HeadlessHost.CanDraw, "this machine has no OpenGL 3.3");
+        Host = new(Width, Height, draw: true);
         Scenes.Create("test");
         Camera = AddCamera();
     }
 
-    protected List<string> Faults { get; } = [];
+    protected HeadlessHost Host { get; }
     protected Camera Camera { get; }
 
     protected static Camera AddCamera(Color? background = null)
@@ -40,9 +37,9 @@ public abstract class DrawingTest : IClassFixture<OffscreenContext>, IDisposable
     protected static Material Flat(Color color) => new("SVG/Color") { Color = color };
 
     /// <summary>Runs one frame; the pixel at a place of the world.</summary>
-    protected static Color32 Shown(float x, float y)
+    protected Color32 Shown(float x, float y)
     {
-        FrameLoop.Run(draw: true);
+        Host.Step();
         return At(x, y);
     }
 
@@ -57,8 +54,9 @@ public abstract class DrawingTest : IClassFixture<OffscreenContext>, IDisposable
 
     public virtual void Dispose()
     {
-        GraphicsDevice.Detach();
-        Assert.True(Faults.Count == 0, string.Join("\n", Faults));
+        var faults = string.Join("\n", Host.Errors.Concat(Host.Warnings));
+        Host.Dispose();
+        Assert.True(faults == "", faults);
         GC.SuppressFinalize(this);
     }
 }

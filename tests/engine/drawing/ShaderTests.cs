@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class ShaderTests(OffscreenContext context) : DrawingTest(context)
+public class ShaderTests : DrawingTest
 {
     [SkippableFact]
     public void Every_shader_compiles_with_every_keyword()

@@ -56,6 +56,10 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal((new Vector2(700, 80), new Vector3(355, -40)), (bar.Size, end.LocalPosition));
         (bar.OffsetMin, bar.OffsetMax) = (new(10, -30), new(-10, 0));
         Assert.Equal(new Vector2(980, 30), bar.Size);
+
+        var copy = EngineObject.Clone(bar, canvas);
+        Assert.Equal((bar.Size, bar.Position), (copy.Size, copy.Position));
+        Assert.Equal((end.Size, end.Position), (((Rectangle)copy.GetChild(0)).Size, copy.GetChild(0).Position));
     }
 
     [Fact]

@@ -102,6 +102,19 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(thin.GetPixels32(), Assets.Load<Texture>("Thin")!.GetPixels32());
     }
 
+    [Theory]
+    [InlineData("""<circle cx="50" cy="50" r="40"/><circle cx="95" cy="5" r="4"/>""", 12, 48, 0.5f)]
+    [InlineData("""<rect x="20" y="30" width="60" height="40"/>""", 4, 4, 0.24f)]
+    [InlineData("", 0, 0, 0)]
+    public void The_outline_surrounds_the_largest_opaque_shape(string shapes, int fewest, int most, float area)
+    {
+        Write("Shape.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""");
+        var points = Assets.Load<Texture>("Shape")!.Outline;
+        Assert.InRange(points.Length, fewest, most);
+        var covered = points.Select((p, i) => (p, next: points[(i + 1) % points.Length])).Sum(e => e.p.x * e.next.y - e.p.y * e.next.x) / 2;
+        Assert.InRange(covered, area - 0.02f, area + 0.02f);
+    }
+
     [Fact]
     public void What_a_drawing_cannot_show_is_an_error_that_names_the_file()
     {

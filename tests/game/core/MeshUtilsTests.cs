@@ -47,4 +47,40 @@ public class MeshUtilsTests : CoreTest
         Assert.Equal(default, MeshUtils.FullUVRect(mesh));
         Assert.Equal(new Rect(0.3f, 0.7f, 0, 0), MeshUtils.CalculateUVBounds([new(0.3f, 0.7f)]));
     }
+
+    [Fact]
+    public void Bones_move_the_vertices_by_their_shares()
+    {
+        var skin = new SceneObject("skin").AddComponent<SkinnedMeshRenderer>();
+        skin.Transform.Position = new(0, 0, 5);
+        Transform left = new SceneObject("left").Transform, right = new SceneObject("right").Transform;
+        right.Position = new(8, 0, 0);
+        skin.Bones = [left, right, null];
+        skin.SharedMesh = new Mesh
+        {
+            Vertices = [Vector3.Zero, Vector3.Zero, Vector3.Zero, new(1, 1, 1)],
+            BindPoses = [Matrix4.Identity, Matrix4.Identity, Matrix4.Identity],
+            BoneWeights = [new(0, 0.5f, 1, 0.3f, 2, 0.2f), new(1, 1), new(2, 1), default],
+        };
+        Vector3[] expected = [new(3, 0, 0), new(8, 0, 0), new(0, 0, 5), new(1, 1, 1)];
+        Assert.Equal(expected, MeshUtils.SkinnedVertices(skin, toWorld: true, max_bones: 2)!, (Vector3 a, Vector3 b) => a == b);
+        Assert.Equal(new Vector3(2.4f, 0, 1), MeshUtils.SkinnedVertices(skin, toWorld: true)![0], (a, b) => a == b);
+        Assert.Null(MeshUtils.SkinnedVertices(null, toWorld: true));
+
+        var copy = new SceneObject("copy");
+        ObjectUtils.CloneMeshAndRenderer(skin.SceneObject, copy);
+        var bounds = default(Bounds);
+        Assert.Equal(4, ObjectUtils.UpdateBounds(copy.Transform, ref bounds));
+        Assert.Equal(8, bounds.Max.x);
+    }
+
+    [Fact]
+    public void Weights_can_be_set_slot_by_slot()
+    {
+        var weights = MeshUtils.Set(MeshUtils.Set(default, 1, 7, 3), 4, 9, 9);
+        weights = MeshUtils.SetWeight(weights, 3, 1);
+        Assert.Equal((7, -1, 4f), (MeshUtils.GetIndex(weights, 1), MeshUtils.GetIndex(weights, 4), MeshUtils.SumWeight(weights)));
+        Assert.Equal((0.75f, 0.25f), (MeshUtils.Normalized(weights).weight1, MeshUtils.Normalized(weights).weight3));
+        Assert.Equal(0, MeshUtils.SumWeight(MeshUtils.Normalized(default)));
+    }
 }

@@ -13,6 +13,11 @@ public class SerializationTests : CoreTest
         public Names names = new() { ["old"] = 1 };
     }
 
+    private sealed class Menu : Script
+    {
+        public Names prices = new();
+    }
+
     private sealed class MenuSettings() : GlobalSaveableSettings
     {
         public int columns = 3;
@@ -31,6 +36,16 @@ public class SerializationTests : CoreTest
         var owner = RecordJson.Read<Owner>($$"""{"names": {{json}}}""")!;
         Assert.Equal(expected, string.Join(' ', owner.names.Select(entry => entry.Key + entry.Value)));
         Assert.Equal(expected, string.Join(' ', RecordJson.Read<Owner>(RecordJson.Write(owner))!.names.Select(entry => entry.Key + entry.Value)));
+    }
+
+    [Fact]
+    public void A_copied_object_has_its_own_map()
+    {
+        var menu = new SceneObject("menu").AddComponent<Menu>();
+        menu.prices["soup"] = 3;
+        var copy = EngineObject.Clone(menu);
+        menu.prices["soup"] = 4;
+        Assert.Equal(3, copy.prices["soup"]);
     }
 
     [Fact]

@@ -2,7 +2,6 @@ using System.Text;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
-using Kelvo.ToolKit.Remote.Storage;
 
 namespace JollyDish.Tests.Remote;
 

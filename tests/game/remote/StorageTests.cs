@@ -2,8 +2,7 @@ using System.Net;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
-using Kelvo.ToolKit.Remote.Storage;
-using static Kelvo.ToolKit.Remote.Storage.FileLoader;
+using static Kelvo.ToolKit.Remote.FileLoader;
 
 namespace JollyDish.Tests.Remote;
 

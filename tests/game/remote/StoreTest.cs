@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
-using System.Text;
 using JollyDish.Tests.Core;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
@@ -53,12 +52,22 @@ public abstract class StoreTest : CoreTest
 
     protected void WaitUntil(Func<bool> test)
     {
-        for (var i = 0; i < 2000 && !test(); i++)
+        for (var start = Environment.TickCount64; !test() && Environment.TickCount64 - start < 20_000;)
         {
             Step();
             Thread.Sleep(2);
         }
         Assert.True(test());
+    }
+
+    /// <summary>In the server's thread.</summary>
+    protected virtual void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
+    {
+        var path = ask.Url!.AbsolutePath["/v1/AUTH_us/KVS/".Length..];
+        LastToken = ask.Headers["X-Auth-Token"];
+        Asked.Enqueue(path);
+        answer.StatusCode = Failures.TryDequeue(out var failure) ? failure : Objects.ContainsKey(path) ? 200 : 404;
+        answer.Close(answer.StatusCode == 200 ? Objects[path] : "sorry"u8.ToArray(), false);
     }
 
     private void Serve()
@@ -68,11 +77,7 @@ public abstract class StoreTest : CoreTest
             while (true)
             {
                 var context = server.GetContext();
-                var path = context.Request.Url!.AbsolutePath["/v1/AUTH_us/KVS/".Length..];
-                LastToken = context.Request.Headers["X-Auth-Token"];
-                Asked.Enqueue(path);
-                context.Response.StatusCode = Failures.TryDequeue(out var failure) ? failure : Objects.ContainsKey(path) ? 200 : 404;
-                context.Response.Close(context.Response.StatusCode == 200 ? Objects.GetValueOrDefault(path) ?? "<html>rubbish"u8.ToArray() : Encoding.UTF8.GetBytes("sorry"), false);
+                Answer(context.Request, context.Response);
             }
         }
         catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }

@@ -1,0 +1,94 @@
+namespace Kelvo.Engine;
+
+internal sealed class ListShape<T> : Shape
+{
+    private readonly Lazy<Shape?> items = new(() => Of(typeof(T)));
+
+    public override object? Copy(object value, Copier copier)
+    {
+        var source = (List<T>)value;
+        if (items.Value is not { } shape) return LeftOut;
+        if (shape.IsPlain) return new List<T>(source);
+        var copy = new List<T>(source.Count);
+        copier.Remember(value, copy);
+        foreach (var item in source)
+            if (item == null) copy.Add(item);
+            else if (shape.Copy(item, copier) is var one && one != LeftOut) copy.Add((T)one!);
+        return copy;
+    }
+
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present) =>
+        new List<T>((T[])ArrayShape<T>.Read(node, reader, items.Value));
+}
+
+internal sealed class ArrayShape<T> : Shape
+{
+    private readonly Lazy<Shape?> items = new(() => Of(typeof(T)));
+
+    public override object? Copy(object value, Copier copier)
+    {
+        var source = (T[])value;
+        if (items.Value is not { } shape) return LeftOut;
+        var copy = (T[])source.Clone();
+        if (shape.IsPlain) return copy;
+        copier.Remember(value, copy);
+        for (var i = 0; i < copy.Length; i++)
+            if (source[i] is { } item) copy[i] = shape.Copy(item, copier) is var one && one != LeftOut ? (T)one! : default!;
+        return copy;
+    }
+
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present) => Read(node, reader, items.Value);
+
+    internal static object Read(YamlNode node, AuthoredReader reader, Shape? items)
+    {
+        if (node.IsEmpty) return Array.Empty<T>();
+        if (!node.IsList) throw node.Error($"a list is wanted, as in [a, b], not {node}");
+        if (items == null) throw node.Error($"{typeof(T).Name} cannot be written in files");
+        var all = new T[node.Items.Count];
+        for (var i = 0; i < all.Length; i++)
+            all[i] = (T)reader.ReadAt(new ItemPlace(i), () => items.Read(node.Items[i], reader, null))!;
+        return all;
+    }
+}
+
+internal sealed class MapShape<TMap, TKey, TValue> : Shape where TMap : IDictionary<TKey, TValue>, new() where TKey : notnull
+{
+    private readonly Lazy<Shape?> keys = new(() => Of(typeof(TKey))), values = new(() => Of(typeof(TValue)));
+
+    public override object? Copy(object value, Copier copier)
+    {
+        if (keys.Value is not { } key || values.Value is not { } shape) return LeftOut;
+        var copy = new TMap();
+        copier.Remember(value, copy);
+        foreach (var (k, v) in (TMap)value)
+            if (key.Copy(k, copier) is TKey newKey)
+                copy[newKey] = v == null ? v : shape.Copy(v, copier) is var one && one != LeftOut ? (TValue)one! : default!;
+        return copy;
+    }
+
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present)
+    {
+        var map = new TMap();
+        if (node.IsEmpty) return map;
+        if (!node.IsMap) throw node.Error($"a map is wanted, as in {{ key: value }}, not {node}");
+        if (keys.Value is not { } key || values.Value is not { } shape) throw node.Error($"{typeof(TMap).Name} cannot be written in files");
+        foreach (var (k, v) in node.Entries)
+        {
+            var read = key.Read(k, reader, null) ?? throw k.Error($"\"{k}\" cannot be a key");
+            map[(TKey)read] = (TValue)reader.ReadAt(new KeyPlace<TKey, TValue>((TKey)read), () => shape.Read(v, reader, null))!;
+        }
+        return map;
+    }
+}
+
+internal sealed class ItemPlace(int index) : ValuePlace
+{
+    public override object? Get(object owner) => ((System.Collections.IList)owner)[index];
+    public override void Set(object owner, object? value) => ((System.Collections.IList)owner)[index] = value;
+}
+
+internal sealed class KeyPlace<TKey, TValue>(TKey key) : ValuePlace
+{
+    public override object? Get(object owner) => ((IDictionary<TKey, TValue>)owner)[key];
+    public override void Set(object owner, object? value) => ((IDictionary<TKey, TValue>)owner)[key] = (TValue)value!;
+}

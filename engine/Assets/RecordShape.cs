@@ -1,0 +1,51 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>Structs, records and classes that can be made with <c>new()</c>: copied field by field.</summary>
+internal sealed class RecordShape(Type type) : Shape
+{
+    private readonly bool abstractType = type.IsAbstract;
+    private readonly bool hasConstructor = type.IsValueType || Constructor(type) != null;
+    private readonly Lazy<bool> plain = new(() => type.IsValueType && AllPlain(type));
+
+    public override bool IsPlain => plain.Value;
+
+    /// <summary>Services have constructors with arguments; such references are no data and stay out of copies.</summary>
+    public static bool Fits(Type type)
+    {
+        if (type.IsAssignableTo(typeof(Delegate)) || type == typeof(Scene) || type == typeof(Routine)) return false;
+        if (IsOfSystem(type)) return type.IsAssignableTo(typeof(System.Runtime.CompilerServices.ITuple)) && type.IsValueType;
+        return type.IsValueType || type.IsAbstract || Constructor(type) != null || type.GetMethod("<Clone>$") != null;
+    }
+
+    public object Make() => hasConstructor ? Activator.CreateInstance(type, nonPublic: true)! : RuntimeHelpers.GetUninitializedObject(type);
+
+    public override object? Copy(object value, Copier copier)
+    {
+        if (IsPlain) return value;
+        if (value.GetType() != type) return Of(value.GetType())?.Copy(value, copier) ?? LeftOut;
+        if (copier.Known(value) is { } known) return known;
+        var copy = Make();
+        if (!type.IsValueType) copier.Remember(value, copy);
+        copier.Fields(value, copy);
+        return copy;
+    }
+
+    public override object? Read(YamlNode node, AuthoredReader reader, object? present)
+    {
+        if (abstractType) return reader.ReadNamed(node, type);
+        if (node.IsEmpty && !type.IsValueType) return null;
+        var record = present ?? Make();
+        reader.Fill(record, node);
+        return record;
+    }
+
+    private static ConstructorInfo? Constructor(Type type) =>
+        type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes);
+
+    private static bool AllPlain(Type type) => type
+        .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+        .All(f => f.FieldType.IsPrimitive || f.FieldType.IsEnum || f.FieldType == typeof(string) || f.FieldType.IsValueType && AllPlain(f.FieldType));
+}

@@ -1,0 +1,12 @@
+namespace Kelvo.Engine;
+
+public enum LightKind { Spot, Directional, Point }
+
+/// <summary>Only stored: what wants light reads it from here.</summary>
+public sealed class Light : Component
+{
+    public LightKind Kind { get; set; } = LightKind.Point;
+    public float Range { get; set; } = 10;
+    public Color Color { get; set; } = Color.White;
+    public float Intensity { get; set; } = 1;
+}

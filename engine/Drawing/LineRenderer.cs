@@ -1,0 +1,128 @@
+namespace Kelvo.Engine;
+
+/// <summary>A band through points, flat in the world's x and y.</summary>
+public sealed class LineRenderer : Renderer
+{
+    private static readonly Matrix4 Unmoved = Matrix4.Identity;
+    private static Material? plain;
+
+    private readonly Mesh mesh = new("line");
+    private readonly List<Vector3> vertices = [];
+    private readonly List<Vector2> uvs = [];
+    private readonly List<Color> colors = [];
+    private readonly List<int> triangles = [];
+    private bool dirty = true;
+
+    public LineRenderer() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "line" };
+
+    [Authored] private List<Vector3> points = [];
+
+    /// <summary>Points are places in the world, not on the object.</summary>
+    [Authored] public bool UseWorldSpace { get; set => Set(ref field, value); } = true;
+    [Authored] public float StartWidth { get; set => Set(ref field, value); } = 1;
+    [Authored] public float EndWidth { get; set => Set(ref field, value); } = 1;
+
+    /// <summary>Over 0 to 1 along the line; in place of start and end width.</summary>
+    [Authored] public Curve? Width { get; set { field = value; dirty = true; } }
+    [Authored] public Color StartColor { get; set => Set(ref field, value); } = Color.White;
+    [Authored] public Color EndColor { get; set => Set(ref field, value); } = Color.White;
+
+    /// <summary>Both ends at once.</summary>
+    [NotCopied] public Color Color { get => StartColor; set => StartColor = EndColor = value; }
+
+    /// <summary>New points lie where the last one does.</summary>
+    [NotCopied]
+    public int Count
+    {
+        get => points.Count;
+        set
+        {
+            dirty = true;
+            var last = points.Count > 0 ? points[^1] : default;
+            if (value < points.Count) points.RemoveRange(Math.Max(0, value), points.Count - Math.Max(0, value));
+            while (points.Count < value) points.Add(last);
+        }
+    }
+
+    public Vector3[] Points { get => [.. points]; set => SetPoints(value); }
+
+    public Vector3 this[int index]
+    {
+        get => points[index];
+        set { points[index] = value; dirty = true; }
+    }
+
+    public void SetPoints(ReadOnlySpan<Vector3> values)
+    {
+        points.Clear();
+        points.AddRange(values);
+        dirty = true;
+    }
+
+    public void Append(Vector3 point)
+    {
+        points.Add(point);
+        dirty = true;
+    }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            Build();
+            return mesh.Bounds.Transformed(DrawnMatrix);
+        }
+    }
+
+    internal override Mesh DrawnMesh { get { Build(); return mesh; } }
+    internal override ref readonly Matrix4 DrawnMatrix => ref UseWorldSpace ? ref Unmoved : ref Transform.LocalToWorld;
+
+    private void Set<T>(ref T field, T value)
+    {
+        field = value;
+        dirty = true;
+    }
+
+    private void Build()
+    {
+        if (!dirty) return;
+        dirty = false;
+        vertices.Clear();
+        uvs.Clear();
+        colors.Clear();
+        triangles.Clear();
+        if (points.Count > 1)
+            for (var i = 0; i < points.Count; i++) AddPoint(i);
+        mesh.Clear();
+        mesh.SetVertices(vertices);
+        mesh.SetUv(0, uvs);
+        mesh.SetColors(colors);
+        mesh.SetTriangles(triangles);
+    }
+
+    private void AddPoint(int i)
+    {
+        var share = (float)i / (points.Count - 1);
+        var half = (Width is { Count: > 0 } ? Width.Evaluate(share) : Mathf.Lerp(StartWidth, EndWidth, share)) / 2;
+        Vector2 before = Way(i - 1), after = Way(i);
+        var along = (before + after).Normalized;
+        if (along.SqrMagnitude == 0) along = after.SqrMagnitude > 0 ? after : before;
+        // At a bend the edges meet farther out, within reason.
+        var stretch = 1 / MathF.Max(0.5f, Vector2.Dot(along, after.SqrMagnitude > 0 ? after : along));
+        Vector3 side = new Vector2(-along.y, along.x) * (half * stretch);
+        vertices.Add(points[i] + side);
+        vertices.Add(points[i] - side);
+        uvs.Add(new(share, 1));
+        uvs.Add(new(share, 0));
+        var color = Color.Lerp(StartColor, EndColor, share);
+        colors.Add(color);
+        colors.Add(color);
+        if (i == 0) return;
+        var first = i * 2 - 2;
+        triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
+    }
+
+    /// <summary>From a point to the next different one; none beyond the ends.</summary>
+    private Vector2 Way(int from) =>
+        from < 0 || from + 1 >= points.Count ? default : ((Vector2)points[from + 1] - (Vector2)points[from]).Normalized;
+}

@@ -1,0 +1,23 @@
+namespace Kelvo.Engine;
+
+/// <summary>One particle, in the effect's own space or in the world's, as <see cref="Particles.InWorldSpace"/> says.</summary>
+public struct Particle
+{
+    public Vector3 position, velocity;
+    public Color32 startColor;
+    public float startSize, rotation, age, lifetime;
+
+    /// <summary>What it touched last: a lasting touch is told once.</summary>
+    internal int LastHit;
+}
+
+/// <summary>What one particle gets in place of the effect's own values.</summary>
+public struct EmitValues
+{
+    /// <summary>In the space of the particles.</summary>
+    public Vector3? position, velocity;
+    public float? rotation, size, lifetime;
+    public Color? color;
+}
+
+public enum ForceSpace { Local, World }

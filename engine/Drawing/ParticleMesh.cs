@@ -1,0 +1,81 @@
+namespace Kelvo.Engine;
+
+/// <summary>One upright quad for each particle, rebuilt when a camera sees them.</summary>
+internal sealed class ParticleMesh
+{
+    private Vector3[] places = [];
+    private Color[] colors = [];
+    private Vector2 shape;
+    private int quads = -1;
+
+    public Mesh Mesh { get; } = new("particles");
+
+    public void Build(Particles look, ReadOnlySpan<Particle> items, in Matrix4 toWorld, float scale)
+    {
+        // The longer side of the picture has the particle's size.
+        var picture = look.Picture is { Alive: true } p ? p.UnitSize ?? p.Size : Vector2.One;
+        shape = picture / MathF.Max(picture.x, picture.y);
+        if (items.Length > quads || quads > items.Length * 4 + 64) Resize(items.Length);
+        for (var i = 0; i < quads; i++)
+            if (i < items.Length) Put(i, look, items[i], toWorld, scale);
+            else places.AsSpan(i * 4, 4).Clear();
+        Mesh.SetVertices(places);
+        Mesh.SetColors(colors);
+    }
+
+    private void Put(int quad, Particles look, in Particle p, in Matrix4 toWorld, float scale)
+    {
+        var age = p.age / p.lifetime;
+        var size = p.startSize * scale * 0.5f * (look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1);
+        var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
+        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new Vector3(cos, sin) * (size * shape.x), y = new Vector3(-sin, cos) * (size * shape.y);
+        var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
+        var to = quad * 4;
+        (places[to], places[to + 1], places[to + 2], places[to + 3]) = (center - x - y, center - x + y, center + x + y, center + x - y);
+        colors.AsSpan(to, 4).Fill(color);
+    }
+
+    private static Color ColorAt(List<Color> over, float age)
+    {
+        if (over.Count == 0) return Color.White;
+        var at = Mathf.Clamp01(age) * (over.Count - 1);
+        var before = Math.Min((int)at, over.Count - 1);
+        return before == over.Count - 1 ? over[before] : Color.Lerp(over[before], over[before + 1], at - before);
+    }
+
+    /// <summary>In steps, so that a changing number does not make new arrays every frame.</summary>
+    private void Resize(int needed)
+    {
+        quads = needed + needed / 2 + 8;
+        (places, colors) = (new Vector3[quads * 4], new Color[quads * 4]);
+        var (uvs, indices) = (new Vector2[quads * 4], new int[quads * 6]);
+        for (var i = 0; i < quads; i++)
+        {
+            (uvs[i * 4 + 1], uvs[i * 4 + 2], uvs[i * 4 + 3]) = (new(0, 1), new(1, 1), new(1, 0));
+            ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
+            for (var c = 0; c < 6; c++) indices[i * 6 + c] = i * 4 + corners[c];
+        }
+        Mesh.Clear();
+        Mesh.SetVertices(places);
+        Mesh.SetUv(0, (ReadOnlySpan<Vector2>)uvs);
+        Mesh.SetTriangles((ReadOnlySpan<int>)indices);
+    }
+}
+
+/// <summary>What lies at a place in x and y, whatever its depth.</summary>
+internal static class ParticleHits
+{
+    private const float FarAway = 1e5f;
+
+    public static SceneObject? At(Vector3 place, int layers)
+    {
+        foreach (var c in Physics.Colliders2D)
+            if (Counts(c, layers) && c.Contains(place)) return c.SceneObject;
+        var ray = new Ray(place with { z = -FarAway }, Vector3.Forward);
+        foreach (var c in Physics.Colliders)
+            if (Counts(c, layers) && c.Raycast(ray, FarAway * 2, out _)) return c.SceneObject;
+        return null;
+    }
+
+    private static bool Counts(Component c, int layers) => c.Steps && (layers & 1 << c.SceneObject.Layer) != 0;
+}

@@ -1,0 +1,283 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Many small pictures that leave along the object's forward axis within a spread angle. Objects that they hit, and components beside
+/// this one, get "OnParticleHit" with the other object.
+/// </summary>
+public sealed class Particles : Renderer
+{
+    private const int MostAtOnce = 5000;
+
+    private static readonly Matrix4 Unmoved = Matrix4.Identity;
+    private static Material? plain;
+
+    private readonly ParticleMesh mesh = new();
+    private Particle[] items = new Particle[16];
+    private int count;
+    private float time, due;
+    private bool paused, burstDue;
+
+    public Particles() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "particles" };
+
+    /// <summary>Play whenever the object or component is switched on.</summary>
+    public bool PlayOnEnable { get; set; } = true;
+
+    /// <summary>Seconds of emission; then it starts anew in a loop, else it ends.</summary>
+    public float Duration { get; set; } = 5;
+    public bool Loop { get; set; } = true;
+
+    /// <summary>The emission switch; what flies, flies on.</summary>
+    public bool Emits { get; set; } = true;
+
+    /// <summary>Particles a second.</summary>
+    public float Rate { get; set; } = 10;
+
+    /// <summary>At once, at the start and at each loop's start.</summary>
+    public int Burst { get; set; }
+    public float Lifetime { get; set; } = 5;
+    public float StartSize { get; set; } = 50;
+    public float StartSpeed { get; set; } = 200;
+    public Color StartColor { get; set; } = Color.White;
+
+    /// <summary>Degrees about z.</summary>
+    public float StartRotation { get; set; }
+
+    /// <summary>Degrees a second.</summary>
+    public float Spin { get; set; }
+
+    /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
+    public float Spread { get; set; }
+
+    /// <summary>The share by which size, speed, lifetime and turn differ from one to the next.</summary>
+    public float Variety { get; set; }
+
+    /// <summary>Factor over 0 to 1 of the lifetime.</summary>
+    public Curve? SizeOverLife { get; set; }
+
+    /// <summary>Evenly spaced over the lifetime.</summary>
+    public List<Color> ColorsOverLife { get; set; } = [];
+
+    /// <summary>Added to each one's own velocity.</summary>
+    public Vector3 VelocityOverLife { get; set; }
+    public Vector3 Force { get; set; }
+    public ForceSpace ForceSpace { get; set; }
+
+    /// <summary>They stay behind when the object moves.</summary>
+    public bool InWorldSpace { get; set; }
+
+    /// <summary>Runs on while the game's time stands still.</summary>
+    public bool UnscaledTime { get; set; }
+
+    /// <summary>They leave from its surface; none is the object's own point.</summary>
+    public MeshRenderer? EmitFrom { get; set; }
+
+    /// <summary>As above with any mesh, in the object's own space.</summary>
+    public Mesh? EmitMesh { get; set; }
+
+    /// <summary>Looks for colliders in x and y, whatever their depth.</summary>
+    public bool Hits { get; set; }
+    public int HitLayers { get; set; } = -1;
+    public bool EndsOnHit { get; set; } = true;
+
+    [Authored]
+    public Texture? Picture
+    {
+        get => SharedMaterial?.MainTexture;
+        set
+        {
+            if (ReferenceEquals(value, Picture)) return;
+            SharedMaterial = new(SharedMaterial ?? plain!) { Name = value?.Name ?? "particles", MainTexture = value };
+        }
+    }
+
+    /// <summary>From the play call on, until stopped or, without a loop, over.</summary>
+    [NotCopied] public bool Playing { get; private set; }
+    public bool Paused => paused;
+
+    /// <summary>Emits still, or some are left; effects on children do not count.</summary>
+    public bool IsAlive => Playing && (Loop || time < Duration) || count > 0;
+    public int Count => count;
+
+    /// <summary>Effects on children play too. After a pause it goes on.</summary>
+    public void Play()
+    {
+        EachBelow(static p => p.Play());
+        if (!Playing) (time, due, burstDue) = (0, 0, true);
+        (Playing, paused) = (true, false);
+    }
+
+    /// <summary>Nothing new; what flies, flies on unless it is cleared.</summary>
+    public void Stop(bool clear = false)
+    {
+        EachBelow(p => p.Stop(clear));
+        (Playing, paused) = (false, false);
+        if (clear) count = 0;
+    }
+
+    public void Pause()
+    {
+        EachBelow(static p => p.Pause());
+        paused = Playing || count > 0;
+    }
+
+    public void Clear() => count = 0;
+
+    public void Emit(int number)
+    {
+        for (; number > 0; number--) Emit(new EmitValues());
+    }
+
+    public void Emit(in EmitValues values)
+    {
+        if (count >= MostAtOnce) return;
+        if (count == items.Length) Array.Resize(ref items, count * 2);
+        var (place, way) = Exit();
+        items[count++] = new()
+        {
+            position = values.position ?? place,
+            velocity = values.velocity ?? way * Varied(StartSpeed),
+            rotation = values.rotation ?? StartRotation + Variety * Rng.Range(-180f, 180f),
+            startSize = values.size ?? Varied(StartSize),
+            lifetime = MathF.Max(values.lifetime ?? Varied(Lifetime), 0.001f),
+            startColor = values.color ?? StartColor,
+        };
+    }
+
+    /// <summary>Answers how many were written.</summary>
+    public int GetParticles(Span<Particle> into)
+    {
+        var number = Math.Min(count, into.Length);
+        items.AsSpan(0, number).CopyTo(into);
+        return number;
+    }
+
+    /// <summary>These in place of all present ones.</summary>
+    public void SetParticles(ReadOnlySpan<Particle> values)
+    {
+        if (items.Length < values.Length) items = new Particle[values.Length];
+        values.CopyTo(items);
+        count = values.Length;
+        foreach (ref var p in items.AsSpan(0, count))
+            if (p.lifetime <= 0) p.lifetime = Lifetime;
+    }
+
+    public override Bounds Bounds
+    {
+        get
+        {
+            if (count == 0) return new(Transform.Position, default);
+            float reach = 0;
+            Vector3 min = items[0].position, max = min;
+            foreach (ref readonly var p in items.AsSpan(0, count))
+            {
+                min = Vector3.Min(min, p.position);
+                max = Vector3.Max(max, p.position);
+                reach = MathF.Max(reach, p.startSize);
+            }
+            var box = Bounds.MinMax(min, max);
+            if (!InWorldSpace) box = box.Transformed(Transform.LocalToWorld);
+            box.Expand(reach * Scale * 2);
+            return box;
+        }
+    }
+
+    internal override Mesh? DrawnMesh => count > 0 ? mesh.Mesh : null;
+    internal override ref readonly Matrix4 DrawnMatrix => ref Unmoved;
+
+    internal override void Prepare(Camera camera) =>
+        mesh.Build(this, items.AsSpan(0, count), InWorldSpace ? Unmoved : Transform.LocalToWorld, Scale);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        if (PlayOnEnable) Play();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var seconds = UnscaledTime ? Time.UnscaledDelta : Time.Delta;
+        if (paused || seconds <= 0) return;
+        if (Playing && Emits) EmitFor(seconds);
+        if (Playing && (time += seconds) >= Duration)
+        {
+            if (Loop) (time, burstDue) = (time - MathF.Max(Duration, seconds), true);
+            else Playing = false;
+        }
+        Move(seconds);
+    }
+
+    private float Scale => MathF.Abs(Transform.WorldScale.x);
+
+    private void EmitFor(float seconds)
+    {
+        if (burstDue) Emit(Burst);
+        burstDue = false;
+        for (due += Rate * seconds; due >= 1; due--) Emit(1);
+    }
+
+    private void Move(float seconds)
+    {
+        var force = Force * seconds;
+        if (InWorldSpace && ForceSpace == ForceSpace.Local) force = Transform.TransformDirection(force);
+        if (!InWorldSpace && ForceSpace == ForceSpace.World) force = Transform.InverseTransformDirection(force);
+        for (var i = 0; i < count; i++)
+        {
+            ref var p = ref items[i];
+            p.age += seconds;
+            p.velocity += force;
+            p.position += (p.velocity + VelocityOverLife) * seconds;
+            p.rotation += Spin * seconds;
+            if (p.age < p.lifetime && !(Hits && TellHit(ref p))) continue;
+            // Order is kept, so that overlapping ones do not flicker.
+            items.AsSpan(i + 1, count - i - 1).CopyTo(items.AsSpan(i));
+            count--;
+            i--;
+        }
+    }
+
+    /// <summary>True when the particle ends by it.</summary>
+    private bool TellHit(ref Particle p)
+    {
+        var place = InWorldSpace ? p.position : Transform.TransformPoint(p.position);
+        if (ParticleHits.At(place, HitLayers) is not { } hit)
+        {
+            p.LastHit = 0;
+            return false;
+        }
+        if (p.LastHit != hit.Id)
+        {
+            p.LastHit = hit.Id;
+            SceneObject.SendMessage("OnParticleHit", hit);
+            hit.SendMessage("OnParticleHit", SceneObject);
+        }
+        return EndsOnHit;
+    }
+
+    private (Vector3 place, Vector3 way) Exit()
+    {
+        var way = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward) * (Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up) * Vector3.Forward);
+        var place = Vector3.Zero;
+        if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from) place = Transform.InverseTransformPoint(from.Transform.TransformPoint(PointOn(surface)));
+        else if (EmitMesh is { Alive: true } own) place = PointOn(own);
+        return InWorldSpace ? (Transform.TransformPoint(place), Transform.TransformDirection(way)) : (place, way);
+    }
+
+    private static Vector3 PointOn(Mesh surface)
+    {
+        var corners = surface.IndexSpan(0);
+        if (corners.Length < 3) return default;
+        var first = Rng.Range(0, corners.Length / 3) * 3;
+        var places = surface.VertexSpan;
+        float a = Rng.Value, b = Rng.Value;
+        if (a + b > 1) (a, b) = (1 - a, 1 - b);
+        return places[corners[first]] * (1 - a - b) + places[corners[first + 1]] * a + places[corners[first + 2]] * b;
+    }
+
+    private float Varied(float value) => Variety == 0 ? value : value * Rng.Range(1 - Variety, 1 + Variety);
+
+    private void EachBelow(Action<Particles> act)
+    {
+        foreach (var child in Transform.ChildList)
+            if (child.SceneObject.GetComponent<Particles>() is { } below) act(below);
+    }
+}

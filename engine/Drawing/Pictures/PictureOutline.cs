@@ -1,0 +1,112 @@
+namespace Kelvo.Engine;
+
+/// <summary>Finds the edge of what can be seen in a picture, for colliders and cuts.</summary>
+internal static class PictureOutline
+{
+    private const int Cells = 128, MostPoints = 48;
+
+    /// <summary>Of several separate shapes, the largest.</summary>
+    public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
+    {
+        // Rounder than the pixels would be no use to a collider.
+        int w = Math.Min(width, Cells), h = Math.Min(height, Cells);
+        var solid = new bool[w, h];
+        for (var y = 0; y < h; y++)
+            for (var x = 0; x < w; x++) solid[x, y] = pixels[(int)((y + 0.5f) * height / h) * width + (int)((x + 0.5f) * width / w)].a >= 128;
+        List<Vector2> best = [];
+        var largest = 0f;
+        for (var y = 0; y < h; y++)
+            for (var x = 0; x < w; x++)
+            {
+                if (!solid[x, y]) continue;
+                var edge = Walk(solid, x, y);
+                Clear(solid, x, y);
+                if (Area(edge) is var area && area > largest) (best, largest) = (edge, area);
+            }
+        if (best.Count == 0) return [];
+        List<Vector2> points;
+        var tolerance = 0.7f;
+        do
+        {
+            points = Simplify(best, tolerance);
+            tolerance *= 1.4f;
+        }
+        while (points.Count > MostPoints);
+        return [.. points.Select(p => new Vector2(p.x / w, p.y / h))];
+    }
+
+    /// <summary>Along the borders between cells, the shape on the left hand, from its lowest cell.</summary>
+    private static List<Vector2> Walk(bool[,] solid, int startX, int startY)
+    {
+        List<Vector2> edge = [];
+        int x = startX, y = startY, dx = 1, dy = 0;
+        do
+        {
+            edge.Add(new(x, y));
+            (x, y) = (x + dx, y + dy);
+            if (Ahead(right: true)) (dx, dy) = (dy, -dx);
+            else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
+        }
+        while (x != startX || y != startY || dx != 1);
+        return edge;
+
+        bool Ahead(bool right)
+        {
+            // The cell that touches the present corner before and beside the way.
+            int sideX = right ? dy : -dy, sideY = right ? -dx : dx;
+            int cellX = x + (dx + sideX - 1) / 2, cellY = y + (dy + sideY - 1) / 2;
+            return cellX >= 0 && cellY >= 0 && cellX < solid.GetLength(0) && cellY < solid.GetLength(1) && solid[cellX, cellY];
+        }
+    }
+
+    private static void Clear(bool[,] solid, int startX, int startY)
+    {
+        var open = new Stack<(int x, int y)>([(startX, startY)]);
+        while (open.TryPop(out var at))
+        {
+            if (at.x < 0 || at.y < 0 || at.x >= solid.GetLength(0) || at.y >= solid.GetLength(1) || !solid[at.x, at.y]) continue;
+            solid[at.x, at.y] = false;
+            for (var dy = -1; dy <= 1; dy++)
+                for (var dx = -1; dx <= 1; dx++) open.Push((at.x + dx, at.y + dy));
+        }
+    }
+
+    private static float Area(List<Vector2> edge)
+    {
+        float sum = 0;
+        for (var i = 0; i < edge.Count; i++)
+        {
+            var (a, b) = (edge[i], edge[(i + 1) % edge.Count]);
+            sum += a.x * b.y - a.y * b.x;
+        }
+        return sum / 2;
+    }
+
+    /// <summary>Leaves out points that lie nearly on the line between others.</summary>
+    private static List<Vector2> Simplify(List<Vector2> edge, float tolerance)
+    {
+        var far = 0;
+        for (var i = 1; i < edge.Count; i++)
+            if (Vector2.Distance(edge[i], edge[0]) > Vector2.Distance(edge[far], edge[0])) far = i;
+        List<Vector2> kept = [edge[0]];
+        Keep(0, far);
+        kept.Add(edge[far]);
+        Keep(far, edge.Count);
+        return kept;
+
+        void Keep(int from, int to)
+        {
+            var (a, way, worst, place) = (edge[from], edge[to % edge.Count] - edge[from], tolerance, -1);
+            for (var i = from + 1; i < to; i++)
+            {
+                var p = edge[i] - a;
+                var distance = MathF.Abs(p.x * way.y - p.y * way.x) / MathF.Max(way.Magnitude, 1e-6f);
+                if (distance > worst) (worst, place) = (distance, i);
+            }
+            if (place < 0) return;
+            Keep(from, place);
+            kept.Add(edge[place]);
+            Keep(place, to);
+        }
+    }
+}

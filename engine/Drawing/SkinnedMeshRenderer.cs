@@ -1,0 +1,78 @@
+namespace Kelvo.Engine;
+
+/// <summary>How many bones may move a vertex.</summary>
+public enum SkinQuality { Automatic = 0, OneBone = 1, TwoBones = 2, FourBones = 4 }
+
+/// <summary>Draws a mesh bent by its bones.</summary>
+public sealed class SkinnedMeshRenderer : Renderer
+{
+    private static readonly Matrix4 Unmoved = Matrix4.Identity;
+
+    private readonly Mesh posed = new("posed");
+    private Matrix4[] moves = [];
+    private Vector3[] places = [];
+    private Mesh? posedFrom;
+    private long posedAt = -1;
+
+    [Authored] public Mesh? SharedMesh { get; set; }
+
+    /// <summary>In the order of the mesh's bind poses; missing ones count as this object itself.</summary>
+    [Authored] public Transform?[] Bones { get; set; } = [];
+    [Authored] public Transform? RootBone { get; set; }
+
+    /// <summary>The box in the root bone's space, else in the own one; unset, the mesh's.</summary>
+    [Authored] public Bounds? LocalBounds { get; set; }
+    [Authored] public SkinQuality Quality { get; set; }
+
+    /// <summary>Stored only.</summary>
+    [Authored] public bool UpdateWhenOffscreen { get; set; }
+
+    public override Bounds Bounds =>
+        (LocalBounds ?? SharedMesh?.Bounds ?? default).Transformed((LocalBounds != null && RootBone ? RootBone : Transform).LocalToWorld);
+
+    internal override Mesh? DrawnMesh => SharedMesh is not { Alive: true } mesh ? null : IsBent(mesh) ? posed : mesh;
+    internal override ref readonly Matrix4 DrawnMatrix => ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
+
+    internal override void Prepare(Camera camera)
+    {
+        if (SharedMesh is not { Alive: true } mesh || !IsBent(mesh)) return;
+        long at = mesh.Version + (long)Transform.Version;
+        foreach (var bone in Bones) at += bone?.Version ?? 0;
+        if (posedFrom == mesh && posedAt == at) return;
+        if (posedFrom != mesh || posed.VertexCount != mesh.VertexCount) posed.CopyFrom(mesh);
+        (posedFrom, posedAt) = (mesh, at);
+        Pose(mesh);
+    }
+
+    private bool IsBent(Mesh mesh) => Bones.Length > 0 && mesh.BindPoseSpan.Length > 0 && mesh.WeightSpan.Length > 0;
+
+    private void Pose(Mesh mesh)
+    {
+        var binds = mesh.BindPoseSpan;
+        var vertices = mesh.VertexSpan;
+        var weights = mesh.WeightSpan;
+        if (moves.Length != binds.Length) moves = new Matrix4[binds.Length];
+        if (places.Length != vertices.Length) places = new Vector3[vertices.Length];
+        for (var i = 0; i < moves.Length; i++)
+            moves[i] = (i < Bones.Length && Bones[i] is { Alive: true } bone ? bone : Transform).LocalToWorld * binds[i];
+        var most = Quality == SkinQuality.Automatic ? 4 : (int)Quality;
+        for (var i = 0; i < places.Length; i++) places[i] = i < weights.Length ? Moved(vertices[i], weights[i], most) : default;
+        posed.SetVertices(places);
+    }
+
+    private Vector3 Moved(Vector3 p, in BoneWeight w, int most)
+    {
+        var (sum, weight) = (Vector3.Zero, 0f);
+        Add(w.bone0, w.weight0);
+        if (most > 1) Add(w.bone1, w.weight1);
+        if (most > 2) { Add(w.bone2, w.weight2); Add(w.bone3, w.weight3); }
+        return weight > 0 ? sum / weight : Transform.TransformPoint(p);
+
+        void Add(int bone, float share)
+        {
+            if (share <= 0 || (uint)bone >= (uint)moves.Length) return;
+            sum += moves[bone].MultiplyPoint3x4(p) * share;
+            weight += share;
+        }
+    }
+}

@@ -1,0 +1,76 @@
+namespace Kelvo.Engine;
+
+/// <summary>Where a sprite shows.</summary>
+public enum MaskUse { Everywhere, InsideMasks, OutsideMasks }
+
+/// <summary>Shows a picture on a quad of its own; code that wants meshes and materials uses <see cref="Picture"/>.</summary>
+public class SpriteRenderer : Renderer
+{
+    private static readonly int ColorId = Shader.PropertyId("_Color");
+
+    private readonly MaterialValues tint = new();
+    private Texture? sprite;
+    private Mesh? quad;
+    private Material? made;
+
+    [Authored]
+    public Texture? Sprite
+    {
+        get => sprite;
+        set
+        {
+            if (ReferenceEquals(sprite, value)) return;
+            sprite = value;
+            quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
+            // A material that somebody else has given stays.
+            if (SharedMaterial == made) SharedMaterial = made = value == null ? null : MakeMaterial(value);
+        }
+    }
+
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public MaskUse MaskUse { get; set; }
+
+    /// <summary>The box in the object's own space.</summary>
+    public Rect Box => sprite == null ? default : BoxOf(sprite);
+
+    /// <summary>Around the opaque pixels, in the object's own space.</summary>
+    public Vector2[] Outline => sprite == null ? [] : [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))];
+
+    public override Bounds Bounds => (quad?.Bounds ?? default).Transformed(Transform.LocalToWorld);
+
+    internal override Mesh? DrawnMesh => sprite is { Alive: true } ? quad : null;
+
+    internal override Stencil StencilUse => MaskUse switch
+    {
+        MaskUse.InsideMasks => Stencil.Inside,
+        MaskUse.OutsideMasks => Stencil.Outside,
+        _ => Stencil.Off,
+    };
+
+    internal override MaterialValues? Values
+    {
+        get
+        {
+            if (Color.Equals(Color.White) || SharedMaterial is not { } material) return base.Values;
+            tint.Clear();
+            if (base.Values is { } own) tint.Add(own);
+            tint.SetColor(ColorId, (tint.Has(ColorId) ? tint.GetColor(ColorId) : material.Color) * Color);
+            return tint;
+        }
+    }
+
+    protected virtual Material MakeMaterial(Texture texture) => new("KelvoUber/RGBA/TC/Blend: Alpha") { Name = texture.Name, MainTexture = texture };
+
+    private static Rect BoxOf(Texture texture)
+    {
+        var size = texture.UnitSize ?? texture.Size;
+        return new(-size / 2, size);
+    }
+}
+
+/// <summary>The opaque part of its picture is where sprites show, or do not. It draws nothing itself.</summary>
+public sealed class SpriteMask : SpriteRenderer
+{
+    internal override Stencil StencilUse => Stencil.Write;
+    protected override Material MakeMaterial(Texture texture) => new("sprite mask") { Name = texture.Name, MainTexture = texture };
+}

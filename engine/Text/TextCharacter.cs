@@ -1,0 +1,19 @@
+namespace Kelvo.Engine;
+
+/// <summary>One character of a caption as it was laid out, in the caption's own units.</summary>
+public struct TextCharacter
+{
+    public int Character;
+
+    /// <summary>Its place in the text, tags included.</summary>
+    public int Source;
+
+    /// <summary>False for spaces, which have no corners in the mesh.</summary>
+    public bool IsVisible;
+    public int FirstVertex;
+    public int MaterialIndex;
+    public int Line;
+    public float Baseline;
+    public Vector3 BottomLeft, TopLeft, TopRight, BottomRight;
+    internal int Link;
+}

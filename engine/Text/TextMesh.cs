@@ -1,0 +1,121 @@
+using System.Runtime.InteropServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>Makes places and corners of a caption from its lines.</summary>
+internal static class TextMesh
+{
+    private static readonly List<Vector3> Corners = [];
+    private static readonly List<Vector2> Places = [];
+    private static readonly List<Color> Tints = [];
+    private static readonly List<int> Triangles = [];
+
+    /// <summary>Every character's place in the area; returns their number.</summary>
+    public static int Place(TextLayout layout, TextSettings settings, float fontSize, Rect inner, ref TextCharacter[] characters)
+    {
+        var letters = CollectionsMarshal.AsSpan(layout.Letters);
+        if (characters.Length < letters.Length) characters = new TextCharacter[Math.Max(letters.Length, characters.Length * 2)];
+        var (across, down) = ((int)settings.alignment % 3, (int)settings.alignment / 3);
+        var top = inner.YMax - (inner.height - layout.Height) * down / 2;
+        var corner = 0;
+        for (var l = 0; l < layout.Lines.Count; l++)
+        {
+            var line = layout.Lines[l];
+            float left = inner.x + (inner.width - line.Width) * across / 2, baseline = top - line.Ascent;
+            top -= line.Height;
+            for (var i = line.First; i < line.First + line.Count; i++)
+            {
+                ref readonly var letter = ref letters[i];
+                ref var c = ref characters[i];
+                var size = letter.Size * fontSize;
+                // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
+                var (box, edge) = (letter.Glyph.Box, DistanceField.Spread / FontFace.Em);
+                float x = left + letter.X, y = baseline + letter.ShiftY * size;
+                float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size, y1 = y + (box.YMax - edge) * size;
+                if (!letter.Glyph.Visible) (x0, x1, y0, y1) = (x, x + letter.Advance * size, y, y);
+                c = new()
+                {
+                    Character = letter.Character, Source = letter.Source, IsVisible = letter.Glyph.Visible, Line = l, Baseline = baseline,
+                    FirstVertex = corner, Link = layout.Styles[letter.Style].Link,
+                    BottomLeft = new(x0, y0), TopLeft = new(x0, y1), TopRight = new(x1, y1), BottomRight = new(x1, y0),
+                };
+                if (c.IsVisible) corner += 4;
+            }
+        }
+        return letters.Length;
+    }
+
+    /// <summary>One quad a visible character, then the lines under and through them.</summary>
+    public static void Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters, ref Vector3[] vertices)
+    {
+        Corners.Clear();
+        Places.Clear();
+        Tints.Clear();
+        Triangles.Clear();
+        var letters = CollectionsMarshal.AsSpan(layout.Letters);
+        var box = default(Bounds);
+        for (var i = 0; i < characters.Length; i++)
+        {
+            ref readonly var c = ref characters[i];
+            if (!c.IsVisible) continue;
+            var letterBox = Bounds.MinMax(c.BottomLeft, c.TopRight);
+            if (Corners.Count == 0) box = letterBox;
+            else box.Encapsulate(letterBox);
+            var style = layout.Styles[letters[i].Style];
+            var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
+            var slant = style.Italic ? 0.2f : 0;
+            AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline, letters[i].Glyph, Tint(settings, style.Color));
+        }
+        AddLines(layout, settings, fontSize, characters);
+        if (vertices.Length != Corners.Count) vertices = new Vector3[Corners.Count];
+        Corners.CopyTo(vertices);
+        mesh.SetVertices(vertices);
+        mesh.SetUv(0, Places);
+        mesh.SetColors(Tints);
+        mesh.SetTriangles(Triangles);
+        mesh.Bounds = box;
+    }
+
+    /// <summary>Under and through stretches of one style.</summary>
+    private static void AddLines(TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters)
+    {
+        var letters = CollectionsMarshal.AsSpan(layout.Letters);
+        for (var i = 0; i < characters.Length; i++)
+        {
+            var style = layout.Styles[letters[i].Style];
+            if (!style.Underline && !style.Strike) continue;
+            var first = i;
+            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == characters[first].Line) i++;
+            var (size, baseline) = (letters[first].Size * fontSize, characters[first].Baseline);
+            float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
+            if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(settings, style.Color));
+            if (style.Strike) AddLine(left, right, baseline + 0.28f * size, size, Tint(settings, style.StrikeColor ?? style.Color));
+        }
+    }
+
+    private static void AddLine(float left, float right, float middle, float size, Color tint)
+    {
+        var half = GlyphAtlas.Line.Box.height / 2 * size;
+        AddQuad(left, middle - half, right, middle + half, 0, 0, GlyphAtlas.Line, tint);
+    }
+
+    private static void AddQuad(float x0, float y0, float x1, float y1, float slant, float baseline, Glyph glyph, Color tint)
+    {
+        var (first, atlas) = (Corners.Count, GlyphAtlas.Texture);
+        float low = (y0 - baseline) * slant, high = (y1 - baseline) * slant;
+        Corners.Add(new(x0 + low, y0));
+        Corners.Add(new(x0 + high, y1));
+        Corners.Add(new(x1 + high, y1));
+        Corners.Add(new(x1 + low, y0));
+        float u0 = (float)glyph.X / atlas.Width, u1 = (float)(glyph.X + glyph.Width) / atlas.Width;
+        float v0 = (float)glyph.Y / atlas.Height, v1 = (float)(glyph.Y + glyph.Height) / atlas.Height;
+        Places.Add(new(u0, v0));
+        Places.Add(new(u0, v1));
+        Places.Add(new(u1, v1));
+        Places.Add(new(u1, v0));
+        for (var i = 0; i < 4; i++) Tints.Add(tint);
+        foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
+    }
+
+    private static Color Tint(TextSettings settings, Color? own) => own is { } c ? new(c.r, c.g, c.b, c.a * settings.color.a) : settings.color;
+}

@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Counts launches and minutes played across runs.</summary>
+public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics>
+{
+    private const string KeyCurrentGameLaunchCount = "CurrentGameLaunchCount";
+    private const string KeyTimeFirstLaunchInMinutes = "TimeFristLaunchInMinutes";
+    private const string KeyTotalGameTimeInMinutes = "TotalGameTimeInMinutes";
+
+    private static int totalGameTimeInMinutes;
+    private static long timeSessionsStart;
+
+    static VnkSomeAnalytics() => Statics.OnReset(() => (GameLaunchCount, FirstLaunch, totalGameTimeInMinutes, timeSessionsStart) = (0, 0, 0, 0));
+
+    /// <summary>This one included.</summary>
+    public static int GameLaunchCount { get; private set; }
+
+    /// <summary>The minute of the first launch, counted from the calendar's begin.</summary>
+    public static int FirstLaunch { get; private set; }
+    public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
+
+    /// <summary>Whole minutes, this session included.</summary>
+    public static int TotalInGameTime => totalGameTimeInMinutes + (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
+
+    private static int MinuteNow => (int)(Time.LocalNow.Ticks / TimeSpan.TicksPerMinute);
+
+    protected override void DoAwake()
+    {
+        GameLaunchCount = LocalPrefs.GetInt(KeyCurrentGameLaunchCount) + 1;
+        LocalPrefs.SetInt(KeyCurrentGameLaunchCount, GameLaunchCount);
+        var first = 0;
+        if (!LocalPrefs.GetInt(KeyTimeFirstLaunchInMinutes, ref first)) LocalPrefs.SetInt(KeyTimeFirstLaunchInMinutes, first = MinuteNow);
+        FirstLaunch = first;
+        totalGameTimeInMinutes = LocalPrefs.GetInt(KeyTotalGameTimeInMinutes);
+        timeSessionsStart = Time.LocalNow.Ticks;
+        LocalPrefs.Save(true);
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused)
+        {
+            timeSessionsStart = Time.LocalNow.Ticks;
+            return;
+        }
+        var total = TotalInGameTime;
+        if (total == totalGameTimeInMinutes) return;
+        // The counted minutes belong to the total now; a second pause must not count them again.
+        timeSessionsStart += (total - totalGameTimeInMinutes) * TimeSpan.TicksPerMinute;
+        totalGameTimeInMinutes = total;
+        LocalPrefs.SetInt(KeyTotalGameTimeInMinutes, total);
+        LocalPrefs.Save();
+    }
+}

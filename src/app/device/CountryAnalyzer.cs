@@ -1,0 +1,193 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit;
+
+/// <summary>The user's country: stored, told from afar, or found by currency, language and time zone.</summary>
+public static class CountryAnalyzer
+{
+    private const string ResourceConfigName = "ad/country_config", UserCountryKey = "userCountry", UserCountryConfig = "userCountryJson";
+    private static readonly AnalyticsKey UserCountryConfigVersion = new VnkAnalyticsKey("ad", "configCountryVersion");
+    private static readonly AnalyticsKey UserCountryRemoteKey = new VnkAnalyticsKey("ad", "userCountry");
+    private static readonly string ConclusionEvent = AnalyticsKey.Create(new AnalyticsKey(UserCountryRemoteKey).SetStore());
+
+    private static readonly (Source source, string parameter)[] Sources =
+    [
+        (Source.CloudRemoteConfig, "rsCloudResult"),
+        (Source.EngineConfig, "rsEngineConfigResult"),
+        (Source.EngineRemoteSettings, "rsEngineSettingsResult"),
+    ];
+
+    private static readonly Dictionary<string, object?> ParamsForAnalytics = [];
+    private static VornAppCountryCode country;
+    private static bool isReady, countryWasChecked, remoteWasUpdated, appStateWasInitialized;
+
+    static CountryAnalyzer() => Statics.OnReset(() =>
+    {
+        ParamsForAnalytics.Clear();
+        (country, StoreCurrency) = (VornAppCountryCode.UN, null);
+        isReady = countryWasChecked = remoteWasUpdated = appStateWasInitialized = false;
+    });
+
+    /// <summary>Never raised; it exists for its listeners.</summary>
+    public static event Action<VornAppCountryCode>? CountryChanged { add { } remove { } }
+
+    /// <summary>The currency of the store's prices, when a store has told it.</summary>
+    public static string? StoreCurrency { get; set; }
+
+    /// <summary>Found once in a run.</summary>
+    public static VornAppCountryCode UserCountry
+    {
+        get
+        {
+            Initialize();
+            if (!countryWasChecked) countryWasChecked = LocalPrefs.GetBy(UserCountryKey) is { } stored && Parse(stored);
+            if (countryWasChecked) return country;
+            Detect();
+            countryWasChecked = true;
+            TellConclusion();
+            return country;
+        }
+    }
+
+    public static void Init() => Initialize();
+
+    /// <summary>Takes the table that came with the app and waits for a newer one.</summary>
+    public static void Initialize()
+    {
+        if (isReady) return;
+        isReady = true;
+        if (LocalPrefs.HasKey(UserCountryKey)) return;
+        if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped) LocalPrefs.SetBy(UserCountryConfig, shipped.Text);
+        RemoteConfig.Initialized += () => MainThreadQueue.Run(OnRemoteUpdated);
+        AppState.OnInited += OnAppStateInited;
+    }
+
+    private static void OnRemoteUpdated()
+    {
+        remoteWasUpdated = true;
+        if (appStateWasInitialized) CheckTable();
+    }
+
+    private static void OnAppStateInited()
+    {
+        AppState.OnInited -= OnAppStateInited;
+        appStateWasInitialized = true;
+        if (remoteWasUpdated) CheckTable();
+    }
+
+    private static void CheckTable()
+    {
+        var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
+        if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version) return;
+        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, Client.AppConfigContainer + "/release/country_config.json");
+    }
+
+    private static void TakeTable(RestResponse answer)
+    {
+        if (answer.IsError || answer.Content is not { Length: > 0 } text || text.IndexOf('{') is not (>= 0 and var begin)) return;
+        text = text[begin..];
+        if (CountryChecker.Read(text, out _) == null) return;
+        LocalPrefs.SetBy(UserCountryConfig, text);
+        LocalPrefs.Save(true);
+    }
+
+    private static void Detect()
+    {
+        if (AskRemote() is { Length: > 0 } answer and not ("RestOfWorld" or "AllCurrentUsers") && Parse(answer))
+        {
+            LocalPrefs.SetBy(UserCountryKey, country.ToString());
+            return;
+        }
+        var table = CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out var error);
+        if (error != null)
+        {
+            EngineConsole.Error(error);
+            ParamsForAnalytics["badParseJson"] = error;
+        }
+        country = VornAppCountryCode.UN;
+        if (table != null) SearchTable(table);
+    }
+
+    /// <summary>The first provider with an answer wins; the others are not asked.</summary>
+    private static string AskRemote()
+    {
+        var answer = "";
+        foreach (var (source, parameter) in Sources)
+        {
+            ParamsForAnalytics[parameter] = "";
+            if (answer.Length > 0) continue;
+            answer = RemoteConfig.GetString(UserCountryRemoteKey, "", true, source);
+            ParamsForAnalytics[parameter] = answer;
+        }
+        return answer;
+    }
+
+    private static void SearchTable(CountryChecker table)
+    {
+        var currency = StoreCurrency ?? "";
+        ParamsForAnalytics["userCurrency"] = currency;
+        var rows = table.countries.GroupBy(c => c.code).Select(g => g.Last()).ToList();
+        var candidates = rows.FindAll(c => c.currencyName.Contains(currency)) is { Count: > 0 } ofCurrency ? ofCurrency : rows;
+        if (candidates is [var only] && !table.countriesForForceCheck.Contains(only.code) && Parse(only.code)) return;
+
+        var zone = Time.Zone;
+        string[] offsets = [CountryChecker.OffsetText(zone.BaseUtcOffset), CountryChecker.OffsetText(zone.GetUtcOffset(Time.UtcNow))];
+        ParamsForAnalytics["userUtcOffset"] = offsets[1];
+        ParamsForAnalytics["userLanguage"] = Device.Language;
+        // Tables hold standard offsets; in summer the clock shows another, and either may be meant.
+        if (candidates.Find(c => c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains)) is { code: not null } match) Parse(match.code);
+    }
+
+    private static bool Parse(string name)
+    {
+        var known = name.TryParseMember(out VornAppCountryCode found);
+        country = known ? found : VornAppCountryCode.UN;
+        return known;
+    }
+
+    private static void TellConclusion()
+    {
+        ParamsForAnalytics["gameLaunchNumber"] = VnkSomeAnalytics.GameLaunchCount;
+        ParamsForAnalytics["minutesAfterFirstLaunch"] = VnkSomeAnalytics.TimeSinceFirstLaunch;
+        ParamsForAnalytics["conclusion"] = country.ToString();
+        AnalyticsService.TrackEvent(ConclusionEvent, ParamsForAnalytics);
+    }
+}
+
+/// <summary>Which currencies, languages and time zones belong to which country.</summary>
+public sealed class CountryChecker
+{
+    public int version;
+
+    /// <summary>Codes that a currency alone does not decide.</summary>
+    public string[] countriesForForceCheck = [];
+    public Country[] countries = [];
+
+    public sealed class Country
+    {
+        public string code = "";
+        public string[] systemLanguage = [], utcOffset = [], currencyName = [];
+    }
+
+    /// <summary>None for a missing or malformed table; only the latter is an error.</summary>
+    public static CountryChecker? Read(string? json, out string? error)
+    {
+        error = null;
+        if (string.IsNullOrWhiteSpace(json)) return null;
+        try { return RecordJson.Read<CountryChecker>(json); }
+        catch (JsonException e)
+        {
+            error = e.Message;
+            return null;
+        }
+    }
+
+    /// <summary>"-05:00:00".</summary>
+    public static string OffsetText(TimeSpan offset) => (offset < TimeSpan.Zero ? "-" : "") + offset.ToString(@"hh\:mm\:ss");
+}

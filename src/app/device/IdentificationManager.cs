@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>One id for this installation, kept in the local preferences. No log line ever shows it.</summary>
+public static class IdentificationManager
+{
+    public const string USER_ID_KEY = "VORNUSERID", SERVICE_NAME = "VORNUSERSERVICE";
+
+    private static string? _UserID;
+
+    static IdentificationManager() => Statics.OnReset(() => _UserID = null);
+
+    public static string? UserID => string.IsNullOrEmpty(_UserID) ? _UserID = GetUserId() : _UserID;
+
+    public static void Run() => GetUserId();
+    public static string? GetUserId() => GetUserID_Android();
+
+    /// <summary>The stored one, else the device's, else a new one.</summary>
+    public static string? GetUserID_Android() => LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored ? stored : Keep(GetUserID_IOS());
+
+    /// <summary>An answer of the platform. Where tracking is refused its id is not used, and a known id stays.</summary>
+    public static void OnAndroidAID(string? advertisingId, bool trackingEnabled, string? error)
+    {
+        if (LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored) _UserID = stored;
+        else _UserID = Keep(trackingEnabled && !string.IsNullOrEmpty(advertisingId) ? advertisingId : GetUserID_IOS());
+    }
+
+    public static string GetUserID_IOS() => Device.Id is { Length: > 0 } id ? id : Guid.NewGuid().ToString();
+    public static string GetUserID_OTHER() => Device.Id;
+
+    private static string Keep(string id)
+    {
+        LocalPrefs.SetBy(USER_ID_KEY, id);
+        LocalPrefs.Save(true);
+        return id;
+    }
+}
+
+/// <summary>Links into the app: there is no such service.</summary>
+public static class DynamicLinksService
+{
+    public static bool isInited { get; private set; }
+    public static void Init() { }
+    public static string CreateAppStoreLink(string appId, VornAppReferalsSource source) => "";
+}
+
+/// <summary>Progress in a cloud: there is no such service.</summary>
+public static class CloudService
+{
+    public static bool isInited { get; private set; }
+    public static void Init() { }
+}

@@ -1,0 +1,124 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Shows a logo's clip to its end, the first time in a run, and goes on to the main scene.</summary>
+public sealed class VornLogoController : Script
+{
+    private static bool _isFirstRun = true;
+    private Animation? _thisAnim;
+    private bool _isLoadingLevel;
+
+    static VornLogoController() => Statics.OnReset(() => _isFirstRun = true);
+
+    protected override void OnWake()
+    {
+        _thisAnim = GetComponent<Animation>();
+        if (!_isFirstRun) _thisAnim?.Stop();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!_isLoadingLevel && _thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
+    }
+
+    private IEnumerator LoadMain()
+    {
+        (_isLoadingLevel, _isFirstRun, _thisAnim) = (true, false, null);
+        yield return null;
+        yield return Wait.Seconds(1);
+        AppState.instance.LoadScene(AppSettings.instance.scene.mainIndex);
+    }
+}
+
+/// <summary>Shows a logo driven by an animator, which a tap ends early.</summary>
+public sealed class PaxLogoController : Script
+{
+    private const string animStateEnd = "End", animStop = "Stop", animStart = "Start";
+    private Animator? _thisAnimator;
+    private AudioSource? _thisSound;
+    private Collider? _thisCollader;
+    private Renderer[] _renderers = [];
+
+    protected override void OnWake()
+    {
+        // Whoever asks for the pointer makes it exist, and the logo wants its taps.
+        _ = InputMT.mousePosition;
+        _thisCollader = GetComponent<Collider>();
+        _renderers = GetComponentsInChildren<Renderer>();
+        Show(false);
+        StartRoutine(Begin());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_thisAnimator && _thisAnimator.Current.Is(animStateEnd)) StartRoutine(LoadMain());
+    }
+
+    private void OnMouseDownMT()
+    {
+        _thisAnimator?.SetTrigger(animStop);
+        _thisSound?.Stop();
+    }
+
+    private IEnumerator Begin()
+    {
+        yield return Wait.Seconds(1);
+        _thisAnimator = GetComponent<Animator>();
+        _thisSound = GetComponent<AudioSource>();
+        Show(true);
+        _thisAnimator?.SetTrigger(animStart);
+        _thisSound?.Play();
+    }
+
+    private IEnumerator LoadMain()
+    {
+        _thisAnimator = null;
+        yield return Wait.Seconds(1);
+        AppState.instance.LoadScene(AppSettings.instance.scene.mainIndex);
+    }
+
+    private void Show(bool visible)
+    {
+        foreach (var renderer in _renderers) renderer.Enabled = visible;
+        if (_thisCollader) _thisCollader.Enabled = visible;
+    }
+}
+
+/// <summary>Time stands still and some objects stay hidden until the engine's own start picture is gone.</summary>
+public sealed class WaitForSplashScreen : Script
+{
+    /// <summary>Afterwards all are shown, whatever they were before.</summary>
+    public bool alwaysEnable;
+    public SceneObject?[] objects = [];
+    private bool[] states = [];
+    private bool waits;
+
+    protected override void OnWake()
+    {
+        waits = true;
+        states = [.. objects.Select(o => o && o.ActiveSelf)];
+        Time.Scale = 0;
+        foreach (var o in objects)
+            if (o) o.SetActive(false);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Game.SplashFinished) return;
+        LetTimeRun();
+        for (var i = 0; i < objects.Length; i++)
+            if (objects[i] is { Alive: true } o) o.SetActive(alwaysEnable || states[i]);
+        Enabled = false;
+    }
+
+    protected override void OnDestroy() => LetTimeRun();
+
+    private void LetTimeRun()
+    {
+        if (waits) Time.Scale = 1;
+        waits = false;
+    }
+}

@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>The languages of the interface.</summary>
+public sealed partial class AppState
+{
+    private VornAppUILang _defaultLang, _currentLang;
+
+    /// <summary>On a real change only; the event bus hears of every assignment.</summary>
+    public event LanguageChangedEventHandler? AppLanguageChanged;
+
+    /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
+    public VornAppUILang defaultLang => _defaultLang != VornAppUILang.none ? _defaultLang : _defaultLang = FindDefault();
+    public VornAppUILang DefaultLang => defaultLang;
+
+    public VornAppUILang currentLang
+    {
+        get
+        {
+            if (_currentLang != VornAppUILang.none) return _currentLang;
+            _currentLang = _appSettings.ui.isMultiLang ? StoredLanguage() : defaultLang;
+            Localization.Set(_currentLang.ToLocalizerLanguageName() ?? "");
+            return _currentLang;
+        }
+        set
+        {
+            if (value == VornAppUILang.none)
+            {
+                Debug.LogError("CurrentLang: attempt set " + value);
+                return;
+            }
+            var previous = _currentLang;
+            _currentLang = value;
+            Localization.Set(value.ToLocalizerLanguageName() ?? "");
+            Messenger.Dispatch(AMEvents.langUI, value);
+            if (previous == value) return;
+            AppLanguageChanged?.Invoke(new(previous, value));
+            Settings.SetText(AMEvents.langUI, value.ToString());
+            Settings.Save();
+        }
+    }
+
+    /// <exception cref="ArgumentException">The name is no language.</exception>
+    public string currentLangStr
+    {
+        get => currentLang.ToString();
+        set => currentLang = value.TryParseMember(out VornAppUILang language) ? language : throw new ArgumentException($"\"{value}\" is no language");
+    }
+
+    private VornAppUILang StoredLanguage() =>
+        Settings.GetText(AMEvents.langUI).TryParseMember(out VornAppUILang stored) && stored != VornAppUILang.none ? stored : defaultLang;
+
+    private VornAppUILang FindDefault()
+    {
+        var (ui, configured) = (_appSettings.ui, _appSettings.ui.defaultLang);
+        if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
+        VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
+        return enabled.Length == 0 ? configured.Or(VornAppUILang.en) : SysUtilsProxy.GetPreferredAppLanguage(enabled, configured.Or(enabled[0]));
+    }
+}
+
+internal static class LanguageChoice
+{
+    public static VornAppUILang Or(this VornAppUILang language, VornAppUILang other) => language != VornAppUILang.none ? language : other;
+}

@@ -1,0 +1,76 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Brings the services up over eight frames. A failing step or listener is logged and stops none of the others.</summary>
+public sealed partial class AppState
+{
+    static AppState() => Statics.OnReset(() =>
+        (CrossPromoInitialization, AppsIdentifiersContollerInitialization, AppsCountriesControllerInitialization, OnInited) = (null, null, null, null));
+
+    public static event Action? CrossPromoInitialization;
+    public static event Action? AppsIdentifiersContollerInitialization;
+    public static event Action? AppsCountriesControllerInitialization;
+
+    /// <summary>For listeners only; nothing raises it.</summary>
+    public static event Action? PushNotificationsInitialization { add { } remove { } }
+
+    /// <summary>The start-up is complete.</summary>
+    public static event Action? OnInited;
+
+    /// <summary>Makes the pointer layer exist and allows several fingers one frame later.</summary>
+    public void InitInputMT()
+    {
+        _ = InputMT.Instance;
+        StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => Input.MultiTouch = true));
+    }
+
+    /// <summary>Back to the state after the start, without telling the event bus.</summary>
+    public void ResetState()
+    {
+        loadingSceneIndex = _appSettings.scene.mainIndex;
+        lockWidgets = breakScroll = false;
+        _uiViewMode = 0;
+        ButtonWidget.ResetTouchInProcess();
+        ResetAspect();
+        InitInputMT();
+    }
+
+    protected override void OnStart() => StartRoutine(StartUp());
+
+    private IEnumerator StartUp()
+    {
+        Step(IdentificationManager.Run);
+        Step(() => parentalGateSvc = ParentalGates.Create());
+        Raise(AppsIdentifiersContollerInitialization);
+        Step(() => VnkSomeAnalytics.Run());
+        Step(CountryAnalyzer.Initialize);
+        Raise(AppsCountriesControllerInitialization);
+        yield return null;
+
+        Step(() => AndroidInstallReferrerService.instance.Init());
+        Step(Client.Init);
+        Step(AudioLoader.Init);
+        Input.MultiTouch = false;
+        yield return null;
+
+        Step(InitInputMT);
+        for (var i = 0; i < 5; i++) yield return null;
+
+        Raise(CrossPromoInitialization);
+        Raise(OnInited);
+    }
+
+    private static void Step(Action step) => MainThreadQueue.Guard(step);
+
+    private static void Raise(Action? listeners)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Step(listener);
+    }
+}

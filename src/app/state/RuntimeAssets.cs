@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Marks what was made at run time, to be destroyed all together at the next scene change.</summary>
+public static class RuntimeAssets
+{
+    public const string GC_NAME = "\a DELETE ME \a";
+
+    private static readonly HashSet<EngineObject> to_destroy_set = [];
+
+    static RuntimeAssets() => Statics.OnReset(to_destroy_set.Clear);
+
+    /// <summary>What was loaded from files stays as it is.</summary>
+    public static T? MarkGC<T>(T? o, bool mark = true) where T : EngineObject
+    {
+        if (!o || o.Id >= 0) return o;
+        o.Name = GC_NAME;
+        to_destroy_set.Add(o);
+        return o;
+    }
+
+    /// <summary>Materials first: they hold on to textures.</summary>
+    public static void GCCollect()
+    {
+        foreach (var o in to_destroy_set.OrderBy(o => o is not Material))
+            if (o && o.Name == GC_NAME) EngineObject.Destroy(o);
+        to_destroy_set.Clear();
+    }
+
+    /// <summary>Moves the items of a type to the front, in their order.</summary>
+    public static void Order<T>(List<EngineObject> list)
+    {
+        var next = 0;
+        for (var i = 0; i < list.Count; i++)
+            if (list[i] is T) (list[next], list[i], next) = (list[i], list[next], next + 1);
+    }
+}

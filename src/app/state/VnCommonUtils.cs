@@ -1,0 +1,125 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>How the interface, laid out for a camera size of 768 (portrait 1024), meets the real screen; versions and links.</summary>
+public static class VnCommonUtils
+{
+    public const int CountTypeAspect = 4;
+
+    private static float _baseAspect = -1, _baseOrtographicSizeToUI = -1;
+
+    static VnCommonUtils() => Statics.OnReset(ResetAspect);
+
+    private static bool Landscape => Screen.Width > Screen.Height;
+
+    public static float baseAspect => _baseAspect > 0 ? _baseAspect : _baseAspect = Landscape ? 4 / 3f : 0.75f;
+    public static float baseOrtographicSizeToUI => _baseOrtographicSizeToUI > 0 ? _baseOrtographicSizeToUI : _baseOrtographicSizeToUI = Landscape ? 768 : 1024;
+    public static string appVersion => AppVersionPlugin.GetAppVersion();
+
+    public static void ResetAspect() => _baseAspect = _baseOrtographicSizeToUI = -1;
+
+    /// <summary>Of the camera; without one, of the screen.</summary>
+    public static VornAppAspectRatio GetAspectRatio(Camera? camera) => AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
+
+    /// <summary>0 to 3; a screen of another shape counts as 4:3.</summary>
+    public static int GetAspectRatioToIndex(Camera? camera) => GetAspectRatio(camera) is var a && (int)a is >= 0 and <= 3 ? (int)a : 0;
+
+    /// <summary>The camera size that shows the whole interface.</summary>
+    public static float CalcCamSizeToUIView(Camera? camera)
+    {
+        camera = camera ? camera : Camera.Main;
+        var (size, aspect) = (baseOrtographicSizeToUI, camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
+        return AspectClass(aspect) switch
+        {
+            VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => aspect >= 1 ? 682 : 1152,
+            VornAppAspectRatio.Aspect195by90 => 900,
+            VornAppAspectRatio.Aspect4by3 => size,
+            VornAppAspectRatio.Aspect5by4 => size * (aspect >= 1 ? 1.33333f : 0.75f) / aspect,
+            _ => aspect < 0.55f ? size * 0.5625f / aspect : aspect < 1.25f ? size * 1.33333f / aspect : size,
+        };
+    }
+
+    public static float ScaleUnitToPoint(Camera? camera) => SizeOf(camera) / baseOrtographicSizeToUI;
+
+    public static float ScaleUnitToPoint34(Camera? camera)
+    {
+        camera = camera ? camera : Camera.Main;
+        var wide = camera && camera.Aspect > 1 && GetAspectRatio(camera) >= VornAppAspectRatio.Aspect3by2;
+        return ScaleUnitToPoint(camera) * (wide ? 1.125f : 1);
+    }
+
+    public static Vector3 CalcPositionToUIView(Camera? camera, float planeZ)
+    {
+        camera = camera ? camera : Camera.Main;
+        return CalcPositionToUIView(camera ? camera.Transform.Position : default, camera, planeZ);
+    }
+
+    public static Vector3 CalcPositionToUIView(Vector3 from, Camera? camera, float planeZ) =>
+        new(from.x, from.y - (baseOrtographicSizeToUI - SizeOf(camera)), from.z + planeZ);
+
+    public static void SetObjectPlane(SceneObject o, bool beforeCamera, Camera? camera, float planeZ)
+    {
+        camera = camera ? camera : Camera.Main;
+        if (!camera) return;
+        var at = o.Transform.Position;
+        o.Transform.Position = new(at.x, at.y, beforeCamera ? camera.Transform.Position.z + planeZ : at.z + 2 * camera.Far);
+    }
+
+    /// <summary>The build's own view, else the usual one.</summary>
+    public static SceneObject? LoadCustomizeTemplate(string path) =>
+        Assets.Load<SceneObject>("custom/" + path) ?? Assets.Load<SceneObject>("default/" + path);
+
+    public static Version GetAppVersion(string version) => AppSettings.AppInformation.GetAppVersion(version);
+    public static int GetAppBundleCode(Version version) => AppSettings.AppInformation.GetAppBundleCode(version);
+    public static int GetAppBundleCode(string version) => AppSettings.AppInformation.GetAppBundleCode(version);
+    public static int GetAssetBundleCode(Version version) => AppSettings.AppInformation.GetAssetBundleCode(version);
+    public static int GetAssetBundleCode(string version) => AppSettings.AppInformation.GetAssetBundleCode(version);
+
+    public static string GetTypeForPlayerPrefs<T>() => AppConfig.ToolKitPrefsPrefix + typeof(T).Name;
+    public static string GetObjectTypeForPlayerPrefs(object o) => AppConfig.ToolKitPrefsPrefix + o.GetType().Name;
+
+    /// <summary>Counts how often the caller opened a link, then opens it.</summary>
+    public static void OpenUriWithAudit(string key, string uri)
+    {
+        Settings.SetInt(key, Settings.GetInt(key) + 1);
+        Settings.Save();
+        Device.OpenLink(uri);
+    }
+
+    public static void OpenUriWithAudit(object? sender, string uri)
+    {
+        if (sender != null) OpenUriWithAudit(GetObjectTypeForPlayerPrefs(sender), uri);
+    }
+
+    public static void OpenUriWithAudit<T>(string uri) => OpenUriWithAudit(GetTypeForPlayerPrefs<T>(), uri);
+
+    public static bool IsAppInstalled(string? appId) => !string.IsNullOrEmpty(appId) && SysUtilsProxy.AppIsInstalled(UriUtil.GetAppLocalUri(appId));
+
+    private static float SizeOf(Camera? camera) => (camera ? camera : Camera.Main) is { Alive: true } c ? c.Size : baseOrtographicSizeToUI;
+
+    private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
+    {
+        > 1.9f => VornAppAspectRatio.Aspect195by90,
+        > 1 => LandscapeClass(aspect),
+        >= 0.79f => VornAppAspectRatio.Aspect5by4,
+        >= 0.74f => VornAppAspectRatio.Aspect4by3,
+        >= 0.65f => VornAppAspectRatio.Aspect3by2,
+        >= 0.61f => VornAppAspectRatio.Aspect16by10,
+        >= 0.545f => VornAppAspectRatio.Aspect16by9,
+        _ => VornAppAspectRatio.AspectOthers,
+    };
+
+    private static VornAppAspectRatio LandscapeClass(float aspect) => aspect switch
+    {
+        >= 1.7f => VornAppAspectRatio.Aspect16by9,
+        >= 1.59f => VornAppAspectRatio.Aspect16by10,
+        >= 1.49f => VornAppAspectRatio.Aspect3by2,
+        >= 1.28f => VornAppAspectRatio.Aspect4by3,
+        >= 1.2f => VornAppAspectRatio.Aspect5by4,
+        _ => VornAppAspectRatio.AspectOthers,
+    };
+}

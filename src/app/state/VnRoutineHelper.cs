@@ -1,0 +1,49 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Waits followed by a call, and a hidden kept object on which any code can run routines.</summary>
+public static class VnRoutineHelper
+{
+    private const string HostName = "__coroutineHandler";
+    private static Host? host;
+
+    static VnRoutineHelper() => Statics.OnReset(() => host = null);
+
+    public static IEnumerator WaitThenCallback(float seconds, Action? callback)
+    {
+        yield return Wait.Seconds(seconds);
+        callback?.Invoke();
+    }
+
+    /// <summary>With 0 frames the call comes at once.</summary>
+    public static IEnumerator WaitThenCallback(int frames, Action? callback)
+    {
+        for (var i = 0; i < frames; i++) yield return null;
+        callback?.Invoke();
+    }
+
+    public static IEnumerator WaitEndOfFrameThenCallback(Action? callback)
+    {
+        yield return Wait.FrameEnd;
+        callback?.Invoke();
+    }
+
+    public static Routine? StartRoutine(IEnumerator routine)
+    {
+        if (!host)
+        {
+            host = new SceneObject(HostName).AddComponent<Host>();
+            Scenes.Keep(host.SceneObject);
+        }
+        return host.StartRoutine(routine);
+    }
+
+    public static void StopRoutine(Routine? routine)
+    {
+        if (host) routine?.Stop();
+    }
+
+    private sealed class Host : Script;
+}

@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+// Where the bones put the vertices of a skinned mesh.
+public static partial class MeshUtils
+{
+    /// <summary>How many bones may move a vertex.</summary>
+    public static int GetMaxBoneCount(SkinQuality skin_quality) =>
+        skin_quality is SkinQuality.OneBone or SkinQuality.TwoBones ? (int)skin_quality : Slots;
+
+    public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
+
+    /// <summary>
+    /// Each vertex as the bones stand at the first step, from the world on through the matrix. Below 0 the renderer's own
+    /// bone count holds; a vertex that no bone moves stays where the mesh has it.
+    /// </summary>
+    public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
+    {
+        if (skin.SharedMesh is not { Alive: true } mesh)
+            yield break;
+        var (vertices, weights, moves) = (mesh.Vertices, mesh.BoneWeights, BoneMatrices(skin, mesh, matrix));
+        var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
+        for (var i = 0; i < vertices.Length; i++)
+            yield return Skinned(vertices[i], i < weights.Length ? weights[i] : default, moves, slots) ?? matrix.MultiplyPoint3x4(vertices[i]);
+    }
+
+    /// <summary>None without a renderer or mesh.</summary>
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
+        skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
+
+    /// <summary>In the world, or in the renderer's own space.</summary>
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1) =>
+        skin ? SkinnedVertices(skin, toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal, max_bones) : null;
+
+    public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
+    {
+        // A box of the renderer's own hangs on its root bone.
+        var home = skin.LocalBounds != null && skin.RootBone ? skin.RootBone : skin.Transform;
+        return IterTransformedBBoxCorners(skin.LocalBounds ?? skin.SharedMesh?.Bounds ?? default, matrix * home.LocalToWorld);
+    }
+
+    public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts, int max_bones = -1) =>
+        Grow(ref bounds, ref count, use_verts ? IterSkinnedVertices(skin, matrix, max_bones) : IterTransformedBBoxCorners(skin, matrix));
+
+    private static Matrix4[] BoneMatrices(SkinnedMeshRenderer skin, Mesh mesh, Matrix4 matrix)
+    {
+        var bones = skin.Bones;
+        return [.. mesh.BindPoses.Take(bones.Length).Select((bind, j) => matrix * (bones[j] is { Alive: true } bone ? bone : skin.Transform).LocalToWorld * bind)];
+    }
+
+    private static Vector3? Skinned(Vector3 vertex, BoneWeight weights, Matrix4[] moves, int slots)
+    {
+        var (sum, total) = (Vector3.Zero, 0f);
+        for (var slot = 0; slot < slots; slot++)
+        {
+            Get(weights, slot, out var bone, out var weight);
+            if (weight <= 0 || bone < 0 || bone >= moves.Length)
+                continue;
+            sum += moves[bone].MultiplyPoint3x4(vertex) * weight;
+            total += weight;
+        }
+        return total > 0 ? sum / total : null;
+    }
+}

@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote.Legacy;
+
+/// <summary>The older preference file. The present one still takes its values over, so name and format stay.</summary>
+public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
+{
+    private PrefsStore store = null!;
+
+    // The blank at the end belongs to the name.
+    private static string _localUri => $"{Folders.Persistent}/kelvo.legacy.localprefs.localprefs.bytes ";
+
+    /// <summary>Reading a missing key makes it exist, empty.</summary>
+    public string? this[string? key]
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(key))
+                return null;
+            if (!HasKey(key))
+                store.Set(key, "");
+            return store.Get(key);
+        }
+        set => store.Set(key ?? "", value ?? "");
+    }
+
+    /// <summary>False for a damaged file, which is set aside.</summary>
+    public bool Load() => (store = new PrefsStore(_localUri)).WasReadable;
+
+    public bool Save(bool noBackupFlag = false) => store.Save();
+
+    public void Reset()
+    {
+        store.Clear();
+        store.Save();
+    }
+
+    public bool GetInt(string key, ref int value) => store.GetInt(key, ref value);
+    public void SetInt(string key, int value) => this[key] = PrefsStore.Text(value);
+    public bool GetFloat(string key, ref float value) => store.GetFloat(key, ref value);
+    public void SetFloat(string key, float value) => this[key] = PrefsStore.Text(value);
+    public bool GetValue<T>(string key, ref T value) => store.GetValue(key, ref value);
+    public void SetValue<T>(string key, T value) => store.SetValue(key, value);
+    public bool HasKey(string key) => store.Get(key) != null;
+    public string[] GetKeys() => [.. store.Keys];
+    public void DeleteKey(string key) => store.Delete(key);
+
+    protected override void OnWake() => Load();
+}

@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Where promotion slots stand: by project and category, as numbers separated by commas.</summary>
+public sealed class CrossPromo
+{
+    public Dictionary<Project, Dictionary<string, string>>? Positions;
+}
+
+/// <summary>The toolkit's typed remote records, read once when the remote values have arrived.</summary>
+public static class RemoteData
+{
+    private static readonly AnalyticsKey CrossPromoPositionKey = new VnkAnalyticsKey("cp", "Position");
+
+    static RemoteData() => Statics.OnReset(() => GetCrossPromo = null);
+
+    /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
+    public static CrossPromo? GetCrossPromo { get; private set; }
+
+    public static void Initialize(CrossPromo? defaultValueCrossPromo = null) =>
+        GetCrossPromo = RemoteRecord.Load<CrossPromo>(CrossPromoPositionKey) ?? defaultValueCrossPromo;
+}
+
+public static class RemoteDataDefaultValues
+{
+    public static CrossPromo CrossPromoDefault => new()
+    {
+        Positions = new()
+        {
+            [Project.DrawingBrimora] = new()
+            {
+                ["Other"] = "1,9", ["Cars"] = "1,9", ["Forest"] = "1,7", ["Digits"] = "1,9", ["NewYear"] = "1", ["Ocean"] = "1",
+                ["Nature"] = "2,8", ["Zoo"] = "1,7", ["Letters"] = "1,7,15", ["Pets"] = "1,7", ["Halloween"] = "0,6", ["Farm"] = "1,9",
+                ["FirstDrawing"] = "1,7", ["Favorite"] = "2,6", ["Mission"] = "1,7", ["Cute"] = "1,7", ["Animals"] = "1,7", ["FairyTale"] = "1,7",
+            },
+        },
+    };
+}

@@ -1,0 +1,83 @@
+using System.Net;
+using System.Text;
+
+namespace Kelvo.ToolKit.Remote.OpenStack;
+
+/// <summary>What a client needs before it may send requests.</summary>
+public interface ICredential
+{
+    /// <summary>Holds the calling thread; not for the main one.</summary>
+    bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
+
+    /// <summary>True when requests may be sent.</summary>
+    Task<bool> AuthAsync();
+
+    /// <summary>Adds the credential's headers.</summary>
+    void Configure(HttpRequestMessage request);
+
+    /// <summary>The store refused it: the next request authenticates anew.</summary>
+    void Expire() { }
+}
+
+public sealed class CredentialStorage
+{
+    public string AuthUrl = "", Username = "", Password = "", TenantId = "";
+}
+
+/// <summary>For containers that anyone may read: only asks whether the store is there.</summary>
+public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICredential
+{
+    private bool isAuth;
+
+    public async Task<bool> AuthAsync()
+    {
+        if (isAuth) return true;
+        try
+        {
+            using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
+            return isAuth = answer.StatusCode == HttpStatusCode.OK;
+        }
+        catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException) { return false; }
+    }
+
+    public void Configure(HttpRequestMessage request) { }
+}
+
+/// <summary>A token that was obtained elsewhere.</summary>
+public sealed class TokenReadWriteCredential(string authToken) : ICredential
+{
+    public Task<bool> AuthAsync() => Task.FromResult(true);
+    public void Configure(HttpRequestMessage request) => request.Headers.Add("X-Auth-Token", authToken);
+}
+
+/// <summary>Gets a token from an identity service by name and password, and a new one when it has run out.</summary>
+public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICredential
+{
+    private string? authToken;
+
+    public ReadWriteCredential(string authUrl, string username, string password, string tenantId)
+        : this(new CredentialStorage { AuthUrl = authUrl, Username = username, Password = password, TenantId = tenantId }) { }
+
+    /// <summary>The service's answer, with the addresses that the token opens.</summary>
+    public TokensContainer? Tokens { get; private set; }
+
+    private bool IsValid => authToken != null && !(DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end) && end <= DateTimeOffset.UtcNow);
+
+    /// <exception cref="HttpRequestException">The service refused or cannot be reached.</exception>
+    public async Task<bool> AuthAsync()
+    {
+        if (IsValid) return true;
+        // The body holds the password.
+        if (!Uri.TryCreate(authDataModel.AuthUrl, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
+            throw new HttpRequestException("The identity service must have an https address.");
+        using var body = new StringContent(JsonFactory.Create().ToJson(OVHAuthContainer.For(authDataModel)), Encoding.UTF8, "application/json");
+        using var answer = await OVHClient.Http.PostAsync(authDataModel.AuthUrl + "/v3/auth/tokens", body);
+        answer.EnsureSuccessStatusCode();
+        Tokens = JsonFactory.Create().FromJson<TokensContainer>(await answer.Content.ReadAsStringAsync());
+        authToken = answer.Headers.GetValues("X-Subject-Token").First();
+        return true;
+    }
+
+    public void Configure(HttpRequestMessage request) => request.Headers.Add("X-Auth-Token", authToken);
+    public void Expire() => authToken = null;
+}

@@ -1,0 +1,141 @@
+using System.Globalization;
+using System.Net;
+using System.Text;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote.OpenStack;
+
+/// <summary>One object of a listing.</summary>
+public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string ContentType, DateTime LastModified);
+
+/// <summary>
+/// Lists, reads, writes and moves the objects of an account, for tools that fill the store. Each call also has a form that holds the
+/// calling thread, which must not be the main one.
+/// </summary>
+public sealed class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
+{
+    internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
+
+    /// <summary>Below the container; may be empty.</summary>
+    public string SelectedFolder = "";
+
+    private string ProjectPath => Join(endPointProvider.EndPoint.TrimEnd('/'), endPointProvider.Project);
+
+    public async Task<List<OVHFileInfo>> FilesInfoListAsync(string remotePath)
+    {
+        var prefix = Join(SelectedFolder, remotePath.TrimEnd('/'));
+        var query = new QueryParams();
+        query.AddParam("format", "json");
+        query.AddParam("prefix", prefix == "" ? "" : prefix + "/");
+        query.AddParam("limit", "10000");
+        query.AddParam("delimiter", "/");
+        using var answer = await SendAsync(HttpMethod.Get, ProjectPath + query);
+        var items = RecordJson.Read<List<OVHFileInfoModel>>(await answer.Content.ReadAsStringAsync()) ?? [];
+        return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
+    }
+
+    /// <summary>The last parts of the names.</summary>
+    public async Task<List<string>> FilesListAsync(string remotePath) =>
+        [.. (await FilesInfoListAsync(remotePath)).Select(file => file.Name[(file.Name.LastIndexOf('/') + 1)..])];
+
+    public async Task<byte[]> LoadFileAsync(string remotePath)
+    {
+        using var answer = await SendAsync(HttpMethod.Get, UrlOf(remotePath));
+        return await answer.Content.ReadAsByteArrayAsync();
+    }
+
+    public async Task<Stream> LoadFileStreamAsync(string remotePath) => new MemoryStream(await LoadFileAsync(remotePath));
+
+    public async Task<string> LoadTextAsync(string remotePath)
+    {
+        using var reader = new StreamReader(await LoadFileStreamAsync(remotePath), Encoding.UTF8);
+        return await reader.ReadToEndAsync();
+    }
+
+    /// <summary>The local file changes only when the whole object has arrived.</summary>
+    public async Task<bool> DownloadFileAsync(string remotePath, string localPath)
+    {
+        Folders.Replace(localPath, await LoadFileAsync(remotePath));
+        return true;
+    }
+
+    public async Task<bool> UploadFileAsync(string remotePath, byte[] bytes)
+    {
+        using var answer = await SendAsync(HttpMethod.Put, UrlOf(remotePath), bytes);
+        return answer.StatusCode == HttpStatusCode.Created;
+    }
+
+    public Task<bool> UploadFileAsync(string remotePath, string text, Encoding? encoding = null) =>
+        UploadFileAsync(remotePath, (encoding ?? Encoding.UTF8).GetBytes(text));
+
+    public async Task<bool> UploadFileAsync(string remotePath, Stream stream)
+    {
+        using var content = new MemoryStream();
+        await stream.CopyToAsync(content);
+        return await UploadFileAsync(remotePath, content.ToArray());
+    }
+
+    public async Task<bool> UploadFileFromAsync(string remotePath, string localPath) => await UploadFileAsync(remotePath, await File.ReadAllBytesAsync(localPath));
+
+    public async Task<bool> DeleteFileAsync(string remotePath)
+    {
+        using var answer = await SendAsync(HttpMethod.Delete, UrlOf(remotePath));
+        return answer.StatusCode == HttpStatusCode.NoContent;
+    }
+
+    /// <summary>The source goes only when the copy is known to be there.</summary>
+    public async Task<bool> MoveFileAsync(string from, string to) =>
+        from.Trim('/') != to.Trim('/') && await UploadFileAsync(to, await LoadFileAsync(from)) && await DeleteFileAsync(from);
+
+    public List<OVHFileInfo> FilesInfoList(string remotePath) => Execute(() => FilesInfoListAsync(remotePath));
+    public List<string> FilesList(string remotePath) => Execute(() => FilesListAsync(remotePath));
+    public Stream LoadFileStream(string remotePath) => Execute(() => LoadFileStreamAsync(remotePath));
+    public byte[] LoadFile(string remotePath) => Execute(() => LoadFileAsync(remotePath));
+    public string LoadText(string remotePath) => Execute(() => LoadTextAsync(remotePath));
+    public bool DownloadFile(string remotePath, string localPath) => Execute(() => DownloadFileAsync(remotePath, localPath));
+    public bool UploadFile(string remotePath, Stream stream) => Execute(() => UploadFileAsync(remotePath, stream));
+    public bool UploadFile(string remotePath, byte[] bytes) => Execute(() => UploadFileAsync(remotePath, bytes));
+    public bool UploadFile(string remotePath, string text, Encoding? encoding = null) => Execute(() => UploadFileAsync(remotePath, text, encoding));
+    public bool UploadFileFrom(string remotePath, string localPath) => Execute(() => UploadFileFromAsync(remotePath, localPath));
+    public bool DeleteFile(string remotePath) => Execute(() => DeleteFileAsync(remotePath));
+    public bool MoveFile(string from, string to) => Execute(() => MoveFileAsync(from, to));
+
+    private static T Execute<T>(Func<Task<T>> action) => Task.Run(action).GetAwaiter().GetResult();
+
+    /// <summary>Authenticates anew, once, when the store no longer takes the token. Every error status throws.</summary>
+    private async Task<HttpResponseMessage> SendAsync(HttpMethod method, string url, byte[]? body = null)
+    {
+        var answer = await TrySendAsync(method, url, body);
+        if (answer.StatusCode == HttpStatusCode.Unauthorized)
+        {
+            answer.Dispose();
+            credential.Expire();
+            answer = await TrySendAsync(method, url, body);
+        }
+        return answer.EnsureSuccessStatusCode();
+    }
+
+    private async Task<HttpResponseMessage> TrySendAsync(HttpMethod method, string url, byte[]? body)
+    {
+        if (!await credential.AuthAsync()) throw new HttpRequestException("The object store does not let this client in.");
+        using var request = new HttpRequestMessage(method, url) { Content = body == null ? null : new ByteArrayContent(body) };
+        credential.Configure(request);
+        return await Http.SendAsync(request);
+    }
+
+    private string UrlOf(string remotePath) =>
+        UrlHelper.BuildQuery(ProjectPath, "", Join(SelectedFolder, remotePath.TrimStart('/'))) is { Length: > 0 } url
+            ? url
+            : throw new ArgumentException($"\"{remotePath}\" leads out of the container");
+
+    private static string Join(string left, string right) => left == "" || right == "" ? left + right : $"{left}/{right}";
+
+    /// <summary>As the store lists an object.</summary>
+    private sealed class OVHFileInfoModel
+    {
+        public string name = "", hash = "", content_type = "", last_modified = "";
+        public int bytes;
+
+        public OVHFileInfo ToInfo() => new(name, hash, bytes, content_type, DateTime.Parse(last_modified, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
+    }
+}

@@ -1,0 +1,33 @@
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDishes.Remote;
+
+public enum CountryType { All = 0, Subscription = 1, Donation = 2, InApp = 3, Ads = 4 }
+
+/// <summary>Country codes separated by commas, by how the app earns there.</summary>
+public sealed class TypeCountries
+{
+    public string SubscriptionCountries = "", DonationCountries = "", InAppCountries = "", AdsCounties = "";
+}
+
+/// <summary>The layout tokens of each category page, by project and country type.</summary>
+public sealed class FreeLevels
+{
+    public Dictionary<Project, Dictionary<CountryType, Root>> Game = [];
+
+    public sealed class Root
+    {
+        public Dictionary<string, string> Category = [];
+    }
+}
+
+/// <summary>The category numbers of each project in page order, separated by commas.</summary>
+public sealed class CategoriesOrder
+{
+    public Dictionary<Project, CategoryRoot> Game = [];
+
+    public sealed class CategoryRoot
+    {
+        public string Category = "";
+    }
+}

@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace RSLoader;
+
+public enum VariableTypeRS { IntType = 0, StringType = 1, FloatType = 2 }
+
+public sealed class RemoteVariable
+{
+    /// <summary>Eight characters for the platform ("ANDROID_"), then the name that graphs use.</summary>
+    public string RemoteVariableName = "";
+    public VariableTypeRS VarType;
+    public string DefaultValue = "";
+    public bool LoadOnce, IsCrossPlatform;
+}
+
+/// <summary>Hands remote values to the state machines as "RemoteSettings/" and the name.</summary>
+public sealed class LoadRemoteSettings
+{
+    private const int PlatformLength = 8;
+
+    public List<RemoteVariable> RemoteVar = [];
+
+    /// <summary>Makes the variables that no file declares.</summary>
+    public void SetGlobalValue(IEnumerable<RemoteVariable> variables)
+    {
+        foreach (var variable in variables.Where(v => !v.RemoteVariableName.StartsWith("vnk", StringComparison.Ordinal)))
+        {
+            var remote = variable.RemoteVariableName;
+            var name = "RemoteSettings/" + remote[PlatformLength..];
+            switch (variable.VarType)
+            {
+                case VariableTypeRS.IntType: Set(name, RemoteValues.Int(remote)); break;
+                case VariableTypeRS.StringType: Set(name, RemoteValues.Text(remote) ?? ""); break;
+                case VariableTypeRS.FloatType: Set(name, RemoteValues.Float(remote)); break;
+            }
+        }
+    }
+
+    private static void Set<T>(string name, T value)
+    {
+        if (!Globals.Set(name, value)) Globals.Append(name, value);
+    }
+}

@@ -1,0 +1,28 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>Shows a remote text in the current language: "(en)[Hello](de)[Hallo]". The authored text stays where there is none.</summary>
+public sealed partial class Omnix_RemoteTextControl : Script
+{
+    public string variableName = "";
+
+    private readonly Dictionary<string, string> textsByLanguage = new(StringComparer.OrdinalIgnoreCase);
+
+    protected override void OnStart()
+    {
+        foreach (Match pair in Pairs().Matches(RemoteValues.Text(variableName) ?? ""))
+            textsByLanguage.TryAdd(pair.Groups[1].Value, pair.Groups[2].Value);
+        if (textsByLanguage.TryGetValue(Localization.CurrentCode, out var text) && GetComponent<IText>() is { } label) label.Text = text;
+    }
+
+    [GeneratedRegex(@"\(([^()\[\]]*)\)\s*\[([^\[\]]*)\]")]
+    private static partial Regex Pairs();
+}
+
+/// <summary>Two references for graphs to read.</summary>
+public sealed class Omnix_SetRemoteTerm : Script
+{
+    public SceneObject? first, second;
+}

@@ -1,0 +1,33 @@
+using System.Globalization;
+using Kelvo.ToolKit.Analytics;
+
+namespace JollyDishes.Remote;
+
+public enum RemoteEntryTypes { Undefined = 0, Bool = 1, Int = 2, Float = 3, String = 4 }
+
+/// <summary>Where the author of a list took the entry from.</summary>
+public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
+
+/// <summary>A setting that has a default and may come from afar.</summary>
+public sealed class RemoteEntry
+{
+    /// <summary>"module_topic_action", or any other name that older settings have.</summary>
+    public string FullKeyName = "";
+    public string StringValue = "";
+    public RemoteEntryTypes Type;
+    public RemoteEntrySourceTypes Source;
+
+    public bool IsLegacyKey => FullKeyName.Split('_') is not ["vnk" or "app", _, _];
+
+    public bool GetBoolValue() => bool.TryParse(StringValue, out var value) && value;
+    public int GetIntValue() => int.TryParse(StringValue, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
+    public float GetFloatValue() => float.TryParse(StringValue, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : 0;
+
+    public AnalyticsKey GetAnalyticsKey(bool setStore) =>
+        !IsLegacyKey && FullKeyName.Split('_') is [var module, var topic, var action]
+            ? new AnalyticsKey(module, topic, action, setStore)
+            : new LegacyAnalyticsKey(FullKeyName);
+
+    /// <summary>The name in the preferences: without the module.</summary>
+    public string GetShortKeyName() => IsLegacyKey ? FullKeyName : FullKeyName[(FullKeyName.IndexOf('_') + 1)..];
+}

@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDishes.Remote;
+
+/// <summary>The remote settings that the app keeps in its preferences, with their defaults.</summary>
+public sealed class RemoteSettingsFillData : DataAsset
+{
+    public List<RemoteEntry> cloudAndroidDefaultValues = [], engineAndroidDefaultValues = [], androidOverrideDefaultValues = [];
+    public List<RemoteEntry> cloudIosDefaultValues = [], engineIosDefaultValues = [];
+
+    /// <summary>Of entries with one name the last counts.</summary>
+    public IEnumerable<RemoteEntry> GetRemotesListForPlatform(VornAppPlatform platform) => platform switch
+    {
+        VornAppPlatform.android => engineAndroidDefaultValues.Concat(cloudAndroidDefaultValues),
+        VornAppPlatform.ios => engineIosDefaultValues.Concat(cloudIosDefaultValues),
+        _ => throw new ArgumentOutOfRangeException(nameof(platform), platform, null),
+    };
+}
+
+/// <summary>Preferences that have the same value after every start.</summary>
+public sealed class PlayerPrefsData : DataAsset
+{
+    public List<RemoteEntry> PlayersPrefsDefaultValues = [];
+}

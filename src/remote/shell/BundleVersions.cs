@@ -1,0 +1,88 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>The shell's configuration file: its version, and the bundles with their hashes and check sums.</summary>
+public sealed partial class BundleVersions
+{
+    private const uint SmallestCrc = 100_000_001;
+
+    public int VersionOfFile;
+    public BundleVersion[] VersionsInfo = [];
+
+    /// <summary>From the first brace on. None when the text is no sound file.</summary>
+    public static BundleVersions? Parse(string? text)
+    {
+        try
+        {
+            return RecordJson.Read<BundleVersions>(text?[Math.Max(text.IndexOf('{'), 0)..]) is { } file && file.CheckForm() == null ? file : null;
+        }
+        catch (System.Text.Json.JsonException) { return null; }
+    }
+
+    public BundleVersion? Find(BundleVersion? record) => VersionsInfo.FirstOrDefault(entry => entry.Equals(record));
+    public bool Contain(BundleVersion record) => Find(record) != null;
+
+    /// <summary>By name: takes over what the flags say, or appends the record.</summary>
+    public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
+    {
+        if (record == null) return;
+        if (VersionsInfo.FirstOrDefault(entry => entry.Name == record.Name) is not { } present)
+        {
+            VersionsInfo = [.. VersionsInfo, record];
+            return;
+        }
+        if (rewriteSubpath) present.Subpath = record.Subpath;
+        if (rewriteCRC) present.CRC = record.CRC;
+        if (rewriteHash) present.Hash = record.Hash;
+    }
+
+    /// <summary>The first thing that is wrong, else an empty text. For authors: a small check sum is suspicious, but can be right.</summary>
+    public string ErrorCheck() =>
+        CheckForm() ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";
+
+    /// <summary>Names and folders become parts of addresses, so they are checked strictly.</summary>
+    private string? CheckForm()
+    {
+        var all = VersionsInfo;
+        if (all is not { Length: > 0 }) return "Empty.";
+        return First(all, CheckName) ?? First(all, CheckSubpath)
+            ?? Copy(all, entry => entry, entry => $"Bundle {entry.Name} has copy!")
+            ?? First(all, CheckHash) ?? Copy(all, entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
+    }
+
+    private static string? CheckName(BundleVersion entry) =>
+        entry.Name == "" ? "Empty bundle name!"
+        : !NameForm().IsMatch(entry.Name) ? $"\"{entry.Name}\" Name must contain only letters, numbers and '_'"
+        : null;
+
+    private static string? CheckSubpath(BundleVersion entry) =>
+        entry.Subpath == "" ? $"Empty bundle subpath! \"{entry.Name}\""
+        : !SubpathForm().IsMatch(entry.Subpath) ? $"\"{entry.Subpath}\" Subpath must contain only letters, numbers and '_' '/' "
+        : entry.Subpath.StartsWith('/') || entry.Subpath.EndsWith('/') ? $"\"{entry.Subpath}\" Subpath must not contain '/' at start or end."
+        : null;
+
+    private static string? CheckHash(BundleVersion entry) =>
+        entry.Hash == "" ? "Empty hash field!"
+        : entry.Hash.Length != 32 ? $"Hash \"{entry.Hash}\" length must be 32 symbols!"
+        : !HashForm().IsMatch(entry.Hash) ? $"Hash \"{entry.Hash}\" must contain only a-z and 0-9!"
+        : null;
+
+    private static string? CheckCrc(BundleVersion entry) =>
+        entry.CRC == 0 ? "Empty CRC field!" : entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
+
+    private static string? First(BundleVersion[] all, Func<BundleVersion, string?> check) => all.Select(check).FirstOrDefault(error => error != null);
+
+    private static string? Copy<TKey>(BundleVersion[] all, Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
+        all.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
+
+    [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]
+    private static partial Regex NameForm();
+
+    [GeneratedRegex(@"^[a-zA-Z0-9_/]+\z")]
+    private static partial Regex SubpathForm();
+
+    [GeneratedRegex(@"^[a-z0-9]+\z")]
+    private static partial Regex HashForm();
+}

@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>Keeps the shell's configuration file: the stored copy at once, a newer one from the object store as soon as it can be had.</summary>
+public static class ConfigManager
+{
+    private const string PREFSCONFIGKEY = "SCM_CONFIG";
+    private const string PREFSAPPVERSIONKEY = "SCM_APPVERSION";
+    private const float DelayAfterFailure = 2, DelayAfterRubbish = 4;
+
+    static ConfigManager() => Statics.OnReset(() => (ConfigStatus, bundleVersions, configAppVersion, OnUpdated) = (Status.none, null, "", null));
+
+    public enum Status { none = 0, ready = 2, updating = 3 }
+
+    public static event Action<BundleVersions>? OnUpdated;
+
+    public static Status ConfigStatus { get; private set; }
+    public static BundleVersions? bundleVersions { get; private set; }
+
+    /// <summary>The version of the app that the held file is for.</summary>
+    public static string configAppVersion { get; private set; } = "";
+
+    private static bool IsCurrent =>
+        bundleVersions?.VersionOfFile == RemoteSettingsManager.GetConfigVersion && configAppVersion == RemoteSettingsManager.GetCompatibleAppVersionString;
+
+    /// <summary>Does nothing until it is known which file suits this app, and while one is being loaded.</summary>
+    public static void Update()
+    {
+        if (RemoteSettingsManager.GetCompatibleAppVersion == null || ConfigStatus == Status.updating) return;
+        if (ConfigStatus == Status.none) TakeStoredCopy();
+        if (!IsCurrent) LoadConfigFile();
+    }
+
+    private static void TakeStoredCopy()
+    {
+        var version = LocalPrefs.GetBy(PREFSAPPVERSIONKEY);
+        if (version == RemoteSettingsManager.GetCompatibleAppVersionString && BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
+    }
+
+    private static void LoadConfigFile()
+    {
+        if (RemoteSettingsManager.GetCompatibleAppVersion == null)
+        {
+            ConfigStatus = Status.none;
+            return;
+        }
+        ConfigStatus = Status.updating;
+        var version = RemoteSettingsManager.GetCompatibleAppVersionString;
+        FileLoader.GetTextBlob(FileLoader.LoadSet.SHELL, response => OnConfigFileLoaded(response, version), PathUtil.GetConfigPath());
+    }
+
+    private static async void OnConfigFileLoaded(RestResponse response, string version)
+    {
+        if (!response.IsError && BundleVersions.Parse(response.Content) is { } loaded)
+        {
+            LocalPrefs.SetBy(PREFSAPPVERSIONKEY, version);
+            LocalPrefs.SetBy(PREFSCONFIGKEY, response.Content!.Trim());
+            LocalPrefs.Save(noBackupFlag: true);
+            Take(loaded, version);
+            // The choice may have changed meanwhile.
+            if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();
+            return;
+        }
+        await MainThread.Delay(response.IsError ? DelayAfterFailure : DelayAfterRubbish);
+        LoadConfigFile();
+    }
+
+    private static void Take(BundleVersions file, string version)
+    {
+        (bundleVersions, configAppVersion, ConfigStatus) = (file, version, Status.ready);
+        OnUpdated?.Invoke(file);
+    }
+}

@@ -1,0 +1,15 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>Where the shell's files lie in the object store.</summary>
+public static class PathUtil
+{
+    private const string filename = "config.json";
+
+    public static string basePath => $"shell/{PrjSettings.instance.ActivePlatformSettings.AppStore}/{AppSettings.instance.appInfo.appTag}/";
+    public static string appPath => $"{basePath}{RemoteSettingsManager.GetCompatibleAppVersionString}/{AppConfig.BuildModeContainer}/";
+
+    public static string GetConfigPath() => appPath + filename;
+    public static string? GetBundlePath(BundleInfo? bundle) => string.IsNullOrEmpty(bundle?.Name) ? null : $"{appPath}{bundle.Subpath}/{bundle.Name}";
+}

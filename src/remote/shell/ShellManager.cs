@@ -1,0 +1,88 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>The shell's bundles: which there are, which this machine holds and which are new. Nothing happens before <see cref="Init"/>.</summary>
+public static class ShellManager
+{
+    private const string L_NEW = "SM_L_N";
+    private const float AttemptsDelay = 20;
+
+    private static bool isInited;
+
+    static ShellManager() => Statics.OnReset(() =>
+    {
+        (isInited, OnUpdated) = (false, null);
+        (All, Downloaded, NotDownloaded, New) = ([], [], [], []);
+    });
+
+    public static event Action? OnUpdated;
+
+    public static List<BundleVersion> All { get; private set; } = [];
+    public static List<BundleVersion> Downloaded { get; private set; } = [];
+    public static List<BundleVersion> NotDownloaded { get; private set; } = [];
+
+    /// <summary>Not downloaded, and not in the configuration before this one.</summary>
+    public static List<BundleVersion> New { get; private set; } = [];
+
+    public static void Init()
+    {
+        if (isInited) return;
+        isInited = true;
+        ConfigManager.OnUpdated += OnConfigUpdated;
+        RemoteSettingsManager.Init();
+        ConfigManager.Update();
+    }
+
+    /// <summary>None for a bundle that the configuration does not list in this very version.</summary>
+    public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
+    {
+        if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
+        var progress = new DownloadingProgress(CreateRestRequest(), entry, CreateRestRequest, attempts, AttemptsDelay);
+        progress.OnComplited += OnBundleDownloaded;
+        return progress;
+
+        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.SHELL, path, entry.GetHash128(), entry.CRC);
+    }
+
+    private static void OnConfigUpdated(BundleVersions config)
+    {
+        var old = All;
+        All = [.. config.VersionsInfo];
+        var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
+        (Downloaded, NotDownloaded) = ([.. cached[true]], [.. cached[false]]);
+        foreach (var gone in old.Except(All)) BundleCache.Clear(gone.Name, gone.GetHash128());
+        UpdateListOfNewBundles(old);
+        OnUpdated?.Invoke();
+    }
+
+    private static void UpdateListOfNewBundles(List<BundleVersion> old)
+    {
+        var known = New.Count > 0 ? New : Stored();
+        New = old.Count == 0 ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
+        Store();
+    }
+
+    private static void OnBundleDownloaded(DownloadingProgress progress)
+    {
+        if (!progress.result) return;
+        Downloaded.Add(progress.bundleVersion);
+        NotDownloaded.Remove(progress.bundleVersion);
+        New.Remove(progress.bundleVersion);
+        Store();
+    }
+
+    private static void Store()
+    {
+        LocalPrefs.SetBy(L_NEW, New.Count > 0 ? RecordJson.Write(New) : "");
+        LocalPrefs.Save(noBackupFlag: true);
+    }
+
+    private static List<BundleVersion> Stored()
+    {
+        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(L_NEW)) ?? []; }
+        catch (JsonException) { return []; }
+    }
+}

@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A state of an <see cref="Animator"/>. Its speed is that of the whole animator.</summary>
+public sealed class AnimNew : AnimBasic
+{
+    private static readonly AnimatorInfo Nowhere = new("", null, 0);
+
+    private readonly Animator animator;
+    private readonly int _hash;
+    private AnimatorInfo asi;
+    private Clip? _clip;
+    private WrapMode _wrap_mode;
+
+    public AnimNew(Animator animator, string? anim_name)
+    {
+        this.animator = animator;
+        anim_was_specified = !string.IsNullOrEmpty(anim_name);
+        this.anim_name = (anim_was_specified ? anim_name : animator.Current.Clip?.Name) ?? "";
+        _hash = Animator.HashOf(this.anim_name);
+        Asi();
+        if (Clip() is { } found)
+            _wrap_mode = found.Wrap;
+    }
+
+    public override float length => asi.Length;
+    public override float speed { get => animator.Speed; set => animator.Speed = value; }
+    public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
+    public override float time { get => normalizedTime * length; set => normalizedTime = length > 0 ? value / length : 0; }
+    public override Clip? clip => _clip;
+
+    /// <summary>Grows past 1 in loops.</summary>
+    public override float normalizedTime
+    {
+        get => Asi().NormalizedTime;
+        set
+        {
+            if (animator.HasState(asi.Hash))
+                animator.Play(asi.Hash, value);
+        }
+    }
+
+    /// <summary>Only folds times: the clip is shared and keeps its own mode.</summary>
+    public override WrapMode wrapMode
+    {
+        get => _wrap_mode;
+        set
+        {
+            var now = WrapAnimTime();
+            (_wrap_mode, time) = (value, now);
+        }
+    }
+
+    public override bool isPlaying => Asi().Hash == _hash && (speed >= 0 ? asi.NormalizedTime < 1 : asi.NormalizedTime > 0);
+
+    protected override Component Component => animator;
+
+    public override void Play(float anim_speed = 1, bool speed_is_time = false)
+    {
+        try
+        {
+            animator.Play(_hash);
+            animator.Evaluate(0);
+        }
+        catch (Exception)
+        {
+            if (Game.DebugBuild)
+                EngineConsole.Error($"Animation state '{anim_name}' not found (object: '{gameObject.Name}')", animator);
+            return;
+        }
+        Asi();
+        Clip();
+        speed = speed_is_time ? length * anim_speed : anim_speed;
+        if (speed < 0)
+            time = length;
+    }
+
+    public override void Stop() => speed = 0;
+
+    public override void Update() => animator.Evaluate(0);
+
+    /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
+    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == _hash ? now : animator.Next ?? Nowhere;
+
+    private Clip? Clip() => _clip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
+}

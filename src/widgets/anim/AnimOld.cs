@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A clip of an <see cref="Animation"/>. One that it lacks is fetched from the resources.</summary>
+public sealed class AnimOld : AnimBasic
+{
+    private readonly Animation animation;
+    private readonly AnimationState state = null!;
+
+    public AnimOld(Animation animation, string? anim_name)
+    {
+        this.animation = animation;
+        anim_was_specified = !string.IsNullOrEmpty(anim_name);
+        var found = anim_was_specified ? animation[anim_name!] ?? Fetch(anim_name!) : animation.FirstOrDefault(s => s.Playing);
+        if (found == null)
+            return;
+        (state, this.anim_name) = (found, found.Name);
+    }
+
+    public override float length => state.Length;
+    public override float speed { get => state.Speed; set => state.Speed = value; }
+    public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
+    public override float time { get => state.Time; set => state.Time = value; }
+    public override float normalizedTime { get => state.NormalizedTime; set => state.NormalizedTime = value; }
+    public override Clip clip => state.Clip;
+
+    /// <summary>Whether anything plays on the component.</summary>
+    public override bool isPlaying => animation.IsPlaying;
+
+    public override WrapMode wrapMode
+    {
+        get => state.Wrap;
+        set
+        {
+            var now = WrapAnimTime();
+            (state.Wrap, time) = (value, now);
+        }
+    }
+
+    protected override Component Component => animation;
+
+    public override void Play(float anim_speed = 1, bool speed_is_time = false) =>
+        animation.Play(state, speed_is_time ? length * anim_speed : anim_speed);
+
+    public override void Stop() => animation.Stop(anim_name);
+
+    public override void Update()
+    {
+        // Only what is enabled takes part in the pose.
+        var playing = state.Enabled;
+        state.Enabled = true;
+        animation.Sample();
+        state.Enabled = playing;
+    }
+
+    private AnimationState? Fetch(string name)
+    {
+        if ((Assets.Load<Clip>("Animation/" + name) ?? Assets.Load<Clip>("Animations/" + name)) is not { } clip)
+            return null;
+        animation.AddClip(clip, name);
+        return animation[name];
+    }
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>The platform shell's own player of clips: on the first <see cref="Animation"/> of an object or below it, with a call at the clip's end.</summary>
+public sealed class AnimationService : PersistentService<AnimationService>
+{
+    /// <summary>The call, or the object's end, comes in the next frame when there is no such clip, and never without an object.</summary>
+    public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false, Action? callback = null)
+    {
+        if (!gameObject)
+            return;
+        var delay = Start(gameObject, clipName, speed);
+        Instance.StartRoutine(destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback));
+    }
+
+    public static void PlayAnimation(SceneObject? gameObject, Clip? clip, float speed = 1, bool destroy = false, Action? callback = null) =>
+        PlayAnimation(gameObject, clip?.Name, speed, destroy, callback);
+
+    /// <summary>The sound is the resource whose full path is the clip's name.</summary>
+    public static void PlayAnimationWithSound(SceneObject? gameObject, string clipName, float speed = 1, float volume = 1, bool destroy = false, Action? callback = null)
+    {
+        PlayAnimation(gameObject, clipName, speed, destroy, callback);
+        AudioService.PlayAudio(clipName, speed, volume);
+    }
+
+    public static void PlayAnimationWithSound(
+        SceneObject? gameObject, Clip? clip, AudioClip? audio, float speed = 1, float volume = 1, bool destroy = false, Action? callback = null)
+    {
+        PlayAnimation(gameObject, clip, speed, destroy, callback);
+        AudioService.PlayAudio(audio, speed, volume);
+    }
+
+    public static void StopAnimation(SceneObject gameObject) => gameObject.GetComponentInChildren<Animation>()?.Stop();
+
+    public static bool IsPlaying(SceneObject gameObject, string clipName) =>
+        gameObject.GetComponentInChildren<Animation>()?.IsPlayingState(clipName) == true;
+
+    /// <summary>To be run as a routine, like <see cref="CallbackWithDelay"/>.</summary>
+    public static IEnumerator Destroy(SceneObject gameObject, float delay, Action? callback = null)
+    {
+        yield return Wait.Seconds(delay);
+        try
+        {
+            callback?.Invoke();
+        }
+        finally
+        {
+            EngineObject.Destroy(gameObject);
+        }
+    }
+
+    public static IEnumerator CallbackWithDelay(float delay, Action? callback = null)
+    {
+        yield return Wait.Seconds(delay);
+        callback?.Invoke();
+    }
+
+    /// <summary>The seconds that the clip takes; 0 without one.</summary>
+    private static float Start(SceneObject gameObject, string? clipName, float speed)
+    {
+        if (string.IsNullOrEmpty(clipName) || gameObject.GetComponentInChildren<Animation>() is not { } animation || animation[clipName] is not { } state)
+            return 0;
+        animation.Clip = state.Clip;
+        animation.Play(state, speed);
+        return PlayTime.At(speed, state.Length);
+    }
+}

@@ -1,0 +1,68 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// Puts a controller object back where a clip's event says: "Arm:p=0,1.5,0;r=0,0,0,1;s=1,1,1" with local position, rotation and scale,
+/// each of them optional. The component sits below the controller.
+/// </summary>
+public sealed class ControllerReseter : Script
+{
+    /// <summary>The receiver of the event; text for another controller does nothing.</summary>
+    public void ResetController(string parameters) => ResetController(parameters, Transform.Parent);
+
+    public static void ResetController(string parameters, Transform? controller)
+    {
+        ParseParameters(parameters, controller, out var p_apply, out var p, out var r_apply, out var r, out var s_apply, out var s);
+        if (p_apply)
+            controller!.LocalPosition = p;
+        if (r_apply)
+            controller!.LocalRotation = r;
+        if (s_apply)
+            controller!.LocalScale = s;
+    }
+
+    /// <summary>A missing or malformed number is an exception.</summary>
+    public static void ParseParameters(
+        string parameters, Transform? controller,
+        out bool p_apply, out Vector3 p, out bool r_apply, out Quaternion r, out bool s_apply, out Vector3 s)
+    {
+        (p_apply, p, r_apply, r, s_apply, s) = (false, Vector3.Zero, false, Quaternion.Identity, false, Vector3.One);
+        if (!controller || !parameters.StartsWith(controller.Name + ":", StringComparison.Ordinal))
+            return;
+        foreach (var item in parameters[(controller.Name.Length + 1)..].Split(';'))
+        {
+            if (item.Split('=', 2) is not [var key, var values])
+                continue;
+            var numbers = values.Split(',');
+            switch (key.Trim())
+            {
+                case "p": (p_apply, p) = (true, Vector(numbers)); break;
+                case "s": (s_apply, s) = (true, Vector(numbers)); break;
+                case "r": (r_apply, r) = (true, new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]), Number(numbers[3]))); break;
+            }
+        }
+    }
+
+    /// <summary>The controller's reset among a clip's events: only one at the clip's start counts.</summary>
+    public static ClipEvent? FindResetEvent(IEnumerable<ClipEvent> events, Transform? controller) =>
+        !controller ? null : events.FirstOrDefault(e =>
+            e.At == 0 && e.Call == nameof(ResetController) && e.Text.StartsWith(controller.Name + ":", StringComparison.Ordinal));
+
+    /// <summary>Text that brings the controller back to where it is now.</summary>
+    public static string MakeParameters(Transform? controller, bool p_apply, bool r_apply, bool s_apply)
+    {
+        if (!controller)
+            return "";
+        var (p, r, s) = (controller.LocalPosition, controller.LocalRotation, controller.LocalScale);
+        return controller.Name + ":"
+            + (p_apply ? FormattableString.Invariant($"p={p.x},{p.y},{p.z};") : "")
+            + (r_apply ? FormattableString.Invariant($"r={r.x},{r.y},{r.z},{r.w};") : "")
+            + (s_apply ? FormattableString.Invariant($"s={s.x},{s.y},{s.z};") : "");
+    }
+
+    private static Vector3 Vector(string[] numbers) => new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]));
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>The touch button of the sprite menus and the base of most others. Its touches are told to listeners unless a subclass acts itself.</summary>
+public class ButtonWidget : TouchButton
+{
+    private static readonly HashSet<TouchButton> inProcess = [];
+
+    static ButtonWidget() => Statics.OnReset(inProcess.Clear);
+
+    public event Action<ButtonWidget>? Touched;
+
+    /// <summary>Buttons whose touch is in progress.</summary>
+    public static int countTouchInProcess => inProcess.Count;
+
+    private protected override HashSet<TouchButton> InProcess => inProcess;
+    private protected override Vector3 AuthoredScale => widgetSettings.touchEffect.initialScale;
+
+    public static void ResetTouchInProcess() => inProcess.Clear();
+
+    public void UpdateWidgetScale(Vector3 widgetLocalScale, Vector3 effectInitialScale)
+    {
+        widgetSettings.touchEffect.initialScale = effectInitialScale;
+        UpdateWidgetScale(widgetLocalScale);
+    }
+
+    protected override void DoTouch() => Touched?.Invoke(this);
+}

@@ -1,0 +1,119 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A corner, edge or the middle of the screen, or a side of another object.</summary>
+public enum AnchorType
+{
+    None, TopLeft, TopMidle, TopRight, BottomLeft, BottomMidle, BottomRight, Center, LeftMidle, RightMidle,
+    RelativeLeft, RelativeRight, RelativeBottom, RelativeTop,
+}
+
+/// <summary>Pins its object to the screen or beside another object, shortly after it appears and when the window changes.</summary>
+public sealed class AnchorWidget : Script
+{
+    public int waitFrameToResize = 1;
+
+    /// <summary>For the relative anchors; it needs an anchor of its own.</summary>
+    public SceneObject? relativeWidget;
+
+    /// <summary>Whose picture gives the size; none is the object itself.</summary>
+    public SceneObject? rendererWidget;
+    public AnchorType anchor = AnchorType.TopRight;
+    public bool applyScaleCoef;
+
+    [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
+    private Camera? _workCamera;
+    private Vector3 authoredPosition, authoredScale;
+    private Vector2 placedFor;
+    private bool isPlacing;
+
+    public Camera? WorkCamera { get => _workCamera ? _workCamera : _workCamera = Camera.Main; set => _workCamera = value; }
+
+    /// <summary>Added to the local position.</summary>
+    public VornAppAspectRatioAndVector3Dictionary offset { get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero); set => _offset = value; }
+
+    /// <summary>Multiplies the local scale.</summary>
+    public VornAppAspectRatioAndVector3Dictionary scaleCoef { get => ScreenMap<Vector3>.WithOthers(ref _scaleCoef, Vector3.One); set => _scaleCoef = value; }
+
+    private bool IsPlaced => placedFor == Screen.Size;
+
+    /// <summary>Once for every size of the window.</summary>
+    public void ResizeWidget()
+    {
+        if (!IsPlaced) Place();
+    }
+
+    protected override void OnWake()
+    {
+        if (!rendererWidget) rendererWidget = SceneObject;
+        Screen.Refitted += PlaceAgain;
+    }
+
+    // Hiding the object ends the wait, showing it begins a new one.
+    protected override void OnEnable()
+    {
+        if (!IsPlaced) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, ResizeWidget));
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
+
+    private void PlaceAgain()
+    {
+        if (placedFor != Vector2.Zero) ResizeWidget();
+    }
+
+    private void Place()
+    {
+        // Objects that lean on each other in a ring stop here.
+        if (isPlacing || WorkCamera is not { Alive: true } camera) return;
+        isPlacing = true;
+        var screen = VnCommonUtils.GetAspectRatio(camera);
+        var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
+        neighbour?.ResizeWidget();
+        if (placedFor == Vector2.Zero) (authoredPosition, authoredScale) = (Transform.LocalPosition, Transform.LocalScale);
+        else (Transform.LocalPosition, Transform.LocalScale) = (authoredPosition, authoredScale);
+        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
+            Transform.SetWorldXY(target);
+        Transform.LocalPosition += offset.For(screen);
+        if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
+        (placedFor, isPlacing) = (Screen.Size, false);
+    }
+
+    private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)
+    {
+        if (anchor == AnchorType.None) return null;
+        if (anchor < AnchorType.RelativeLeft)
+        {
+            var (x, y) = Side;
+            Vector2 corner = camera.ScreenToWorld(new((x + 1) / 2f * Screen.Width, (y + 1) / 2f * Screen.Height, 0));
+            return corner - new Vector2(x * size.x, y * size.y) / 2;
+        }
+        if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
+        Vector2 place = neighbour.Transform.Position, gap = ((Vector2)renderer.Bounds.Size + size) / 2;
+        return anchor switch
+        {
+            AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),
+            AnchorType.RelativeRight => place - new Vector2(gap.x, 0),
+            AnchorType.RelativeBottom => place - new Vector2(0, gap.y),
+            _ => place + new Vector2(0, gap.y),
+        };
+    }
+
+    /// <summary>−1 left or bottom, 0 middle, 1 right or top.</summary>
+    private (int x, int y) Side => anchor switch
+    {
+        AnchorType.TopLeft => (-1, 1),
+        AnchorType.TopMidle => (0, 1),
+        AnchorType.TopRight => (1, 1),
+        AnchorType.BottomLeft => (-1, -1),
+        AnchorType.BottomMidle => (0, -1),
+        AnchorType.BottomRight => (1, -1),
+        AnchorType.LeftMidle => (-1, 0),
+        AnchorType.RightMidle => (1, 0),
+        _ => (0, 0),
+    };
+}

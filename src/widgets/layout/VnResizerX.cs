@@ -1,0 +1,40 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Corrects an object's height and width for chosen screen classes.</summary>
+public sealed class VnResizerX : Script
+{
+    public Camera? workCamera;
+    public VornAppAspectRatio[] aspectPosCorrect = [], aspectScaleCorrect = [];
+    public float baseUICamSize = 768;
+
+    /// <summary>The aspect at which the width stays.</summary>
+    public float baseUIScale = 1.5f;
+
+    private Vector3 position, scale;
+
+    public void GetBaseCamSize() => baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(workCamera);
+
+    protected override void OnWake()
+    {
+        (position, scale) = (Transform.LocalPosition, Transform.LocalScale);
+        Resize();
+        Screen.Refitted += Resize;
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= Resize;
+
+    private void Resize()
+    {
+        if (!workCamera) workCamera = Camera.Main;
+        if (!workCamera) return;
+        GetBaseCamSize();
+        var screen = AppState.instance.aspect;
+        var (lower, wider) = (VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize, workCamera.Aspect / baseUIScale);
+        Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y - lower } : position;
+        Transform.LocalScale = aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale;
+    }
+}

@@ -1,0 +1,119 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+public sealed partial class AudioController
+{
+    /// <summary>Sounds with a common volume, switch and mixer group.</summary>
+    public sealed class Group
+    {
+        private readonly List<Sound> _sounds = [];
+        private float _volume = 1;
+        private bool _enabled = true;
+        private FadeInfo fade;
+
+        internal Group(string name) => (this.name, mixer_group) = (name, VornAudioMixer.GetGroup(name));
+
+        public string name { get; set; }
+
+        /// <summary>For sounds that are started from now on; without one they go straight to the loudspeaker.</summary>
+        public MixerGroup? mixer_group { get; set; }
+
+        /// <summary>Multiplies that of every sound, at once.</summary>
+        public float volume
+        {
+            get => _volume;
+            set
+            {
+                _volume = value;
+                Update();
+            }
+        }
+
+        /// <summary>Off, the sounds run on silently.</summary>
+        public bool enabled
+        {
+            get => _enabled;
+            set
+            {
+                _enabled = value;
+                Update();
+            }
+        }
+
+        public int SoundsCount => _sounds.Count;
+
+        /// <summary>Live ones, oldest first.</summary>
+        public IEnumerable<Sound> sounds
+        {
+            get
+            {
+                for (var i = 0; i < _sounds.Count; i++)
+                    if (_sounds[i] is { stopped: false } sound)
+                        yield return sound;
+            }
+        }
+
+        public Sound? Play(AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+            Play(clip, null, 0, speed, loop, dontDestroy);
+
+        public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+            Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
+
+        /// <summary>None without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
+        public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false)
+        {
+            // Only the controller moves fades on and clears up, wherever the source sits.
+            if (!clip || Instance is not { } controller)
+                return null;
+            var own = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
+            var source = (gameObj ? gameObj : controller.SceneObject).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
+            source.Group = own == null ? mixer_group : VornAudioMixer.GetGroup(own);
+            (source.SpatialBlend, source.Clip, source.Loop, source.Pitch) = (spatial, clip, loop, speed);
+            source.Play();
+            var sound = new Sound(this, source) { dontDestroy = dontDestroy };
+            _sounds.Add(sound);
+            sound.Update();
+            return sound;
+        }
+
+        public void StopAll(bool forse = false)
+        {
+            for (var i = _sounds.Count - 1; i >= 0; i--)
+                if (forse || !_sounds[i].dontDestroy)
+                    Remove(i);
+        }
+
+        /// <summary>Every sound from its own volume.</summary>
+        public void FadeAll(float duration, float volume)
+        {
+            foreach (var sound in _sounds)
+                sound.Fade(duration, volume);
+        }
+
+        /// <summary>The group's own volume.</summary>
+        public void Fade(float duration, float volume) => fade.Init(_volume, volume, duration);
+
+        public IEnumerable<Sound> Find(AudioClip clip) => sounds.Where(sound => sound.clip == clip);
+
+        public IEnumerable<Sound> Find(string clip_name) => sounds.Where(sound => sound.name == clip_name);
+
+        /// <summary>Once a frame, and whenever the group changes.</summary>
+        public void Update()
+        {
+            fade.Update(ref _volume);
+            for (var i = _sounds.Count - 1; i >= 0; i--)
+            {
+                _sounds[i].Update();
+                if (_sounds[i].stopped)
+                    Remove(i);
+            }
+        }
+
+        private void Remove(int index)
+        {
+            _sounds[index].Destroy();
+            _sounds.RemoveAt(index);
+        }
+    }
+}

@@ -1,0 +1,122 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// The sound manager. Every clip becomes a <see cref="Sound"/> in a named <see cref="Group"/>, which live as long as the game.
+/// When the scene's listener goes, so do all sounds that are not marked to stay. Play through <see cref="Audio"/>.
+/// </summary>
+[SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: true)]
+public sealed partial class AudioController : SceneSingleton<AudioController>
+{
+    private static readonly Dictionary<string, Group> groups = new(StringComparer.Ordinal);
+
+    // Walked by index: playing a sound during a walk may add a group.
+    private static readonly List<Group> ordered = [];
+    private static AudioListener? _listener;
+    private static bool _listener_existed;
+
+    static AudioController() => Statics.OnReset(() =>
+    {
+        groups.Clear();
+        ordered.Clear();
+        (_listener, _listener_existed) = (null, false);
+    });
+
+    /// <summary>Counts those that have ended since the last frame too.</summary>
+    public static int SoundsCount => ordered.Sum(group => group.SoundsCount);
+
+    public static AudioListener? listener
+    {
+        get
+        {
+            UpdateListener();
+            return _listener;
+        }
+    }
+
+    /// <summary>Made on first request.</summary>
+    public static Group GetGroup(string name)
+    {
+        if (groups.TryGetValue(name, out var group))
+            return group;
+        group = new Group(name);
+        groups.Add(name, group);
+        ordered.Add(group);
+        return group;
+    }
+
+    public static IEnumerable<Group> IterGroups()
+    {
+        for (var i = 0; i < ordered.Count; i++)
+            yield return ordered[i];
+    }
+
+    public static Sound? Play(string group_name, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+        GetGroup(group_name).Play(clip, speed, loop, dontDestroy);
+
+    public static Sound? Play(string group_name, SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+        GetGroup(group_name).Play(gameObj, clip, speed, loop, dontDestroy);
+
+    public static Sound? Play(string group_name, AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+        GetGroup(group_name).Play(clip, gameObj, spatial, speed, loop, dontDestroy);
+
+    /// <summary>Those that are marked to stay play on.</summary>
+    public static void StopAll()
+    {
+        foreach (var group in IterGroups())
+            group.StopAll();
+    }
+
+    public static void FadeAll(float duration, float volume)
+    {
+        foreach (var group in IterGroups())
+            group.FadeAll(duration, volume);
+    }
+
+    /// <summary>Live sounds of a clip. They may be destroyed during the walk.</summary>
+    public static IEnumerable<Sound> Find(AudioClip clip) => IterGroups().SelectMany(group => group.Find(clip));
+
+    public static IEnumerable<Sound> Find(string clip_name) => IterGroups().SelectMany(group => group.Find(clip_name));
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (Instance == this)
+            Scenes.Keep(SceneObject);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Instance != this)
+            return;
+        UpdateListener();
+        foreach (var group in IterGroups())
+            group.Update();
+    }
+
+    private static void UpdateListener()
+    {
+        if (_listener && _listener.IsActiveAndEnabled)
+            return;
+        // One that is merely switched off is no change of scene.
+        if (!_listener && _listener_existed)
+            FadeUnload();
+        _listener = FindActiveListener();
+        _listener_existed = _listener;
+    }
+
+    private static AudioListener? FindActiveListener() =>
+        Camera.Main?.GetComponent<AudioListener>() is { IsActiveAndEnabled: true } main
+            ? main
+            : SceneObjects.FirstComponent<AudioListener>(include_inactive: true);
+
+    private static void FadeUnload()
+    {
+        foreach (var group in IterGroups())
+            foreach (var sound in group.sounds)
+                if (!sound.dontDestroy && sound.unloadFade >= 0)
+                    sound.Fade(sound.unloadFade, -1);
+    }
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Sends single clips to a mixer group of their own, whatever group they are played in.</summary>
+public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
+{
+    private static AudioMixerGroupSettings? _instance;
+    private readonly Dictionary<AudioClip, string> _clipsToGroupName = [];
+
+    public LabeledAudioClipGroup[]? audioGroups;
+
+    static AudioMixerGroupSettings() => Statics.OnReset(() => _instance = null);
+
+    /// <summary>Empty when nothing is authored.</summary>
+    public static AudioMixerGroupSettings instance =>
+        _instance ??= ResourceHelper.CreateFromResources<AudioMixerGroupSettings>("AudioMixers/", nameof(AudioMixerGroupSettings));
+
+    public string? GetAudioMixerGroupName(AudioClip audioClip) => _clipsToGroupName.GetValueOrDefault(audioClip);
+
+    void IStoreHooks.BeforeStoring() { }
+
+    // A clip that is listed twice belongs to its first group.
+    void IStoreHooks.AfterLoading()
+    {
+        _clipsToGroupName.Clear();
+        foreach (var group in audioGroups ?? [])
+            foreach (var clip in group.clips ?? [])
+                if (clip)
+                    _clipsToGroupName.TryAdd(clip, group.groupName);
+    }
+}
+
+public sealed class LabeledAudioClipGroup
+{
+    public string groupName = "";
+    public AudioClip?[]? clips;
+}

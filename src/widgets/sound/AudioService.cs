@@ -1,0 +1,58 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// The platform shell's own player, outside the sound groups. Each sound has an object in the scene, which goes when the clip has played once.
+/// The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
+/// </summary>
+public sealed class AudioService : PersistentService<AudioService>
+{
+    private static readonly Dictionary<string, AudioSource> sources = [];
+
+    static AudioService() => Statics.OnReset(sources.Clear);
+
+    /// <summary>By full resource path; a missing clip gives none.</summary>
+    public static AudioSource? PlayAudio(string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
+        PlayAudio(Assets.Load<AudioClip>(clipPath), speed, volume, loop);
+
+    public static AudioSource? PlayAudio(AudioClip? clip, float speed = 1, float volume = 1, bool loop = false)
+    {
+        if (!clip)
+            return null;
+        var source = new SceneObject("audio:" + clip.Name).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
+        (source.Clip, source.Pitch, source.Volume, source.Loop) = (clip, speed, volume, loop);
+        if (AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip) is { } group)
+            source.Group = VornAudioMixer.GetGroup(group);
+        source.Play();
+        if (!loop)
+            Instance.StartRoutine(AnimationService.Destroy(source.SceneObject, PlayTime.At(speed, clip.Length)));
+        return source;
+    }
+
+    /// <summary>By path below "Sounds/", unlike <see cref="PlayAudio(string, float, float, bool)"/>.</summary>
+    public static void DelayedPlayAudio(float delay, string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
+        DelayedPlayAudio(delay, Assets.Load<AudioClip>("Sounds/" + clipPath), speed, volume, loop);
+
+    public static void DelayedPlayAudio(float delay, AudioClip? clip, float speed = 1, float volume = 1, bool loop = false) =>
+        Instance.StartRoutine(PlayAudioAsync(delay, clip, speed, volume, loop));
+
+    /// <summary>So that <see cref="StopAudio"/> finds it.</summary>
+    public static void RegisterAudioSource(string clipPath, AudioSource source) => sources[clipPath] = source;
+
+    /// <summary>The source's object stays.</summary>
+    public static void StopAudio(string clipPath)
+    {
+        if (!sources.Remove(clipPath, out var source) || !source)
+            return;
+        source.Stop();
+        Destroy(source);
+    }
+
+    private static IEnumerator PlayAudioAsync(float delay, AudioClip? clip, float speed, float volume, bool loop)
+    {
+        yield return Wait.Seconds(delay);
+        PlayAudio(clip, speed, volume, loop);
+    }
+}

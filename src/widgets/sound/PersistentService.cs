@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A service on an object of its own, named after it, that is made on first use and outlives scenes.</summary>
+public abstract class PersistentService<T> : Script where T : PersistentService<T>
+{
+    private static T? instance;
+
+    static PersistentService() => Statics.OnReset(() => instance = null);
+
+    public static T Instance => instance ? instance : instance = Create();
+
+    private static T Create()
+    {
+        var home = new SceneObject(typeof(T).Name);
+        Scenes.Keep(home);
+        return home.AddComponent<T>();
+    }
+}

@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// The user's volumes for music and effects, 0 to 1, kept between runs. One instance, made when the game starts.
+/// Each acts twice: on the sound group and on the mixer, which also reaches sounds outside the groups.
+/// </summary>
+public sealed class SoundState
+{
+    private const string MusicKey = "SoundState MusicVolume", SoundKey = "SoundState SoundVolume";
+    private const string MusicLevel = "MusicVolume", SoundLevel = "SoundVolume";
+    private const float FirstUpdate = 0.1f;
+
+    public event EventHandler<float>? OnMusicVolumeChange;
+    public event EventHandler<float>? OnSoundVolumeChange;
+
+    public SoundState() => VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
+
+    public float MusicVolume
+    {
+        get => Settings.GetFloat(MusicKey, 1);
+        set
+        {
+            Settings.SetFloat(MusicKey, value);
+            UpdateSoundState();
+            OnMusicVolumeChange?.Invoke(this, value);
+        }
+    }
+
+    public float SoundVolume
+    {
+        get => Settings.GetFloat(SoundKey, 1);
+        set
+        {
+            Settings.SetFloat(SoundKey, value);
+            UpdateSoundState();
+            OnSoundVolumeChange?.Invoke(this, value);
+        }
+    }
+
+    /// <summary>Decibels; 0 without a mixer.</summary>
+    public float MusicMixerValue
+    {
+        get => VornAudioMixer.GetFloat(MusicLevel, out var level) ? level : 0;
+        set => VornAudioMixer.SetFloat(MusicLevel, value);
+    }
+
+    public float SoundMixerValue
+    {
+        get => VornAudioMixer.GetFloat(SoundLevel, out var level) ? level : 0;
+        set => VornAudioMixer.SetFloat(SoundLevel, value);
+    }
+
+    /// <summary>Straight in decibels, from -80 to 0.</summary>
+    public static float ValueToMixerVolume(float value) => value * 80 - 80;
+
+    public void UpdateSoundState()
+    {
+        (Audio.MusicVolume, Audio.SoundVolume) = (MusicVolume, SoundVolume);
+        (MusicMixerValue, SoundMixerValue) = (ValueToMixerVolume(MusicVolume), ValueToMixerVolume(SoundVolume));
+    }
+}

@@ -1,0 +1,55 @@
+namespace Kelvo.Engine.Tests;
+
+public class RendererTests : DrawingTest
+{
+    private static Texture Disc(int size, Color color)
+    {
+        var texture = new Texture(size, size, "disc");
+        for (var y = 0; y < size; y++)
+            for (var x = 0; x < size; x++)
+                if (new Vector2(x + 0.5f - size / 2f, y + 0.5f - size / 2f).Magnitude < size / 2f) texture.SetPixel(x, y, color);
+        return texture;
+    }
+
+    [SkippableFact]
+    public void Sprites_show_only_outside_the_shapes_of_masks()
+    {
+        var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
+        (sprite.Sprite, sprite.Color, sprite.MaskUse) = (Disc(40, Color.White), Color.Red, MaskUse.OutsideMasks);
+        var mask = new SceneObject("hole").AddComponent<SpriteMask>();
+        mask.Sprite = Disc(20, Color.White);
+        mask.Transform.LocalScale = new(1, 0.5f, 0);
+        Near(Color.Black, Shown(0, 0));
+        Near(Color.Red, At(0, 7));
+        Near(Color.Black, At(0, 22));
+        sprite.MaskUse = MaskUse.InsideMasks;
+        Near(Color.Red, Shown(8, 0));
+        Near(Color.Black, At(0, 7));
+    }
+
+    [SkippableFact]
+    public void Bones_bend_a_mesh()
+    {
+        var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
+        var (still, moved) = (new SceneObject("shoulder"), new SceneObject("hand"));
+        var mesh = Mesh.Quad(20, 10);
+        mesh.BindPoses = [Matrix4.Identity, Matrix4.Identity];
+        mesh.BoneWeights = [new(0, 1), new(0, 1), new(1, 1), new(1, 1)];
+        (skin.SharedMesh, skin.Bones, skin.SharedMaterial) = (mesh, [still.Transform, moved.Transform], Flat(Color.Green));
+        Near(Color.Black, Shown(20, 0));
+        moved.Transform.Position = new(15, 0, 0);
+        Near(Color.Green, Shown(20, 0));
+        Near(Color.Green, At(-8, 0));
+    }
+
+    [SkippableFact]
+    public void Lines_follow_their_points_and_width()
+    {
+        var line = new SceneObject("line").AddComponent<LineRenderer>();
+        (line.Points, line.StartWidth, line.EndWidth, line.Color) = ([new(-30, 0, 0), new(0, 0, 0), new(0, 20, 0)], 4, 4, Color.Yellow);
+        Near(Color.Yellow, Shown(-15, 1));
+        Near(Color.Yellow, At(1, 15));
+        Near(Color.Black, At(-15, 3));
+        Assert.Equal(20, line.Bounds.Max.y, 0.5f);
+    }
+}

@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace JollyDish.Tests.App;
+
+public sealed class AppStateTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_start_up_takes_eight_frames_and_no_failing_step_stops_it()
+    {
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        List<string> told = [];
+        var begin = 1;
+        AppState.AppsIdentifiersContollerInitialization += () => throw new InvalidOperationException("broken");
+        AppState.AppsIdentifiersContollerInitialization += () => Tell("identifiers");
+        AppState.AppsCountriesControllerInitialization += () => Tell("countries");
+        AppState.CrossPromoInitialization += () => Tell("promo");
+        AppState.OnInited += () => Tell("inited");
+        _ = AppState.instance;
+        host.Step();
+        begin = Time.FrameCount;
+        Assert.Equal(["identifiers@0", "countries@0"], told);
+        host.Step(2);
+        Assert.False(Input.MultiTouch);
+        host.Step();
+        Assert.True(Input.MultiTouch);
+        host.Step(6);
+        Assert.Equal(["identifiers@0", "countries@0", "promo@7", "inited@7"], told);
+        Assert.Contains("broken", Assert.Single(host.Errors));
+        Assert.NotEmpty(IdentificationManager.UserID!);
+
+        void Tell(string what) => told.Add($"{what}@{Time.FrameCount - begin}");
+    }
+
+    [Fact]
+    public void View_bits_are_told_once_and_a_dummy_does_not_count()
+    {
+        List<VornAppUIViewMode> told = [];
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, told.Add);
+        var state = AppState.instance;
+        state.uiViewMode = VornAppUIViewMode.DummyView;
+        state.uiViewMode = VornAppUIViewMode.DummyView;
+        Assert.False(state.isShowUIView);
+        Assert.True(state.ApplyStateMachineUIView());
+        Assert.True(state.isShowUIView);
+        Assert.False(state.ApplyStateMachineUIView());
+        Assert.Equal([VornAppUIViewMode.DummyView], told);
+    }
+
+    [Fact]
+    public void A_language_is_stored_on_change_only_and_a_damaged_one_falls_back()
+    {
+        var state = AppState.instance;
+        var (changes, assignments) = (0, 0);
+        state.AppLanguageChanged += _ => changes++;
+        Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, _ => assignments++);
+        Assert.Equal(VornAppUILang.en, state.currentLang);
+        state.currentLang = VornAppUILang.de;
+        state.currentLang = VornAppUILang.de;
+        state.currentLang = VornAppUILang.none;
+        Assert.Equal((1, 2, "de", "German"), (changes, assignments, Settings.GetText(AMEvents.langUI), Localization.CurrentLanguage));
+        Assert.Throws<ArgumentException>(() => state.currentLangStr = "klingon");
+
+        Settings.SetText(AMEvents.langUI, "3,5");
+        EngineObject.DestroyNow(state.SceneObject);
+        Assert.Equal(VornAppUILang.en, AppState.instance.currentLang);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080, VornAppAspectRatio.Aspect16by9, 682)]
+    [InlineData(1080, 1920, VornAppAspectRatio.Aspect16by9, 1152)]
+    [InlineData(2340, 1080, VornAppAspectRatio.Aspect195by90, 900)]
+    [InlineData(1024, 768, VornAppAspectRatio.Aspect4by3, 768)]
+    [InlineData(1280, 1024, VornAppAspectRatio.Aspect5by4, 819.2)]
+    [InlineData(1150, 1000, VornAppAspectRatio.AspectOthers, 890.4)]
+    public void Screens_have_classes_and_interface_sizes(int width, int height, VornAppAspectRatio expected, double size)
+    {
+        host.Resize(width, height);
+        Assert.Equal(expected, AppState.instance.aspect);
+        Assert.Equal(size, VnCommonUtils.CalcCamSizeToUIView(null), 0.1);
+    }
+
+    [Theory]
+    [InlineData("de-DE", "en,de", "de")]
+    [InlineData("zh-Hant-TW", "en,zh,zhTW", "zhTW")]
+    [InlineData("zh-Hant-TW", "en,zh", "en")]
+    [InlineData("pt-PT", "en,ptBR", "ptBR")]
+    [InlineData("sv-SE", "en,de", "en")]
+    public void The_device_chooses_among_the_supported_languages(string device, string supported, string expected)
+    {
+        host.Language = device;
+        VornAppUILang[] languages = [.. supported.Split(',').Select(Enum.Parse<VornAppUILang>)];
+        Assert.Equal(expected, SysUtilsProxy.GetPreferredAppLanguage(languages, VornAppUILang.en).ToString());
+    }
+}

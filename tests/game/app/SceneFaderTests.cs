@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests.App;
+
+public sealed class SceneFaderTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public SceneFaderTests() => Scenes.SetBuildList(["MEADOW", "TEXT"]);
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_fade_out_loads_once_also_when_asked_twice_and_time_stands_still()
+    {
+        var loads = 0;
+        Scenes.Loaded += (_, _) => loads++;
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>();
+        host.Step(20);
+        Assert.Equal(0, fader.direction);
+        Time.Scale = 0;
+        fader.LoadScene(1);
+        host.Step(3);
+        fader.LoadScene(-1);
+        host.StepUntil(() => Scenes.Active?.Name == "TEXT");
+        host.Step(30);
+        Assert.Equal(1, loads);
+    }
+
+    [Fact]
+    public void Waits_call_back_at_once_or_a_frame_later()
+    {
+        List<int> called = [];
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(0, () => called.Add(0)));
+        Assert.Equal([0], called);
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => called.Add(1)));
+        Assert.Equal([0], called);
+        host.Step();
+        Assert.Equal([0, 1], called);
+    }
+}

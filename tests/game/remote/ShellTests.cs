@@ -1,0 +1,100 @@
+using System.IO.Compression;
+using System.Text;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Remote.Shell;
+
+namespace JollyDish.Tests.Remote;
+
+public sealed class ShellTests : StoreTest
+{
+    private const string Folder = "shell/google/jollydish/1.4.0/release/";
+
+    private static string Names(IEnumerable<BundleVersion> bundles) => string.Join(' ', bundles.Select(bundle => bundle.Name));
+
+    private void Start(string versions)
+    {
+        AppSettings.instance.appInfo.bundleVersion = "1.5.2.1";
+        LocalPrefs.SetBy("SHELLCONFIG", versions);
+        ShellManager.Init();
+    }
+
+    [Theory]
+    [InlineData("1.0.0 3;1.4.0 5;2.0.0 8", "1.4.0", 5)]
+    [InlineData("1.0.0 3;1.4.0;5;1.5.2 x;1 2 3", "1.0.0", 3)]
+    [InlineData("2.0.0 8", "", 0)]
+    [InlineData("", "", 0)]
+    public void The_newest_entry_up_to_this_app_is_chosen(string versions, string app, int file)
+    {
+        Start(versions);
+        Assert.Equal((app, file), (RemoteSettingsManager.GetCompatibleAppVersionString, RemoteSettingsManager.GetConfigVersion));
+        Assert.Equal(app == "" ? ConfigManager.Status.none : ConfigManager.Status.updating, ConfigManager.ConfigStatus);
+    }
+
+    [Fact]
+    public void Bundles_are_listed_downloaded_and_remembered()
+    {
+        foreach (var name in (string[])["a", "b", "c", "d"]) Objects[$"{Folder}ui/{name}"] = Zip("hello.txt", name);
+        Objects[Folder + "config.json"] = Config(4, "a", "b", "c");
+        Failures.Enqueue(500);
+        Start("1.4.0 4");
+        WaitUntil(() => ShellManager.All.Count == 3);
+        Assert.Equal(("", "a b c", "a b c"), Lists());
+
+        var download = ShellManager.DownloadBundle(ShellManager.All[0], attempts: 3)!;
+        WaitUntil(() => download.isDone);
+        Assert.Equal("a", download.result!.Load<TextAsset>("hello")!.Text);
+        Assert.Equal(("a", "b c", "b c"), Lists());
+        Assert.Null(ShellManager.DownloadBundle(new("a", "ui", "other", 1), attempts: 3));
+
+        Objects[Folder + "config.json"] = Config(5, "a", "b", "d");
+        RemoteSettingsManager.ParseVersions("1.4.0 5");
+        WaitUntil(() => ConfigManager.bundleVersions!.VersionOfFile == 5);
+        Assert.Equal(("a", "b d", "b d"), Lists());
+
+        Objects.Clear();
+        Restart();
+        Start("1.4.0 5");
+        Assert.Equal(("a", "b d", "b d"), Lists());
+
+        static (string, string, string) Lists() => (Names(ShellManager.Downloaded), Names(ShellManager.NotDownloaded), Names(ShellManager.New));
+    }
+
+    [Fact]
+    public void A_configuration_that_could_lead_elsewhere_is_refused()
+    {
+        Objects["x"] = Zip("hello.txt", "a");
+        Assert.Equal("", Check(_ => { }));
+        Assert.StartsWith("\"../a\" Name must contain only", Check(bundle => bundle.Name = "../a"));
+        Assert.Contains("must not contain '/' at start", Check(bundle => bundle.Subpath = "/ui"));
+        Assert.Contains("length must be 32 symbols", Check(bundle => bundle.Hash = "abc"));
+        Assert.Contains("is not correct", Check(bundle => bundle.CRC = 100_000_000));
+        Assert.Contains("has copy", Check(bundle => bundle.Hash = new Hash128(2, 2, 2, 2).ToString()));
+
+        static string Check(Action<BundleVersion> spoil)
+        {
+            var (first, second) = (Record("a", 1), Record("b", 2));
+            spoil(first);
+            return new BundleVersions { VersionsInfo = [first, second] }.ErrorCheck();
+        }
+
+        static BundleVersion Record(string name, uint number) => new(name, "ui", new Hash128(number, number, number, number).ToString(), 200_000_000 + number);
+    }
+
+    private byte[] Config(int version, params string[] names) => Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions
+    {
+        VersionOfFile = version,
+        VersionsInfo = [.. names.Select(name => new BundleVersion(name, "ui", new Hash128(name[0], 1, 1, 1).ToString(), CheckSum(Objects[$"{Folder}ui/{name}"])))],
+    }));
+
+    /// <summary>A zip file states that of everything packed into it.</summary>
+    private static uint CheckSum(byte[] bytes)
+    {
+        using var stream = new MemoryStream();
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        using (var entry = zip.CreateEntry("bytes").Open())
+            entry.Write(bytes);
+        return new ZipArchive(stream).Entries[0].Crc32;
+    }
+}

@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public class AnimEventTests : SoundTest
+{
+    private readonly SceneObject arm;
+
+    public AnimEventTests() => arm = new("Arm");
+
+    [Fact]
+    public void Clips_start_after_their_delay_and_repeat()
+    {
+        var (wave, nod) = (new Clip { Name = "WAVE", Length = 0.5f }, new Clip { Name = "NOD", Length = 1.5f });
+        var animation = arm.AddComponent<Animation>(a => a.AddClip(wave));
+        var hidden = Child(arm, "Hidden", active: false).AddComponent<Animation>(a => a.AddClip(nod));
+        var manager = new SceneObject("Manager").AddComponent<AnimClipsPlayManager>(m => m.animClipItems =
+        [
+            new() { clip = new Clip { Name = "WAVE", Length = 0.5f }, frameStart = 30, repeat = 3, speed = -1 },
+            new() { clip = nod, frameStart = 60 },
+            new(),
+        ]);
+        Assert.Same(hidden, manager.animClipItems[1].animation);
+        Assert.Equal(2.5f, manager.GetTotalAnimationLength());
+        (manager.useScaleSpeed, manager.scaleSpeed) = (true, -2);
+        Assert.Equal(1.25f, manager.GetTotalAnimationLength());
+        manager.useScaleSpeed = false;
+
+        var (plays, played) = (0, false);
+        for (var frame = 0; frame < 240; frame++)
+        {
+            Step();
+            if (frame == 28)
+                Assert.Equal(0, plays);
+            if (animation.IsPlaying && (!played || animation["WAVE"]!.Time > 0.49f))
+                plays++;
+            played = animation.IsPlaying;
+        }
+        Assert.Equal((3, 3), (plays, manager.animClipItems[0].playCounter));
+        Assert.False(played);
+    }
+
+    [Fact]
+    public void A_texture_follows_the_index_and_gives_way_to_the_renderers_own()
+    {
+        var (own, a, b) = (new Texture(1, 1, "own"), new Texture(1, 1, "a"), new Texture(1, 1, "b"));
+        var renderer = arm.AddComponent<MeshRenderer>();
+        renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = own };
+        renderer.Enabled = false;
+        var textures = arm.AddComponent<KvAnimReplaceTextures>(t => (t.textures, t.activeTextureIndex) = ([a, b], 1.7f));
+        string Shown() => renderer.Enabled ? renderer.Material!.MainTexture!.Name : "nothing";
+
+        Step();
+        Assert.Equal("b", Shown());
+        foreach (var (index, shown) in new[] { (0.9f, "a"), (2, "nothing"), (0, "a"), (-1, "nothing"), (1, "b") })
+        {
+            textures.activeTextureIndex = index;
+            Step();
+            Assert.Equal(shown, Shown());
+        }
+        Assert.Equal(own, renderer.Material!.MainTexture == b ? own : null);
+
+        textures.Enabled = false;
+        Assert.Equal("nothing", Shown());
+        Assert.Equal(own, renderer.Material.MainTexture);
+        textures.Enabled = true;
+        Assert.Equal("b", Shown());
+    }
+
+    [Fact]
+    public void Events_of_a_clip_reach_the_named_part_through_the_bus()
+    {
+        var (hand, other) = (Child(Child(arm, "Sleeve"), "Hand"), Child(arm, "Other"));
+        var clip = new Clip
+        {
+            Name = "GO", Length = 1,
+            Events = { new(0, "ReplaceTexture", "Hand", Int: 1), new(0, "ReplaceTexture", "Nobody", Int: 1), new(0.1f, "TransparentEffect", "Hand", 5, 0.5f) },
+        };
+        arm.AddComponent<KvAnimEventDecorator>().isTrace = true;
+        var parts = new[] { hand, other }.Select(part =>
+        {
+            part.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
+            return part.AddComponent<KvAnimReplaceTextures>(t => t.textures = [new(1, 1), new(1, 1)]);
+        }).ToArray();
+        ClipEvent? faded = null;
+        Messenger.Subscribe<ClipEvent>("AE_TransparentEffect", e => faded = e);
+
+        arm.AddComponent<Animation>(a => a.Clip = clip);
+        StepSeconds(0.2f);
+        Assert.Equal([1f, -1f], parts.Select(part => part.activeTextureIndex));
+        Assert.Equal(("Hand", 5, 0.5f), (faded!.Text, faded.Int, faded.Float));
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_controller_returns_to_where_its_text_says()
+    {
+        var at = arm.Transform;
+        (at.LocalPosition, at.LocalRotation, at.LocalScale) = (new(0, 1.5f, -2), Quaternion.Euler(0, 0, 90), new(2, 3, 1));
+        using (new OtherCulture("de-DE"))
+        {
+            var text = ControllerReseter.MakeParameters(at, true, true, true);
+            Assert.StartsWith("Arm:p=0,1.5,-2;r=0,0,0.70", text);
+            (at.LocalPosition, at.LocalRotation, at.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+            ControllerReseter.ResetController(text, at);
+        }
+        Assert.Equal((new Vector3(0, 1.5f, -2), new Vector3(2, 3, 1)), (at.LocalPosition, at.LocalScale));
+        Assert.Equal(90, at.LocalEulerAngles.z, 0.01f);
+
+        Child(arm, "Reseter").AddComponent<ControllerReseter>().ResetController("Arm: p = 1, 2, 3 ;x=1;nothing");
+        ControllerReseter.ResetController("Leg:p=9,9,9", at);
+        Assert.Equal((new Vector3(1, 2, 3), new Vector3(2, 3, 1)), (at.LocalPosition, at.LocalScale));
+        Assert.ThrowsAny<Exception>(() => ControllerReseter.ResetController("Arm:p=7,7,7;s=1,2", at));
+        Assert.Equal(new Vector3(1, 2, 3), at.LocalPosition);
+
+        ClipEvent[] events = [new(1, "ResetController", "Arm:late"), new(0, "Other", "Arm:"), new(0, "ResetController", "Armada:"), new(0, "ResetController", "Arm:now")];
+        Assert.Same(events[3], ControllerReseter.FindResetEvent(events, at));
+    }
+
+    private sealed class OtherCulture : IDisposable
+    {
+        private readonly System.Globalization.CultureInfo before = System.Globalization.CultureInfo.CurrentCulture;
+        public OtherCulture(string name) => System.Globalization.CultureInfo.CurrentCulture = new(name);
+        public void Dispose() => System.Globalization.CultureInfo.CurrentCulture = before;
+    }
+}

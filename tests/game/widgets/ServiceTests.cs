@@ -1,0 +1,138 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public class ServiceTests : SoundTest
+{
+    private static string[] Playing => [.. Search.All<AudioSource>().Where(s => s.Playing).Select(s => s.Name)];
+
+    [Theory]
+    [InlineData(0.5f, 4)]
+    [InlineData(-2, 1)]
+    [InlineData(0, 2)]
+    public void A_shell_sound_has_an_object_for_as_long_as_it_plays(float speed, float seconds)
+    {
+        var source = AudioService.PlayAudio(Clip(2, "hello"), speed)!;
+        Assert.Equal("audio:hello", source.Name);
+        StepSeconds(seconds - 0.1f);
+        Assert.True(source);
+        StepSeconds(0.2f);
+        Assert.False(source);
+    }
+
+    [Fact]
+    public void A_registered_loop_plays_on_until_it_is_stopped_by_its_path()
+    {
+        const string path = "Sounds/Music/START";
+        var music = AudioService.PlayAudio(path, loop: true)!;
+        AudioService.RegisterAudioSource(path, music);
+        StepSeconds(60);
+        Assert.True(music.Playing);
+        Assert.Equal("music", music.Group!.Name);
+
+        AudioService.StopAudio(path);
+        AudioService.StopAudio(path);
+        Step();
+        Assert.False(music);
+        Assert.NotNull(Search.Find("audio:START"));
+        Assert.Null(AudioService.PlayAudio("no such sound"));
+    }
+
+    [Fact]
+    public void A_delayed_sound_comes_from_the_sounds_folder()
+    {
+        AudioService.DelayedPlayAudio(1.5f, "POP");
+        AudioService.DelayedPlayAudio(1.5f, "no such sound");
+        StepSeconds(1.4f);
+        Assert.Empty(Playing);
+        StepSeconds(0.15f);
+        Assert.Equal(["audio:POP"], Playing);
+    }
+
+    [Fact]
+    public void An_animation_ends_with_its_call_and_its_object()
+    {
+        var body = new SceneObject("Body");
+        Child(body, "Look").AddComponent<Animation>().AddClip(new Clip { Name = "Sounds/POP", Length = 1 });
+        List<string> calls = [];
+        AnimationService.PlayAnimation(body, "", callback: () => calls.Add("nothing"));
+        AnimationService.PlayAnimation(null, "Sounds/POP", callback: () => calls.Add("never"));
+        AnimationService.PlayAnimationWithSound(body, "Sounds/POP", speed: 2, destroy: true, callback: () => calls.Add("end"));
+        Assert.True(AnimationService.IsPlaying(body, "Sounds/POP"));
+        Assert.Equal(["audio:POP"], Playing);
+        Step();
+        Assert.Equal(["nothing"], calls);
+        StepSeconds(0.4f);
+        Assert.True(body);
+        StepSeconds(0.1f);
+        Assert.Equal(["nothing", "end"], calls);
+        Assert.False(body);
+    }
+
+    [Fact]
+    public void An_animator_sounds_when_it_enters_and_leaves_a_state()
+    {
+        var sounds = new AudioPlayerStateBehaviour { EnterClipPaths = ["Sounds/POP", "", "Sounds/OPEN"], ExitClipPaths = ["Sounds/CLOSE"] };
+        var animator = new SceneObject("Hero").AddComponent<Animator>(a => a.Plan = new()
+        {
+            States = { ["Idle"] = new(), ["Wave"] = new() { Behaviours = [sounds] } },
+        });
+        Assert.Empty(Playing);
+        animator.Play("Wave");
+        Assert.Equal(["audio:POP", "audio:OPEN"], Playing);
+        animator.Play("Idle");
+        Assert.Contains("audio:CLOSE", Playing);
+    }
+
+    [Fact]
+    public void The_users_volumes_reach_groups_and_mixer_and_outlast_the_run()
+    {
+        var state = new SoundState();
+        state.MusicMixerValue = -7;
+        StepSeconds(0.15f);
+        Assert.Equal((1, 1, 0, 0), (state.MusicVolume, Audio.MusicVolume, state.MusicMixerValue, state.SoundMixerValue));
+
+        List<float> heard = [];
+        state.OnMusicVolumeChange += (sender, volume) => heard.AddRange([volume, Audio.MusicVolume, ((SoundState)sender!).MusicMixerValue]);
+        state.MusicVolume = 0.25f;
+        state.SoundVolume = 0.5f;
+        Assert.Equal([0.25f, 0.25f, -60], heard);
+        Assert.Equal(-40, state.SoundMixerValue);
+        Settings.Save();
+
+        Restart();
+        _ = new SoundState();
+        StepSeconds(0.15f);
+        Assert.Equal((0.25f, 0.5f), (Audio.MusicVolume, Audio.SoundVolume));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Background_music_pauses_while_another_scene_is_active(bool played)
+    {
+        Assets.Folder = Folders.Persistent;
+        Directory.CreateDirectory(Path.Combine(Assets.Folder, "scenes"));
+        File.WriteAllText(Path.Combine(Assets.Folder, "scenes", "Away.yaml"), "- name: Thing");
+        Scenes.SetBuildList(["Away"]);
+        Scenes.Load("Away", LoadMode.Additive);
+        Step(2);
+
+        var home = Scenes.Active!;
+        var music = new SceneObject("Music");
+        var source = music.AddComponent<AudioSource>();
+        source.Clip = Clip(9);
+        music.AddComponent<RestartFonAudio>().foneAudioLevel = home.BuildIndex;
+        if (played)
+            source.Play();
+        StepSeconds(1);
+        Scenes.SetActive(Scenes.ByName("Away")!);
+        StepSeconds(1);
+        Assert.False(source.Playing);
+        Scenes.SetActive(home);
+        StepSeconds(1);
+        Assert.Equal(played, source.Playing);
+        Assert.Equal(played ? 2 : 0, source.Seconds, 0.1f);
+    }
+}
