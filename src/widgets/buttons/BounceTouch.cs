@@ -3,13 +3,17 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The wobble of the interface's buttons, then their action. One wobbles at a time in the whole app: a second tap meanwhile does nothing.</summary>
+/// <summary>One wobble, then the action. One lock for the whole app: whatever is tapped during a wobble is ignored.</summary>
 public sealed class BounceTouch
 {
     private static bool IsLocked;
 
     public Transform? ObjectToBounce;
-    public TouchEffectParameters touchBounce = new() { initialScale = Vector3.One };
+
+    /// <summary>Its initial scale is taken as it stands: zero makes the object vanish.</summary>
+    public TouchEffectParameters touchBounce = new();
+    [NotCopied] public float startTime;
+    [NotCopied] public bool isReaction;
 
     static BounceTouch() => Statics.OnReset(() => IsLocked = false);
 
@@ -21,21 +25,30 @@ public sealed class BounceTouch
         try
         {
             if (!ObjectToBounce) yield return null;
-            for (var startTime = Time.Now; ObjectToBounce && Wobble(startTime);) yield return null;
+            else
+                for (var start = Begin(); Wobble(start);) yield return null;
         }
         finally
         {
-            // Also when the button is hidden in the middle of it.
+            // A button that goes in the middle of its wobble leaves neither the lock nor a bent shape behind.
             IsLocked = false;
+            if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
+            isReaction = false;
         }
         callback?.Invoke();
     }
 
-    private bool Wobble(double startTime)
+    private double Begin()
     {
-        var scale = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
-        if (!touchBounce.WobbleReaction((float)(Time.Now - startTime) / touchBounce.duration, ref scale)) return false;
-        ObjectToBounce!.LocalScale = scale;
-        return true;
+        startTime = Time.Seconds;
+        return Time.Now;
+    }
+
+    private bool Wobble(double start)
+    {
+        var target = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
+        isReaction = touchBounce.WobbleReaction((float)(Time.Now - start) / touchBounce.duration, ref target);
+        if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = target;
+        return isReaction;
     }
 }
