@@ -5,12 +5,16 @@ internal sealed class ParticleMesh
 {
     private Vector3[] places = [];
     private Color[] colors = [];
+    private Vector2 shape;
     private int quads = -1;
 
     public Mesh Mesh { get; } = new("particles");
 
     public void Build(Particles look, ReadOnlySpan<Particle> items, in Matrix4 toWorld, float scale)
     {
+        // The longer side of the picture has the particle's size.
+        var picture = look.Picture is { Alive: true } p ? p.UnitSize ?? p.Size : Vector2.One;
+        shape = picture / MathF.Max(picture.x, picture.y);
         if (items.Length > quads || quads > items.Length * 4 + 64) Resize(items.Length);
         for (var i = 0; i < quads; i++)
             if (i < items.Length) Put(i, look, items[i], toWorld, scale);
@@ -24,7 +28,7 @@ internal sealed class ParticleMesh
         var age = p.age / p.lifetime;
         var size = p.startSize * scale * 0.5f * (look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1);
         var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
-        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new(cos * size, sin * size), y = new(-sin * size, cos * size);
+        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new Vector3(cos, sin) * (size * shape.x), y = new Vector3(-sin, cos) * (size * shape.y);
         var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
         var to = quad * 4;
         (places[to], places[to + 1], places[to + 2], places[to + 3]) = (center - x - y, center - x + y, center + x + y, center + x - y);

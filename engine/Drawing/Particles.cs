@@ -48,7 +48,7 @@ public sealed class Particles : Renderer
     /// <summary>Half the angle of the cone, in degrees: 180 is every way.</summary>
     public float Spread { get; set; }
 
-    /// <summary>The share by which size, speed and lifetime differ from one to the next.</summary>
+    /// <summary>The share by which size, speed, lifetime and turn differ from one to the next.</summary>
     public float Variety { get; set; }
 
     /// <summary>Factor over 0 to 1 of the lifetime.</summary>
@@ -136,7 +136,7 @@ public sealed class Particles : Renderer
         {
             position = values.position ?? place,
             velocity = values.velocity ?? way * Varied(StartSpeed),
-            rotation = values.rotation ?? StartRotation,
+            rotation = values.rotation ?? StartRotation + Variety * Rng.Range(-180f, 180f),
             startSize = values.size ?? Varied(StartSize),
             lifetime = MathF.Max(values.lifetime ?? Varied(Lifetime), 0.001f),
             startColor = values.color ?? StartColor,
