@@ -73,6 +73,29 @@ public sealed class ButtonSceneTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_does_what_the_mouse_does()
+    {
+        Touch(host.PixelOf(host.Find("RU")), default);
+        Assert.True(host.Find("Russian"));
+        host.StepSeconds(1);
+        Touch(new(600, 420), new(-15, 0));
+        host.StepSeconds(1);
+        Assert.NotEqual("LETTERS", Middle());
+
+        void Touch(Vector2 at, Vector2 step)
+        {
+            host.TouchDown(7, at);
+            for (var i = 0; i < 12; i++)
+            {
+                host.Step();
+                host.TouchMove(7, at += step);
+            }
+            host.TouchUp(7, at);
+            host.Step(2);
+        }
+    }
+
+    [Fact]
     public void Keys_reach_every_button()
     {
         host.Tap(Keys.Down);
