@@ -1,8 +1,10 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
 
 return GameRun.Start(args, new AppInfo("org.jollydish.game", "JollyDish", "1.0"), () =>
 {
     TypeRegistry.Register(typeof(Program).Assembly);
     Launch.OnLoad(MainThreadQueue.Initialize);
+    Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
 });
