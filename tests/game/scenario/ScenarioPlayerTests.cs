@@ -133,6 +133,18 @@ public sealed class ScenarioPlayerTests : IDisposable
         Assert.Empty(host.Errors);
     }
 
+    [Fact]
+    public void The_clock_can_follow_a_sound_as_long_as_it_is_there()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var song = new SceneObject("Audio:song");
+        song.AddComponent<AudioSource>();
+        song.Transform.SetParent(camera.Transform);
+        Assert.Equal("0@0", Play("syncto sound=song\nprint [Time.time]"));
+        EngineObject.DestroyNow(song);
+        Assert.Equal(Time.Seconds, ScenarioPlayer.SyncTime);
+    }
+
     [Theory]
     [InlineData("3:1", 1, 3)]
     [InlineData("4:", 4, 4)]
