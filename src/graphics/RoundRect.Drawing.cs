@@ -16,7 +16,7 @@ public sealed partial class RoundRect
     private static readonly Shader shader = Shader.Find("KelvoUI/RoundRect")!;
 
     private static readonly int
-        id_QuadXYWH = Shader.PropertyId("_QuadXYWH"), id_GradientRelative = Shader.PropertyId("_GradientRelative"),
+        id_QuadXYWH = Shader.PropertyId("_QuadXYWH"), id_MainTex_ST = Shader.PropertyId("_MainTex_ST"), id_GradientRelative = Shader.PropertyId("_GradientRelative"),
         id_GradientColor0 = Shader.PropertyId("_GradientColor0"), id_GradientColor1 = Shader.PropertyId("_GradientColor1"),
         id_GradientXYWH = Shader.PropertyId("_GradientXYWH"), id_GradientAngle = Shader.PropertyId("_GradientAngle"),
         id_BorderColor = Shader.PropertyId("_BorderColor"), id_BorderRadius = Shader.PropertyId("_BorderRadius"),
@@ -34,8 +34,9 @@ public sealed partial class RoundRect
         var refines = src && src.Shader == shader;
         var (from, own) = refines ? (src!, overrides) : (to, Overrides.all);
 
-        if (Own(Overrides.texture)) (to.MainTexture, to.MainTextureOffset, to.MainTextureScale) = (texture, texturePosition, textureSize);
-        else (to.MainTexture, to.MainTextureOffset, to.MainTextureScale) = (from.MainTexture, from.MainTextureOffset, from.MainTextureScale);
+        // The texture brings its place along, whatever their own flags say.
+        to.MainTexture = Own(Overrides.texture) ? texture : from.MainTexture;
+        to.SetVector(id_MainTex_ST, Own(Overrides.texture) ? new(textureSize.x, textureSize.y, texturePosition.x, texturePosition.y) : from.GetVector(id_MainTex_ST));
         to.SetTexture(id_DisplaceTex, Own(Overrides.displaceTexture) ? displaceTexture : from.GetTexture(id_DisplaceTex));
 
         to.SetVector(id_QuadXYWH, new(0, 0, size.x, size.y));
@@ -85,7 +86,8 @@ public sealed partial class RoundRect
     {
         mat = Instance(mat, src);
         mat.CopyValuesFrom(src);
-        foreach (var keyword in (string[])["_GRADIENT_LINEAR", "_GRADIENT_RADIAL"]) mat.SetKeyword(keyword, src.IsKeywordEnabled(keyword));
+        mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
+        mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
         var displace = src.GetVector(id_DisplaceUVCF);
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }

@@ -134,7 +134,8 @@ public sealed class RoundRectMesh : Script
         var (w, h) = (expand_size.x, expand_size.y);
         var radius = Math.Min(mat!.GetFloat(_idBorderRadius), Math.Min(w, h) / 2);
         var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
-        (_collider.Offset, _collider.Size, _collider.EdgeRadius) = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));
+        var outline = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));
+        if (!outline.Equals((_collider.Offset, _collider.Size, _collider.EdgeRadius))) (_collider.Offset, _collider.Size, _collider.EdgeRadius) = outline;
     }
 
     private void CacheComponents()
