@@ -11,7 +11,8 @@ public static class Screen
     private static (int width, int height) windowed = (1024, 768);
 
     static Screen() => Statics.OnReset(() =>
-        (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized) = (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null));
+        (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized, Refitted) =
+            (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null, null));
 
     public static int Width { get; private set; } = 1024;
     public static int Height { get; private set; } = 768;
@@ -35,6 +36,9 @@ public static class Screen
     /// <summary>The size has changed; what was fitted to it does so again.</summary>
     public static event Action? Resized;
 
+    /// <summary>After <see cref="Resized"/>: the cameras have their new size, so what is placed by a camera does so again.</summary>
+    public static event Action? Refitted;
+
     public static void Set(int width, int height, bool fullScreen) =>
         Desktop.Current.SetScreen(Math.Max(1, width), Math.Max(1, height), fullScreen);
 
@@ -55,7 +59,13 @@ public static class Screen
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         (Width, Height) = (width, height);
-        if (Resized is not { } listeners) return;
+        Raise(Resized);
+        Raise(Refitted);
+    }
+
+    private static void Raise(Action? listeners)
+    {
+        if (listeners == null) return;
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try { listener(); }

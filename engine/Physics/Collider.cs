@@ -11,6 +11,9 @@ public abstract class Collider : Component, IFits
     /// <summary>Distance 0, from inside, is a hit.</summary>
     public abstract bool Raycast(Ray ray, float length, out RayHit hit);
 
+    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
+    [Authored] private bool fit;
+
     /// <summary>Takes its size from the object's mesh.</summary>
     public void Fit()
     {
@@ -18,6 +21,11 @@ public abstract class Collider : Component, IFits
     }
 
     protected abstract void FitTo(Bounds mesh);
+
+    protected override void OnWake()
+    {
+        if (fit) Fit();
+    }
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
     protected override void OnDisable() => Physics.Colliders.Remove(this);

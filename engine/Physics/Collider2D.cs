@@ -49,6 +49,9 @@ public abstract class Collider2D : Component, IFits
         return true;
     }
 
+    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
+    [Authored] private bool fit;
+
     /// <summary>Takes its size from the object's mesh.</summary>
     public void Fit()
     {
@@ -93,6 +96,11 @@ public abstract class Collider2D : Component, IFits
     {
         shape = null;
         Revision++;
+    }
+
+    protected override void OnWake()
+    {
+        if (fit) Fit();
     }
 
     protected override void OnEnable() => Physics.Colliders2D.Add(this);

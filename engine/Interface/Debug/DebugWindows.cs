@@ -185,10 +185,12 @@ public static class DebugWindows
     /// <summary>Once a frame, over everything; costs nothing while nobody wants windows.</summary>
     internal static void Run()
     {
-        if (!Updates.AnyDebugWindows) return;
+        DebugConsole.NextFrame();
+        if (!Updates.AnyDebugWindows && !DebugConsole.IsOpen) return;
         DebugPointer.NextFrame();
         DebugPainter.Begin();
         Updates.RunDebugWindows();
+        DebugConsole.Draw();
         if (tooltip != null) DrawTooltip(tooltip);
         tooltip = null;
         DebugPointer.EndFrame();

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
@@ -52,7 +53,7 @@ public sealed class AppIdentifierInfo
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;
-        if (forceCheck || isInstalled == null) isInstalled = Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
+        if (forceCheck || isInstalled == null) isInstalled = VnCommonUtils.IsAppInstalled(AppId);
         return isInstalled.Value;
     }
 }

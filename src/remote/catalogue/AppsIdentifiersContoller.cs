@@ -1,4 +1,5 @@
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
@@ -12,6 +13,9 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     private static readonly PromoLogger log = new("AppsIdentifiers", () => AppSettings.instance.promo.appsIdentifiersStateLog);
 
     private AppsIdentifiersState state = new();
+
+    /// <summary>Called once, after the first scene: the catalogue is there as soon as the app's state starts.</summary>
+    public static void AddToInitialization() => AppState.AppsIdentifiersContollerInitialization += static () => Run();
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
 

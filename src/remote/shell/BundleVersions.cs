@@ -16,7 +16,7 @@ public sealed partial class BundleVersions
     {
         try
         {
-            return RecordJson.Read<BundleVersions>(text?[Math.Max(text.IndexOf('{'), 0)..]) is { } file && file.ErrorCheck() == "" ? file : null;
+            return RecordJson.Read<BundleVersions>(text?[Math.Max(text.IndexOf('{'), 0)..]) is { } file && file.CheckForm() == null ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }
@@ -38,16 +38,18 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. Names and folders become parts of addresses, so they are checked strictly.</summary>
-    public string ErrorCheck()
+    /// <summary>The first thing that is wrong, else an empty text. For authors: a small check sum is suspicious, but can be right.</summary>
+    public string ErrorCheck() =>
+        CheckForm() ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";
+
+    /// <summary>Names and folders become parts of addresses, so they are checked strictly.</summary>
+    private string? CheckForm()
     {
         var all = VersionsInfo;
         if (all is not { Length: > 0 }) return "Empty.";
         return First(all, CheckName) ?? First(all, CheckSubpath)
             ?? Copy(all, entry => entry, entry => $"Bundle {entry.Name} has copy!")
-            ?? First(all, CheckHash) ?? Copy(all, entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!")
-            ?? First(all, CheckCrc) ?? Copy(all, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!")
-            ?? "";
+            ?? First(all, CheckHash) ?? Copy(all, entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     }
 
     private static string? CheckName(BundleVersion entry) =>

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -15,7 +16,7 @@ public sealed class SoundState
     public event EventHandler<float>? OnMusicVolumeChange;
     public event EventHandler<float>? OnSoundVolumeChange;
 
-    public SoundState() => AudioController.Instance?.CallLater(UpdateSoundState, FirstUpdate);
+    public SoundState() => VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(FirstUpdate, UpdateSoundState));
 
     public float MusicVolume
     {

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.App;
 
@@ -14,6 +15,8 @@ public sealed class AppStateTests : IDisposable
     [Fact]
     public void The_start_up_takes_eight_frames_and_no_failing_step_stops_it()
     {
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
         List<string> told = [];
         var begin = 1;
         AppState.AppsIdentifiersContollerInitialization += () => throw new InvalidOperationException("broken");

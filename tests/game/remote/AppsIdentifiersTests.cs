@@ -1,5 +1,6 @@
 using System.Text;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
@@ -39,7 +40,10 @@ public sealed class AppsIdentifiersTests : StoreTest
     [Fact]
     public void The_built_in_catalogue_is_there_at_once()
     {
-        var apps = AppsIdentifiersContoller.instance;
+        AppsIdentifiersContoller.AddToInitialization();
+        _ = AppState.instance;
+        Step();
+        var apps = Search.First<AppsIdentifiersContoller>()!;
         Assert.True(apps.HasCurrentPlatformEntry("dinos"));
         Assert.Equal(AppSettings.instance.appInfo.appTag, apps.GetAppIdentifierInfoById(AppSettings.instance.appInfo.appId)!.CurrentTag);
         Assert.Equal(("cars-paid", ""), (apps.GetTagOfPaidVersionOfTheApp("cars"), apps.GetTagOfPaidVersionOfTheApp("cars-paid")));

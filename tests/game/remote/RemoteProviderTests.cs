@@ -54,10 +54,12 @@ public sealed class RemoteProviderTests : IDisposable
         Assert.Empty(host.Errors);
     }
 
-    [Fact]
-    public void A_value_that_does_not_fit_leaves_the_last_good_one_and_is_not_stored()
+    [Theory]
+    [InlineData("big")]
+    [InlineData("4294967297")]
+    public void A_value_that_does_not_fit_leaves_the_last_good_one_and_is_not_stored(string size)
     {
-        Start("""{ "vnk_ui_size": "big" }""");
+        Start($$"""{ "vnk_ui_size": "{{size}}" }""");
         Assert.Equal(3, RemoteConfig.GetInteger(Size, 3));
         Assert.Equal(4, RemoteConfig.GetInteger(Size, 4));
     }

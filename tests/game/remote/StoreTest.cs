@@ -52,7 +52,7 @@ public abstract class StoreTest : CoreTest
 
     protected void WaitUntil(Func<bool> test)
     {
-        for (var i = 0; i < 2000 && !test(); i++)
+        for (var start = Environment.TickCount64; !test() && Environment.TickCount64 - start < 20_000;)
         {
             Step();
             Thread.Sleep(2);

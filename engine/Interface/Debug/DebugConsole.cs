@@ -1,0 +1,142 @@
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>A developer's command, listed under its menu path ("Tools/Crash/Abort"). Every class of this kind in a registered assembly is found.</summary>
+public abstract class ConsoleCommand
+{
+    public abstract string Path { get; }
+
+    /// <summary>Off: the console stays open, as a page wants it.</summary>
+    public bool CloseAfterExecute { get; set; } = true;
+
+    public abstract void Execute();
+}
+
+/// <summary>A page that a command opens: categories of buttons, texts and input rows, built anew every frame.</summary>
+public abstract class ConsolePage
+{
+    public abstract string Title { get; }
+
+    /// <summary>Reads what the page shows, each time it is opened.</summary>
+    public virtual void BeforeShow() { }
+
+    /// <summary>Builds it with <see cref="DebugWindows"/>.</summary>
+    public abstract void Draw();
+
+    protected static void Category(string name)
+    {
+        DebugWindows.Space();
+        DebugWindows.Label($"— {name} —");
+    }
+
+    protected static string Input(string label, string text)
+    {
+        DebugWindows.Row(() =>
+        {
+            DebugWindows.Label(label, 240);
+            text = DebugWindows.TextField(text, 320);
+        });
+        return text;
+    }
+}
+
+/// <summary>The console of development builds: F12 opens a menu of all commands.</summary>
+public static class DebugConsole
+{
+    private static readonly List<Assembly> Assemblies = [];
+    private static readonly Stack<ConsolePage> Pages = new();
+    private static List<ConsoleCommand>? commands;
+    private static string folder = "";
+    private static Vector2 scroll;
+
+    static DebugConsole() => Statics.OnReset(() =>
+    {
+        Pages.Clear();
+        (commands, folder, IsOpen, CommandsCreated, scroll) = (null, "", false, null, default);
+    });
+
+    /// <summary>When the commands were made, at the first opening; whoever fills them does it here.</summary>
+    public static event Action? CommandsCreated;
+    public static bool IsOpen { get; private set; }
+    public static bool AreCommandsCreated => commands != null;
+
+    public static IReadOnlyList<ConsoleCommand> Commands
+    {
+        get
+        {
+            if (commands != null) return commands;
+            commands = [.. Assemblies.SelectMany(a => a.GetTypes())
+                .Where(t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(ConsoleCommand)) && t.GetConstructor([]) != null)
+                .Select(t => (ConsoleCommand)Activator.CreateInstance(t)!).OrderBy(c => c.Path, StringComparer.Ordinal)];
+            CommandsCreated?.Invoke();
+            return commands;
+        }
+    }
+
+    public static void Register(Assembly assembly)
+    {
+        if (!Assemblies.Contains(assembly)) Assemblies.Add(assembly);
+    }
+
+    public static void Open() => IsOpen = true;
+
+    public static void Close()
+    {
+        IsOpen = false;
+        Pages.Clear();
+    }
+
+    public static void Push(ConsolePage page)
+    {
+        page.BeforeShow();
+        Pages.Push(page);
+        scroll = default;
+    }
+
+    public static void Execute(ConsoleCommand command)
+    {
+        try { command.Execute(); }
+        catch (Exception e) { EngineConsole.Exception(e); }
+        if (command.CloseAfterExecute) Close();
+    }
+
+    internal static void NextFrame()
+    {
+        if (!Game.DebugBuild || !Input.KeyPressed(Keys.F12)) return;
+        if (IsOpen) Close();
+        else Open();
+    }
+
+    /// <summary>Once a frame, over the other debug windows.</summary>
+    internal static void Draw()
+    {
+        if (!IsOpen) return;
+        var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
+        DebugWindows.Window("console", area, Pages.TryPeek(out var page) ? page.Title : "Console /" + folder, () =>
+        {
+            DebugWindows.Row(() =>
+            {
+                if (DebugWindows.Button("Close")) Close();
+                if ((Pages.Count > 0 || folder != "") && DebugWindows.Button("Back")) Back();
+            });
+            scroll = DebugWindows.Scroll(scroll, new(area.width - 20, area.height - 90), page != null ? page.Draw : ListCommands);
+        }, modal: true);
+    }
+
+    private static void Back()
+    {
+        if (Pages.TryPop(out _)) return;
+        folder = folder.TrimEnd('/');
+        folder = folder[..(folder.LastIndexOf('/') + 1)];
+    }
+
+    private static void ListCommands()
+    {
+        var below = Commands.Where(c => c.Path.StartsWith(folder, StringComparison.Ordinal)).ToList();
+        foreach (var name in below.Select(c => c.Path[folder.Length..]).Where(p => p.Contains('/')).Select(p => p[..p.IndexOf('/')]).Distinct())
+            if (DebugWindows.Button(name + " …", 320)) folder += name + "/";
+        foreach (var command in below.Where(c => !c.Path[folder.Length..].Contains('/')))
+            if (DebugWindows.Button(command.Path[folder.Length..], 320)) Execute(command);
+    }
+}

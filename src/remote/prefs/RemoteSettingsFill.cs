@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace JollyDishes.Remote;
+
+/// <summary>Copies remote settings into the app's preferences: defaults on the very first start, remote values whenever they arrive.</summary>
+public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettingsFill>, IFinisher
+{
+    private const string AvailablePrefsKey = "RSFill/RemoteSettingsAreAvailable";
+
+    static RemoteSettingsFill() => Statics.OnReset(() => OnRemoteSettingsAvaiable = null);
+
+    /// <summary>After every pass, also the one with defaults.</summary>
+    public static event Action? OnRemoteSettingsAvaiable;
+
+    public event Action? Finished;
+
+    /// <summary>In this run or an earlier one.</summary>
+    public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey) == 1;
+
+    protected override void OnStart()
+    {
+        RemoteDataInitialize.Initialize();
+        if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
+        if (!RemoteSettingsAreAvailable) Fill(fillWithDefaults: true);
+        if (RemoteConfig.IsInitialized) Fill(fillWithDefaults: false);
+        // Stays when this scene is gone, else late values would be lost.
+        RemoteConfig.Initialized += () => Fill(fillWithDefaults: false);
+    }
+
+    private void Fill(bool fillWithDefaults)
+    {
+        EngineConsole.Log(fillWithDefaults ? "rsfill DEFAULTS FILL MODE" : $"rsfill COUNTRY: {CountryAnalyzer.UserCountry}");
+        var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData") ?? throw new InvalidOperationException("rsfill defaults data not found!");
+        foreach (var entry in data.GetRemotesListForPlatform(EnumExtensions.Platform)) FillEntry(entry, fillWithDefaults);
+        PlayerPrefs.SetInt(AvailablePrefsKey, 1);
+        OnRemoteSettingsAvaiable?.Invoke();
+        Finished?.Invoke();
+    }
+
+    private static void FillEntry(RemoteEntry entry, bool fillWithDefaults)
+    {
+        var (key, name) = (entry.GetAnalyticsKey(setStore: true), entry.GetShortKeyName());
+        switch (entry.Type)
+        {
+            case RemoteEntryTypes.Float:
+                PlayerPrefs.SetFloat(name, fillWithDefaults ? entry.GetFloatValue() : RemoteConfig.GetFloat(key, entry.GetFloatValue()));
+                break;
+            case RemoteEntryTypes.Int:
+                PlayerPrefs.SetInt(name, fillWithDefaults ? entry.GetIntValue() : RemoteConfig.GetInteger(key, entry.GetIntValue()));
+                break;
+            case RemoteEntryTypes.Bool:
+                PlayerPrefs.SetInt(name, (fillWithDefaults ? entry.GetBoolValue() : RemoteConfig.GetBool(key, entry.GetBoolValue())) ? 1 : 0);
+                break;
+            default:
+                PlayerPrefs.SetString(name, fillWithDefaults ? entry.StringValue : RemoteConfig.GetString(key, entry.StringValue));
+                break;
+        }
+    }
+}

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Shows or hides a view that is in the scene already.</summary>
+public class ActiveUIView : ViewButton
+{
+    public VornAppUIViewMode modeUIView;
+    public SceneObject? UIView;
+
+    /// <summary>Off: it hides the view.</summary>
+    public bool makeActive = true;
+    public bool fading;
+    public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
+
+    protected override VornAppUIViewMode ViewMode => modeUIView;
+
+    public void OnAction()
+    {
+        if (fading) SwitchBehindFade(fadingOutTime, fadingInTime, DoAction);
+        else DoAction();
+    }
+
+    public void DoAction()
+    {
+        if (UIView) UIView.SetActive(makeActive);
+    }
+
+    protected override bool DoBreakTouch() => IsLocked;
+
+    protected override void DoTouch()
+    {
+        if (!UIView || IsLocked) return;
+        if (makeActive)
+        {
+            SetBit();
+            Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
+            this.PassGate(OnAction, Cancel);
+            return;
+        }
+        TakeBit();
+        Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
+        // Who is refused still has the view before him.
+        this.PassGate(OnAction, SetBit);
+    }
+}

@@ -1,0 +1,93 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Switches the background music, which is one for the whole run, and remembers the choice under the clip's name.</summary>
+public sealed class AudioModeButton : ButtonWidget
+{
+    private const string AudioPrefix = "_duzAuto_";
+    private const int On = 1, Off = 0;
+
+    private static AudioSource? _audio;
+    private static bool isFirstRun = true;
+    private static double _startTime;
+
+    /// <summary>Resource path of the object that plays the music.</summary>
+    public string uriAudioObject = "";
+
+    /// <summary>Seconds before the run's first sound.</summary>
+    public float delayStartAudio = 0.5f;
+
+    /// <summary>After a longer pause the music begins anew.</summary>
+    public float pauseTimeWait = 15;
+    public Texture? off, on;
+
+    private int _mode = On;
+    private Renderer? _widgetRenderer;
+
+    static AudioModeButton() => Statics.OnReset(() => (_audio, isFirstRun) = (null, true));
+
+    private static string? Key => _audio ? _audio.Clip?.Name : null;
+
+    private bool PreparedAudio => _widgetRenderer && !string.IsNullOrEmpty(Key);
+
+    protected override void DoStart()
+    {
+        _widgetRenderer = Widget?.GetComponent<Renderer>();
+        if (!_audio)
+            _audio = MakeAudio();
+        if (!PreparedAudio)
+            return;
+        _mode = Settings.GetInt(Key!, On);
+        Show();
+        if (!isFirstRun)
+            return;
+        (isFirstRun, _startTime) = (false, Time.Real);
+        // Not on the button: its scene may be gone by then.
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
+    }
+
+    protected override bool DoBreakTouch() => AppState.instance.isShowUIView || AppState.instance.lockWidgets;
+
+    protected override void DoTouch()
+    {
+        _mode = (_mode + 1) % 2;
+        if (!PreparedAudio)
+            return;
+        Show();
+        Settings.SetInt(Key!, _mode);
+        Settings.Save();
+        if (_mode == Off)
+        {
+            _audio!.Pause();
+            _startTime = Time.Real;
+            return;
+        }
+        if (Time.Real - _startTime > pauseTimeWait)
+            _audio!.Stop();
+        _audio!.Play();
+    }
+
+    private static void PlayUnlessOff()
+    {
+        if (Key is { } key && !_audio!.Playing && Settings.GetInt(key, On) == On)
+            _audio.Play();
+    }
+
+    private AudioSource? MakeAudio()
+    {
+        if (Assets.Load<SceneObject>(uriAudioObject) is not { } template)
+            return null;
+        var made = EngineObject.Clone(template);
+        made.Name = AudioPrefix + template.Name;
+        Scenes.Keep(made);
+        return made.GetComponent<AudioSource>();
+    }
+
+    private void Show()
+    {
+        if (_widgetRenderer!.Material is { } material)
+            material.MainTexture = _mode == On ? on : off;
+    }
+}

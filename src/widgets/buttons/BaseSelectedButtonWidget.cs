@@ -1,0 +1,63 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A light button: tinted while pressed, it acts when released over itself. No wobble and no refusal.</summary>
+public class BaseSelectedButtonWidget : Script
+{
+    /// <summary>What is tinted; none is the own renderer.</summary>
+    public Renderer? renderObject;
+    public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
+
+    /// <summary>Frames to wait until the material is complete.</summary>
+    public int waitFrameBeforeInit;
+
+    private Material? _mat;
+    private Color _baseColor = Color.White;
+    private bool _isLeaveMouse;
+
+    /// <summary>What the button is for.</summary>
+    public virtual void DoAction() { }
+
+    public void Init()
+    {
+        if (!renderObject) renderObject = GetComponent<Renderer>();
+        _mat = renderObject ? renderObject.Material : null;
+        if (_mat && _mat.Has("_Color")) _baseColor = _mat.Color;
+    }
+
+    /// <summary>True: pressed and not left since.</summary>
+    public void SetSelectedState(bool isLeaveMouse)
+    {
+        _isLeaveMouse = isLeaveMouse;
+        if (_mat && _mat.Has("_Color")) _mat.Color = isLeaveMouse ? selectingColor : _baseColor;
+    }
+
+    public void TouchAction()
+    {
+        VnAudioHelper.Click();
+        try { DoAction(); }
+        finally { SetSelectedState(false); }
+    }
+
+    protected override void OnWake()
+    {
+        if (waitFrameBeforeInit < 1) Init();
+        else StartRoutine(InitLater());
+    }
+
+    private void OnMouseDownMT() => SetSelectedState(true);
+    private void OnMouseExitMT() => SetSelectedState(false);
+
+    private void OnMouseUpAsButtonMT()
+    {
+        if (_isLeaveMouse) TouchAction();
+    }
+
+    private IEnumerator InitLater()
+    {
+        for (var i = 0; i < waitFrameBeforeInit; i++) yield return null;
+        Init();
+    }
+}

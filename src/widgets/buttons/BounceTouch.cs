@@ -1,0 +1,54 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>One wobble, then the action. One lock for the whole app: whatever is tapped during a wobble is ignored.</summary>
+public sealed class BounceTouch
+{
+    private static bool IsLocked;
+
+    public Transform? ObjectToBounce;
+
+    /// <summary>Its initial scale is taken as it stands: zero makes the object vanish.</summary>
+    public TouchEffectParameters touchBounce = new();
+    [NotCopied] public float startTime;
+    [NotCopied] public bool isReaction;
+
+    static BounceTouch() => Statics.OnReset(() => IsLocked = false);
+
+    /// <summary>To be run as a routine of the button.</summary>
+    public IEnumerator ClickEffect(Action? callback)
+    {
+        if (IsLocked) yield break;
+        IsLocked = true;
+        try
+        {
+            if (!ObjectToBounce) yield return null;
+            else
+                for (var start = Begin(); Wobble(start);) yield return null;
+        }
+        finally
+        {
+            // A button that goes in the middle of its wobble leaves neither the lock nor a bent shape behind.
+            IsLocked = false;
+            if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
+            isReaction = false;
+        }
+        callback?.Invoke();
+    }
+
+    private double Begin()
+    {
+        startTime = Time.Seconds;
+        return Time.Now;
+    }
+
+    private bool Wobble(double start)
+    {
+        var target = Vector3.Scale(touchBounce.initialScale, touchBounce.extraScale);
+        isReaction = touchBounce.WobbleReaction((float)(Time.Now - start) / touchBounce.duration, ref target);
+        if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = target;
+        return isReaction;
+    }
+}

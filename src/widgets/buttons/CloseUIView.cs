@@ -1,0 +1,106 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Closes the view that it lies in. The button that opened the view hears of it by the view's bit.</summary>
+public class CloseUIView : ButtonWidget
+{
+    /// <summary>None is the button's parent.</summary>
+    public SceneObject? UIView;
+
+    /// <summary>The same as that of the button that opens the view.</summary>
+    public VornAppUIViewMode UIViewMode;
+    public bool callUnloadAssets;
+
+    /// <summary>The Escape key presses the button.</summary>
+    public bool isHookEsc;
+    public bool fading;
+    public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
+    public Notice<CloseUIView> beforeTemplateCloseEvent = new();
+
+    private static AppState State => AppState.instance;
+
+    public virtual void OnAction()
+    {
+        if (UIView) Destroy(UIView);
+        UIView = null;
+    }
+
+    protected override void DoAwake()
+    {
+        if (!UIView) UIView = Transform.Parent?.SceneObject;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isHookEsc || !Input.KeyReleased(Keys.Escape) || State.isShowParentalGate) return;
+        Input.Swallow();
+        Touch();
+    }
+
+    protected override bool DoBreakTouch()
+    {
+        if (!base.DoBreakTouch()) return false;
+        Messenger.Dispatch(AMEvents.breakCloseUIView, UIViewMode);
+        return true;
+    }
+
+    protected override void DoTouch()
+    {
+        base.DoTouch();
+        if (!UIView) return;
+        beforeTemplateCloseEvent.Raise(this);
+        Messenger.Dispatch(AMEvents.closeUIView, UIViewMode);
+        if (fading) CloseBehindFade();
+        else Close(UIViewMode);
+    }
+
+    protected override void DoDestroy()
+    {
+        if (State) State.breakScroll = false;
+        if (callUnloadAssets) Assets.UnloadUnused();
+    }
+
+    private void CloseBehindFade()
+    {
+        var (mode, wasLocked) = (UIViewMode, State.lockWidgets);
+        widgetSettings.canExecute = false;
+        State.lockWidgets = true;
+        FadedSwitch.Run(fadingOutTime, fadingInTime, () =>
+        {
+            widgetSettings.canExecute = true;
+            // A lock that was there before belongs to somebody else.
+            if (!wasLocked) State.lockWidgets = false;
+            Close(mode);
+        });
+    }
+
+    private void Close(VornAppUIViewMode mode)
+    {
+        if (this) OnAction();
+        Messenger.Dispatch(AMEvents.afterCloseUIView, mode);
+    }
+}
+
+/// <summary>The view stays for some real seconds, so that something can play out in it.</summary>
+public sealed class CloseUIViewWithDelay : CloseUIView
+{
+    public float delay = 0.5f;
+
+    public override void OnAction()
+    {
+        widgetSettings.canExecute = false;
+        StartRoutine(CloseLater());
+    }
+
+    private IEnumerator CloseLater()
+    {
+        yield return Wait.RealSeconds(delay);
+        widgetSettings.canExecute = true;
+        base.OnAction();
+    }
+}

@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Opens the page about the app that fits language and screen, always behind a fade.</summary>
+public class InfoButton : ViewButton
+{
+    private const float Rest = 0.25f;
+
+    public InfoButtonSettings infoSettings = new();
+
+    private bool isOpening;
+
+    protected override VornAppUIViewMode ViewMode => infoSettings.infoUIViewMode;
+
+    public void OnAction()
+    {
+        isOpening = true;
+        FadedSwitch.Run(infoSettings.fadingOutTime, infoSettings.fadingInTime, Open, rest: Rest);
+    }
+
+    /// <summary>False when there is no page for the language.</summary>
+    public bool CreateUIView(SceneObject? parent)
+    {
+        var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);
+        if (path == null) return false;
+        if (Screen.Width < Screen.Height) path += "_P";
+        if (Assets.Load<SceneObject>(path) is not { } template) return false;
+        var view = parent ? Clone(template, parent) : Clone(template);
+        view.Name = template.Name;
+        SetBit();
+        return true;
+    }
+
+    protected override void DoStart()
+    {
+        if (!infoSettings.parentUIView) infoSettings.parentUIView = State.uiContainer;
+    }
+
+    protected override bool DoBreakTouch() => isOpening || base.DoBreakTouch();
+
+    protected override void DoTouch() => this.PassGate(OnAction);
+
+    private void Open()
+    {
+        isOpening = false;
+        if (!this) return;
+        if (infoSettings.customInfoUIView) CreateUIView(infoSettings.parentUIView);
+        else Messenger.Dispatch(AMEvents.cpCreateUIView, infoSettings.parentUIView);
+    }
+
+    public sealed class InfoButtonSettings
+    {
+        private const string DefaultUri = "UI/InfoUIViewControl";
+
+        /// <summary>Off: a listener of the event bus makes the page.</summary>
+        public bool customInfoUIView = true;
+        public VornAppUIViewMode infoUIViewMode = VornAppUIViewMode.InfoView;
+        public SceneObject? parentUIView;
+        public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
+
+        [Authored] private VornAppUILangAndStringDictionary? _uriTemplates;
+
+        public VornAppUILangAndStringDictionary UriTemplates
+        {
+            get => _uriTemplates.IsNullOrEmpty() ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri } : _uriTemplates;
+            set => _uriTemplates = value;
+        }
+
+        public sealed class VornAppUILangAndStringDictionary : SerializableDictionaryBase<VornAppUILang, string>;
+    }
+}

@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Makes a view from its template in the interface's container. Only one view is open at a time.</summary>
+public class OpenUIView : ViewButton
+{
+    private const string ContainerName = "UIContainer";
+
+    public SceneObject? UIContainer;
+
+    /// <summary>Without a container the scene's "UIContainer" is taken.</summary>
+    public bool autoBindUIContainer = true;
+    public VornAppUIViewMode modeUIView;
+    public string uriUIView = "UI/infoUIView";
+    public Vector3 positionUIView, scaleUIView = Vector3.One;
+    public Quaternion rotationUIView = Quaternion.Identity;
+    public bool fading;
+    public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
+
+    private SceneObject? _handleView;
+
+    public bool isUIContainer => UIContainer || autoBindUIContainer;
+
+    protected override VornAppUIViewMode ViewMode => modeUIView;
+
+    public void OnAction()
+    {
+        if (fading) SwitchBehindFade(fadingOutTime, fadingInTime, DoAction);
+        else DoAction();
+    }
+
+    /// <summary>Listeners hear whether there is a view now.</summary>
+    public void DoAction()
+    {
+        var template = GetHandleUIView();
+        if (template) Place(template);
+        Messenger.Dispatch(AMEvents.showUIView, modeUIView, template != null);
+        if (!template) TakeBit();
+    }
+
+    public SceneObject? GetHandleUIView() => _handleView ? _handleView : _handleView = Assets.Load<SceneObject>(uriUIView);
+
+    protected override void DoAwake()
+    {
+        base.DoAwake();
+        if (!UIContainer && autoBindUIContainer) UIContainer = Search.Find(ContainerName);
+    }
+
+    protected override void DoTouch()
+    {
+        if (IsLocked || State.isShowUIView) return;
+        SetBit();
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, modeUIView);
+        this.PassGate(OnAction, Cancel);
+    }
+
+    private void Place(SceneObject template)
+    {
+        if (!UIContainer)
+        {
+            Clone(template);
+            return;
+        }
+        var view = Clone(template, UIContainer).Transform;
+        (view.LocalPosition, view.LocalRotation, view.LocalScale) = (positionUIView, rotationUIView, scaleUIView);
+    }
+}

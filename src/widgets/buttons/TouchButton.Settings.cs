@@ -1,0 +1,46 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+public abstract partial class TouchButton
+{
+    public sealed class ButtonWidgetSettings
+    {
+        /// <summary>What is scaled; none is the button itself.</summary>
+        public SceneObject? widget;
+
+        /// <summary>Buttons that lead to what is for grown-ups ask the gate first.</summary>
+        public bool parentalGate = true;
+        public bool isAudioEffect = true;
+
+        /// <summary>Acts on the press, not on the release.</summary>
+        public bool useMouseDown;
+
+        /// <summary>The button's own, found when it wakes.</summary>
+        public Collider? widgetCollider;
+        public bool isTouchEffect = true;
+        public TouchEffectParameters touchEffect = new();
+        public bool showAdvncedMode;
+        public int afterTouchSkipFrames;
+
+        /// <summary>Refuses a touch while any other is in progress.</summary>
+        public bool ignoreMultiTouch = true;
+
+        /// <summary>Acts while the wobble plays.</summary>
+        public bool asyncTouch;
+        public int asyncFrameRunTouch = 2;
+
+        [Authored] private bool _canExecute = true;
+
+        /// <summary>Off: the button gets no touches.</summary>
+        public bool canExecute
+        {
+            get => _canExecute;
+            set
+            {
+                _canExecute = value;
+                if (widgetCollider) widgetCollider.Enabled = value;
+            }
+        }
+    }
+}

@@ -1,0 +1,183 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. Two buttons pressed together never both act.</summary>
+public abstract partial class TouchButton : Script
+{
+    public ButtonWidgetSettings widgetSettings = new();
+
+    private bool isPressed, isReaction;
+    private int countFrame;
+    private double startTime;
+    private Vector3 initialScale = Vector3.One, deltaScale;
+
+    /// <summary>A touch was accepted and the button has not come back to rest.</summary>
+    public bool isWidgetTouch { get; private set; }
+
+    /// <summary>The last touch has acted.</summary>
+    public bool isWidgetTouchComplete { get; set; } = true;
+
+    protected SceneObject? Widget => widgetSettings.widget;
+
+    /// <summary>The buttons of this kind whose touch is in progress.</summary>
+    private protected abstract HashSet<TouchButton> InProcess { get; }
+
+    /// <summary>The author's scale at rest; zero takes the widget's own.</summary>
+    private protected abstract Vector3 AuthoredScale { get; }
+
+    /// <summary>Takes the present scale as that at rest.</summary>
+    public void RefreshWidgetScale()
+    {
+        initialScale = AuthoredScale != Vector3.Zero ? AuthoredScale : Widget ? Widget.Transform.LocalScale : Vector3.One;
+        deltaScale = default;
+    }
+
+    public void UpdateWidgetScale(Vector3 widgetLocalScale)
+    {
+        Scale(widgetLocalScale);
+        RefreshWidgetScale();
+    }
+
+    public void Touch()
+    {
+        if (widgetSettings.ignoreMultiTouch && InProcess.Count > 0) return;
+        if (isWidgetTouch && !isWidgetTouchComplete) return;
+        if (DoBreakTouch()) return;
+        DoStartTouch();
+        if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
+        // A scale on its way back from the last touch is not the one at rest.
+        if (isPressed || isWidgetTouch) Scale(initialScale);
+        (isWidgetTouch, isWidgetTouchComplete, countFrame) = (true, false, 0);
+        InProcess.Add(this);
+        if (!widgetSettings.isTouchEffect) Act();
+        else
+        {
+            if (Widget) initialScale = Widget.Transform.LocalScale;
+            (startTime, isReaction) = (Time.Now, true);
+            if (widgetSettings.asyncTouch) ActSoon();
+        }
+    }
+
+    protected virtual void DoAwake() { }
+    protected virtual void DoStart() { }
+
+    /// <summary>True refuses the touch.</summary>
+    protected virtual bool DoBreakTouch() => !widgetSettings.canExecute;
+
+    /// <summary>What the button is for.</summary>
+    protected virtual void DoTouch() { }
+
+    /// <summary>A touch was accepted; the click comes next.</summary>
+    protected virtual void DoStartTouch() { }
+    protected virtual void DoDestroy() { }
+
+    protected sealed override void OnWake()
+    {
+        widgetSettings.widget ??= SceneObject;
+        widgetSettings.widgetCollider = GetComponent<Collider>();
+        RefreshWidgetScale();
+        DoAwake();
+    }
+
+    protected sealed override void OnStart()
+    {
+        RefreshWidgetScale();
+        DoStart();
+    }
+
+    /// <summary>A button that is hidden in the middle of its wobble must not block all others.</summary>
+    protected override void OnDisable()
+    {
+        if (isPressed || isWidgetTouch) Scale(initialScale);
+        StopAllRoutines();
+        Complete();
+        (isReaction, isPressed, isWidgetTouch) = (false, false, false);
+    }
+
+    protected sealed override void OnDestroy()
+    {
+        InProcess.Remove(this);
+        DoDestroy();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (isWidgetTouch && isWidgetTouchComplete) Rest();
+        if (isReaction) Wobble();
+    }
+
+    private void OnMouseDownMT()
+    {
+        if (!widgetSettings.canExecute) return;
+        if (widgetSettings.useMouseDown) Touch();
+        else Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
+        isPressed = true;
+    }
+
+    private void OnMouseExitMT()
+    {
+        if (!widgetSettings.useMouseDown && !isReaction && isPressed) Scale(initialScale);
+        isPressed = false;
+    }
+
+    private void OnMouseUpAsButtonMT()
+    {
+        if (widgetSettings.useMouseDown || !isPressed) return;
+        Scale(initialScale);
+        isPressed = false;
+        Touch();
+    }
+
+    /// <summary>Steps back to rest after the wobble.</summary>
+    private void Rest()
+    {
+        if (countFrame < widgetSettings.afterTouchSkipFrames)
+        {
+            if (Widget) Widget.Transform.LocalScale -= deltaScale;
+            countFrame++;
+            return;
+        }
+        (isWidgetTouch, countFrame) = (false, 0);
+        Scale(initialScale);
+    }
+
+    private void Wobble()
+    {
+        var effect = widgetSettings.touchEffect;
+        var target = Vector3.Scale(initialScale, effect.extraScale);
+        isReaction = effect.WobbleReaction((float)(Time.Now - startTime) / effect.duration, ref target);
+        if (isReaction)
+        {
+            Scale(target);
+            return;
+        }
+        if (Widget && widgetSettings.afterTouchSkipFrames > 0) deltaScale = (Widget.Transform.LocalScale - initialScale) / widgetSettings.afterTouchSkipFrames;
+        if (widgetSettings.asyncTouch) Complete();
+        else Act();
+    }
+
+    private void ActSoon()
+    {
+        if (widgetSettings.asyncFrameRunTouch < 1) DoTouch();
+        else StartRoutine(VnRoutineHelper.WaitThenCallback(widgetSettings.asyncFrameRunTouch, DoTouch));
+    }
+
+    private void Act()
+    {
+        try { DoTouch(); }
+        finally { Complete(); }
+    }
+
+    private void Complete()
+    {
+        isWidgetTouchComplete = true;
+        InProcess.Remove(this);
+    }
+
+    private void Scale(Vector3 scale)
+    {
+        if (Widget) Widget.Transform.LocalScale = scale;
+    }
+}

@@ -1,0 +1,29 @@
+using System.Text;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Platform.Extensions;
+
+public static class SceneObjectExtensions
+{
+    /// <summary>The one that is there, else a new one.</summary>
+    public static T SafeAddComponent<T>(this SceneObject o) where T : Component => o.GetOrAddComponent<T>();
+
+    /// <summary>In game time, also across scene loads.</summary>
+    public static void DestroyWithTimeout(this SceneObject o, float timeoutToDestroy) => EngineObject.Destroy(o, timeoutToDestroy);
+}
+
+public static class StringExtensions
+{
+    public static string? ToCamelCase(this string? value) =>
+        value is { Length: > 1 } ? char.ToLowerInvariant(value[0]) + value[1..] : value;
+
+    /// <summary>The name without what copies add to it.</summary>
+    public static string ReplaceCloneInValue(this string value) => value.Replace("(Clone)", "");
+}
+
+public static class DictionaryExtensions
+{
+    /// <summary>"|a:1|b:2|".</summary>
+    public static string Print<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) =>
+        dictionary.Aggregate(new StringBuilder("|"), static (line, pair) => line.Append($"{pair.Key}:{pair.Value}|")).ToString();
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using System.Runtime.CompilerServices;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Covers all that the main camera shows with a colour, or uncovers it, then calls back. A fade goes on across scenes.</summary>
+public sealed class STFader : Script
+{
+    private const int OverEverything = 5000;
+    private const float HalfSize = 6000;
+
+    private static STFader? instance;
+    private static SceneObject? fadeObject;
+    private static Material? material;
+
+    static STFader() => Statics.OnReset(() => (instance, fadeObject, material) = (null, null, null));
+
+    public static STFader Instance
+    {
+        get
+        {
+            if (instance) return instance;
+            var home = new SceneObject(nameof(STFader));
+            Scenes.Keep(home);
+            return instance = home.AddComponent<STFader>();
+        }
+    }
+
+    /// <summary>Goes with its scene; the next fade makes another.</summary>
+    public static SceneObject FadeObject
+    {
+        get
+        {
+            CheckOverlay();
+            return fadeObject!;
+        }
+    }
+
+    public static Material Material
+    {
+        get
+        {
+            CheckOverlay();
+            return material!;
+        }
+    }
+
+    /// <summary>From clear to the colour; the cover then stays until the scene goes.</summary>
+    public static void FadeOut(
+        float time, Color color, Action? callback,
+        [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
+        Instance.StartRoutine(Fade(time, color, increase: true, callback));
+
+    /// <summary>From the colour to clear.</summary>
+    public static void FadeIn(
+        float time, Color color, Action? callback,
+        [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
+        Instance.StartRoutine(Fade(time, color, increase: false, callback));
+
+    public static void FadeInAndLoadLevel(float time, Color color, string sceneName) => FadeIn(time, color, () => Scenes.Load(sceneName));
+
+    private static IEnumerator Fade(float time, Color color, bool increase, Action? callback)
+    {
+        var (start, from, to) = (Time.Now, increase ? 0 : color.a, increase ? color.a : 0);
+        while (true)
+        {
+            var past = (float)(Time.Now - start);
+            FadeObject.Transform.Position = InFrontOfCamera;
+            Material.Color = color.WithAlpha(Mathf.Lerp(from, to, time > 0 ? past / time : 1));
+            if (past > time) break;
+            yield return Wait.FrameEnd;
+        }
+        callback?.Invoke();
+    }
+
+    private static Vector3 InFrontOfCamera => (Camera.Main ? Camera.Main.Transform.Position : default) + Vector3.Forward;
+
+    private static void CheckOverlay()
+    {
+        if (fadeObject && material) return;
+        if (fadeObject) Destroy(fadeObject);
+        material = new Material("SVG/Color") { Color = default, Queue = OverEverything };
+        fadeObject = new SceneObject("FadeObject");
+        fadeObject.AddComponent<MeshFilter>().SharedMesh = Cover();
+        fadeObject.AddComponent<MeshRenderer>().SharedMaterial = material;
+        fadeObject.Transform.Position = InFrontOfCamera;
+    }
+
+    private static Mesh Cover()
+    {
+        var mesh = new Mesh();
+        mesh.SetVertices((ReadOnlySpan<Vector3>)[new(-HalfSize, -HalfSize), new(-HalfSize, HalfSize), new(HalfSize, HalfSize), new(HalfSize, -HalfSize)]);
+        mesh.SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]);
+        return mesh;
+    }
+}
+
+/// <summary>Fades out as soon as its scene begins.</summary>
+public sealed class STFadeStarter : Script
+{
+    public float FadeTime = 1;
+    public Color Color = Color.White;
+
+    protected override void OnWake() => STFader.FadeOut(FadeTime, Color, null);
+}

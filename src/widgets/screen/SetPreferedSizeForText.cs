@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Makes its rectangle as high as the text needs, in every language.</summary>
+public sealed class SetPreferedSizeForText : Script
+{
+    private const float LateFontSeconds = 1;
+
+    public RichTextBase? tmpText;
+
+    /// <summary>Added to the height.</summary>
+    public float offset;
+
+    public void UpdateSizeDelta()
+    {
+        if (tmpText && Transform is Rectangle rectTransform) rectTransform.SizeDelta = new(0, tmpText.PreferredHeight + offset);
+    }
+
+    protected override void OnEnable()
+    {
+        Localization.Changed += UpdateSizeDelta;
+        UpdateSizeDelta();
+    }
+
+    protected override void OnStart()
+    {
+        UpdateSizeDelta();
+        CallLater(UpdateSizeDelta, LateFontSeconds);
+    }
+
+    protected override void OnDisable() => Localization.Changed -= UpdateSizeDelta;
+}

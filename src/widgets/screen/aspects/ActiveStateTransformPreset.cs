@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Moves and switches objects by which others are shown: the first rule that fits counts.</summary>
+public sealed class ActiveStateTransformPreset : Script
+{
+    public List<TransformPresetRules> Rules = [];
+
+    /// <summary>The rule that was applied last.</summary>
+    public int ChosenRuleIndex;
+
+    public void Setup() => ApplyPreset(FindMatches());
+
+    public int? FindMatches()
+    {
+        for (var i = 0; i < Rules.Count; i++)
+            if (ValidateRule(Rules[i].Conditions)) return i;
+        return null;
+    }
+
+    public void ApplyPreset(int? index)
+    {
+        if (index is not { } chosen) return;
+        ChosenRuleIndex = chosen;
+        foreach (var change in Rules[chosen].Transformations) SetupTransformsByRule(change);
+    }
+
+    private static bool ValidateRule(List<TransformActiveStateRule> conditions)
+    {
+        foreach (var condition in conditions)
+            if (CheckCondition(condition)) return false;
+        return true;
+    }
+
+    /// <summary>True when it is violated.</summary>
+    private static bool CheckCondition(TransformActiveStateRule condition) =>
+        condition.Transform && condition.Transform.SceneObject.ActiveSelf != condition.Active;
+
+    private static void SetupTransformsByRule(TransformRule rule)
+    {
+        if (rule.Transform is not { Alive: true } target) return;
+        if (rule.Active.UseRule) target.SceneObject.SetActive(rule.Active.Value);
+        if (rule.Position.UseRule) target.LocalPosition = rule.Position.Value;
+        if (rule.Rotation.UseRule) target.LocalEulerAngles = rule.Rotation.Value;
+        if (rule.Scale.UseRule) target.LocalScale = rule.Scale.Value;
+    }
+}

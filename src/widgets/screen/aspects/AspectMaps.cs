@@ -1,0 +1,22 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A place below the parent.</summary>
+public sealed class TransformWrapper
+{
+    public Vector3 Position, Rotation, Scale = Vector3.One;
+
+    public TransformWrapper() { }
+
+    public TransformWrapper(Vector3 position, Vector3 rotation, Vector3 scale) => (Position, Rotation, Scale) = (position, rotation, scale);
+
+    public static implicit operator TransformWrapper(Transform t) => new(t.LocalPosition, t.LocalEulerAngles, t.LocalScale);
+}
+
+public sealed class PresetData : SerializableDictionaryBase<AspectRatioType, TransformWrapper>;
+
+public sealed class ShaderMaskBordersData : SerializableDictionaryBase<AspectRatioType, Vector4>;
+
+public sealed class AspectBasedOffset : SerializableDictionaryBase<AspectRatioType, float>;

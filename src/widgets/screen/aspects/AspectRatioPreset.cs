@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+public interface IAspectRatioPreset
+{
+    PresetData UiPresetsData { get; }
+    void Setup(AspectRatioType type);
+    void Save(AspectRatioType type);
+}
+
+/// <summary>A place for each shape of the screen. An <see cref="AspectRatioPresetsAggregator"/> above sets it up.</summary>
+public sealed class AspectRatioPreset : Script, IAspectRatioPreset
+{
+    public PresetData UiPresetsData { get; set; } = [];
+    public bool IgnorePosition, IgnoreRotation, IgnoreScale;
+
+    private AspectRatioType appliedAspect;
+    [Inject(Optional = true)] private IAspectsRangesData? aspectsRangesData;
+
+    /// <summary>The shape whose place was taken last.</summary>
+    public AspectRatioType AppliedAspect => appliedAspect;
+
+    // An object that has never been shown has not been injected.
+    private IAspectsRangesData? Ranges => aspectsRangesData ??= Context.TryResolve<IAspectsRangesData>();
+
+    public void Setup(AspectRatioType type) => ApplyPreset(UiPresetsData.ContainsKey(type) ? type : GetClosestAspect(type));
+
+    public void ApplyPreset(AspectRatioType type)
+    {
+        if (!UiPresetsData.TryGetValue(type, out var place)) return;
+        if (!IgnorePosition) Transform.LocalPosition = place.Position;
+        if (!IgnoreRotation) Transform.LocalEulerAngles = place.Rotation;
+        if (!IgnoreScale) Transform.LocalScale = place.Scale;
+        appliedAspect = type;
+    }
+
+    public void Save(AspectRatioType type) => UiPresetsData[type] = Transform;
+
+    public AspectRatioType GetClosestAspect(AspectRatioType target)
+    {
+        if (Ranges is not { } ranges) return AspectRatioType.AspectDefault;
+        if (ranges.PhonesGroup.Contains(target)) return PickClosestAvailableFromTop(ranges.PhonesGroup, target);
+        return PickClosestAvailableFromTop(ranges.TabletsGroup, target);
+    }
+
+    /// <summary>The nearest before the target that has a place.</summary>
+    public AspectRatioType PickClosestAvailableFromTop(List<AspectRatioType> group, AspectRatioType target)
+    {
+        for (var i = group.IndexOf(target) - 1; i >= 0; i--)
+            if (UiPresetsData.ContainsKey(group[i])) return group[i];
+        return AspectRatioType.AspectDefault;
+    }
+}

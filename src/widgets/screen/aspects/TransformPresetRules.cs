@@ -1,0 +1,35 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>What to change when all conditions hold.</summary>
+public sealed class TransformPresetRules
+{
+    public List<TransformActiveStateRule> Conditions = [];
+    public List<TransformRule> Transformations = [];
+}
+
+/// <summary>Holds while the object's own switch stands like this.</summary>
+public sealed class TransformActiveStateRule
+{
+    public Transform? Transform;
+    public bool Active;
+}
+
+public sealed class TransformRule
+{
+    public Transform? Transform;
+    public BoolRule Active = new();
+    public VectorRule Position = new(), Rotation = new(), Scale = new();
+}
+
+public sealed class BoolRule
+{
+    public bool UseRule, Value;
+}
+
+public sealed class VectorRule
+{
+    public bool UseRule;
+    public Vector3 Value;
+}

@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Sets the signs of Asian languages wider apart. Wire it to the notice of a changed text.</summary>
+public sealed class AsianLanguagesText : Script
+{
+    private const float AsianSpacing = 4, DefaultLineSpacing = -8, DefaultCharacterSpacing = 0;
+
+    /// <summary>Parts of the languages' English names.</summary>
+    public List<string> asianLanguages = ["Chinese", "Japanese", "Korean"];
+    public RichTextBase? text;
+
+    public void TryApplyAsianSpacing()
+    {
+        if (ShouldApplyAsianSpacing())
+            ApplySpacing(AsianSpacing, AsianSpacing);
+        else
+            ApplySpacing(DefaultLineSpacing, DefaultCharacterSpacing);
+    }
+
+    public bool ShouldApplyAsianSpacing() => asianLanguages.Exists(language => Localization.CurrentLanguage.Contains(language, StringComparison.Ordinal));
+
+    public void ApplySpacing(float lineSpacing, float characterSpacing)
+    {
+        if (text)
+            (text.LineSpacing, text.CharacterSpacing) = (lineSpacing, characterSpacing);
+    }
+}

@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Something that looks different in each language: told of the present one when it is made, then of every choice.</summary>
+public abstract class BaseLangSwitcher : Script
+{
+    public virtual void OnChangeLangUI(VornAppUILang newLang) { }
+
+    protected virtual void DoInitAwake() { }
+
+    protected sealed override void OnWake()
+    {
+        DoInitAwake();
+        OnChangeLangUI(AppState.instance.currentLang);
+        Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, OnChangeLangUI);
+    }
+
+    protected sealed override void OnDestroy() => Messenger.Unsubscribe<VornAppUILang>(AMEvents.langUI, OnChangeLangUI);
+}
+
+/// <summary>An object for each language.</summary>
+public sealed class VornAppUILangAndSceneObjectDictionary : SerializableDictionaryBase<VornAppUILang, SceneObject?>;

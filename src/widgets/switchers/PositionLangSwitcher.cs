@@ -1,0 +1,22 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Stands elsewhere in other languages. The table needs an entry for none or for the default language.</summary>
+public sealed class PositionLangSwitcher : BaseLangSwitcher
+{
+    public VornAppUILangAndVector3Dictionary localPositions = [];
+
+    private Vector3 _defLocalPosition;
+
+    public override void OnChangeLangUI(VornAppUILang newLang) =>
+        Transform.LocalPosition = localPositions.SafeGet(newLang, _defLocalPosition);
+
+    protected override void DoInitAwake() => _defLocalPosition =
+        localPositions[localPositions.ContainsKey(VornAppUILang.none) ? VornAppUILang.none : AppState.instance.defaultLang];
+
+    public sealed class VornAppUILangAndVector3Dictionary : SerializableDictionaryBase<VornAppUILang, Vector3>;
+}

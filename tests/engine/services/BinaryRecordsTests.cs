@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Engine.Tests;
+
+public sealed class BinaryRecordsTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly string file = Path.Combine(Folders.Persistent, "records.dat");
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Objects_come_back_as_plain_data()
+    {
+        var letter = new BinaryObject("Game.Letter", "Game") { ["name"] = "Ж", ["rating"] = 0.5f, ["seen"] = true };
+        var root = new BinaryObject("Game.Ratings", "Game")
+        {
+            ["version"] = 3, ["letters"] = new object?[] { letter, null, letter }, ["names"] = new[] { "a", "b" }, ["counts"] = new[] { 1, 2, 3 },
+            ["inner"] = new BinaryObject("System.Version") { ["_Major"] = 7L }, ["none"] = null,
+        };
+        BinaryRecords.Write(file, root);
+
+        var back = Assert.IsType<BinaryObject>(BinaryRecords.Read(file));
+        Assert.Equal(("Game.Ratings", 3, 7L), (back.TypeName, back.Get<int>("version"), back.Get<BinaryObject>("inner")!.Get<long>("_Major")));
+        var letters = back.Get<object?[]>("letters")!;
+        Assert.Same(letters[0], letters[2]);
+        Assert.Equal(("Ж", 0.5f, true), (((BinaryObject)letters[0]!)["name"], ((BinaryObject)letters[0]!)["rating"], ((BinaryObject)letters[0]!)["seen"]));
+        Assert.Equal([1, 2, 3], back.Get<int[]>("counts")!);
+        Assert.Equal(["a", "b"], back.Get<string[]>("names")!);
+        Assert.Empty(host.Warnings);
+    }
+
+    [Fact]
+    public void Rubbish_is_a_warning_that_names_the_file()
+    {
+        foreach (var content in new byte[][] { [], [1, 2, 3], [.. "plain text, no records at all"u8] })
+        {
+            File.WriteAllBytes(file, content);
+            Assert.Null(BinaryRecords.Read(file));
+        }
+        Assert.Equal(3, host.Warnings.Count(w => w.Contains("records.dat")));
+    }
+}

@@ -1,0 +1,151 @@
+using JollyDish.Tests.Core;
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.Engine;
+using Kelvo.ToolKit;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+using RSLoader;
+using RemoteData = Kelvo.ToolKit.Remote.RemoteData;
+
+namespace JollyDish.Tests.Remote;
+
+public sealed class RemoteSettingsTests : CoreTest
+{
+    public RemoteSettingsTests() => LocalPrefs.SetBy("userCountry", "US");
+
+    private static void Remote(string json) => File.WriteAllText(RemoteValues.File = Path.Combine(Folders.Persistent, "remote.json"), json);
+
+    private void StartRemoteConfig()
+    {
+        MainThreadQueue.Initialize();
+        CloudBootstrap.Configure();
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        Step(3);
+    }
+
+    private T Add<T>() where T : Component, new()
+    {
+        var component = new SceneObject(typeof(T).Name).AddComponent<T>();
+        Step();
+        return component;
+    }
+
+    [Fact]
+    public void Preferences_hold_the_defaults_first_and_the_remote_values_as_soon_as_they_arrive()
+    {
+        var passes = 0;
+        RemoteSettingsFill.OnRemoteSettingsAvaiable += () => passes++;
+        Remote("""{ "app_poll_skipsToShowReminderWindow": 5, "isStartPreviousCategory": 1 }""");
+        Add<RemoteSettingsFill>();
+        Assert.Equal((3, 0, "2_5", 1), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
+        Assert.True(RemoteSettingsFill.RemoteSettingsAreAvailable);
+
+        StartRemoteConfig();
+        Assert.Equal((5, 1, "2_5", 2), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
+
+        Add<PlayerPrefsDefaultSetter>();
+        Assert.Equal(6, PlayerPrefs.GetInt("app_cp_iconsCount"));
+    }
+
+    [Theory]
+    [InlineData("app_map_new", "map_new", "app_goo_map_new")]
+    [InlineData("categoryVideos", "categoryVideos", "categoryVideos")]
+    [InlineData("app_a_b_c", "app_a_b_c", "app_a_b_c")]
+    [InlineData("web_map_new", "web_map_new", "web_map_new")]
+    public void Entries_lose_their_module_unless_their_name_is_of_the_old_kind(string full, string inPreferences, string asked)
+    {
+        var entry = new RemoteEntry { FullKeyName = full };
+        Assert.Equal((inPreferences, asked), (entry.GetShortKeyName(), AnalyticsKey.Create(entry.GetAnalyticsKey(setStore: true))));
+    }
+
+    [Fact]
+    public void Category_pages_follow_the_country()
+    {
+        Assert.Equal(12, AdsHelper.GetCategoriesOrder().Length);
+        Assert.Equal("23S_0C_33H_1C_13S_14H_41L_2C", AdsHelper.GetGamesCategoryForCountryType(AdsHelper.GameCategory.Colors));
+        Assert.Equal(["1", "3", "8", "10"], AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites));
+        Assert.True(AdsHelper.IsSubscriptionCountry());
+        JollyDishes.Remote.RemoteData.GetTypeCountries.SubscriptionCountries = "";
+        JollyDishes.Remote.RemoteData.GetTypeCountries.DonationCountries = "DE,US";
+        Assert.False(AdsHelper.IsSubscriptionCountry());
+    }
+
+    [Fact]
+    public void A_missing_or_broken_record_has_a_built_in_one_in_its_place()
+    {
+        Assets.Folder = Folders.Persistent;
+        Folders.Replace(Path.Combine(Folders.Persistent, "resources/RemoteSettingsJson/FreeLevels.json"), """{"Game":{"JollyDish":""");
+        Assert.Equal("11", AdsHelper.GetCategoriesOrder()[0]);
+        Assert.StartsWith("23S", AdsHelper.GetGamesCategoryForCountryType(AdsHelper.GameCategory.Colors));
+        Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Console[0].Text);
+    }
+
+    [Theory]
+    [InlineData("""{ "vnk_cp_Position": "{\"Positions\":{\"DrawingBrimora\":{\"Letters\":\"2\"}}}" }""", "2")]
+    [InlineData("""{ "vnk_cp_Position": "{\"Positions\":" }""", "1,7,15")]
+    [InlineData("{}", "1,7,15")]
+    public void Promotion_slots_come_from_afar_or_from_the_default(string remote, string letters)
+    {
+        Remote(remote);
+        StartRemoteConfig();
+        RemoteData.Initialize(Kelvo.ToolKit.Remote.RemoteDataDefaultValues.CrossPromoDefault);
+        Assert.Equal(letters, RemoteData.GetCrossPromo!.Positions![Project.DrawingBrimora]["Letters"]);
+    }
+
+    [Fact]
+    public void The_player_keeps_the_order_of_games_and_finds_new_ones_at_its_end()
+    {
+        Remote("""{ "ANDROID_GAMES_ORDER": "WHS_PNE", "ANDROID_RATE_US_PG": 0 }""");
+        RemoteValues.Read();
+        Add<Omnix_RemoteSettings>();
+        Assert.Equal(("WHS_PNE", "True", 2, 0), (PlayerPrefs.GetString("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<int>("Omnix/RateUsFirstShow"), Globals.Get<int>("Omnix/RateUsPG")));
+
+        Remote("""{ "ANDROID_GAMES_ORDER": "TEF_PNE" }""");
+        RemoteValues.Read();
+        Add<Omnix_RemoteSettings>();
+        Assert.Equal(("WHS_PNE_TEF", "False", true), (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
+    }
+
+    [Theory]
+    [InlineData("de", "Hallo")]
+    [InlineData("fr", "as authored")]
+    public void A_remote_text_is_shown_in_the_current_language_alone(string language, string shown)
+    {
+        Remote("""{ "text": "(en)[Hello](de)[Hallo]" }""");
+        RemoteValues.Read();
+        Localization.Declare([new("German", "de"), new("French", "fr")]);
+        Localization.CurrentCode = language;
+        var label = new SceneObject("Label").AddComponent<RichText>();
+        label.Text = "as authored";
+        label.SceneObject.AddComponent<Omnix_RemoteTextControl>().variableName = "text";
+        Step();
+        Assert.Equal(shown, label.Text);
+    }
+
+    [Fact]
+    public void Remote_variables_reach_the_state_machines()
+    {
+        Remote("""{ "ANDROID_speed": 1.5, "ANDROID_name": "x" }""");
+        RemoteValues.Read();
+        new LoadRemoteSettings().SetGlobalValue([
+            new() { RemoteVariableName = "ANDROID_speed", VarType = VariableTypeRS.FloatType },
+            new() { RemoteVariableName = "ANDROID_name", VarType = VariableTypeRS.StringType },
+            new() { RemoteVariableName = "vnk_all_a_b" },
+        ]);
+        Assert.Equal((1.5f, "x"), (Globals.Get<float>("RemoteSettings/speed"), Globals.Get<string>("RemoteSettings/name")));
+    }
+
+    [Fact]
+    public void Values_of_the_older_preference_file_carry_over()
+    {
+        var older = Kelvo.ToolKit.Remote.Legacy.LocalPrefs.Instance;
+        older.SetInt("launches", 5);
+        Assert.True(older.Save());
+        Restart();
+        Assert.Equal(5, LocalPrefs.GetInt("launches"));
+    }
+}

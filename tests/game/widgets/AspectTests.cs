@@ -1,0 +1,129 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+using static Kelvo.ToolKit.Widgets.AspectRatioType;
+
+namespace JollyDish.Tests.Widgets;
+
+public sealed class AspectTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public AspectTests()
+    {
+        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Context.InstallProject(new Installer());
+    }
+
+    public void Dispose() => host.Dispose();
+
+    private sealed class Installer : IInstaller
+    {
+        public void Install(ContainerBuilder bindings)
+        {
+            bindings.Instance<IAspectsRangesData>(Assets.Load<AspectsRangesData>("Settings/AspectsRangesData")!);
+            bindings.Single<CameraBasedAspectRatioCalculator>();
+        }
+    }
+
+    private static AspectRatioPreset Preset(Transform parent, params AspectRatioType[] types)
+    {
+        var o = new SceneObject("Preset");
+        o.Transform.SetParent(parent);
+        return o.AddComponent<AspectRatioPreset>(p =>
+        {
+            foreach (var type in types) p.UiPresetsData[type] = new() { Position = new((int)type, 0) };
+        });
+    }
+
+    [Fact]
+    public void Presets_follow_the_window_and_fall_back_within_their_group()
+    {
+        var root = new SceneObject("Root");
+        var own = Preset(root.Transform, Aspect4x3, Aspect19x9, AspectDefault);
+        var phone = Preset(root.Transform, Aspect16x9, AspectDefault);
+        var tablet = Preset(root.Transform, Aspect4x3, Aspect16x9);
+        tablet.IgnorePosition = true;
+        tablet.SceneObject.SetActive(false);
+        var all = root.AddComponent<AspectRatioPresetsAggregator>(a => a.AutoSetup = true);
+        Assert.Equal((Aspect4x3, AspectDefault, Aspect4x3), Applied());
+        host.Resize(1700, 1000);
+        Assert.Equal((AspectDefault, Aspect16x9, Aspect16x9), Applied());
+        host.Resize(1600, 1000);
+        Assert.Equal((Aspect4x3, AspectDefault, Aspect4x3), Applied());
+        host.Resize(2560, 1080);
+        Assert.Equal((Aspect19x9, Aspect16x9, Aspect16x9), Applied());
+        Assert.Equal((7, 5, 0), (own.Transform.LocalPosition.x, phone.Transform.LocalPosition.x, tablet.Transform.LocalPosition.x));
+        all.Setup(Aspect4x3);
+        host.Resize(1280, 720);
+        Assert.Equal(Aspect4x3, own.AppliedAspect);
+
+        (AspectRatioType, AspectRatioType, AspectRatioType) Applied() => (own.AppliedAspect, phone.AppliedAspect, tablet.AppliedAspect);
+    }
+
+    [Fact]
+    public void A_saved_place_is_taken_again()
+    {
+        var preset = Preset(new SceneObject("Root").Transform);
+        (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (new(1, 2, 3), new(2, 2, 2));
+        preset.Save(Aspect5x4);
+        (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (default, Vector3.One);
+        preset.IgnoreScale = true;
+        preset.Setup(Aspect5x4);
+        Assert.Equal((new Vector3(1, 2, 3), Vector3.One), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void The_first_rule_whose_conditions_hold_counts()
+    {
+        SceneObject switched = new("Switched"), moved = new("Moved");
+        var root = new SceneObject("Root");
+        var preset = root.AddComponent<ActiveStateTransformPreset>();
+        preset.Rules =
+        [
+            new() { Conditions = [new() { Transform = switched.Transform, Active = false }, new()], Transformations = [Move(1)] },
+            new() { Transformations = [new(), Move(2)] },
+        ];
+        root.AddComponent<ActiveStateTransformPresetsAggregator>(a => a.AutoSetup = true);
+        host.Step();
+        Assert.Equal((1, 2f), (preset.ChosenRuleIndex, moved.Transform.LocalPosition.x));
+        switched.SetActive(false);
+        host.Step();
+        Assert.Equal((0, 1f), (preset.ChosenRuleIndex, moved.Transform.LocalPosition.x));
+
+        TransformRule Move(float x) => new() { Transform = moved.Transform, Position = new() { UseRule = true, Value = new(x, 0) } };
+    }
+
+    [Fact]
+    public void A_mask_learns_the_rectangle_between_its_anchors()
+    {
+        SceneObject low = new("Low"), high = new("High"), shown = new("Shown");
+        (low.Transform.Position, high.Transform.Position) = (new(-5, -3), new(5, 3));
+        shown.AddComponent<MeshRenderer>().SharedMaterial = new("SVG/Color");
+        var mask = new SceneObject("Mask").AddComponent<AspectRatioShaderMaskAligner>();
+        mask.Setup();
+        (mask.PropertyName, mask.MaterialContainer, mask.BottomLeftMaskAnchor, mask.TopRightMaskAnchor) = ("_Mask", shown, low.Transform, high.Transform);
+        mask.Setup();
+        Assert.Equal(new Vector4(-5, -3, 10, 6), shown.GetComponent<Renderer>()!.SharedMaterial!.GetVector("_Mask"));
+        Assert.Equal(new Vector2(5, -3), mask.BottomRightMaskPoint);
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(1.415, 0.5)]
+    [InlineData(1.5, 1)]
+    [InlineData(1.778, 2)]
+    [InlineData(2.5, 3)]
+    public void Shapes_between_are_blended(float aspect, float expected) =>
+        Assert.Equal(expected, TransformExtension.Magic(aspect, default, new(1, 0), new(2, 0), new(3, 0)).x, 1e-3f);
+
+    [Fact]
+    public void A_corrected_position_follows_the_window()
+    {
+        var o = new SceneObject("Corrected");
+        o.AddComponent<PositionCorrection>(p => p.AspectData = new() { Aspect4x3 = new(1, 0), Aspect19x9 = new(4, 0) });
+        Assert.Equal(1, o.Transform.LocalPosition.x, 0.05f);
+        host.Resize(2560, 1080);
+        Assert.Equal(4, o.Transform.LocalPosition.x);
+    }
+}

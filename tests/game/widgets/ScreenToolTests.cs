@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Platform.Extensions;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public sealed class ScreenToolTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Single_coordinates_are_set_in_their_own_space()
+    {
+        SceneObject parent = new("Parent"), child = new("Child");
+        parent.Transform.Position = new(10, 0, 0);
+        child.Transform.SetParent(parent.Transform);
+        child.Transform.Position = new(12, 3, 4);
+        child.Transform.SetWorldZ(9);
+        Assert.Equal(new Vector3(12, 3, 9), child.Transform.Position);
+        child.Transform.SetLocalXY(new Vector2(5, 6));
+        Assert.Equal(new Vector3(15, 6, 9), child.Transform.Position);
+        child.Transform.SetYPosition(1);
+        Assert.Equal(new Vector3(5, 1, 9), child.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void Bounds_hold_the_pivot_and_all_that_is_shown()
+    {
+        var root = new SceneObject("Root");
+        root.Transform.Position = new(10, 0, 0);
+        Quad("Left", 1, 2);
+        Quad("Empty", 50, 0);
+        Quad("Hidden", -30, 2).SetActive(false);
+        Assert.Equal((0f, 10f), Wide(BoundsTool.GetBounds(root.Transform)));
+        Assert.Equal((-31f, 10f), Wide(BoundsTool.GetBoundsAll(root.Transform)));
+        Assert.Equal((10f, 10f), Wide(BoundsTool.GetBounds(root.Transform, "left")));
+
+        SceneObject Quad(string name, float x, float size)
+        {
+            var o = new SceneObject(name);
+            o.Transform.SetParent(root.Transform);
+            o.Transform.Position = new(x, 0, 0);
+            var half = size / 2;
+            o.AddComponent<MeshFilter>().SharedMesh = new()
+            {
+                Vertices = [new(-half, -half), new(-half, half), new(half, half), new(half, -half)],
+                Triangles = [0, 1, 2, 0, 2, 3],
+            };
+            o.AddComponent<MeshRenderer>();
+            return o;
+        }
+
+        static (float, float) Wide(Bounds box) => (box.Min.x, box.Max.x);
+    }
+
+    [Fact]
+    public void Names_and_dictionaries_become_texts()
+    {
+        Assert.Equal(("manualSegment", "A", "", null), ("ManualSegment".ToCamelCase(), "A".ToCamelCase(), "".ToCamelCase(), ((string?)null).ToCamelCase()));
+        Assert.Equal("Button", "Button(Clone)(Clone)".ReplaceCloneInValue());
+        Assert.Equal("|a:1|b:2|", new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }.Print());
+        Assert.Equal("|", new Dictionary<string, int>().Print());
+    }
+
+    [Fact]
+    public void A_box_grows_with_its_text_in_every_language_also_after_it_was_hidden()
+    {
+        var box = new SceneObject("Box", typeof(Rectangle));
+        var rectangle = (Rectangle)box.Transform;
+        var text = box.AddComponent<RichTextUI>();
+        text.Text = "One";
+        box.AddComponent<SetPreferedSizeForText>(s => (s.tmpText, s.offset) = (text, 20));
+        host.Step();
+        var one = text.PreferredHeight;
+        Assert.Equal(new Vector2(0, one + 20), rectangle.SizeDelta);
+        box.SetActive(false);
+        box.SetActive(true);
+        Localization.Declare([Localization.English, new("Russian", "ru")]);
+        text.Text = "One\nTwo";
+        Localization.Set("ru");
+        Assert.Equal(new Vector2(0, text.PreferredHeight + 20), rectangle.SizeDelta);
+        Assert.True(text.PreferredHeight > one);
+    }
+}

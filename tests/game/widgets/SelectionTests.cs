@@ -1,0 +1,164 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public class SelectionTests : SoundTest
+{
+    private readonly SceneObject thing;
+
+    public SelectionTests()
+    {
+        thing = new("Thing");
+        thing.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
+    }
+
+    private Color Tint => thing.GetComponent<MeshRenderer>()!.Material!.Color;
+
+    private sealed class Answer : BaseSelectedButtonWidget
+    {
+        public int Given;
+        public override void DoAction() => Given++;
+    }
+
+    private void Send(params string[] messages)
+    {
+        foreach (var message in messages)
+            thing.SendMessage($"OnMouse{message}MT");
+    }
+
+    [Fact]
+    public void A_light_button_acts_only_when_released_where_it_was_pressed()
+    {
+        var answer = thing.AddComponent<Answer>();
+        Send("Down");
+        Assert.Equal(answer.selectingColor, Tint);
+        Send("Exit", "UpAsButton");
+        Assert.Equal((0, Color.White), (answer.Given, Tint));
+        Assert.Null(Search.Find("_auto_AudioClick"));
+
+        Send("Down", "UpAsButton");
+        Assert.Equal((1, Color.White), (answer.Given, Tint));
+        Assert.NotNull(Search.Find("_auto_AudioClick"));
+    }
+
+    [Theory]
+    [InlineData(0.15f, 4, 1.2f)]
+    [InlineData(0, 1, 1.5f)]
+    public void A_selected_thing_grows_brightens_and_comes_back_to_its_own_size(float duration, int frames, float scale)
+    {
+        thing.Transform.LocalScale = new(2, 2, 1);
+        thing.AddComponent<ButtonSelectReaction>(r => (r.duration, r.scaleAmount, r.alphaAmount) = (duration, 0.5f, 0.8f));
+        Assert.Equal(0, Tint.a);
+        Send("Enter");
+        Step(frames);
+        Assert.Equal(scale * 2, thing.Transform.LocalScale.x, 0.05f);
+        Assert.Equal((scale - 1) * 1.6f, Tint.a, 0.05f);
+
+        for (var i = 0; i < 3; i++)
+        {
+            thing.SetActive(false);
+            Assert.Equal(2, thing.Transform.LocalScale.x);
+            thing.SetActive(true);
+            Step(20);
+            Assert.Equal(3, thing.Transform.LocalScale.x, 1e-4f);
+        }
+        Send("Exit");
+        Step(20);
+        Assert.Equal((2, 0), (thing.Transform.LocalScale.x, Tint.a));
+    }
+
+    [Fact]
+    public void A_list_reacts_together_and_shows_what_cannot_fade_only_while_selected()
+    {
+        var (first, second) = (Child(thing, "First"), Child(thing, "Second"));
+        first.AddComponent<Animation>().AddClip(new Clip { Name = "POP", Length = 1 });
+        var renderer = second.AddComponent<MeshRenderer>();
+        renderer.SharedMaterial = new Material("KelvoUber/RGBA/T/Blend: Alpha");
+        thing.AddComponent<ButtonSelectReaction2>(r =>
+        {
+            (r.scaleObjects, r.animObjects, r.alphaObjects) = ([first, second], [first], [second]);
+            (r.scaleAmount, r.alphaAmount, r.animEnter) = (1, 1, "POP");
+        });
+        Assert.False(renderer.Enabled);
+        Send("Enter");
+        Assert.Equal(0.15f, Audio.FindSound("POP")!.length / Audio.FindSound("POP")!.pitch, 0.001f);
+        Step(20);
+        Assert.Equal((2, 2, true), (first.Transform.LocalScale.x, second.Transform.LocalScale.x, renderer.Enabled));
+        Send("Exit");
+        Step();
+        Assert.False(renderer.Enabled);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_press_swaps_two_things(bool onlyRenderers)
+    {
+        var (on, off) = (Child(thing, "On"), Child(thing, "Off"));
+        on.AddComponent<MeshRenderer>();
+        off.AddComponent<MeshRenderer>();
+        thing.AddComponent<ButtonToggleReaction>(t => (t.objOn, t.objOff, t.toggleRenderer) = (on, off, onlyRenderers));
+        Assert.Equal((false, true), Shown());
+        Send("Down");
+        Assert.Equal((true, false), Shown());
+        Assert.Equal(onlyRenderers, off.ActiveSelf);
+
+        (bool, bool) Shown() => (Visible(on), Visible(off));
+        static bool Visible(SceneObject o) => o.ActiveSelf && o.GetComponent<MeshRenderer>()!.Enabled;
+    }
+
+    [Fact]
+    public void The_music_button_remembers_resumes_after_a_short_pause_and_begins_anew_after_a_long_one()
+    {
+        var button = MusicButton();
+        Step();
+        Assert.Null(Playing());
+        StepSeconds(0.6f);
+        Assert.Equal("_duzAuto_BackgroundMusic", Playing()!.Name);
+
+        StepSeconds(1);
+        button.Touch();
+        StepSeconds(0.5f);
+        Assert.Null(Playing());
+        Assert.Equal("off", button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name);
+        button.Touch();
+        StepSeconds(0.5f);
+        Assert.InRange(Playing()!.Seconds, 1, 2);
+
+        button.Touch();
+        StepSeconds(16);
+        button.Touch();
+        StepSeconds(0.5f);
+        Assert.InRange(Playing()!.Seconds, 0, 0.5f);
+
+        button.Touch();
+        StepSeconds(0.5f);
+        Restart();
+        MusicButton();
+        StepSeconds(1);
+        Assert.Null(Playing());
+
+        static AudioSource? Playing() => Search.All<AudioSource>().FirstOrDefault(s => s.Playing && s.Loop);
+        static AudioModeButton MusicButton()
+        {
+            var home = new SceneObject("Music");
+            home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
+            return home.AddComponent<AudioModeButton>(b => (b.uriAudioObject, b.on, b.off) = ("UI/BackgroundMusic", new(1, 1, "on"), new(1, 1, "off")));
+        }
+    }
+
+    [Fact]
+    public void A_language_button_refuses_its_own_language()
+    {
+        var button = thing.AddComponent<SelectLangButton>(b => b.lang = VornAppUILang.fr);
+        button.Touch();
+        StepSeconds(0.5f);
+        Assert.Equal(VornAppUILang.fr, AppState.instance.currentLang);
+        Assert.Equal("French", Localization.CurrentLanguage);
+        button.Touch();
+        Assert.False(button.isWidgetTouch);
+    }
+}
