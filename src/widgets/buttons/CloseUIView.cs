@@ -20,7 +20,7 @@ public class CloseUIView : ButtonWidget
     public bool isHookEsc;
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
-    public Action<CloseUIView>? beforeTemplateCloseEvent;
+    public Notice<CloseUIView> beforeTemplateCloseEvent = new();
 
     private static AppState State => AppState.instance;
 
@@ -53,7 +53,7 @@ public class CloseUIView : ButtonWidget
     {
         base.DoTouch();
         if (!UIView) return;
-        beforeTemplateCloseEvent?.Invoke(this);
+        beforeTemplateCloseEvent.Raise(this);
         Messenger.Dispatch(AMEvents.closeUIView, UIViewMode);
         if (fading) CloseBehindFade();
         else Close(UIViewMode);

@@ -29,14 +29,14 @@ public sealed class AdaptUIContainer : Script
         (_originalScale, _originalPosition) = (Transform.LocalScale, Transform.LocalPosition);
         if (!workCamera) workCamera = Camera.Main;
         Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
-        Screen.Resized += OnCameraChanged;
+        Screen.Refitted += OnCameraChanged;
     }
 
-    protected override void OnStart() => StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(() =>
+    // Hiding the container in its first frame ends the wait, showing it begins a new one.
+    protected override void OnEnable()
     {
-        Adapt();
-        _waitInit = false;
-    }));
+        if (_waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
+    }
 
     protected override void OnLateUpdate()
     {
@@ -46,7 +46,13 @@ public sealed class AdaptUIContainer : Script
     protected override void OnDestroy()
     {
         Messenger.Unsubscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
-        Screen.Resized -= OnCameraChanged;
+        Screen.Refitted -= OnCameraChanged;
+    }
+
+    private void AdaptFirst()
+    {
+        Adapt();
+        _waitInit = false;
     }
 
     private void OnCameraChanged()

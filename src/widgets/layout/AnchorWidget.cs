@@ -12,15 +12,12 @@ public enum AnchorType
     RelativeLeft, RelativeRight, RelativeBottom, RelativeTop,
 }
 
-/// <summary>A vector for each screen class; AspectOthers serves those without one.</summary>
-public sealed class VornAppAspectRatioAndVector3Dictionary : SerializableDictionaryBase<VornAppAspectRatio, Vector3>;
-
 /// <summary>Pins its object to the screen or beside another object, shortly after it appears and when the window changes.</summary>
 public sealed class AnchorWidget : Script
 {
     public int waitFrameToResize = 1;
 
-    /// <summary>For the relative anchors.</summary>
+    /// <summary>For the relative anchors; it needs an anchor of its own.</summary>
     public SceneObject? relativeWidget;
 
     /// <summary>Whose picture gives the size; none is the object itself.</summary>
@@ -30,37 +27,43 @@ public sealed class AnchorWidget : Script
 
     [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
     private Camera? _workCamera;
-    private Vector3 authoredScale;
-    private bool isPlaced, isPlacing;
+    private Vector3 authoredPosition, authoredScale;
+    private Vector2 placedFor;
+    private bool isPlacing;
 
     public Camera? WorkCamera { get => _workCamera ? _workCamera : _workCamera = Camera.Main; set => _workCamera = value; }
 
     /// <summary>Added to the local position.</summary>
-    public VornAppAspectRatioAndVector3Dictionary offset { get => WithDefault(ref _offset, Vector3.Zero); set => _offset = value; }
+    public VornAppAspectRatioAndVector3Dictionary offset { get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero); set => _offset = value; }
 
     /// <summary>Multiplies the local scale.</summary>
-    public VornAppAspectRatioAndVector3Dictionary scaleCoef { get => WithDefault(ref _scaleCoef, Vector3.One); set => _scaleCoef = value; }
+    public VornAppAspectRatioAndVector3Dictionary scaleCoef { get => ScreenMap<Vector3>.WithOthers(ref _scaleCoef, Vector3.One); set => _scaleCoef = value; }
 
+    private bool IsPlaced => placedFor == Screen.Size;
+
+    /// <summary>Once for every size of the window.</summary>
     public void ResizeWidget()
     {
-        if (!isPlaced) Place();
+        if (!IsPlaced) Place();
     }
 
     protected override void OnWake()
     {
         if (!rendererWidget) rendererWidget = SceneObject;
-        authoredScale = Transform.LocalScale;
-        StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, Place));
-        Screen.Resized += PlaceAgain;
+        Screen.Refitted += PlaceAgain;
     }
 
-    protected override void OnDestroy() => Screen.Resized -= PlaceAgain;
+    // Hiding the object ends the wait, showing it begins a new one.
+    protected override void OnEnable()
+    {
+        if (!IsPlaced) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, ResizeWidget));
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= PlaceAgain;
 
     private void PlaceAgain()
     {
-        if (!isPlaced) return;
-        Transform.LocalScale = authoredScale;
-        Place();
+        if (placedFor != Vector2.Zero) ResizeWidget();
     }
 
     private void Place()
@@ -69,17 +72,18 @@ public sealed class AnchorWidget : Script
         if (isPlacing || WorkCamera is not { Alive: true } camera) return;
         isPlacing = true;
         var screen = VnCommonUtils.GetAspectRatio(camera);
-        var other = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
-        other?.ResizeWidget();
-        var at = Transform.Position;
-        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer && Target(camera, renderer.Bounds.Size) is { } target)
-            Transform.Position = new(target.x, target.y, at.z);
-        Transform.LocalPosition += For(offset, screen);
-        if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(Transform.LocalScale, For(scaleCoef, screen));
-        (isPlaced, isPlacing) = (true, false);
+        var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
+        neighbour?.ResizeWidget();
+        if (placedFor == Vector2.Zero) (authoredPosition, authoredScale) = (Transform.LocalPosition, Transform.LocalScale);
+        else (Transform.LocalPosition, Transform.LocalScale) = (authoredPosition, authoredScale);
+        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
+            Transform.SetWorldXY(target);
+        Transform.LocalPosition += offset.For(screen);
+        if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
+        (placedFor, isPlacing) = (Screen.Size, false);
     }
 
-    private Vector2? Target(Camera camera, Vector2 size)
+    private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)
     {
         if (anchor == AnchorType.None) return null;
         if (anchor < AnchorType.RelativeLeft)
@@ -88,8 +92,8 @@ public sealed class AnchorWidget : Script
             Vector2 corner = camera.ScreenToWorld(new((x + 1) / 2f * Screen.Width, (y + 1) / 2f * Screen.Height, 0));
             return corner - new Vector2(x * size.x, y * size.y) / 2;
         }
-        if (!relativeWidget || relativeWidget.GetComponent<Renderer>() is not { } renderer) return null;
-        Vector2 place = relativeWidget.Transform.Position, gap = ((Vector2)renderer.Bounds.Size + size) / 2;
+        if (neighbour?.GetComponent<Renderer>() is not { } renderer) return null;
+        Vector2 place = neighbour.Transform.Position, gap = ((Vector2)renderer.Bounds.Size + size) / 2;
         return anchor switch
         {
             AnchorType.RelativeLeft => place + new Vector2(gap.x, 0),
@@ -112,14 +116,4 @@ public sealed class AnchorWidget : Script
         AnchorType.RightMidle => (1, 0),
         _ => (0, 0),
     };
-
-    private static Vector3 For(VornAppAspectRatioAndVector3Dictionary values, VornAppAspectRatio screen) =>
-        values.ContainsKey(screen) ? values[screen] : values[VornAppAspectRatio.AspectOthers];
-
-    private static VornAppAspectRatioAndVector3Dictionary WithDefault(ref VornAppAspectRatioAndVector3Dictionary? values, Vector3 others)
-    {
-        values ??= [];
-        if (!values.ContainsKey(VornAppAspectRatio.AspectOthers)) values[VornAppAspectRatio.AspectOthers] = others;
-        return values;
-    }
 }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Corrects an object's height and width for chosen screen classes, once.</summary>
+/// <summary>Corrects an object's height and width for chosen screen classes.</summary>
 public sealed class VnResizerX : Script
 {
     public Camera? workCamera;
@@ -14,15 +14,27 @@ public sealed class VnResizerX : Script
     /// <summary>The aspect at which the width stays.</summary>
     public float baseUIScale = 1.5f;
 
+    private Vector3 position, scale;
+
     public void GetBaseCamSize() => baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(workCamera);
 
     protected override void OnWake()
     {
+        (position, scale) = (Transform.LocalPosition, Transform.LocalScale);
+        Resize();
+        Screen.Refitted += Resize;
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= Resize;
+
+    private void Resize()
+    {
         if (!workCamera) workCamera = Camera.Main;
         if (!workCamera) return;
         GetBaseCamSize();
-        var (at, scale, screen) = (Transform.LocalPosition, Transform.LocalScale, AppState.instance.aspect);
-        if (aspectPosCorrect.Contains(screen)) Transform.LocalPosition = new(at.x, at.y - (VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize), at.z);
-        if (aspectScaleCorrect.Contains(screen)) Transform.LocalScale = new(workCamera.Aspect / baseUIScale * scale.x, scale.y, scale.z);
+        var screen = AppState.instance.aspect;
+        var (lower, wider) = (VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize, workCamera.Aspect / baseUIScale);
+        Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y - lower } : position;
+        Transform.LocalScale = aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale;
     }
 }

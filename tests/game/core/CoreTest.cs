@@ -5,16 +5,16 @@ namespace JollyDish.Tests.Core;
 /// <summary>Starts every test with an empty game and one empty scene, and steps frames without a window.</summary>
 public abstract class CoreTest : IDisposable
 {
-    private readonly HeadlessHost host = new();
+    protected readonly HeadlessHost Host = new();
     protected readonly List<ConsoleLine> Console = [];
 
     protected CoreTest() => Begin();
 
-    public virtual void Dispose() => host.Dispose();
+    public virtual void Dispose() => Host.Dispose();
 
-    protected IReadOnlyList<string> OpenedLinks => host.OpenedLinks;
+    protected IReadOnlyList<string> OpenedLinks => Host.OpenedLinks;
 
-    protected void Step(int frames = 1) => host.Step(frames);
+    protected void Step(int frames = 1) => Host.Step(frames);
 
     /// <summary>Forgets all that is in memory, as a new start of the game does; stored files stay.</summary>
     protected void Restart()

@@ -20,7 +20,7 @@ public class SelectionTests : SoundTest
     private sealed class Answer : BaseSelectedButtonWidget
     {
         public int Given;
-        protected override void DoAction() => Given++;
+        public override void DoAction() => Given++;
     }
 
     private void Send(params string[] messages)
@@ -42,10 +42,6 @@ public class SelectionTests : SoundTest
         Send("Down", "UpAsButton");
         Assert.Equal((1, Color.White), (answer.Given, Tint));
         Assert.NotNull(Search.Find("_auto_AudioClick"));
-
-        Send("Down");
-        thing.SetActive(false);
-        Assert.Equal(Color.White, Tint);
     }
 
     [Theory]

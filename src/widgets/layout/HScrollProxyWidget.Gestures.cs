@@ -1,0 +1,132 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+// What fingers do to the strip.
+public sealed partial class HScrollProxyWidget
+{
+    private const float ShortestLongTap = 0.35f, ColliderDistance = 1000;
+    private const string IgnoreTag = "TKIgnoreBound";
+
+    private readonly List<Gesture> recognizers = [];
+    private Collider[] _tkIgnoreBoundsCollider = [], _tapLeftCollider = [], _tapCenterCollider = [], _tapRightCollider = [];
+    private PanGesture pan = null!;
+    private double swipeTime;
+    private float swipeSpeed;
+
+    /// <summary>The finger has moved the strip; a side zone is held.</summary>
+    private bool isDrawn, isHeld;
+
+    /// <summary>Whether a touch there leaves the strip alone.</summary>
+    public bool TouchInLockArea(Vector2 point) => Hit(_tkIgnoreBoundsCollider, point) >= 0;
+
+    /// <summary>Where a tap there moves the strip: −1 left, 1 right, 0 nowhere.</summary>
+    public int DetectDirMove(Vector2 point) => Hit(_tapLeftCollider, point) >= 0 ? -1 : Hit(_tapRightCollider, point) >= 0 ? 1 : 0;
+
+    /// <summary>In screen pixels.</summary>
+    public Rect GetBoundaryFrame(VornAppAspectRatioAndBoundsDictionary frames, Vector2 pixelsPerUnit)
+    {
+        var box = frames.For(_activeAspect);
+        if (box.extents == Vector3.Zero || !workCamera) return new(0, 0, Screen.Width, Screen.Height);
+        var size = Vector2.Scale(box.Size, pixelsPerUnit);
+        return new((Vector2)workCamera.WorldToScreen(box.center) - size / 2, size);
+    }
+
+    private void FindZones()
+    {
+        var ignored = settings.tkIgnoreBounds;
+        if (ignored is [] or [null]) ignored = Search.AllByTag(IgnoreTag);
+        _tkIgnoreBoundsCollider = CollidersOf(ignored);
+        _tapLeftCollider = CollidersOf(settings.tapObjects.tapLeft);
+        _tapCenterCollider = CollidersOf(settings.tapObjects.tapCenter);
+        _tapRightCollider = CollidersOf(settings.tapObjects.tapRight);
+    }
+
+    private void AddRecognizers()
+    {
+        var pixelsPerUnit = workCamera ? new Vector2(Screen.Width / workCamera.Aspect, Screen.Height) / (2 * workCamera.Size) : Vector2.One;
+        var panArea = GetBoundaryFrame(settings.boundFrameData.toPanFrame, pixelsPerUnit);
+        var tapArea = GetBoundaryFrame(settings.boundFrameData.toTapFrame, pixelsPerUnit);
+        Add(pan = new() { Area = panArea }, OnPan, OnPanComplete);
+        Add(new SwipeGesture { Area = panArea }, OnSwipe);
+        Add(new TapGesture { Area = tapArea }, OnTap);
+        if (settings.durationLongTap > ShortestLongTap)
+            Add(new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 }, OnLongTap, _ => isHeld = false);
+    }
+
+    private void Add<T>(T gesture, Action<T> recognised, Action<Gesture>? completed = null) where T : Gesture
+    {
+        gesture.Recognised += g => recognised((T)g);
+        gesture.Completed += completed;
+        recognizers.Add(gesture);
+        Gestures.Add(gesture);
+    }
+
+    private void RemoveRecognizers()
+    {
+        foreach (var gesture in recognizers) Gestures.Remove(gesture);
+        recognizers.Clear();
+    }
+
+    private void OnPan(PanGesture gesture)
+    {
+        if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
+        if (motion == Motion.Settling) Finish();
+        isDrawn = true;
+        X += Gestures.UnitsPerPixel.x * gesture.LastStep.x;
+    }
+
+    private void OnSwipe(SwipeGesture gesture)
+    {
+        swipeSpeed = 0;
+        if (lockScroll) return;
+        swipeSpeed = Gestures.UnitsPerPixel.x * gesture.Speed * Gestures.PixelsPerCm * (gesture.Direction == SwipeDirection.Left ? -1 : 1);
+        swipeTime = Time.Now;
+    }
+
+    /// <summary>A strip that was drawn along always comes to rest on an item; a lock only takes its swing.</summary>
+    private void OnPanComplete(Gesture _)
+    {
+        var (count, wasDrawn) = (lockScroll ? 0 : CountOfPush(), isDrawn);
+        (swipeSpeed, isDrawn) = (0, false);
+        if (!wasDrawn || motion != Motion.None || !IsActiveAndEnabled) return;
+        var moving = settings.moving;
+        var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
+        Glide(Motion.Settling, _itemWFull * (count + CurrentItem), seconds, moving.At);
+    }
+
+    private int CountOfPush()
+    {
+        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && _itemWFull > 0;
+        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / _itemWFull) : 0;
+        if (count != 0 || MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return count;
+        return pan.LastStep.x >= 0 ? 1 : -1;
+    }
+
+    private void OnTap(TapGesture gesture)
+    {
+        swipeSpeed = 0;
+        if (motion != Motion.None || lockScroll || _tapCenterCollider.Length == 0) return;
+        if (Hit(_tapCenterCollider, gesture.Location) is >= 0 and var zone) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
+        else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, 0);
+    }
+
+    private void OnLongTap(LongPressGesture gesture)
+    {
+        if (motion != Motion.None || lockScroll || DetectDirMove(gesture.Location) is not (not 0 and var direction)) return;
+        (isHeld, motion) = (true, Motion.Held);
+        move = StartRoutine(Scroll(direction));
+    }
+
+    /// <summary>The place of the first zone under the point, −1 without one.</summary>
+    private int Hit(Collider[] zones, Vector2 point)
+    {
+        if (!workCamera || zones.Length == 0) return -1;
+        var ray = workCamera.ScreenRay(point);
+        return Array.FindIndex(zones, z => z && z.IsActiveAndEnabled && z.Raycast(ray, ColliderDistance + workCamera.Far, out _));
+    }
+
+    private static Collider[] CollidersOf(SceneObject?[] objects) =>
+        [.. objects.Where(o => o).Select(o => o!.GetComponent<Collider>()).OfType<Collider>()];
+}

@@ -1,0 +1,95 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+// How the strip moves by itself.
+public sealed partial class HScrollProxyWidget
+{
+    private enum Motion { None, Settling, Items, Held }
+
+    private Motion motion;
+    private Routine? move;
+
+    /// <summary>Moves by whole items, or with another <paramref name="moveType"/> than 0 by their width from where it stands.</summary>
+    public void MoveItems(int count, float seconds, int moveType)
+    {
+        if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
+        var item = CurrentItem;
+        Messenger.Dispatch(AMEvents.uiSPTapNavItem, item, count);
+        Glide(Motion.Items, moveType != 0 ? X + _itemWFull * count : _itemWFull * (item + count), seconds, settings.moving.At);
+    }
+
+    private void Glide(Motion kind, float end, float seconds, Func<float, float> ease)
+    {
+        motion = kind;
+        move = StartRoutine(Steps(end, seconds, ease));
+    }
+
+    private IEnumerator Steps(float end, float seconds, Func<float, float> ease)
+    {
+        var (start, way) = (X, end - X);
+        for (var t = 0f; t < 1 && seconds > 0;)
+        {
+            t = MathF.Min(1, t + Time.Smoothed / seconds);
+            var next = start + way * ease(t);
+            if ((next - end) * way > 0)
+            {
+                // An ease that swings past the end is cut short.
+                var half = (end - X) / 2;
+                X += half;
+                yield return null;
+                X += half;
+                yield return null;
+                break;
+            }
+            X = next;
+            yield return null;
+        }
+        X = end;
+        Finish();
+    }
+
+    /// <summary>As long as a side zone is held.</summary>
+    private IEnumerator Scroll(int direction)
+    {
+        var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
+        var speed = settings.scaleLongTapVelocity * _itemWFull * direction / cycle;
+        Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
+        var t = 0f;
+        while (isHeld)
+        {
+            if (t < 1)
+            {
+                t += Time.Smoothed / cycle;
+                X += speed * Time.Smoothed;
+            }
+            else
+            {
+                t = 0;
+                Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
+            }
+            yield return null;
+        }
+        var item = CurrentItem;
+        Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, item, direction);
+        Glide(Motion.Items, _itemWFull * (item + direction), settings.moving.minTime + settings.moving.stepTime, static t => Ease.OutQuad.At(t));
+    }
+
+    /// <summary>Ends the present move where it is.</summary>
+    private void Finish()
+    {
+        var wasGliding = motion is Motion.Settling or Motion.Items;
+        motion = Motion.None;
+        move?.Stop();
+        if (wasGliding && settings.sendMoveFinishedEvent) Messenger.Dispatch(AMEvents.uiSPMoveFinished);
+    }
+
+    private void Rest()
+    {
+        isHeld = isDrawn = false;
+        Finish();
+        X = CurrentItem * _itemWFull;
+    }
+}

@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// A strip of items of equal width that follows the finger and comes to rest on a whole item.
+/// It has no ends: who wants some listens to its events.
+/// </summary>
+public sealed partial class HScrollProxyWidget : Script
+{
+    public Camera? workCamera;
+    public HScrollSettings settings = new();
+
+    private AppState _appState = null!;
+    private VornAppAspectRatio _activeAspect;
+    private float _itemWFull;
+
+    /// <summary>An item's width with the gap.</summary>
+    public float ItemPitch => _itemWFull;
+
+    /// <summary>0 at the start; negative when the strip has moved to the left.</summary>
+    public int CurrentItem => CurrentItemByPos(X);
+
+    /// <summary>Touches and keys are refused.</summary>
+    public bool lockScroll =>
+        motion == Motion.Items || !IsActiveAndEnabled
+        || _appState.isShowUIView || _appState.isShowDummyView || _appState.breakScroll
+        || ButtonWidget.countTouchInProcess > 0;
+
+    private float X { get => Transform.LocalPosition.x; set => UpdateScrollBox(Transform.LocalPosition with { x = value }); }
+
+    public int CurrentItemByPos(float x) => _itemWFull > 0 ? (int)MathF.Round(x / _itemWFull) : 0;
+
+    public void UpdateScrollBox(Vector3 position) => Transform.LocalPosition = position;
+
+    protected override void OnWake()
+    {
+        _appState = AppState.instance;
+        if (!workCamera) workCamera = Camera.Main;
+        FindZones();
+        Measure();
+        UpdateScrollBox(Vector3.Zero);
+        AddRecognizers();
+        Screen.Refitted += Fit;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(Keys.Right)) Step(-1);
+        if (Input.KeyPressed(Keys.Left)) Step(1);
+    }
+
+    /// <summary>Whatever was going on, the strip is found on a whole item again.</summary>
+    protected override void OnDisable() => Rest();
+
+    protected override void OnDestroy()
+    {
+        Screen.Refitted -= Fit;
+        RemoveRecognizers();
+    }
+
+    /// <summary>The window has another shape: the item that was shown stays.</summary>
+    private void Fit()
+    {
+        RemoveRecognizers();
+        Rest();
+        var item = CurrentItem;
+        Measure();
+        X = item * _itemWFull;
+        AddRecognizers();
+    }
+
+    private void Measure()
+    {
+        _activeAspect = _appState.aspect;
+        _itemWFull = settings.itemWidth + settings.ItemDistanceByAspect.For(_activeAspect);
+    }
+
+    private void Step(int count)
+    {
+        if (!lockScroll) MoveItems(count, settings.moving.minTime, 0);
+    }
+}

@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+/// <summary>A 4:3 window with a camera of one unit a pixel.</summary>
+public sealed class AnchorTests : IDisposable
+{
+    private readonly HeadlessHost host = new(2048, 1536);
+    private readonly Camera camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+
+    public void Dispose() => host.Dispose();
+
+    private static SceneObject Pinned(AnchorType anchor, SceneObject? beside = null, Action<AnchorWidget>? change = null)
+    {
+        var o = new SceneObject(anchor.ToString());
+        o.Transform.Position = new(1, 2, 3);
+        o.AddComponent<MeshFilter>().SharedMesh = new() { Vertices = [new(-50, -25), new(-50, 25), new(50, 25)], Triangles = [0, 1, 2] };
+        o.AddComponent<MeshRenderer>();
+        o.AddComponent<AnchorWidget>(a =>
+        {
+            (a.anchor, a.relativeWidget) = (anchor, beside);
+            change?.Invoke(a);
+        });
+        return o;
+    }
+
+    [Fact]
+    public void Objects_stand_at_the_screen_or_beside_each_other_and_follow_the_window()
+    {
+        SceneObject corner = Pinned(AnchorType.TopRight), middle = Pinned(AnchorType.Center), free = Pinned(AnchorType.None);
+        SceneObject beside = Pinned(AnchorType.RelativeRight, corner), below = Pinned(AnchorType.RelativeBottom, beside);
+        host.Step(2);
+        Assert.Equal("(974, 743, 3) (0, 0, 3) (1, 2, 3) (874, 743, 3) (874, 693, 3)", Places());
+        host.Resize(2560, 1536);
+        Assert.Equal("(1230, 743, 3) (0, 0, 3) (1, 2, 3) (1130, 743, 3) (1130, 693, 3)", Places());
+
+        string Places() => string.Join(' ', new[] { corner, middle, free, beside, below }.Select(o => o.Transform.Position));
+    }
+
+    [Fact]
+    public void Offset_and_scale_of_the_screen_class_count_once()
+    {
+        var first = Pinned(AnchorType.None, change: a =>
+        {
+            a.applyScaleCoef = true;
+            a.offset[VornAppAspectRatio.AspectOthers] = new(10, 0, 0);
+            a.scaleCoef[VornAppAspectRatio.Aspect4by3] = new(2, 2, 1);
+        });
+        // Placed before its time by its neighbour, and both lean on each other.
+        var second = Pinned(AnchorType.RelativeTop, first, a => a.waitFrameToResize = 0);
+        first.GetComponent<AnchorWidget>()!.relativeWidget = second;
+        host.Step(3);
+        Assert.Equal((new Vector3(11, 2, 3), new Vector3(2, 2, 1)), (first.Transform.Position, first.Transform.LocalScale));
+        Assert.Equal(new Vector3(11, 77, 3), second.Transform.Position);
+    }
+
+    [Fact]
+    public void The_container_of_views_follows_zoom_and_window()
+    {
+        host.Resize(1920, 1080);
+        camera.Size = 682;
+        var views = new SceneObject("UIContainer").AddComponent<AdaptUIContainer>().Transform;
+        host.Step();
+        Assert.Equal((Vector3.One, -86f), (views.LocalScale, views.LocalPosition.y));
+        camera.Size = 1364;
+        host.Step();
+        Assert.Equal((Vector3.One * 2, -172f), (views.LocalScale, views.LocalPosition.y));
+        camera.Size = 900;
+        host.Resize(2160, 1080);
+        Assert.Equal(2 / 1.79f, views.LocalScale.x, 1e-4f);
+        Assert.Equal((1f, 132f), (views.LocalScale.z, views.LocalPosition.y));
+    }
+
+    [Fact]
+    public void Height_and_width_are_corrected_for_chosen_screens()
+    {
+        var o = new SceneObject("Title");
+        o.AddComponent<VnResizerX>(r => r.aspectPosCorrect = r.aspectScaleCorrect = [VornAppAspectRatio.Aspect16by9]);
+        Assert.Equal((Vector3.Zero, Vector3.One), (o.Transform.LocalPosition, o.Transform.LocalScale));
+        host.Resize(1800, 1000);
+        Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{o.Transform.LocalPosition} {o.Transform.LocalScale}");
+    }
+}

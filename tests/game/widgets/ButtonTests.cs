@@ -1,0 +1,214 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public sealed class ButtonTests : SoundTest
+{
+    private const float Wobble = 0.3f;
+
+    private readonly List<string> log = [];
+
+    [Fact]
+    public void A_tap_grows_wobbles_acts_once_and_comes_back_to_rest()
+    {
+        var button = Button("a");
+        Press(button);
+        Assert.Equal(new Vector3(1.01f, 1.01f, 1), button.Transform.LocalScale);
+        Release(button);
+        Assert.Equal(1, ButtonWidget.countTouchInProcess);
+        Step();
+        Assert.True(button.Transform.LocalScale is { x: > 1.03f, y: < 0.97f });
+        Assert.Empty(log);
+        StepSeconds(Wobble);
+        Assert.Equal(["a"], log);
+        Assert.Equal(0, ButtonWidget.countTouchInProcess);
+        Step();
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_finger_that_leaves_does_not_touch()
+    {
+        var button = Button("a");
+        Press(button);
+        button.SceneObject.SendMessage("OnMouseExitMT");
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+        Release(button);
+        StepSeconds(1);
+        Assert.Empty(log);
+    }
+
+    [Fact]
+    public void Of_two_buttons_the_first_acts_unless_the_other_ignores_it_or_is_of_another_kind()
+    {
+        var (first, second, free) = (Button("first"), Button("second"), Button("free"));
+        free.widgetSettings.ignoreMultiTouch = false;
+        var std = new SceneObject("std").AddComponent<StdButton>();
+        Tap(first);
+        Tap(first);
+        Tap(second);
+        Tap(free);
+        Tap(std);
+        Assert.Equal((2, 1), (ButtonWidget.countTouchInProcess, ButtonWidgetStd.countTouchInProcess));
+        StepSeconds(Wobble + 0.1f);
+        Assert.Equal(["first", "free"], log.Order());
+        Assert.Equal(1, std.Touches);
+        Tap(second);
+        StepSeconds(Wobble + 0.1f);
+        Assert.Contains("second", log);
+    }
+
+    [Theory]
+    [InlineData(false, false, 0, 0)]
+    [InlineData(true, true, 0, 0)]
+    [InlineData(true, true, 2, 2)]
+    [InlineData(true, false, 0, 18)]
+    public void The_action_comes_with_the_touch_some_frames_later_or_after_the_wobble(bool wobbles, bool async, int delay, int frames)
+    {
+        var button = Button("a");
+        (button.widgetSettings.isTouchEffect, button.widgetSettings.asyncTouch, button.widgetSettings.asyncFrameRunTouch) = (wobbles, async, delay);
+        Tap(button);
+        var waited = 0;
+        for (; log.Count == 0 && waited < 60; waited++) Step();
+        Assert.Equal(frames, waited);
+        StepSeconds(1);
+        Assert.Equal(["a"], log);
+        Assert.Equal(0, ButtonWidget.countTouchInProcess);
+    }
+
+    [Fact]
+    public void A_button_that_is_hidden_or_fails_in_its_touch_blocks_nobody()
+    {
+        var (hidden, failing, other) = (Button("hidden"), Button("failing"), Button("other"));
+        failing.Touched += _ => throw new InvalidOperationException("as planned");
+        Tap(hidden);
+        Step(3);
+        hidden.SceneObject.SetActive(false);
+        Assert.Equal(Vector3.One, hidden.Transform.LocalScale);
+        Tap(failing);
+        StepSeconds(Wobble + 0.1f);
+        Tap(other);
+        StepSeconds(Wobble + 0.1f);
+        Assert.Equal(["failing", "other"], log);
+    }
+
+    [Fact]
+    public void Touches_on_the_way_back_to_rest_do_not_let_the_button_grow()
+    {
+        var button = Button("a");
+        (button.widgetSettings.useMouseDown, button.widgetSettings.afterTouchSkipFrames) = (true, 10);
+        button.widgetSettings.touchEffect.extraScale = new(2, 2, 1);
+        for (var i = 0; i < 5; i++)
+        {
+            Press(button);
+            StepSeconds(Wobble + 0.05f);
+        }
+        StepSeconds(1);
+        Assert.Equal(5, log.Count);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_button_that_is_off_hears_nothing()
+    {
+        var button = Button("a");
+        var collider = button.GetComponent<Collider>()!;
+        button.widgetSettings.canExecute = false;
+        Assert.False(collider.Enabled);
+        Tap(button);
+        StepSeconds(1);
+        Assert.Empty(log);
+        button.widgetSettings.canExecute = true;
+        Assert.True(collider.Enabled);
+    }
+
+    [Fact]
+    public void The_authors_scale_counts_before_the_widgets_own()
+    {
+        var button = Button("a");
+        button.UpdateWidgetScale(new(3, 3, 1), new(2, 2, 1));
+        Tap(button);
+        StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
+        button.UpdateWidgetScale(new(3, 3, 1), default);
+        Tap(button);
+        StepSeconds(1);
+        Assert.Equal(new Vector3(3, 3, 1), button.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void One_bounce_locks_all_others_until_it_ends_or_is_cut_short()
+    {
+        var (a, b) = (Bouncer("a"), Bouncer("b"));
+        a.Click();
+        Step(6);
+        b.Click();
+        a.Click();
+        StepSeconds(0.4f);
+        Assert.Equal(["a"], log);
+        b.Click();
+        Step(6);
+        b.SceneObject.SetActive(false);
+        Assert.Equal(Vector3.One, b.Transform.LocalScale);
+        a.Bounce.ObjectToBounce = null;
+        a.Click();
+        Step();
+        Assert.Equal(["a", "a"], log);
+    }
+
+    [Fact]
+    public void A_tapped_thing_stretches_along_its_curves_and_comes_back()
+    {
+        var thing = new SceneObject("Thing");
+        thing.Transform.LocalScale = new(2, 2, 1);
+        TapReactionService.Bounce(thing, 0.5f);
+        Step(7);
+        Assert.InRange(thing.Transform.LocalScale.x, 2.95f, 3.05f);
+        Assert.InRange(thing.Transform.LocalScale.y, 1.55f, 1.65f);
+        StepSeconds(0.5f);
+        Assert.Equal(new Vector3(2, 2, 1), thing.Transform.LocalScale);
+
+        TapReactionService.Bounce(thing, 0.5f);
+        EngineObject.Destroy(thing);
+        StepSeconds(1);
+        Assert.Empty(Errors);
+    }
+
+    private ButtonWidget Button(string name)
+    {
+        var button = new SceneObject(name, typeof(BoxCollider)).AddComponent<ButtonWidget>();
+        button.Touched += b => log.Add(b.Name);
+        return button;
+    }
+
+    private Bouncer Bouncer(string name)
+    {
+        var bouncer = new SceneObject(name).AddComponent<Bouncer>();
+        bouncer.Bounce = new() { ObjectToBounce = bouncer.Transform, touchBounce = { initialScale = Vector3.One } };
+        bouncer.Clicked = () => log.Add(name);
+        return bouncer;
+    }
+
+    private static void Tap(TouchButton button)
+    {
+        Press(button);
+        Release(button);
+    }
+
+    private static void Press(TouchButton button) => button.SceneObject.SendMessage("OnMouseDownMT");
+    private static void Release(TouchButton button) => button.SceneObject.SendMessage("OnMouseUpAsButtonMT");
+}
+
+internal sealed class StdButton : ButtonWidgetStd
+{
+    public int Touches;
+    protected override void DoTouch() => Touches++;
+}
+
+internal sealed class Bouncer : Script
+{
+    public BounceTouch Bounce = new();
+    public Action? Clicked;
+    public void Click() => StartRoutine(Bounce.ClickEffect(Clicked));
+}

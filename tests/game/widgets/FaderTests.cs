@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public sealed class FaderTests : SoundTest
+{
+    private int calls;
+
+    [Fact]
+    public void A_cover_stands_before_the_camera_and_calls_back_when_it_is_full()
+    {
+        AddCamera(new(5, 2, -10));
+        STFader.FadeOut(1, Color.White, () => calls++);
+        Step(30);
+        Assert.Equal(new Vector3(5, 2, -9), STFader.FadeObject.Transform.Position);
+        Assert.InRange(STFader.Material.Color.a, 0.45f, 0.55f);
+        Assert.Equal(0, calls);
+        StepSeconds(0.6f);
+        Assert.Equal((1, 1f), (calls, STFader.Material.Color.a));
+    }
+
+    [Fact]
+    public void A_fade_goes_on_in_the_next_scene()
+    {
+        STFader.FadeIn(0.5f, new(0, 0, 0, 0.6f), () => calls++);
+        Assert.Equal(0.6f, STFader.Material.Color.a, 4);
+        Scenes.Load("TEXT");
+        StepSeconds(1);
+        Assert.Equal((1, 0f), (calls, STFader.Material.Color.a));
+        STFader.FadeOut(0, Color.Black, () => calls++);
+        Assert.Equal(1, STFader.Material.Color.a);
+        Step(2);
+        Assert.Equal(2, calls);
+    }
+
+    [Theory]
+    [InlineData(VornAppFadingMode.In, 1f, 0f, false)]
+    [InlineData(VornAppFadingMode.InContinued, 1f, 0f, true)]
+    [InlineData(VornAppFadingMode.Out, 0f, 1f, false)]
+    [InlineData(VornAppFadingMode.OutContinued, 0f, 1f, true)]
+    public void The_modes_cover_or_uncover_and_hide_or_stay(VornAppFadingMode mode, float from, float to, bool stays)
+    {
+        VnScreenFaderController.Run(new FadingParams { mode = mode, duration = 0.2f });
+        Assert.Equal((from, true), (Cover.Color.a, Cover.Enabled));
+        Assert.True(AppState.instance.isShowFadingView);
+        StepSeconds(0.3f);
+        Assert.Equal((to, stays), (Cover.Color.a, Cover.Enabled));
+        Assert.False(AppState.instance.isShowFadingView);
+    }
+
+    [Fact]
+    public void A_duration_holds_until_another_and_the_event_bus_uncovers()
+    {
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
+        StepSeconds(0.25f);
+        Assert.True(VnScreenFaderController.IsCovered);
+        Host.Resize(1600, 700);
+        Assert.Equal(new Rect(0, 0, 1600, 700), Cover.PixelInset);
+        Messenger.Dispatch(AMEvents.uiRunScreenFading, VornAppFadingMode.In);
+        StepSeconds(0.25f);
+        Assert.False(Cover.Enabled);
+        VnScreenFaderController.Stop();
+        Step();
+        VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0);
+        StepSeconds(0.25f);
+        Assert.InRange(Search.All<ScreenImage>(includeInactive: true)[^1].Color.a, 0.4f, 0.6f);
+    }
+
+    private static ScreenImage Cover => Search.First<ScreenImage>(includeInactive: true)!;
+
+    private static void AddCamera(Vector3 at)
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" };
+        camera.Transform.Position = at;
+        camera.AddComponent<Camera>();
+    }
+}

@@ -1,0 +1,176 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+/// <summary>The camera shows two units a pixel, so an item is 300 pixels wide.</summary>
+public sealed class ScrollerTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly List<string> told = [];
+    private readonly SceneObject strip;
+
+    public ScrollerTests()
+    {
+        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Messenger.Subscribe<int, int>(AMEvents.uiSPTapNavItem, (item, count) => told.Add($"nav {item} {count}"));
+        Messenger.Subscribe<int, int>(AMEvents.uiSPTapActiveItem, (item, zone) => told.Add($"active {item} {zone}"));
+        Messenger.Subscribe<int, int>(AMEvents.uiSPLongTapNavItem, (item, way) => told.Add($"long {way}"));
+        Messenger.Subscribe(AMEvents.uiSPMoveFinished, () => told.Add("finished"));
+        strip = new("Strip");
+    }
+
+    public void Dispose() => host.Dispose();
+
+    private HScrollProxyWidget Scroller(Action<HScrollSettings>? change = null) =>
+        strip.AddComponent<HScrollProxyWidget>(s => change?.Invoke(s.settings));
+
+    private static SceneObject Zone(string name, float x, float width = 300)
+    {
+        var o = new SceneObject(name);
+        o.Transform.Position = new(x, 0, 10);
+        o.AddComponent<BoxCollider>().Size = new(width, 1500, 1);
+        return o;
+    }
+
+    [Theory]
+    [InlineData(100, 60, 0)]
+    [InlineData(200, 60, 600)]
+    [InlineData(-200, 60, -600)]
+    [InlineData(100, 5, 1200)]
+    [InlineData(-100, 5, -1200)]
+    [InlineData(300, 4, 5400)]
+    public void The_strip_follows_the_finger_and_rests_on_an_item(float pixels, int frames, float expected)
+    {
+        Scroller();
+        host.Step();
+        host.Drag(new(500, 300), new(500 + pixels, 300), frames);
+        host.StepSeconds(1);
+        Assert.Equal(expected, strip.Transform.LocalPosition.x);
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(15, 600)]
+    [InlineData(-15, -600)]
+    public void A_last_push_moves_on_by_one(float lastStep, float expected)
+    {
+        Scroller();
+        host.Step();
+        host.Pointer.Press(new(500, 300));
+        for (var x = 500; x < 560; x += 2)
+        {
+            host.Pointer.Move(new(x, 300));
+            host.Step();
+        }
+        host.Pointer.Move(new(558 + lastStep, 300));
+        host.Step();
+        host.Pointer.Release();
+        host.StepSeconds(1);
+        Assert.Equal(expected, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void Taps_reach_the_middle_or_step_aside()
+    {
+        Scroller(s =>
+        {
+            s.sendMoveFinishedEvent = true;
+            s.tapObjects = new() { tapCenter = [null, Zone("Center", 0)], tapLeft = [Zone("Next", 800), Zone("Below", 0)], tapRight = [Zone("Back", -800)] };
+        });
+        host.Step();
+        host.Tap("Center");
+        host.Tap("Next");
+        host.Tap("Back");
+        host.StepSeconds(0.6f);
+        Assert.Equal(["active 0 0", "nav 0 -1", "finished"], told);
+        Assert.Equal(-600, strip.Transform.LocalPosition.x);
+        host.Tap(Keys.Left);
+        host.StepSeconds(0.6f);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void Holding_a_side_scrolls_until_the_finger_goes_up()
+    {
+        Scroller(s => s.tapObjects.tapRight = [Zone("Back", -800)]);
+        host.Step();
+        host.Pointer.Press(host.PixelOf(host.Find("Back")));
+        host.StepSeconds(1.5f);
+        host.Pointer.Release();
+        host.Step(2);
+        Assert.Equal(["long 1", "long 1", "long 1", "long 1"], told);
+        host.StepSeconds(1);
+        var item = strip.Transform.LocalPosition.x / 600;
+        Assert.InRange(item, 4, 7);
+        Assert.Equal(MathF.Round(item), item);
+    }
+
+    [Fact]
+    public void Locks_and_quiet_places_keep_the_strip_still_and_none_leaves_it_between_items()
+    {
+        Scroller(s => s.tkIgnoreBounds = [Zone("Slider", 800)]);
+        host.Step();
+        host.Drag(new(950, 300), new(850, 300), 5);
+        AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
+        host.Drag(new(300, 300), new(500, 300), 5);
+        host.Tap(Keys.Left);
+        host.StepSeconds(1);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+        AppState.instance.uiViewMode = 0;
+        host.Pointer.Press(new(300, 300));
+        host.Step();
+        host.Pointer.Move(new(400, 300));
+        host.Step();
+        Assert.Equal(200, strip.Transform.LocalPosition.x);
+        AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
+        host.Pointer.Release();
+        host.StepSeconds(1);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void Hiding_or_resizing_ends_a_move_on_an_item()
+    {
+        var scroller = Scroller(s => s.ItemDistanceByAspect[VornAppAspectRatio.Aspect195by90] = 100);
+        host.Step();
+        scroller.MoveItems(2, 1, 0);
+        host.Step(10);
+        strip.SetActive(false);
+        strip.SetActive(true);
+        var item = scroller.CurrentItem;
+        Assert.Equal(600 * item, strip.Transform.LocalPosition.x);
+        scroller.MoveItems(3 - item, 0, 0);
+        Assert.Equal(1800, strip.Transform.LocalPosition.x);
+        host.Resize(2000, 900);
+        Assert.Equal(2100, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void Touches_begin_in_the_frame_of_the_screen_class()
+    {
+        var scroller = Scroller(s => s.boundFrameData.toPanFrame[VornAppAspectRatio.AspectOthers] = new(new(0, 400), new(1000, 200)));
+        host.Step();
+        Assert.Equal(new Rect(262, 534, 500, 100), scroller.GetBoundaryFrame(scroller.settings.boundFrameData.toPanFrame, new(0.5f, 0.5f)));
+        host.Drag(new(500, 300), new(800, 300));
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+        host.Drag(new(500, 580), new(800, 580));
+        Assert.NotEqual(0, strip.Transform.LocalPosition.x);
+    }
+
+    [Theory]
+    [InlineData(TypeMoving.Power, 0.25f, 0.5f)]
+    [InlineData(TypeMoving.PowerInOut, 0.125f, 0.25f)]
+    [InlineData(TypeMoving.Sin, 0.5f, 1)]
+    [InlineData(TypeMoving.CircIn, 0.6f, 0.2f)]
+    [InlineData(TypeMoving.CircOut, 0.4f, 0.8f)]
+    [InlineData(TypeMoving.SineInOut, 0.5f, 0.5f)]
+    [InlineData(TypeMoving.BackIn, 0, 0)]
+    [InlineData(TypeMoving.BackIn, 0.5f, -0.0625f)]
+    [InlineData(TypeMoving.BackOut, 0.5f, 1.0625f)]
+    [InlineData((TypeMoving)5, 0.5f, 0.5f)]
+    public void Moves_are_eased(TypeMoving type, float t, float expected) => Assert.Equal(expected, new MovingData { type = type }.At(t), 1e-4f);
+}
