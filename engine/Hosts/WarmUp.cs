@@ -14,6 +14,7 @@ internal static class WarmUp
         // The first paint looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
         Run(PlayUnheard);
+        Run(Context.Rehearse);
     }
 
     /// <summary>The first sound must come with its tap, like all later ones.</summary>

@@ -17,7 +17,12 @@ public static class EventLog
     private static readonly List<LoggedEvent> Log = [];
     private static Task writing = Task.CompletedTask;
 
-    static EventLog() => Statics.OnReset(() => { lock (Log) Log.Clear(); File = null; });
+    static EventLog() => Statics.OnReset(() =>
+    {
+        Flush();
+        lock (Log) Log.Clear();
+        File = null;
+    });
 
     /// <summary>Where the lines are appended; none keeps them in memory only.</summary>
     public static string? File { get; set; }

@@ -37,6 +37,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void ConfigureCloud()
     {
+        EventLog.File = Path.Combine(Folders.Persistent, "events.log");
         CloudBootstrap.Configure();
         CloudBootstrap.RegisterCallback(_ => AddCloudDebugParameter());
         CrashReportBootstrap.Configure(new(EnableCrashReportLoggerTarget: true));
