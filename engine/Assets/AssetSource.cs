@@ -52,6 +52,9 @@ internal sealed class AssetSource
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
+    /// <summary>Work on another thread that reads assets. Who waits for it learns of its failure.</summary>
+    public static void FinishBeforeReset(Task work) => Preloads.Enqueue(work.ContinueWith(static _ => { }, TaskScheduler.Default));
+
     /// <summary>Before everything is reset: what still reads would do so into the next run.</summary>
     public static void FinishPreloads()
     {

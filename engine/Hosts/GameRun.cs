@@ -34,7 +34,8 @@ public static class GameRun
         Device.App = app;
         if (guide.Leads) Folders.Persistent = guide.Folder;
         prepare();
-        Launch.Prepare(FirstScene(options));
+        // Meanwhile the window opens.
+        Scenes.Preload(FirstScene(options));
         using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
         Launch.Begin(FirstScene(options));
         host.BeforeFrame = guide.NextFrame;

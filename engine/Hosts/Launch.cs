@@ -4,13 +4,12 @@ namespace Kelvo.Engine;
 public static class Launch
 {
     private static readonly List<Action> AtLoad = [], AfterFirstScene = [];
-    private static (string path, Task<SceneObject[]> objects)? prepared;
 
     static Launch() => Statics.OnReset(() =>
     {
         AtLoad.Clear();
         AfterFirstScene.Clear();
-        (Project, prepared) = (null, null);
+        Project = null;
     });
 
     /// <summary>Runs between the hooks at load and the first scene.</summary>
@@ -21,21 +20,14 @@ public static class Launch
     /// <summary>The first scene is awake then, but nothing in it has started.</summary>
     public static void OnFirstScene(Action hook) => AfterFirstScene.Add(hook);
 
-    /// <summary>Builds the first scene's objects on another thread, so that the window can open meanwhile.</summary>
-    internal static void Prepare(string scene)
-    {
-        if (SceneFiles.Find(scene) is { } path) prepared = (path, SceneFiles.Prepare(path));
-    }
-
-    /// <summary>The scene is there after the next frame, or when its preparation is done.</summary>
+    /// <summary>The scene is there after the next frame, or when its preload is done.</summary>
     public static void Begin(string scene)
     {
         MainThread.Adopt();
         foreach (var hook in AtLoad.ToArray()) Guard(hook);
         if (Project is { } project) Guard(project);
         Scenes.Loaded += Finish;
-        if (prepared is var (path, objects)) Scenes.Load(path, objects);
-        else Scenes.Load(scene);
+        Scenes.Load(scene);
     }
 
     private static void Finish(Scene scene, LoadMode mode)

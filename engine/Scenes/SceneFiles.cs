@@ -23,7 +23,12 @@ internal static class SceneFiles
     public static SceneObject[] Build(string path) =>
         FileOf(NameOf(path)) is { } file ? ObjectBuilder.Scene(file.YamlWithAssets()) : throw new FileNotFoundException($"There is no scene \"{path}\"");
 
-    public static Task<SceneObject[]> Prepare(string path) => Task.Run(() => Build(path));
+    public static Task<SceneObject[]> Prepare(string path)
+    {
+        var build = Task.Run(() => Build(path));
+        AssetSource.FinishBeforeReset(build);
+        return build;
+    }
 
     public static IEnumerable<AssetFile> All => Files.Files;
 

@@ -9,6 +9,7 @@ public static class Scenes
     private static List<string>? build;
     private static Scene kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
     private static Scene? fallback;
+    private static (string path, Task<SceneObject[]> objects)? preloaded;
 
     private static List<string> Build => build ??= SceneFiles.BuildList();
 
@@ -53,8 +54,13 @@ public static class Scenes
     /// <summary>Reads the files on another thread meanwhile.</summary>
     public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: true);
 
-    /// <summary>A single load of what another thread builds already.</summary>
-    internal static void Load(string path, Task<SceneObject[]> objects) => Loads.Add(new SceneLoad(path, LoadMode.Single, objects));
+    /// <summary>Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; an unknown one is left to its load.</summary>
+    public static void Preload(string nameOrPath)
+    {
+        if (SceneFiles.Find(nameOrPath) is { } path && preloaded?.path != path) preloaded = (path, SceneFiles.Prepare(path));
+    }
+
+    public static void Preload(int buildIndex) => Preload(PathOf(buildIndex));
 
     public static void Unload(Scene scene)
     {
@@ -126,9 +132,16 @@ public static class Scenes
             EngineConsole.Error($"There is no scene \"{nameOrPath}\"");
             return null;
         }
-        var load = new SceneLoad(path, mode, background ? SceneFiles.Prepare(path) : null);
+        var load = new SceneLoad(path, mode, TakePreloaded(path) ?? (background ? SceneFiles.Prepare(path) : null));
         Loads.Add(load);
         return load;
+    }
+
+    private static Task<SceneObject[]>? TakePreloaded(string path)
+    {
+        if (preloaded is not var (known, objects) || known != path) return null;
+        preloaded = null;
+        return objects;
     }
 
     private static void Finish(SceneLoad load)
@@ -192,7 +205,7 @@ public static class Scenes
         Loaded_.Clear();
         Loads.Clear();
         Unloads.Clear();
-        build = null;
+        (build, preloaded) = (null, null);
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
         (fallback, Active, Loaded, Unloaded, ActiveChanged) = (null, null, null, null, null);
     }

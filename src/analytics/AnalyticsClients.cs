@@ -7,6 +7,9 @@ namespace Kelvo.ToolKit.Analytics;
 /// <summary>Keeps events until its back end is ready, then sends them in order.</summary>
 public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
 {
+    /// <summary>A back end that never gets ready must not fill the memory: the oldest events go.</summary>
+    private const int MostStashed = 1000;
+
     private readonly Queue<(string name, IReadOnlyDictionary<string, object?> parameters)> stashedEvents = new();
     private bool initialized;
 
@@ -28,8 +31,14 @@ public abstract class AnalyticsClient(bool logging) : IAnalyticsClient
 
     public virtual void TrackEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
     {
-        if (IsInitialized) SendEvent(eventName, parameters);
-        else stashedEvents.Enqueue((eventName, parameters));
+        if (IsInitialized)
+        {
+            SendEvent(eventName, parameters);
+            return;
+        }
+        if (stashedEvents.Count == MostStashed) stashedEvents.Dequeue();
+        // The caller may go on using its map.
+        stashedEvents.Enqueue((eventName, new Dictionary<string, object?>(parameters)));
     }
 
     public virtual void TrackEvent(IAnalyticsEvent trackedEvent) => TrackEvent(trackedEvent.Key, trackedEvent.ToDictionary());

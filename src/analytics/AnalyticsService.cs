@@ -76,15 +76,11 @@ public static class AnalyticsService
             return;
         }
         if (parameters.Values.Contains(null)) log.Error("Are you sure you want track event {0} without data?", eventName);
-        foreach (var (client, filter) in clients)
-            if (filter.Accepts(eventName, parameters)) client.TrackEvent(eventName, parameters);
+        Deliver(clients, eventName, c => c.Filter.Accepts(eventName, parameters), client => client.TrackEvent(eventName, parameters));
     }
 
-    public static void TrackEvent(IAnalyticsEvent trackedEvent)
-    {
-        foreach (var (client, filter) in Configured())
-            if (filter.Accepts(trackedEvent)) client.TrackEvent(trackedEvent);
-    }
+    public static void TrackEvent(IAnalyticsEvent trackedEvent) =>
+        Deliver(Configured(), trackedEvent, c => c.Filter.Accepts(trackedEvent), client => client.TrackEvent(trackedEvent));
 
     public static void TrackEvent(string eventName, string keyName, [DisallowNull] object? value) => Track(eventName, keyName, value.ToString());
     public static void TrackEvent(string eventName, int value) => Track(eventName, "value", value);
@@ -93,6 +89,19 @@ public static class AnalyticsService
     public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", value?.ToString());
 
     private static void Track(string eventName, string key, object? value) => TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
+
+    /// <summary>A back end that fails stops neither the others nor the caller.</summary>
+    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Func<ClientFilterModel, bool> accepts, Action<IAnalyticsClient> track)
+    {
+        foreach (var settings in clients.ToArray())
+        {
+            try
+            {
+                if (accepts(settings)) track(settings.Client);
+            }
+            catch (Exception e) { log.Error(e, $"{settings.Client} could not track {trackedEvent}"); }
+        }
+    }
 
     private static IReadOnlyList<ClientFilterModel> Configured()
     {

@@ -14,14 +14,22 @@ public sealed class CrossPromo
 public static class RemoteData
 {
     private static readonly AnalyticsKey CrossPromoPositionKey = new VnkAnalyticsKey("cp", "Position");
+    private static readonly AnalyticsKey MeetingKey = new AppAnalyticsKey("pu", "Meeting");
+    private static Meeting? meeting;
 
-    static RemoteData() => Statics.OnReset(() => GetCrossPromo = null);
+    static RemoteData() => Statics.OnReset(() => (GetCrossPromo, meeting) = (null, null));
 
     /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
     public static CrossPromo? GetCrossPromo { get; private set; }
 
-    public static void Initialize(CrossPromo? defaultValueCrossPromo = null) =>
+    /// <summary>Also before the remote values have arrived.</summary>
+    public static Meeting GetMeeting => meeting ??= Meeting.Default;
+
+    public static void Initialize(CrossPromo? defaultValueCrossPromo = null)
+    {
         GetCrossPromo = RemoteRecord.Load<CrossPromo>(CrossPromoPositionKey) ?? defaultValueCrossPromo;
+        meeting = RemoteRecord.Load<Meeting>(MeetingKey);
+    }
 }
 
 public static class RemoteDataDefaultValues

@@ -1,0 +1,99 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>An event that tells an advertiser how far a new user has come: its parameter "value" is a whole number.</summary>
+public interface IConversionValueAnalyticsEvent : IAnalyticsEvent;
+
+/// <summary>An event with its name and value.</summary>
+public abstract class ConversionEvent(string key, int value) : IConversionValueAnalyticsEvent
+{
+    public string Key => key;
+    public IReadOnlyDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["value"] = value };
+
+    private protected static string Name(string action, bool setStore = true) => AnalyticsKey.Create(new VnkAnalyticsKey("app", action, setStore));
+
+    private protected static T Known<T>(T value, string name) where T : struct, Enum =>
+        Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(name, value, null);
+}
+
+public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : ConversionEvent(Name(Action(question)), 3)
+{
+    public enum Question { Gender = 0, Age = 1, Topics = 2, LevelReadings = 3, ChildPreferences = 4 }
+
+    internal static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
+}
+
+public sealed class GameStart(GameStart.Contributor contributor) : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 10)
+{
+    public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
+
+    internal static string Action(Contributor contributor) => Known(contributor, nameof(contributor)) switch
+    {
+        Contributor.KelvoPlumkins => "gp_kp_gameStart",
+        Contributor.DrawingBrimora => "gp_kbd_miniGameStart",
+        _ => "gp_kv_miniGameStart",
+    };
+}
+
+public sealed class GameFinish(GameFinish.Contributor contributor) : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 12)
+{
+    public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
+
+    internal static string Action(Contributor contributor) =>
+        Known(contributor, nameof(contributor)) == Contributor.KelvoVantory ? "gp_kv_miniGameFinish" : "gp_kp_gameFinish";
+}
+
+public sealed class OpenGameCategory() : ConversionEvent(Name(Action), 7)
+{
+    internal const string Action = "sc_openGameCategory";
+}
+
+public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
+{
+    internal const string Action = "sc_subComingSoon";
+}
+
+/// <summary>Its first letter is the Cyrillic one: the name stands in logs that are already out there.</summary>
+public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
+{
+    internal const string Action = "sc_closeLogo";
+}
+
+/// <summary>Conversion events, and events by name that carry one of their actions.</summary>
+public sealed class ConversionEventFilter : IAnalyticsFilter
+{
+    private static readonly string[] Actions =
+    [
+        .. Enum.GetValues<AnswerOnQuestion.Question>().Select(AnswerOnQuestion.Action),
+        .. Enum.GetValues<GameFinish.Contributor>().Select(GameFinish.Action),
+        .. Enum.GetValues<GameStart.Contributor>().Select(GameStart.Action),
+        OpenGameCategory.Action, SubComingSoon.Action, СloseLogo.Action,
+    ];
+
+    public bool Accepts(string eventName, IReadOnlyDictionary<string, object?>? parameters) =>
+        parameters != null && !string.IsNullOrEmpty(eventName) && Actions.Any(action => eventName.Contains(action, StringComparison.Ordinal));
+
+    public bool Accepts(IAnalyticsEvent trackedEvent) => trackedEvent is IConversionValueAnalyticsEvent;
+}
+
+/// <summary>Would hand the values to the system's call for advertisers, which a desktop does not have.</summary>
+public sealed class ConversionValueAnalyticsClient() : AnalyticsClient(logging: true)
+{
+    protected override ILog Log { get; } = LogFactory.CreateFor<ConversionValueAnalyticsClient>();
+
+    public override void TrackEvent(IAnalyticsEvent trackedEvent) => TrackEvent(trackedEvent.GetType().Name, trackedEvent.ToDictionary());
+
+    public override void TrackEvent(string eventName, IReadOnlyDictionary<string, object?> parameters)
+    {
+        if (parameters.GetValueOrDefault("value") is int) Log.Warning("Conversion Value not sent");
+        else LogUncorrectEvent(eventName);
+    }
+
+    public void LogUncorrectEvent(string eventName) => Log.Error("Not correct event {0}, {1}", eventName, Environment.StackTrace);
+}
+
+public static class ConversionValueAnalyticsBootstrap
+{
+    public static void Configure() => AnalyticsServiceLocator.Register(new ConversionValueAnalyticsClient(), new ConversionEventFilter());
+}

@@ -1,0 +1,28 @@
+namespace Kelvo.ToolKit.Remote;
+
+public enum ShowType { None = 0, Start = 1, Game = 2, Time = 4 }
+
+/// <summary>A menu that a meeting can show.</summary>
+public enum Unit { None = 0, Manual = 1, Questionnaire = 2, PlumkinsNewGamePopup = 4 }
+
+/// <summary>Which menus greet the user, and how often.</summary>
+public sealed class Meeting
+{
+    public ShowType UsedType;
+    public Dictionary<ShowType, Settings> meetingSettings = [];
+
+    /// <summary>What holds without a remote record: the questionnaire at every start.</summary>
+    public static Meeting Default => new()
+    {
+        UsedType = ShowType.Start,
+        meetingSettings = { [ShowType.Start] = new() { MaxShow = 9999, Units = [Unit.Questionnaire] } },
+    };
+
+    public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
+
+    public sealed class Settings
+    {
+        public int MaxShow, FirstShow, NextShow;
+        public Unit[] Units = [];
+    }
+}

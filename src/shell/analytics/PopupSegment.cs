@@ -1,0 +1,39 @@
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>An app that the shell hosts.</summary>
+public enum ContributionApp { JollyDish = 0, None = 1 }
+
+public interface IPopupSegment
+{
+    void SendPopupMenuShow(ContributionApp? app, string menuType);
+    void SendPopupMenuClose(string action, ContributionApp? app, string menuType);
+    void Clear();
+}
+
+/// <summary>Popups that announce something.</summary>
+public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IPopupSegment
+{
+    private static readonly string Shown = Event("sc", "openPopup"), Closed = Event("sc", "closePopup");
+    private readonly AnalyticsParameter<ContributionApp?> category = new("category");
+    private readonly AnalyticsParameter<string> menuType = new("menuType"), action = new("action");
+
+    public void SendPopupMenuShow(ContributionApp? app, string menu) => Send(Shown, () => (category.Value, menuType.Value) = (app, menu));
+
+    public void SendPopupMenuClose(string by, ContributionApp? app, string menu) =>
+        Send(Closed, () => (action.Value, category.Value, menuType.Value) = (by, app, menu));
+
+    public override void Clear()
+    {
+        menuType.Reset();
+        category.Reset();
+        action.Reset();
+    }
+
+    protected override Dictionary<string, object?> Parameters(string eventName)
+    {
+        if (eventName != Shown && eventName != Closed) return [];
+        Dictionary<string, object?> parameters = new() { [menuType.Name] = menuType.Text, [category.Name] = category.Text };
+        if (eventName == Closed) parameters[action.Name] = action.Text;
+        return parameters;
+    }
+}

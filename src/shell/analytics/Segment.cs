@@ -1,0 +1,38 @@
+using Kelvo.ToolKit.Analytics;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The events of one area: collects values, sends them with an event and forgets them.</summary>
+public abstract class Segment(IAnalyticsService analyticsSender)
+{
+    public void Send(string eventName, Action? action = null)
+    {
+        action?.Invoke();
+        analyticsSender.TrackEvent(eventName, Parameters(eventName));
+        Clear();
+    }
+
+    public abstract void Clear();
+
+    protected abstract Dictionary<string, object?> Parameters(string eventName);
+
+    protected static string Event(string topic, string action) => AnalyticsKey.Create(new AppAnalyticsKey(topic, action).SetStore());
+}
+
+/// <summary>A named value of an event.</summary>
+public sealed class AnalyticsParameter<T>(string name)
+{
+    public string Name => name;
+    public T? Value { get; set; }
+
+    /// <summary>As events carry it; none without a value.</summary>
+    public string? Text => Value?.ToString().ToCamelCase();
+
+    public void Reset() => Value = default;
+}
+
+public static class CamelCase
+{
+    /// <summary>"MenuType" as "menuType"; a single letter stays as it is.</summary>
+    public static string? ToCamelCase(this string? text) => text is { Length: > 1 } ? char.ToLowerInvariant(text[0]) + text[1..] : text;
+}

@@ -1,0 +1,47 @@
+using System.Runtime.InteropServices;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Faults on purpose, to see whether they are reported.</summary>
+public static class Force
+{
+    private const string Tag = "Force";
+    private static readonly ILog Log = LogFactory.Create(typeof(Force));
+
+    public static ConsoleCommand[] Commands =>
+    [
+        .. new (string name, Action action)[]
+        {
+            (nameof(AccessViolationCrash), AccessViolationCrash), (nameof(FatalErrorCrash), FatalErrorCrash), (nameof(AbortCrash), AbortCrash),
+            (nameof(PureVirtualFunctionCrash), PureVirtualFunctionCrash), (nameof(NativeAssert), NativeAssert), (nameof(NativeError), NativeError),
+            (nameof(NativeWarning), NativeWarning), (nameof(LogError), LogError), (nameof(ThrowException), ThrowException),
+        }.Select(c => new ConsoleCommand($"Tools/CrashReport/Force {c.name}", c.action)),
+    ];
+
+    public static void AccessViolationCrash() => Marshal.WriteByte(nint.MaxValue, 0);
+    public static void FatalErrorCrash() => Environment.FailFast($"{Tag} |> fatal error");
+    public static void AbortCrash() => Environment.FailFast($"{Tag} |> abort");
+    public static void PureVirtualFunctionCrash() => Environment.FailFast($"{Tag} |> pure virtual call");
+
+    public static void NativeAssert() => Report(LineKind.Assert, nameof(NativeAssert));
+    public static void NativeError() => Report(LineKind.Error, nameof(NativeError));
+    public static void NativeWarning() => Report(LineKind.Warning, nameof(NativeWarning));
+
+    public static void LogError()
+    {
+        Log.Debug("This is test debug log right before warning log");
+        Log.Warning("This is test warning log between debug log and error log");
+        Log.Error("This is test error log after debug and warning logs");
+    }
+
+    public static void ThrowException()
+    {
+        Log.Debug("This is test debug log right before exception");
+        Log.Warning("This is test warning log between debug log and exception");
+        throw new InvalidOperationException("This is test exception after debug and warning logs");
+    }
+
+    private static void Report(LineKind kind, string name) => EngineConsole.Write(kind, $"{Tag} |> {name}", "");
+}

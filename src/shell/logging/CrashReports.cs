@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+public readonly record struct CrashReportBootstrapConfig(bool EnableCrashReportLoggerTarget);
+
+/// <summary>Sends log lines and errors to the crash reporter, once that is available.</summary>
+public static class CrashReportBootstrap
+{
+    private static readonly ILog Log = LogFactory.Create(typeof(CrashReportBootstrap));
+    private static CrashReportBootstrapConfig _config;
+    private static bool _initialized;
+
+    static CrashReportBootstrap() => Statics.OnReset(() => _initialized = false);
+
+    public static void Configure(CrashReportBootstrapConfig config)
+    {
+        _config = config;
+        CloudBootstrap.RegisterCallback(InitializeCrashReports);
+    }
+
+    private static void InitializeCrashReports(DependencyStatus status)
+    {
+        if (_initialized) return;
+        if (status != DependencyStatus.Available)
+        {
+            Log.Debug(status);
+            Log.Error("The crash reporter cannot be used: the cloud services lack something that they depend on");
+            return;
+        }
+        if (_config.EnableCrashReportLoggerTarget) LoggerKernel.RegisterTarget(new CrashReportLoggerTarget());
+        _initialized = true;
+        Log.Debug("The crash reporter is ready");
+    }
+}
+
+/// <summary>Lines accompany the next report; an error is a report of its own.</summary>
+public sealed class CrashReportLoggerTarget : ILoggerTarget
+{
+    public void Log(LogLevel logLevel, Type source, string message, Exception? exception)
+    {
+        var text = Format(logLevel, source, message);
+        if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning) CrashReporter.Log(text);
+        else if (logLevel == LogLevel.Error) CrashReporter.RecordException(new LogError(text));
+        else CrashReporter.RecordException(new LogError(Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")));
+    }
+
+    private static string Format(LogLevel level, Type source, string message) => $"[{level.AsShortening()} | {source.Name}] {message}";
+}
+
+/// <summary>An error that was logged, not thrown.</summary>
+public sealed class LogError(string message) : Exception(message);
+
+/// <summary>The stand-in for a crash reporter: reports go to the local log of events. Any thread.</summary>
+public static class CrashReporter
+{
+    public const string ServiceName = "crash";
+    private const int KeptLines = 50;
+    private static readonly Queue<string> Lines = new();
+
+    static CrashReporter() => Statics.OnReset(() => { lock (Lines) Lines.Clear(); });
+
+    public static void Log(string line)
+    {
+        lock (Lines)
+        {
+            Lines.Enqueue(line);
+            if (Lines.Count > KeptLines) Lines.Dequeue();
+        }
+    }
+
+    /// <summary>An error that the game survived, with the lines before it.</summary>
+    public static void RecordException(Exception error)
+    {
+        string before;
+        lock (Lines) before = string.Join('\n', Lines);
+        EventLog.Write(ServiceName, error.Message, new Dictionary<string, object?> { ["before"] = before });
+    }
+}

@@ -1,0 +1,64 @@
+using System.Globalization;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The last log lines, for the developers' console. Any thread.</summary>
+public interface ILogHistory
+{
+    void Add(string log);
+
+    /// <summary>Entries that contain the text; all for an empty one.</summary>
+    IEnumerable<string> LogsWith(string? service);
+    void CleanUp(string? service);
+}
+
+public sealed class LogHistory : ILogHistory
+{
+    private const int Kept = 5000;
+    private readonly List<string> data = [];
+
+    public void Add(string log)
+    {
+        var entry = $"{Time.LocalNow.ToString("[hh:mm:ss.ff]", CultureInfo.InvariantCulture)}\n{log}\n";
+        lock (data)
+        {
+            data.Add(entry);
+            if (data.Count > Kept) data.RemoveRange(0, Kept / 10);
+        }
+    }
+
+    public IEnumerable<string> LogsWith(string? service)
+    {
+        lock (data) return [.. data.Where(log => Concerns(log, service))];
+    }
+
+    public void CleanUp(string? service)
+    {
+        lock (data) data.RemoveAll(log => Concerns(log, service));
+    }
+
+    private static bool Concerns(string log, string? service) => string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
+}
+
+/// <summary>Keeps every message as the console shows it.</summary>
+public sealed class ConsoleLogHistoryTarget(ILogHistory logHistory) : ConsoleFormatLogTarget
+{
+    public override void Log(LogLevel logLevel, Type source, string message, Exception? exception) =>
+        logHistory.Add(message.StartsWith('[') ? message : FormatMessage(source, message, exception));
+}
+
+public static class ConsoleLogHistoryTargetBootstrap
+{
+    static ConsoleLogHistoryTargetBootstrap() => Statics.OnReset(() => Initialized = false);
+
+    public static bool Initialized { get; private set; }
+
+    public static void Configure(ILogHistory logHistory)
+    {
+        if (Initialized) return;
+        LoggerKernel.RegisterTarget(new ConsoleLogHistoryTarget(logHistory));
+        Initialized = true;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
+public sealed class LogoTap : Script
+{
+    private const string ScenarioEnd = "Scenario_End";
+    private const float BeforeTouches = 0.5f, BeforeTaps = 1, AfterTap = 0.5f;
+
+    [Authored] private BoxCollider? BoxCollider;
+    [Authored] private SceneFader? SceneFader;
+    [Authored] private int firstSceneIndex;
+    private bool lockTap = true, lockProcess, loadByTap;
+
+    /// <summary>The logo can be touched from now on.</summary>
+    public event Action? OnLogoStarted;
+    public event Action? OnLogoClosed;
+
+    public int GetSceneIndex() => firstSceneIndex;
+
+    /// <summary>Asks for the next scene, once.</summary>
+    public void DoTap()
+    {
+        if (lockTap || lockProcess) return;
+        lockProcess = true;
+        StartRoutine(DelayBeforeLoadByTap());
+    }
+
+    protected override void OnWake() => Messenger.Subscribe(ScenarioEnd, DoTap);
+
+    protected override void OnStart() => StartRoutine(Begin());
+
+    protected override void OnDestroy()
+    {
+        Messenger.Unsubscribe(ScenarioEnd, DoTap);
+        OnLogoClosed?.Invoke();
+    }
+
+    private IEnumerator Begin()
+    {
+        yield return InitializeToolkit();
+        StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => lockTap = false));
+        OnLogoStarted?.Invoke();
+    }
+
+    private IEnumerator InitializeToolkit()
+    {
+        yield return Wait.Seconds(BeforeTouches);
+        if (BoxCollider) BoxCollider.Enabled = true;
+        Scenes.Preload(firstSceneIndex);
+    }
+
+    private void OnMouseDownMT()
+    {
+        loadByTap = true;
+        DoTap();
+    }
+
+    private IEnumerator DelayBeforeLoadByTap()
+    {
+        if (loadByTap) yield return Wait.Seconds(AfterTap);
+        SceneFader!.LoadScene(firstSceneIndex);
+    }
+}
+
+/// <summary>Reports the logo's begin and end.</summary>
+public sealed class LogoEventsSubscriber : Script
+{
+    [Authored] private LogoTap? Logo;
+
+    public void Construct(IStartScreenSegment segment)
+    {
+        if (!Logo) return;
+        Logo.OnLogoStarted += segment.SendSessionStarted;
+        Logo.OnLogoClosed += segment.SendLogoClosed;
+    }
+}

@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Shows the privacy banner at every start until a grown-up has agreed.</summary>
+public sealed class PrivacyBannerPopUp : Script
+{
+    private const string PrivacyBannerWasShown = "PrivacyBannerPass";
+    private const int True = 1, False = 0;
+    private IWindowService? windowService;
+
+    public static bool WasAlreadyShown => LocalPrefs.GetInt(PrivacyBannerWasShown, False) == True;
+
+    public void Construct(IWindowService windows) => windowService = windows;
+
+    protected override void OnWake()
+    {
+        if (!WasAlreadyShown) windowService?.Open(WindowId.PrivacyBanner);
+    }
+
+    internal static void Accept()
+    {
+        LocalPrefs.SetInt(PrivacyBannerWasShown, True);
+        LocalPrefs.Save(true);
+        AnalyticsService.TrackEvent(AnalyticsKey.Create(new VnkAnalyticsKey("pu", "terms", setStore: true)), "action", "agree");
+    }
+}
+
+/// <summary>A release on the button itself agrees and closes the banner.</summary>
+public sealed class PrivacyBannerOkButton : Script
+{
+    private const float PressedScale = 1.1f;
+
+    [Authored] private SceneObject? privacyBanner;
+
+    protected override void OnStart() => VnAudioHelper.InitAudioClick();
+
+    private void OnMouseDownMT()
+    {
+        VnAudioHelper.Click();
+        Transform.LocalScale = Vector3.One * PressedScale;
+    }
+
+    private void OnMouseUpMT() => Transform.LocalScale = Vector3.One;
+
+    private void OnMouseUpAsButtonMT()
+    {
+        Transform.LocalScale = Vector3.One;
+        PrivacyBannerPopUp.Accept();
+        Destroy(privacyBanner);
+    }
+}
+
+/// <summary>Opens the links of the banner's text. It speaks to parents, so no gate stands before them.</summary>
+public sealed class PrivacyBannerLinkedText : Script
+{
+    /// <summary>Stands for the address that the publisher sets.</summary>
+    private const string PolicyLink = "privacy";
+
+    private void OnMouseUpAsButtonMT()
+    {
+        if (GetComponent<RichTextBase>()?.LinkAt(Input.MousePosition) is not { } link) return;
+        Device.OpenLink(link == PolicyLink ? AppConfig.PrivacyPolicyUrl : link);
+    }
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Knows whether a menu lies over the scene, so that buttons behind it keep still.</summary>
+public static class MenuListener
+{
+    static MenuListener() => Statics.OnReset(() => IsAnyViewOpened = false);
+
+    public static bool IsAnyViewOpened { get; set; }
+    public static bool IsOtherMenuOpened => AppState.instance is { Alive: true, isShowUIView: true };
+    public static bool IsAnyMenuOpened => IsAnyViewOpened || IsOtherMenuOpened;
+
+    public static void OnUISystemViewOpened(object? sender, EventArgs arguments) => IsAnyViewOpened = true;
+    public static void OnUISystemViewClosed(object? sender, EventArgs arguments) => IsAnyViewOpened = false;
+
+    public static string PrintWhichOneMenuOpened() =>
+        IsAnyViewOpened ? nameof(IsAnyViewOpened) : IsOtherMenuOpened ? nameof(IsOtherMenuOpened) : "nothing";
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>
+/// The entry of the whole system: brings up logging, cloud services, remote values and analytics in this order, before the first scene.
+/// What can wait comes half a second and a second later, while the logo plays.
+/// </summary>
+public sealed class ToolkitBootstrap : IInstaller
+{
+    private const int FramesASecond = 60;
+    private const float Pause = 0.5f;
+
+    public void Install(ContainerBuilder bindings)
+    {
+        ConfigureLogTargets();
+        ConfigureCloud();
+        bindings.Instance(ConfigureRemotes());
+        // The local log holds every event; console lines would repeat what a child has answered.
+        CloudAnalyticsBootstrap.Configure(logging: false);
+        AnalyticsServiceBootstrap.Configure();
+        VnRoutineHelper.StartRoutine(InitLegacyToolkit());
+        InitRemoteData();
+    }
+
+    private static void ConfigureLogTargets()
+    {
+        ConsoleFormatLogTargetBootstrap.Configure();
+        LoggerKernel.SetLoggerFilter(new AllowAllFilter());
+    }
+
+    private static void ConfigureCloud()
+    {
+        CloudBootstrap.Configure();
+        CloudBootstrap.RegisterCallback(_ => AddCloudDebugParameter());
+        CrashReportBootstrap.Configure(new(EnableCrashReportLoggerTarget: true));
+    }
+
+    private static void AddCloudDebugParameter() =>
+        EventLog.Write(CloudAnalyticsClient.ServiceName, "user property", new Dictionary<string, object?> { ["Debug"] = Game.DebugBuild.ToString() });
+
+    private static CloudRemoteConfig ConfigureRemotes()
+    {
+        var remoteConfig = CloudRemoteConfigBootstrap.Configure() ?? throw new InvalidOperationException("The toolkit starts once");
+        EngineRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
+        return remoteConfig;
+    }
+
+    private static IEnumerator InitLegacyToolkit()
+    {
+        Screen.FrameRate = FramesASecond;
+        yield return Wait.Seconds(Pause);
+        _ = InputMT.Instance;
+        yield return Wait.Seconds(Pause);
+        _ = AppState.instance;
+    }
+
+    private static void InitRemoteData() =>
+        RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(() => RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault));
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A modal screen over the scene. Open it through <see cref="IUIViewInstantiater"/>, close it through <see cref="IViewState"/>.</summary>
+public interface IView
+{
+    /// <summary>The object that carries the view; it goes with the view.</summary>
+    SceneObject Owner { get; }
+    Notice OnViewOpened { get; set; }
+    Notice OnViewClosed { get; set; }
+
+    /// <summary>Lies on top of the view before; otherwise that one closes first.</summary>
+    bool IsDontDestroyPreviousView { get; }
+    bool ReduceToHalfVolume { get; }
+
+    /// <summary>Called by whoever opened the view.</summary>
+    void OnOpen();
+
+    /// <summary>Called by the stack alone.</summary>
+    void OnClose();
+}
+
+/// <summary>The views that can be opened. Each is the template of its name in <c>resources/UI/Views</c>.</summary>
+public enum SViewType
+{
+    Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5, CleanGalleryMenu = 6,
+    PlumkinsNewGamePopup = 7, DressUpComingSoonPopup = 8, MathComingSoonPopup = 9, KitchenComingSoonPopup = 10,
+}
+
+/// <summary>What most views are: they tell when they open and close, and their object goes at the end.</summary>
+public abstract class View : Script, IView
+{
+    public SceneObject Owner => SceneObject;
+    public Notice OnViewOpened { get; set; } = new();
+    public Notice OnViewClosed { get; set; } = new();
+    public virtual bool IsDontDestroyPreviousView => true;
+    public virtual bool ReduceToHalfVolume => false;
+
+    public virtual void OnOpen() => OnViewOpened.Raise();
+
+    public virtual void OnClose()
+    {
+        Destroy(Owner);
+        OnViewClosed.Raise();
+    }
+}

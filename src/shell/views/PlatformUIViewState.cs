@@ -1,0 +1,58 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The stack of open views.</summary>
+public interface IViewState
+{
+    /// <summary>The last opened first.</summary>
+    IReadOnlyCollection<IView> Views { get; }
+    IView? CurrentView { get; }
+    event EventHandler? OnViewOpened;
+    event EventHandler? OnViewClosed;
+    void CloseCurrentView();
+    void SetCurrentView(IView? view);
+}
+
+/// <summary>Views that went with their scene leave the stack by themselves, without a word.</summary>
+public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
+{
+    private readonly Stack<IView> views = new();
+
+    public event EventHandler? OnViewOpened;
+    public event EventHandler? OnViewClosed;
+
+    public IReadOnlyCollection<IView> Views => Living();
+    public IView? CurrentView => Living().TryPeek(out var top) ? top : null;
+
+    public void SetCurrentView(IView? view)
+    {
+        if (view is not { Owner.Alive: true }) return;
+        Living().Push(view);
+        audio.DisableInGameSound(view.ReduceToHalfVolume);
+        OnViewOpened?.Invoke(this, EventArgs.Empty);
+    }
+
+    public void CloseCurrentView()
+    {
+        if (!Living().TryPop(out var top)) return;
+        MainThreadQueue.Guard(top.OnClose);
+        OnViewClosed?.Invoke(this, EventArgs.Empty);
+        if (views.Count == 0) audio.EnableInGameSound();
+    }
+
+    public void CloseAllViews()
+    {
+        while (Living().Count > 0) CloseCurrentView();
+    }
+
+    private Stack<IView> Living()
+    {
+        if (views.All(v => v.Owner.Alive)) return views;
+        IView[] alive = [.. views.Where(v => v.Owner.Alive).Reverse()];
+        views.Clear();
+        foreach (var view in alive) views.Push(view);
+        if (alive.Length == 0) audio.EnableInGameSound();
+        return views;
+    }
+}

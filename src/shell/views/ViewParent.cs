@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Holds the scene's views in front of its camera, with their depth order among themselves.</summary>
+public sealed class ViewParent : Script
+{
+    /// <summary>From the camera to the nearest part of a view.</summary>
+    public const float ZOffset = 10;
+
+    private static ViewParent? instance;
+
+    static ViewParent() => Statics.OnReset(() => instance = null);
+
+    /// <summary>Made on first use in each scene.</summary>
+    public static ViewParent Instance => instance ? instance : instance = new SceneObject(nameof(ViewParent)).AddComponent<ViewParent>();
+
+    public void SetAsChild(IView view) => SetAsChild(view.Owner.Transform);
+
+    public void SetAsChild(Transform view)
+    {
+        var depth = view.Position.z;
+        view.SetParent(Transform);
+        view.LocalPosition = new(0, 0, depth);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (Camera.Main is not { } camera) return;
+        var eye = camera.Transform.Position;
+        Transform.Position = eye;
+        if (NearestPart(Transform) is var nearest && float.IsFinite(nearest)) Transform.Position = eye with { z = eye.z + ZOffset + eye.z - nearest };
+    }
+
+    private static float NearestPart(Transform parent)
+    {
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < parent.ChildCount; i++)
+            if (parent.GetChild(i) is { SceneObject.ActiveSelf: true } child)
+                nearest = Math.Min(nearest, Math.Min(child.Position.z, NearestPart(child)));
+        return nearest;
+    }
+}

@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Keeps the windows before whichever camera is the main one, at the size in which they were laid out.</summary>
+public sealed class WindowRoot : Script
+{
+    /// <summary>The size of the camera that the windows were laid out for.</summary>
+    public float CameraSize = 768;
+
+    /// <summary>Nearer than all views.</summary>
+    public float Distance = 5;
+
+    protected override void OnWake() => Follow();
+
+    protected override void OnLateUpdate() => Follow();
+
+    private void Follow()
+    {
+        if (Camera.Main is not { } camera) return;
+        var scale = camera.Size / CameraSize;
+        Transform.Position = camera.Transform.Position + new Vector3(0, 0, Distance);
+        Transform.LocalScale = new(scale, scale, 1);
+    }
+}

@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+public interface IUIFactory
+{
+    void CreateRoot();
+    SceneObject CreatePrivacyBanner();
+}
+
+/// <summary>Makes windows below a root that outlives scenes, since a window may stay open from one scene to the next.</summary>
+public sealed class UIFactory(IAssets assets, IStaticDataService staticData) : IUIFactory
+{
+    private const string UIRootPath = "UIRoot";
+    private Transform? uiRoot;
+
+    public void CreateRoot()
+    {
+        uiRoot = assets.Instantiate(UIRootPath).Transform;
+        Scenes.Keep(uiRoot.SceneObject);
+    }
+
+    public SceneObject CreatePrivacyBanner()
+    {
+        if (!uiRoot) CreateRoot();
+        var template = staticData.ForWindow(WindowId.PrivacyBanner)?.Template ?? throw new InvalidOperationException("The privacy banner is not listed");
+        return SceneObject.Clone(template, uiRoot);
+    }
+}
+
+public interface IWindowService
+{
+    void Open(WindowId id);
+}
+
+public sealed class WindowService(IUIFactory uiFactory) : IWindowService
+{
+    public void Open(WindowId id)
+    {
+        if (id == WindowId.PrivacyBanner) uiFactory.CreatePrivacyBanner();
+    }
+}

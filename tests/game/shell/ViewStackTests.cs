@@ -1,0 +1,129 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Shell;
+
+public sealed class ViewStackTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly List<string> told = [];
+    private readonly PlatformUIViewState state;
+    private readonly PlatformUIViewInstantiater views;
+
+    public ViewStackTests()
+    {
+        state = new(new Ears(told));
+        state.OnViewOpened += (_, _) => told.Add("opened");
+        state.OnViewClosed += (_, _) => told.Add("closed");
+        views = new(new PlatformUIViewResolver(new Dictionary<SViewType, ViewFactory>
+        {
+            [SViewType.SettingsView] = () => Make(keepsPrevious: false),
+            [SViewType.ManualView] = () => Make(keepsPrevious: true),
+        }), state);
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Views_lie_on_each_other_unless_one_closes_the_one_before()
+    {
+        views.Open(SViewType.ManualView);
+        views.Open(SViewType.ManualView);
+        Assert.Equal(2, state.Views.Count);
+        state.CloseCurrentView();
+        Assert.Equal(["mute", "opened", "mute", "opened", "view closed", "closed"], told);
+
+        told.Clear();
+        var settings = views.Open(SViewType.SettingsView);
+        Assert.Equal(["view closed", "closed", "unmute", "mute", "opened"], told);
+        Assert.Same(settings, state.CurrentView);
+
+        Assert.Null(views.InstantiateView(SViewType.ParentsQuiz));
+        Assert.Same(settings, Assert.Single(state.Views));
+        state.CloseAllViews();
+        state.CloseCurrentView();
+        Assert.Null(state.CurrentView);
+        Assert.Equal(2, told.Count(t => t == "unmute"));
+    }
+
+    [Fact]
+    public void Views_that_went_with_their_scene_are_off_the_stack()
+    {
+        views.Open(SViewType.ManualView);
+        EngineObject.DestroyNow(state.CurrentView!.Owner);
+        Assert.Empty(state.Views);
+        Assert.Equal("unmute", told[^1]);
+    }
+
+    [Fact]
+    public void The_nearest_part_of_all_views_stands_just_before_the_camera()
+    {
+        new SceneObject("Camera", typeof(Camera)) { Tag = "MainCamera" }.Transform.Position = new(5, 7, -1000);
+        var (near, far) = (new SceneObject("Near"), new SceneObject("Far"));
+        (near.Transform.Position, far.Transform.Position) = (new(90, 0, -5), new(0, 90, 3));
+        ViewParent.Instance.SetAsChild(near.Transform);
+        ViewParent.Instance.SetAsChild(far.Transform);
+        host.Step(2);
+        Assert.Equal(new(5, 7, -990), near.Transform.Position);
+        Assert.Equal(new(5, 7, -982), far.Transform.Position);
+    }
+
+    [Fact]
+    public void An_open_button_wobbles_first_and_keeps_still_below_a_menu()
+    {
+        var clicks = 0;
+        var button = new SceneObject("Button").AddComponent<OpenViewButton>();
+        button.Construct(views);
+        (button.ViewType, button.BounceTouch.ObjectToBounce) = (SViewType.ManualView, button.Transform);
+        button.OnClick.Add(() => clicks++);
+
+        AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        host.StepSeconds(0.5f);
+        Assert.Equal(0, clicks);
+
+        AppState.instance.uiViewMode = 0;
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        button.SceneObject.SendMessage("OnMouseDownMT");
+        Assert.Empty(state.Views);
+        host.StepSeconds(0.5f);
+        Assert.Single(state.Views);
+        Assert.Equal(1, clicks);
+    }
+
+    [Fact]
+    public void A_wobble_that_is_cut_short_does_not_lock_the_other_buttons()
+    {
+        var acted = 0;
+        SceneObject first = new("First"), second = new("Second");
+        first.StartRoutine(new BounceTouch { ObjectToBounce = first.Transform }.ClickEffect(() => acted += 1));
+        second.StartRoutine(new BounceTouch { ObjectToBounce = second.Transform }.ClickEffect(() => acted += 10));
+        host.Step(3);
+        first.SetActive(false);
+        second.StartRoutine(new BounceTouch().ClickEffect(() => acted += 100));
+        host.StepSeconds(0.5f);
+        Assert.Equal(100, acted);
+    }
+
+    private TestView Make(bool keepsPrevious)
+    {
+        var view = new SceneObject("View").AddComponent<TestView>(v => v.Keeps = keepsPrevious);
+        view.OnViewClosed.Add(() => told.Add("view closed"));
+        return view;
+    }
+
+    private sealed class TestView : View
+    {
+        public bool Keeps;
+        public override bool IsDontDestroyPreviousView => Keeps;
+    }
+
+    private sealed class Ears(List<string> told) : IViewAudioController
+    {
+        public void DisableInGameSound(bool reduceToHalfVolume) => told.Add("mute");
+        public void EnableInGameSound() => told.Add("unmute");
+    }
+}
