@@ -1,0 +1,14 @@
+namespace Kelvo.ToolKit.AdvertisementService;
+
+/// <summary>What an ad event tells about its ad unit; all may be missing.</summary>
+public sealed class AdEventArgs : EventArgs
+{
+    public string? AdId { get; set; }
+
+    /// <summary>Why it failed; empty otherwise.</summary>
+    public string? Message { get; set; }
+    public string? UniqueId { get; set; }
+
+    /// <summary>The network's tag.</summary>
+    public string? Source { get; set; }
+}

@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Runs the puzzle of a gate's view, reports its one outcome and removes the view. The back key closes it.</summary>
+public abstract class BaseParentalGateController : Script
+{
+    private bool _isDestroying;
+
+    public event Action<Component?>? parentalGateSuccessEvent;
+    public event Action<Component?>? parentalGateRejectEvent;
+    public event Action<Component?>? parentalGateCloseEvent;
+
+    /// <summary>The outcome is settled.</summary>
+    public bool IsDestroying => _isDestroying;
+
+    public void RejectParentalGate() => Finish(() =>
+    {
+        LeaveView();
+        OnParentalGateReject(this);
+        VnAudioHelper.Click();
+    });
+
+    public void CloseParentalGate() => Finish(() =>
+    {
+        LeaveView();
+        OnParentalGateClose(this);
+        VnAudioHelper.Click();
+    });
+
+    protected void DoAction(bool passParentalGate) => Finish(() =>
+    {
+        LeaveView();
+        if (passParentalGate)
+        {
+            OnParentalGateSuccess(this);
+            return;
+        }
+        VnAudioHelper.Click();
+        OnParentalGateReject(this);
+    });
+
+    /// <summary>Only the first outcome counts, and a failing listener leaves no dead gate on the screen.</summary>
+    protected void Finish(Action report)
+    {
+        if (_isDestroying) return;
+        _isDestroying = true;
+        try { report(); }
+        finally { Destroy(SceneObject); }
+    }
+
+    protected void OnParentalGateSuccess(Component sender) => Tell(parentalGateSuccessEvent, sender, AMEvents.pgSuccess);
+    protected void OnParentalGateReject(Component sender) => Tell(parentalGateRejectEvent, sender, AMEvents.pgReject);
+    protected void OnParentalGateClose(Component sender) => Tell(parentalGateCloseEvent, sender, AMEvents.pgClose);
+
+    /// <summary>At once, so that a second request in the same frame finds the gate open.</summary>
+    protected override void OnWake() => AppState.instance.uiViewMode |= VornAppUIViewMode.ParentalGateView;
+
+    protected override void OnUpdate()
+    {
+        if (!Input.KeyReleased(Keys.Escape)) return;
+        Input.Swallow();
+        CloseParentalGate();
+    }
+
+    protected override void OnDestroy() => LeaveView();
+
+    private static void LeaveView()
+    {
+        if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~VornAppUIViewMode.ParentalGateView;
+    }
+
+    private static void Tell(Action<Component?>? listeners, Component sender, string busEvent)
+    {
+        listeners?.Invoke(sender);
+        Messenger.Dispatch(busEvent);
+    }
+}

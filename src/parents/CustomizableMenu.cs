@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>A menu for grown-ups that loads its view by design name into the interface's container. T is what the view answers to.</summary>
+public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
+{
+    public Vector3 localPositionOffset = new(0, 0, -2);
+
+    /// <summary>Of the last menu that was shown.</summary>
+    public T? View { get; private set; }
+
+    public virtual string BaseTemplatePath => baseTemplatePath;
+
+    public virtual bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
+    {
+        design = MenuDesigns.Checked(design, usualDesign);
+        var template = Assets.Load<SceneObject>($"{BaseTemplatePath} ({design.ToLowerInvariant()})");
+        if (!template || AppState.instance.uiContainer is not { } container) return false;
+        var made = EngineObject.Clone(template, container);
+        (made.Transform.LocalPosition, made.Transform.LocalScale) = (localPositionOffset, Vector3.One);
+        if (made.GetComponent<T>() is not { } view)
+        {
+            // Nothing on it would ever close it.
+            EngineObject.Destroy(made);
+            return false;
+        }
+        View = view;
+        Initialize(design, success, closed);
+        return true;
+    }
+
+    /// <summary>Wires the callbacks to the new <see cref="View"/>.</summary>
+    protected abstract void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed);
+}
+
+public static class MenuDesigns
+{
+    public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
+
+    /// <summary>Names come from afar and become part of a path; what is no plain name means the usual design.</summary>
+    public static string Checked(string design, string usual) =>
+        design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-') ? design : usual;
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The gate for touch screens: two fingers drawn downwards pass it, a tap rejects it.</summary>
+public sealed class ParentalGateController : BaseParentalGateController
+{
+    public Camera? workCamera;
+
+    /// <summary>Here a tap of two fingers rejects as well; none is the own collider.</summary>
+    public BoxCollider? closeBtnBound;
+
+    private readonly PanGesture _recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
+    private readonly TapGesture _recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
+    private readonly TapGesture twoFingerTap = new() { Touches = 2, MaxSeconds = 0.7f, MaxMoveCm = 6 };
+    private bool _isMoving, __multiTouchState, watches;
+    private float _startPosY;
+
+    /// <summary>How many pixels downwards pass the gate.</summary>
+    private static int MagnitudeMoving => Screen.Height switch { < 480 => 16, >= 990 => 32, var height => height / 30 };
+
+    protected override void OnStart()
+    {
+        if (!workCamera) workCamera = Camera.Main;
+        if (!closeBtnBound) closeBtnBound = GetComponent<BoxCollider>();
+        StartRoutine(AsyncInit());
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (!watches) return;
+        foreach (var gesture in (Gesture[])[_recognizer, _recognizerTap, twoFingerTap]) Gestures.Remove(gesture);
+        Input.MultiTouch = __multiTouchState;
+        Gestures.Release();
+    }
+
+    private IEnumerator AsyncInit()
+    {
+        yield return null;
+        (__multiTouchState, Input.MultiTouch, watches) = (Input.MultiTouch, true, true);
+        _recognizer.Recognised += Begin;
+        _recognizer.Completed += End;
+        _recognizerTap.Recognised += _ => DoAction(false);
+        twoFingerTap.Recognised += RejectOnCloseButton;
+        Gestures.Hold();
+        foreach (var gesture in (Gesture[])[_recognizer, _recognizerTap, twoFingerTap]) Gestures.Add(gesture);
+    }
+
+    private void Begin(Gesture pan)
+    {
+        if (!_isMoving) (_isMoving, _startPosY) = (true, pan.Location.y);
+    }
+
+    private void End(Gesture pan)
+    {
+        var passed = _isMoving && _startPosY - pan.Location.y > MagnitudeMoving;
+        (_isMoving, _startPosY) = (false, 0);
+        if (passed) DoAction(true);
+    }
+
+    private void RejectOnCloseButton(Gesture tap)
+    {
+        if (workCamera && closeBtnBound && closeBtnBound.Bounds.IntersectRay(workCamera.ScreenRay(tap.Location))) DoAction(false);
+    }
+}

@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The gate that asks for a small sum, "7+2=?", and offers three answers.</summary>
+public sealed class ParentalGateControllerUni : BaseParentalGateController
+{
+    public const string Close = "Close";
+
+    private const int Answers = 3, UsualMaxValue = 10;
+
+    /// <summary>Shows the question; none is the descendant "questionBanner".</summary>
+    public SceneObject? question;
+
+    /// <summary>Holds the three answer buttons; none is the descendant "buttons".</summary>
+    public SceneObject? answers;
+
+    /// <summary>The largest number shown.</summary>
+    public int maxValue = UsualMaxValue;
+
+    private readonly Random random = new();
+    private string _answer = "";
+    private int _trueAnswer;
+    private bool holdsGestures;
+
+    /// <summary>One of the answers, or "Close".</summary>
+    public void SelectAnswer(string answer) => Finish(() =>
+    {
+        VnAudioHelper.Click();
+        if (answer == _answer) OnParentalGateSuccess(this);
+        else if (answer == Close) OnParentalGateClose(this);
+        else OnParentalGateReject(this);
+    });
+
+    protected override void OnStart()
+    {
+        maxValue = RemoteConfig.GetInteger(new VnkAnalyticsKey("pg", "MaxValue", setStore: true), maxValue);
+        if (maxValue < Answers) maxValue = UsualMaxValue;
+        question ??= SceneObject.FindChild("questionBanner");
+        answers ??= SceneObject.FindChild("buttons");
+        GenerateNums();
+        Write(question, GenerateQuestion());
+        Gestures.Hold();
+        holdsGestures = true;
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (holdsGestures) Gestures.Release();
+    }
+
+    private void GenerateNums()
+    {
+        List<int> numbers = [];
+        while (numbers.Count < Answers)
+            if (random.Next(maxValue) + 1 is var number && !numbers.Contains(number)) numbers.Add(number);
+        for (var i = 0; i < Answers; i++)
+            if (answers && i < answers.Transform.ChildCount && answers.Transform.GetChild(i) is { ChildCount: > 0 } button)
+                Write(button.GetChild(0).SceneObject, $"{numbers[i]}");
+        _trueAnswer = numbers[random.Next(Answers)];
+        _answer = $"{_trueAnswer}";
+    }
+
+    /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>
+    private string GenerateQuestion()
+    {
+        if (maxValue / 2 < _trueAnswer)
+        {
+            var a = random.Next(1, _trueAnswer);
+            return $"{a}+{_trueAnswer - a}=?";
+        }
+        var less = random.Next(maxValue - _trueAnswer) + 1;
+        return $"{_trueAnswer + less}-{less}=?";
+    }
+
+    private static void Write(SceneObject? place, string text)
+    {
+        if (place && place.GetComponent<IText>() is { } caption) caption.Text = text;
+    }
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Gives the number written on its first child as the answer, or closes the gate.</summary>
+public sealed class ParentalGateSelectAnswer : BaseSelectedButtonWidget
+{
+    public SceneObject? parentalGateController;
+    public bool isCloseButton;
+
+    private ParentalGateControllerUni? _controller;
+    private string _answer = "";
+
+    public override void DoAction()
+    {
+        if (_controller) _controller.SelectAnswer(_answer);
+    }
+
+    /// <summary>The controller, further up, has written its numbers by now.</summary>
+    protected override void OnStart()
+    {
+        if (parentalGateController) _controller = parentalGateController.GetComponent<ParentalGateControllerUni>();
+        if (isCloseButton) _answer = ParentalGateControllerUni.Close;
+        else if (Transform.ChildCount > 0 && Transform.GetChild(0).GetComponent<IText>() is { } caption) _answer = caption.Text;
+    }
+}

@@ -1,0 +1,30 @@
+namespace Kelvo.Legacy.ToolKit;
+
+public sealed class ShareMenuEventArgs : EventArgs
+{
+    /// <summary>"show", "touch", "close" or "openMenu".</summary>
+    public string? Action;
+
+    /// <summary>The design that was shown.</summary>
+    public string? MenuType;
+}
+
+/// <summary>The view that offers to tell others about the app.</summary>
+public interface IShareMenuUI
+{
+    event EventHandler<ShareMenuEventArgs>? Closed;
+    event EventHandler<ShareMenuEventArgs>? Shared;
+    void SetDesignType(string design);
+}
+
+public sealed class ShareMenu() : CustomizableMenu<IShareMenuUI>("UI/shareUIView", MenuDesigns.Share)
+{
+    protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
+    {
+        ShareEngine.SendAnalytics(new ShareMenuEventArgs { Action = "show", MenuType = design });
+        ShareEngine.Analytics["menuType"] = design;
+        View!.SetDesignType(design);
+        View.Closed += (_, told) => closed?.Invoke(told);
+        View.Shared += (_, told) => success?.Invoke(told);
+    }
+}
