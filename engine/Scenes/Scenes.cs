@@ -41,6 +41,9 @@ public static class Scenes
 
     public static Scene? ByName(string name) => Loaded_.Find(s => s.Name == name);
 
+    /// <summary>Whether this build has a scene that <see cref="Load(string, LoadMode)"/> would open.</summary>
+    public static bool Exists(string nameOrPath) => SceneFiles.Find(nameOrPath) != null;
+
     public static SceneLoad? Load(int buildIndex, LoadMode mode = LoadMode.Single)
     {
         if (PathOf(buildIndex) is { Length: > 0 } path) return Load(path, mode);

@@ -1,0 +1,23 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Keeps the width of the view about the same: a narrow screen sees more sky and ground.</summary>
+public sealed class CameraSizeOnAspectChanger : Script
+{
+    private const float IPadOrthographicSize = 910, DefaultOrthographicSize = 682, IPadAspect = 1.334f, DefaultAspect = 1.77f;
+
+    [NotCopied] public Camera MainCamera { get; private set; } = null!;
+
+    public void SetOrthographicSize() =>
+        MainCamera.Size = Mathf.Lerp(IPadOrthographicSize, DefaultOrthographicSize, (MainCamera.Aspect - IPadAspect) / (DefaultAspect - IPadAspect));
+
+    protected override void OnWake()
+    {
+        MainCamera = GetComponent<Camera>()!;
+        Screen.Resized += SetOrthographicSize;
+    }
+
+    protected override void OnStart() => SetOrthographicSize();
+    protected override void OnDestroy() => Screen.Resized -= SetOrthographicSize;
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class FontSizeSettings
+{
+    public float FontSize, MinSize, MaxSize;
+
+    /// <summary>Whether the text shrinks and grows to fit.</summary>
+    public bool AutoSize;
+
+    public FontSizeSettings() { }
+
+    public FontSizeSettings(float fontSize, bool autoSize, float minSize, float maxSize) =>
+        (FontSize, AutoSize, MinSize, MaxSize) = (fontSize, autoSize, minSize, maxSize);
+}
+
+public sealed class FontSizeOptionsByLanguage : SerializableDictionaryBase<VornAppUILang, FontSizeSettings>;
+
+/// <summary>Gives the caption beside it the size that fits the language, once.</summary>
+public sealed class EditRichTextSettingsByLanguage : Script
+{
+    /// <summary>The entry "none" serves languages without one.</summary>
+    public FontSizeOptionsByLanguage FontSizes = [];
+
+    /// <summary>Stands in for the language outside play.</summary>
+    public VornAppUILang DebugLanguage;
+    private RichTextBase caption = null!;
+
+    public static VornAppUILang DefaultLanguage => VornAppUILang.none;
+    public VornAppUILang CurrentLanguage => Game.Playing ? AppState.instance.currentLang : DebugLanguage;
+    public FontSizeSettings CurrentRichTextSettings => new(caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize);
+
+    public void SetFontSizeByLanguage() => SetRichTextFont(FontSizes.TryGetValue(CurrentLanguage, out var own) ? own : FontSizes[DefaultLanguage]);
+
+    public void SetRichTextFont(FontSizeSettings settings) =>
+        (caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize, settings.MaxSize);
+
+    /// <summary>The present look becomes the default entry.</summary>
+    public void SaveDefaultSettings() => FontSizes[DefaultLanguage] = CurrentRichTextSettings;
+
+    protected override void OnWake() => caption = GetComponent<RichTextBase>()!;
+    protected override void OnStart() => SetFontSizeByLanguage();
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class LoadingScreenByApp : SerializableDictionaryBase<StartScreenCategory, SceneObject>;
+
+/// <summary>What is shown while the app of a category loads.</summary>
+public sealed class LoadingScreensData : DataAsset
+{
+    public LoadingScreenByApp LoadingScreenByApp = [];
+
+    public SceneObject? GetScreen(StartScreenCategory category) => LoadingScreenByApp.GetValueOrDefault(category);
+}
+
+public sealed class LoadingScreenInstantiater(LoadingScreensData data)
+{
+    private const float InFrontOfCamera = 5;
+
+    public SceneObject InstantiateScreen(StartScreenCategory category)
+    {
+        var screen = SceneObject.Clone(data.GetScreen(category) ?? throw new ArgumentException($"{category} has no loading screen"));
+        var depth = Camera.Main ? Camera.Main.Transform.Position.z : 0;
+        screen.Transform.Position = screen.Transform.Position with { z = depth + InFrontOfCamera };
+        return screen;
+    }
+}

@@ -1,0 +1,81 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+public enum PlayButtonType { Default = 0, WhiteTransparent = 1, RedYellow = 2, None = 3 }
+
+public sealed class PlayButtonsSettings
+{
+    public PlayButtonType Type;
+}
+
+/// <summary>The look in use. Whoever shows something near the play button reads it here.</summary>
+public sealed class PlayButtonsTypeConfig : DataAsset
+{
+    public PlayButtonsSettings Data = new() { Type = PlayButtonType.None };
+}
+
+public sealed class PlayButtonsData : SerializableDictionaryBase<PlayButtonType, SceneObject>;
+
+/// <summary>Shows the look of the play button that is chosen from afar, and hides the others.</summary>
+public sealed class PlayButtonVariants : Script
+{
+    private static readonly ILog log = LogFactory.Create(typeof(PlayButtonVariants));
+
+    public PlayButtonsTypeConfig Config = null!;
+    public PlayButtonsData ButtonsVariants = [];
+    public AspectRatioPresetsAggregator? PresetsAggregator;
+
+    /// <summary>An unreadable setting keeps the look as it was.</summary>
+    public void FetchRemotes()
+    {
+        try
+        {
+            Config.Data = JsonMapper.Read<PlayButtonsSettings>(RemotesData.StartScreenRemotes.PlayButtonsType.Value) ?? Config.Data;
+        }
+        catch (JsonException e)
+        {
+            log.Error(e, "The play button's look is not readable");
+        }
+    }
+
+    public void PickVariant()
+    {
+        if (PresetsAggregator) PresetsAggregator.Setup(PresetsAggregator.Aspect);
+        Apply(Config.Data.Type);
+    }
+
+    public void Apply(PlayButtonType type)
+    {
+        Hide(type);
+        Show(type);
+    }
+
+    /// <summary>All but this one.</summary>
+    public void Hide(PlayButtonType type)
+    {
+        foreach (var (key, variant) in ButtonsVariants)
+            if (key != type) variant.SetActive(false);
+    }
+
+    public void Show(PlayButtonType type)
+    {
+        if (ButtonsVariants.TryGetValue(type, out var variant)) variant.SetActive(true);
+    }
+
+    public void ShowAll()
+    {
+        foreach (var variant in ButtonsVariants.Values) variant.SetActive(true);
+    }
+
+    protected override void OnWake()
+    {
+        if (!Config) Config = new();
+        FetchRemotes();
+    }
+
+    protected override void OnStart() => PickVariant();
+}

@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The icons of the maker's other apps that are loaded for the current language.</summary>
+public interface IPromoIcons
+{
+    int CountIconsForCurrentLanguage();
+
+    /// <summary>A new live copy; none when it is not available at that moment.</summary>
+    IPromoIconCopy? GetIconCopyByIndex(int index);
+}
+
+public interface IPromoIconCopy
+{
+    /// <summary>From 1 on.</summary>
+    int PositionForAnalytics { set; }
+    void SetParent(Transform parent, bool reset);
+    void SetPosition(Vector3 position, bool local);
+    void SetSize(Vector3 size);
+}
+
+/// <summary>A place for one icon; it is hidden without.</summary>
+public sealed class CrossPromoPlaceholder
+{
+    public Transform IconParent = null!;
+    public Vector3 IconLocalPosition;
+    public float IconSize;
+
+    public void SetActive(bool active) => IconParent.SceneObject.SetActive(active);
+}
+
+/// <summary>Fills the places of the start screen with promo icons, one each in order.</summary>
+public sealed class StartScreenCrossPromoController : Script
+{
+    public List<CrossPromoPlaceholder> CrossPromoPlace = [];
+    [Inject(Optional = true)] private IPromoIcons? icons;
+
+    public bool IsCrossPromoEnabled => Network.Reach != Reach.None || LoadedIconsCount > 0;
+    public int LoadedIconsCount => icons?.CountIconsForCurrentLanguage() ?? 0;
+
+    public void InstantiateCrossPromo()
+    {
+        for (var i = 0; i < CrossPromoPlace.Count; i++)
+            if (i >= LoadedIconsCount || !SetIconCopyToCrossPromoPlace(CrossPromoPlace[i], i)) CrossPromoPlace[i].SetActive(false);
+    }
+
+    public void DisableCrossPromoPlaceholders()
+    {
+        foreach (var place in CrossPromoPlace) place.SetActive(false);
+    }
+
+    /// <summary>False without a copy.</summary>
+    public bool SetIconCopyToCrossPromoPlace(CrossPromoPlaceholder place, int index)
+    {
+        if (icons?.GetIconCopyByIndex(index) is not { } copy) return false;
+        copy.PositionForAnalytics = index + 1;
+        copy.SetParent(place.IconParent, reset: false);
+        copy.SetPosition(place.IconLocalPosition, local: true);
+        copy.SetSize(Vector3.One * place.IconSize);
+        return true;
+    }
+
+    protected override void OnWake()
+    {
+        if (IsCrossPromoEnabled) InstantiateCrossPromo();
+        else DisableCrossPromoPlaceholders();
+    }
+}

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The play button: fades the screen to white and opens the app's own first scene.</summary>
+public sealed class StartScreenLoader : ClickableSwiperButton
+{
+    private const float FadeSeconds = 1;
+
+    public string SceneName = "";
+
+    /// <summary>Opened by a build that does not have the scene.</summary>
+    public string SceneInstead = "";
+    public StartScreenCategory Category;
+
+    static StartScreenLoader() => Statics.OnReset(() => SceneLoading = false);
+
+    /// <summary>From an accepted touch until the screen is white; all loaders refuse touches meanwhile.</summary>
+    public static bool SceneLoading { get; private set; }
+
+    public event Action<StartScreenCategory>? OnCategoryClicked;
+
+    public override void DoTouch()
+    {
+        if (SceneLoading) return;
+        FadeOutStartScreenAndLoadGame();
+        SceneLoading = true;
+        OnCategoryClicked?.Invoke(Category);
+    }
+
+    public void FadeOutStartScreenAndLoadGame() => STFader.FadeOut(FadeSeconds, Color.White, () =>
+    {
+        SceneLoading = false;
+        Scenes.Load(SceneInstead.Length == 0 || Scenes.Exists(SceneName) ? SceneName : SceneInstead);
+    });
+}
+
+/// <summary>Another thing to touch that acts for the play button.</summary>
+public sealed class StartScreenLoaderMediator : Script
+{
+    public SceneObject? LoaderParent;
+    public StartScreenLoader? StartScreenLoader;
+    public BounceTouch BounceTouch = new();
+
+    protected override void OnStart()
+    {
+        if (!StartScreenLoader) StartScreenLoader = LoaderParent?.GetComponentInChildren<StartScreenLoader>(includeInactive: true);
+    }
+
+    private void OnMouseDownMT() => StartScreenLoader?.BeginTouch();
+
+    private void OnMouseUpAsButtonMT()
+    {
+        StartRoutine(BounceTouch.ClickEffect(null));
+        StartScreenLoader?.EndTouch();
+    }
+}

@@ -1,0 +1,46 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Shell;
+
+// What a finger does to the strip.
+public sealed partial class HorizontalObjectsSwiper
+{
+    private void FollowFinger()
+    {
+        var inZone = IsInZone();
+        if (inZone && (InputMT.GetMouseButtonDown(0) || !tapped && InputMT.GetMouseButton(0))) BeginSwipe();
+        else if (inZone && tapped && InputMT.GetMouseButton(0)) Drag();
+        var before = CurrentPosition;
+        CurrentPosition = Mathf.Lerp(before, targetPosition, speed * Time.Delta);
+        if (inZone ? InputMT.GetMouseButtonUp(0) : tapped) EndSwipe(before);
+    }
+
+    private void BeginSwipe()
+    {
+        (tapped, speed) = (true, SwipingSpeed);
+        (previousTouchPosition, targetPosition) = (FingerX, CurrentPosition);
+    }
+
+    private void Drag()
+    {
+        autoScrollTimer = 0;
+        var x = FingerX;
+        targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
+        previousTouchPosition = x;
+    }
+
+    /// <summary>The last movement carries on a little, then the nearest page wins.</summary>
+    private void EndSwipe(float before)
+    {
+        (tapped, speed) = (false, AfterSwipeSpeed);
+        // While time stands still nothing was thrown.
+        if (Time.Delta > 0) targetPosition -= (before - CurrentPosition) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
+        if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);
+    }
+
+    private float FingerX => Eye!.ScreenToWorld(InputMT.mousePosition with { z = 0 }).x;
+
+    private bool IsInZone() =>
+        Eye && Physics.Raycast3D(Eye.ScreenRay(InputMT.mousePosition), out var hit) && hit.SceneObject.Name == TouchableAreaName;
+}

@@ -1,0 +1,150 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A strip of pages that follows the finger, carries on when thrown and comes to rest on a whole page.</summary>
+public sealed partial class HorizontalObjectsSwiper : Script
+{
+    /// <summary>The strip has no ends: pages move over from one to the other.</summary>
+    public bool Repeating;
+    public bool AutoScroll;
+    public float AutoScrollDelay = 5;
+
+    /// <summary>The moving strip.</summary>
+    public Transform RefObject = null!;
+
+    /// <summary>The middle of what is visible.</summary>
+    public Transform? AreaCenterPoint;
+    public List<Transform> Pages = [];
+    public LocalizedText? PagesNameDisplay;
+    public List<string> PagesTerms = [];
+    public SlidesPagination? Pagination;
+
+    /// <summary>Whose offset serves screens without their own.</summary>
+    public AspectRatioType DefaultAspectRatio;
+    public AspectBasedOffset Offsets = [];
+    public float TouchDistanceScale = 1;
+    public ScrollSettings ScrollSettings = null!;
+
+    /// <summary>The object that a press must hit.</summary>
+    public string TouchableAreaName = "";
+
+    /// <summary>From one page to the next.</summary>
+    [NotCopied] public float LevelWidth { get; private set; }
+
+    /// <summary>Where the strip stands on the first page.</summary>
+    public float MinPosition { get; set; }
+
+    private IAspectRatioCalculator? aspectRatioCalculator;
+    private Camera? cachedCamera;
+    private int cachedPageIndex = -1;
+    private float speed, targetPosition, previousTouchPosition, autoScrollTimer;
+    private bool inputEnabled = true, tapped;
+
+    [Inject(Optional = true)]
+    public void Construct(IAspectRatioCalculator? calculator) => aspectRatioCalculator = calculator;
+
+    public float CurrentPosition
+    {
+        get => RefObject.LocalPosition.x;
+        private set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
+    }
+
+    public float MaxPosition => -LevelWidth * (Pages.Count - 1);
+    public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > 1;
+    public AspectRatioType CurrentAspect => aspectRatioCalculator?.GetAspectRatio() ?? DefaultAspectRatio;
+    public float SwipingSpeed => ScrollSettings.SwipingSpeed;
+    public float AfterSwipeSpeed => ScrollSettings.AfterSwipeSpeed;
+    public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
+
+    public int CurrentPageIndex
+    {
+        get
+        {
+            var current = 0;
+            for (var i = 1; i < Pages.Count; i++)
+                if (MathF.Abs(Pages[i].Position.x) < MathF.Abs(Pages[current].Position.x)) current = i;
+            if (cachedPageIndex != current) ShowName(cachedPageIndex = current);
+            return current;
+        }
+    }
+
+    public Transform CurrentPage => Pages.MinBy(p => MathF.Abs(p.Position.x - Center))!;
+    public Transform LeftmostPage => Pages.Aggregate((a, b) => b.Position.x <= a.Position.x ? b : a);
+    public Transform RightmostPage => Pages.Aggregate((a, b) => b.Position.x >= a.Position.x ? b : a);
+
+    private float Center => AreaCenterPoint ? AreaCenterPoint.Position.x : 0;
+    private Camera? Eye => cachedCamera ? cachedCamera : cachedCamera = Camera.Main;
+
+    public void MoveLeft() => MoveBy(LevelWidth);
+    public void MoveRight() => MoveBy(-LevelWidth);
+    public void MoveToStart() => MoveBy(LevelWidth * Pages.Count);
+    public void StopMoving() => targetPosition = CurrentPosition;
+
+    /// <summary>At once, counted from where the strip stands.</summary>
+    public void SwitchSlideTo(int index) => CurrentPosition -= LevelWidth * index;
+
+    /// <summary>The strip stands still while it is locked.</summary>
+    public void LockInput(bool locked) => inputEnabled = !locked;
+    public void SetupAutoScrollState(bool state) => AutoScroll = state;
+
+    protected override void OnWake()
+    {
+        if (!ScrollSettings) ScrollSettings = new();
+        LevelWidth = Pages.Max(p => BoundsTool.GetBounds(p, includeInActive: true).Size.x);
+        PlacePages();
+        targetPosition = CurrentPosition;
+        Screen.Resized += PlacePages;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= PlacePages;
+
+    protected override void OnUpdate()
+    {
+        if (AutoScroll) ScrollByItself();
+        if (Repeating) Balance();
+        else targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
+        _ = CurrentPageIndex;
+        if (inputEnabled) FollowFinger();
+        else EndSwipe(CurrentPosition);
+        if (Pagination) Pagination.ActiveCircle = CurrentPageIndex;
+    }
+
+    private void MoveBy(float way)
+    {
+        targetPosition += way;
+        speed = AfterSwipeSpeed;
+    }
+
+    private void PlacePages()
+    {
+        var offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
+        for (var i = 0; i < Pages.Count; i++) Pages[i].LocalPosition = Pages[i].LocalPosition with { x = LevelWidth * i - offset };
+    }
+
+    private void ScrollByItself()
+    {
+        autoScrollTimer += Time.Delta;
+        if (autoScrollTimer < AutoScrollDelay) return;
+        autoScrollTimer = 0;
+        if (CurrentPageIndex == Pages.Count - 1 && !Repeating) MoveToStart();
+        else MoveRight();
+    }
+
+    /// <summary>Keeps a page on each side of the middle; moves one a frame.</summary>
+    private void Balance()
+    {
+        var round = LevelWidth * Pages.Count;
+        if (Pages.TrueForAll(p => p.Position.x >= Center)) Shift(RightmostPage, -round);
+        else if (Pages.TrueForAll(p => p.Position.x <= Center)) Shift(LeftmostPage, round);
+
+        static void Shift(Transform page, float way) => page.LocalPosition += new Vector3(way, 0);
+    }
+
+    private void ShowName(int page)
+    {
+        if (PagesNameDisplay && page < PagesTerms.Count) PagesNameDisplay.Term = PagesTerms[page];
+    }
+}

@@ -1,0 +1,15 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
+
+/// <summary>Only notes that it was tapped: scenes wire their arrows to the strip themselves.</summary>
+public sealed class PaginationSwiperButton : ClickableSwiperButton
+{
+    private static readonly ILog log = LogFactory.Create(typeof(PaginationSwiperButton));
+
+    public ButtonAction Action;
+
+    public override void DoTouch() => log.Info(Action == ButtonAction.MoveLeft ? "no left button" : "no right button");
+}

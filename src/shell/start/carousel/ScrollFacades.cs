@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Moves the main screen from outside.</summary>
+public interface IScrollFacade
+{
+    void MenuOpened();
+    void MenuClosed();
+    void MoveToContributor(ContributionApp app);
+}
+
+public sealed class NullScrollFacade : IScrollFacade
+{
+    public void MenuOpened() { }
+    public void MenuClosed() { }
+    public void MoveToContributor(ContributionApp app) { }
+}
+
+/// <summary>The main screen has one app, so there is nowhere to move to.</summary>
+public sealed class PlatformScrollFacade : IScrollFacade
+{
+    private StartScreenView? mainScreenScroller;
+
+    public StartScreenView? MainScreenScroller =>
+        mainScreenScroller ? mainScreenScroller : mainScreenScroller = Camera.Main is { } camera ? camera.GetComponent<StartScreenView>() : null;
+
+    public void MenuOpened() { }
+    public void MenuClosed() { }
+    public void MoveToContributor(ContributionApp app) { }
+}

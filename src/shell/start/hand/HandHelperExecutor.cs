@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+public enum HelpType { ClickStartButton = 0, ClickSwiperArrows = 1, Swipe = 2 }
+
+public sealed class HandHelperSettings
+{
+    /// <summary>Seconds between two hints.</summary>
+    public float HelpTimeout = 5;
+
+    /// <summary>Where the play button's looks want to be pointed at, in the world.</summary>
+    public Vector3 StartButtonOffset, YellowButtonOffset;
+}
+
+public sealed class HandHelperData : DataAsset
+{
+    public HandHelperSettings Settings = new();
+
+    /// <summary>Its root carries a <see cref="HelpHand"/>.</summary>
+    public SceneObject? HandHelperAsset;
+}
+
+/// <summary>Shows a small child again and again where to press.</summary>
+public sealed class HandHelperExecutor : Script
+{
+    private const float ZOffsetForHand = -500;
+
+    public HandHelperData data = null!;
+    public PlayButtonsTypeConfig playButtonsTypeConfig = null!;
+
+    private readonly Dictionary<HelpType, Action> helpActions;
+    private float timer;
+    private bool isHelperNeed;
+
+    public HandHelperExecutor() => helpActions = new() { [HelpType.ClickStartButton] = ClickStartButton };
+
+    public Vector3 StartScreenHelpPosition => PlayButtonPosition;
+
+    public Vector3 PlayButtonPosition => playButtonsTypeConfig.Data.Type switch
+    {
+        PlayButtonType.Default or PlayButtonType.WhiteTransparent => data.Settings.StartButtonOffset,
+        PlayButtonType.RedYellow => data.Settings.YellowButtonOffset,
+        PlayButtonType.None => new(0, 0, ZOffsetForHand),
+        var other => throw new ArgumentOutOfRangeException(nameof(PlayButtonPosition), other, "There is no such play button"),
+    };
+
+    public void ResetTimer() => timer = data.Settings.HelpTimeout;
+
+    public void IncreaseOrResetTimer()
+    {
+        if (isHelperNeed) timer -= Time.Delta;
+        else ResetTimer();
+    }
+
+    public void ExecuteHandHelper()
+    {
+        ShowHandHelper(HelpType.ClickStartButton);
+        ResetTimer();
+    }
+
+    public void ShowHandHelper(HelpType type)
+    {
+        if (isHelperNeed && helpActions.TryGetValue(type, out var show)) show();
+    }
+
+    public void ClickStartButton()
+    {
+        if (InstantiateHandHelper() is not { } hand) return;
+        hand.Transform.Position = PlayButtonPosition;
+        hand.PlayClickAnimation();
+    }
+
+    public HelpHand? InstantiateHandHelper() =>
+        data.HandHelperAsset is { } template ? Clone(template, Transform).GetComponent<HelpHand>() : null;
+
+    // Who already holds a finger on the screen needs no help.
+    protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
+    protected override void OnStart() => ResetTimer();
+
+    protected override void OnUpdate()
+    {
+        IncreaseOrResetTimer();
+        if (timer <= 0) ExecuteHandHelper();
+    }
+}

@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A hand that shows a gesture once, fades and is gone.</summary>
+public sealed class HelpHand : Script
+{
+    private const string ClickAnimationName = "ShowHandHelper";
+    private const float Rest = 0.7f, Fade = 0.6f;
+
+    public void PlayClickAnimation() =>
+        AnimationService.PlayAnimation(SceneObject, ClickAnimationName, callback: () => DestroyAfterFade(Rest));
+
+    /// <summary>Along x alone.</summary>
+    public void Swipe(Vector3 finish, float seconds) => Transform.MoveXTo(finish.x, seconds).With(Ease.InOutQuad).Then(Stop);
+
+    public void Stop() => DestroyAfterFade(0);
+
+    public void DestroyAfterFade(float delay)
+    {
+        if (!this || GetComponentInChildren<SpriteRenderer>() is not { } sprite) return;
+        Tweens.To(() => sprite.Color.a, a => sprite.Color = sprite.Color.WithAlpha(a), 0f, Fade).For(sprite).After(delay).Then(() => Destroy(SceneObject));
+    }
+}

@@ -1,0 +1,69 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Greets the user with menus on the first start screen of a run.</summary>
+public sealed class MeetingMenusExecutor : Script
+{
+    private const string PopupPlumkinsWasOpened = "PopupPlumkinsWasOpened";
+
+    private static readonly ILog log = LogFactory.Create(typeof(MeetingMenusExecutor));
+    private static bool Executed;
+
+    private IMeetingMenuInstantiater? menuInstantiater;
+    private IMeetingMenusParameters? parameters;
+
+    static MeetingMenusExecutor() => Statics.OnReset(() => Executed = false);
+
+    public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters) => (menuInstantiater, parameters) = (menus, meetingParameters);
+
+    public Meeting.Settings? MeetingSetting => IsFirst ? FirstSettings : CurrentMeetingSettings;
+    public Meeting.Settings? FirstSettings => Used(JsonMapper.Read<Meeting>(RemotesData.StartScreenRemotes.FirstMeeting.Value));
+    public Meeting.Settings? CurrentMeetingSettings => Used(RemoteData.GetMeeting);
+
+    private bool IsFirst => parameters!.MeetingOrMeetingFirst == Source.MeetingFirst;
+
+    /// <summary>An unreadable setting shows nothing; the next start screen tries again.</summary>
+    public void InstantiateMenus()
+    {
+        try
+        {
+            List<Unit> units = [.. MeetingSetting?.Units ?? throw new JsonException("A meeting has no settings for its own kind")];
+            AddNewGamePopup(units);
+            menuInstantiater!.Execute([.. units]);
+            Executed = true;
+        }
+        catch (JsonException e)
+        {
+            log.Error(e, "The first menus are not readable");
+        }
+    }
+
+    /// <summary>Once an installation, and never in its first two meetings.</summary>
+    public void AddNewGamePopup(List<Unit> units)
+    {
+        if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && JsonMapper.Read<NewGame>(RemotesData.StartScreenRemotes.NewGamePopup.Value) is { IsOn: true })
+            units.Add(Unit.PlumkinsNewGamePopup);
+        Settings.SetInt(PopupPlumkinsWasOpened, 1);
+    }
+
+    /// <summary>The video speaks English.</summary>
+    public void RemoveManualNonEnglish(List<Unit> units)
+    {
+        if (AppState.instance.currentLang != VornAppUILang.en) units.Remove(Unit.Manual);
+    }
+
+    protected override void OnStart()
+    {
+        if (!Executed && menuInstantiater != null && parameters != null) InstantiateMenus();
+    }
+
+    private static Meeting.Settings? Used(Meeting? meeting) => meeting?.GetSettings(meeting.UsedType);
+
+    private sealed record NewGame([property: System.Text.Json.Serialization.JsonPropertyName("NewGame")] bool IsOn);
+}

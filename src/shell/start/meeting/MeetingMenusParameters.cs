@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>From where a menu is opened.</summary>
+public enum Source { Meeting = 3, MeetingFirst = 14 }
+
+public interface IMeetingMenusParameters
+{
+    /// <summary>Which of the two sets of menus is in turn.</summary>
+    Source MeetingOrMeetingFirst { get; }
+    bool IsNeedToShow { get; }
+}
+
+/// <summary>Counts the launches and decides, once a run, whether this one greets the user with menus.</summary>
+public sealed class MeetingMenusParameters : IMeetingMenusParameters
+{
+    private const string MeetingKeyPrefix = "metting";
+
+    public MeetingMenusParameters() => RecalculateParameters();
+
+    public bool IsNeedToShow { get; private set; }
+    public bool IsFirstShow => ShowCount == 0;
+    public Source MeetingOrMeetingFirst => ShowCount < 2 ? Source.MeetingFirst : Source.Meeting;
+
+    public int StartCount { get => Read(nameof(StartCount)); set => Write(nameof(StartCount), value); }
+
+    /// <summary>Launches since the last showing.</summary>
+    public int TryToShowCount { get => Read(nameof(TryToShowCount)); set => Write(nameof(TryToShowCount), value); }
+    public int ShowCount { get => Read(nameof(ShowCount)); set => Write(nameof(ShowCount), value); }
+
+    public void RecalculateParameters()
+    {
+        var meeting = RemoteData.GetMeeting;
+        if (meeting.UsedType != ShowType.Start) return;
+        StartCount++;
+        TryToShowCount++;
+        if (meeting.GetSettings(ShowType.Start) is not { } settings || !IsDue(settings)) return;
+        ShowCount++;
+        TryToShowCount = 0;
+        IsNeedToShow = true;
+    }
+
+    private bool IsDue(Meeting.Settings settings) =>
+        ShowCount <= settings.MaxShow && TryToShowCount >= settings.NextShow || ShowCount == 0 && TryToShowCount >= settings.FirstShow;
+
+    private static int Read(string name) => Settings.GetInt($"{MeetingKeyPrefix}_{name}");
+    private static void Write(string name, int value) => Settings.SetInt($"{MeetingKeyPrefix}_{name}", value);
+}

@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class WantAppEventArgs(StartScreenCategory type, ComingSoonAction action) : EventArgs
+{
+    public StartScreenCategory Type => type;
+    public ComingSoonAction Action => action;
+}
+
+/// <summary>The card of a category that does not exist yet.</summary>
+public sealed class ComingSoonScreen : ClickableSwiperButton
+{
+    public StartScreenCategory Category;
+    public SViewType PopUpType;
+    public SceneObject? WantCloud;
+    public ComingSoonsData data = null!;
+    [Inject] private IUIViewInstantiater? instantiater;
+
+    public event EventHandler<WantAppEventArgs>? OnClicked;
+
+    public ComingSoonSettings? Settings => data.Settings.GetValueOrDefault(Category);
+
+    public override void DoTouch()
+    {
+        TryCreatePopUp();
+        OnClicked?.Invoke(this, new(Category, ComingSoonAction.Touch));
+    }
+
+    /// <summary>Only for categories that ask in a popup.</summary>
+    public IView? TryCreatePopUp() => Settings!.WantType == WantType.PopUp ? instantiater?.InstantiateView(PopUpType) : null;
+
+    protected override void OnStart()
+    {
+        if (WantCloud) WantCloud.SetActive(Settings!.WantType == WantType.Cloud);
+    }
+}

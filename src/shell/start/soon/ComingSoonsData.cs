@@ -1,0 +1,51 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>How a card lets the user ask for its category: in a cloud on the card, or in a view that a tap opens.</summary>
+public enum WantType { Cloud = 0, PopUp = 1 }
+
+public sealed class ComingSoonSettings
+{
+    public WantType WantType;
+}
+
+public sealed class ComingSoonSettingsByCategory : SerializableDictionaryBase<StartScreenCategory, ComingSoonSettings>;
+
+/// <summary>The settings of all cards; each category on a card needs an entry.</summary>
+public sealed class ComingSoonsData : DataAsset
+{
+    public ComingSoonSettingsByCategory Settings = [];
+
+    /// <summary>Categories that are not named keep theirs.</summary>
+    public void SetSettings(IReadOnlyDictionary<StartScreenCategory, ComingSoonSettings> changes)
+    {
+        foreach (var (category, settings) in changes) Settings[category] = settings;
+    }
+}
+
+/// <summary>Takes over the remote settings of the cards when they arrive while the screen is there.</summary>
+public sealed class ComingSoonSettingsSetter : Script
+{
+    private static readonly ILog log = LogFactory.Create(typeof(ComingSoonSettingsSetter));
+
+    public ComingSoonsData data = null!;
+
+    protected override void OnWake() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(TakeRemoteSettings);
+
+    private void TakeRemoteSettings()
+    {
+        try
+        {
+            var remote = RemotesData.StartScreenRemotes.ComingSoonSettings.Value;
+            if (JsonMapper.Read<Dictionary<StartScreenCategory, ComingSoonSettings>>(remote) is { } settings) data.SetSettings(settings);
+        }
+        catch (JsonException e)
+        {
+            log.Error(e, "The settings of the coming-soon cards are not readable");
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Silences the effects, not the music, while a view lies over the screen.</summary>
+public sealed class AudioOnViewMute : Script
+{
+    private SoundState? soundState;
+    private IViewState? viewState;
+    private float soundVolume;
+    private int menuOpenedCount;
+
+    public void Construct(SoundState sounds, IViewState views) => (soundState, viewState) = (sounds, views);
+
+    protected override void OnWake()
+    {
+        if (soundState == null || viewState == null) return;
+        viewState.OnViewOpened += Mute;
+        viewState.OnViewClosed += Unmute;
+        soundState.OnSoundVolumeChange += Remember;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (soundState == null || viewState == null) return;
+        viewState.OnViewOpened -= Mute;
+        viewState.OnViewClosed -= Unmute;
+        soundState.OnSoundVolumeChange -= Remember;
+        // The views go with the scene, without a word.
+        if (menuOpenedCount > 0) SetVolume(soundVolume);
+    }
+
+    private void Mute(object? sender, EventArgs e)
+    {
+        if (menuOpenedCount++ > 0) return;
+        soundVolume = soundState!.SoundVolume;
+        SetVolume(0);
+    }
+
+    private void Unmute(object? sender, EventArgs e)
+    {
+        if (--menuOpenedCount == 0) SetVolume(soundVolume);
+    }
+
+    /// <summary>The settings stay silent until they close, whatever is chosen there.</summary>
+    private void Remember(object? sender, float volume)
+    {
+        if (viewState!.CurrentView is not SettingsView) return;
+        soundVolume = Mathf.Approximately(volume, 0) ? 0 : volume;
+        if (soundVolume > 0) SetVolume(0);
+    }
+
+    private void SetVolume(float volume) => soundState!.SoundMixerValue = SoundState.ValueToMixerVolume(volume);
+}

@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Music from the loaded scene on until a scene goes.</summary>
+public sealed class BackgroundMusicPlayer : Script
+{
+    public string ClipPath = "";
+    private bool listens;
+
+    protected override void OnEnable()
+    {
+        if (listens) return;
+        listens = true;
+        Scenes.Loaded += Play;
+        Scenes.Unloaded += Stop;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= Play;
+        Scenes.Unloaded -= Stop;
+        // Its own scene is unloaded after its objects are gone.
+        AudioService.StopAudio(ClipPath);
+    }
+
+    private void Play(Scene scene, LoadMode mode)
+    {
+        AudioService.StopAudio(ClipPath);
+        if (AudioService.PlayAudio(ClipPath, loop: true) is { } source) AudioService.RegisterAudioSource(ClipPath, source);
+    }
+
+    private void Stop(Scene scene) => AudioService.StopAudio(ClipPath);
+}
+
+/// <summary>Lets scene events reach a sound's switches.</summary>
+public sealed class AudioSourceStateSwitcher : Script
+{
+    public AudioSource Source = null!;
+
+    public void SetMuteState(bool muted) => Source.Mute = muted;
+    public void SetVolume(float volume) => Source.Volume = volume;
+    public void SetLoop(bool loop) => Source.Loop = loop;
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+public sealed class ScreenLayer
+{
+    public SceneObject Layer = null!;
+    public float LocalPositionMultiplier;
+
+    /// <summary>What the layer follows; unset, its own place in the world.</summary>
+    public Transform? Leader;
+}
+
+/// <summary>Near things move more, far ones less when the pages slide.</summary>
+public sealed class MainScreenParallaxMover : Script
+{
+    public List<ScreenLayer> ScreenLayers = [];
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var layer in ScreenLayers)
+        {
+            var moved = layer.Layer.Transform;
+            moved.LocalPosition = moved.LocalPosition with { x = (layer.Leader ?? moved).Position.x * layer.LocalPositionMultiplier };
+        }
+    }
+}

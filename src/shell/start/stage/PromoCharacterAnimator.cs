@@ -1,0 +1,65 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The character that greets on the start screen: begins a while after the screen is there.</summary>
+public sealed class PromoCharacterAnimator : Script
+{
+    public Animator Animator = null!;
+    public SkinnedMeshRenderer? CharacterMesh;
+    public string TriggerName = "", DefaultStateName = "";
+    public float PlayDelay;
+
+    private Routine? playing;
+    private Camera? mainCamera;
+
+    static PromoCharacterAnimator() => Statics.OnReset(() => IsPlayedOnFirstAppear = false);
+
+    /// <summary>Some character has already had its first visit; from then on all of them are silent.</summary>
+    public static bool IsPlayedOnFirstAppear { get; private set; }
+
+    [NotCopied] public bool IsEnabled { get; private set; }
+    [NotCopied] public bool IsPlaying { get; private set; }
+
+    /// <summary>Once; again only after <see cref="Reset"/>.</summary>
+    public void Play()
+    {
+        if (!IsEnabled || playing != null) return;
+        playing = StartRoutine(Begin());
+        IsPlaying = true;
+    }
+
+    public void Reset()
+    {
+        playing?.Stop();
+        (playing, IsPlaying) = (null, false);
+        Animator.Play(DefaultStateName);
+    }
+
+    public bool IsInCameraView() => (mainCamera ? mainCamera : mainCamera = Camera.Main) is { } camera && CharacterMesh && camera.Sees(CharacterMesh.Bounds);
+
+    protected override void OnWake() => IsEnabled = RemotesData.UI.IsStartScreenCharactersEnabled.Value;
+    protected override void OnDestroy() => IsPlayedOnFirstAppear = true;
+
+    private IEnumerator Begin()
+    {
+        yield return Wait.Seconds(PlayDelay);
+        Animator.SetTrigger(TriggerName);
+    }
+}
+
+/// <summary>The sounds of the character's states, heard on the first visit of a run only.</summary>
+public sealed class PromoCharacterStateBehaviour : AudioPlayerStateBehaviour
+{
+    public override void OnEnter(Animator animator)
+    {
+        if (!PromoCharacterAnimator.IsPlayedOnFirstAppear) base.OnEnter(animator);
+    }
+
+    public override void OnLeave(Animator animator)
+    {
+        if (!PromoCharacterAnimator.IsPlayedOnFirstAppear) base.OnLeave(animator);
+    }
+}
