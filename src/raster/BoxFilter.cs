@@ -1,4 +1,3 @@
-using System.Buffers;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Runtime.Intrinsics;
@@ -91,7 +90,7 @@ public static class BoxFilter
             for (var x = 0; x < wideOutput.Length; x++)
             {
                 var sum = wideSums[x] += WideBytes.Widen(wideEntering[x]) - WideBytes.Widen(wideLeaving[x]);
-                wideOutput[x] = WideBytes.Narrow(Vector512.ConvertToInt32Native(Vector512.ConvertToSingle(sum) * scale + Vector512.Create(0.5f)));
+                wideOutput[x] = WideBytes.Average(sum, scale);
             }
             for (var x = wideOutput.Length * 16; x < w; x++)
             {

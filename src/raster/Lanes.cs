@@ -11,14 +11,16 @@ public interface ILanes<T>
     static abstract T Write(Vector128<float> lanes);
 }
 
-/// <summary>16 bytes as whole numbers and back.</summary>
+/// <summary>16 bytes at a time, as whole numbers.</summary>
 internal static class WideBytes
 {
     public static Vector512<int> Widen(Vector128<byte> bytes) =>
         Vector512.WidenLower(Vector512.WidenLower(bytes.ToVector256Unsafe().ToVector512Unsafe())).AsInt32();
 
-    public static Vector128<byte> Narrow(Vector512<int> numbers)
+    /// <summary>Scaled and rounded.</summary>
+    public static Vector128<byte> Average(Vector512<int> sums, float scale)
     {
+        var numbers = Vector512.ConvertToInt32Native(Vector512.ConvertToSingle(sums) * scale + Vector512.Create(0.5f));
         var words = Vector256.Narrow(numbers.GetLower(), numbers.GetUpper());
         return Vector128.Narrow(words.GetLower(), words.GetUpper()).AsByte();
     }

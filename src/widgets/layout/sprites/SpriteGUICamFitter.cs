@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Moves and zooms its camera so that a part of the world fills what the sprite menus leave free of the screen.</summary>
+public sealed class SpriteGUICamFitter : Script
+{
+    /// <summary>Menus at the four edges.</summary>
+    public SpriteGUIWidget? AnchorUp, AnchorDown, AnchorLeft, AnchorRight;
+
+    /// <summary>How much of its half a menu covers: 1 up to its inner edge, 0 up to its middle.</summary>
+    public float MarginUp = 1, MarginDown = 1, MarginLeft = 1, MarginRight = 1;
+
+    /// <summary>The one that shows the menus.</summary>
+    public Camera? GUI_Camera;
+
+    /// <summary>What to show, in the world.</summary>
+    public Rect TargetRect;
+
+    private Camera? cam;
+
+    protected override void OnWake() => cam = GetComponent<Camera>();
+
+    protected override void OnBeforeCull(Camera camera)
+    {
+        if (!cam || !GUI_Camera || TargetRect.Size == Vector2.Zero) return;
+        var (view, free) = (cam.Viewport, FreeArea());
+        // Menus that cover everything leave nothing to fit into.
+        if (free.width <= 0 || free.height <= 0) return;
+        var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
+        var low = World(new(view.Center.x, view.YMin));
+        var high = World(new(view.Center.x, view.YMax));
+        if ((high - low).Magnitude is not (> 0 and < float.PositiveInfinity and var height)) return;
+        (cam.Transform.Position, cam.Size) = ((low + high) / 2, height / 2);
+
+        // Where the world must lie for this point of the screen, as the camera stands now.
+        Vector3 World(Vector2 point) => cam.ViewportToWorld(seen.Min + Vector2.Scale((point - free.Min).Div(free.Size), seen.Size));
+    }
+
+    private Rect FreeArea()
+    {
+        var free = cam!.Viewport;
+        if (AnchorUp) free.YMax = MathF.Min(free.YMax, Edge(AnchorUp, -MarginUp).y);
+        if (AnchorDown) free.YMin = MathF.Max(free.YMin, Edge(AnchorDown, MarginDown).y);
+        if (AnchorRight) free.XMax = MathF.Min(free.XMax, Edge(AnchorRight, -MarginRight).x);
+        if (AnchorLeft) free.XMin = MathF.Max(free.XMin, Edge(AnchorLeft, MarginLeft).x);
+        return free;
+    }
+
+    private Vector2 Edge(SpriteGUIWidget anchor, float margin)
+    {
+        var box = OnViewport(GUI_Camera!, anchor.GetBounds(), anchor.Transform.LocalToWorld);
+        return box.Center + box.Size / 2 * margin;
+    }
+
+    /// <summary>The rectangle around a box as the camera sees it.</summary>
+    private static Rect OnViewport(Camera camera, Bounds box, in Matrix4 toWorld)
+    {
+        Vector2 low = Vector2.One * float.PositiveInfinity, high = -low;
+        for (var corner = 0; corner < 8; corner++)
+        {
+            Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(box.vertex(corner & 1, corner >> 1 & 1, corner >> 2)));
+            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+        }
+        return new(low, high - low);
+    }
+}

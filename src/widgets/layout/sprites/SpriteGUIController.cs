@@ -1,0 +1,154 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of
+/// the widgets below it, and who of them is under the pointer.
+/// </summary>
+public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
+{
+    private const string CameraName = "GUI Camera", ContainerName = "RootContainer";
+    private const int MostPasses = 10;
+
+    public Camera? cam;
+    public SceneObject? root_container;
+    public SpriteGUIWidget? root_widget;
+
+    private bool is_dirty = true;
+    private int last_collision_frame = -1;
+    private SpriteGUIWidget? _WidgetUnderMouse, _PrevWidgetUnderMouse, _LastWidgetUnderMouse;
+
+    public SpriteGUIWidget? WidgetUnderMouse => Tested()._WidgetUnderMouse;
+
+    /// <summary>The one before the last test; often none.</summary>
+    public SpriteGUIWidget? PrevWidgetUnderMouse => Tested()._PrevWidgetUnderMouse;
+
+    /// <summary>The last one before the present.</summary>
+    public SpriteGUIWidget? LastWidgetUnderMouse => Tested()._LastWidgetUnderMouse;
+
+    /// <summary>The one that was pressed in this frame.</summary>
+    [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
+
+    public void SetDirty() => is_dirty = true;
+
+    /// <summary>Until it has settled; what takes longer goes on in the next frame.</summary>
+    public void UpdateLayout()
+    {
+        for (var i = 0; is_dirty && i < MostPasses; i++)
+        {
+            is_dirty = false;
+            if (root_widget) root_widget.UpdateLayout();
+        }
+    }
+
+    /// <summary>Puts the widget under the pointer for some frames, wherever the pointer is.</summary>
+    public void EmulateMouseCollision(SpriteGUIWidget? widget, int frames)
+    {
+        SetUnderMouse(widget);
+        last_collision_frame = Time.FrameCount + frames;
+    }
+
+    protected override void OnWake()
+    {
+        Setup();
+        UpdateScreen();
+        UpdateLayout();
+    }
+
+    protected override void OnUpdate()
+    {
+        Setup();
+        UpdateScreen();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (root_widget) root_widget.ListenRecursive();
+        UpdateLayout();
+        ClickedWidget = null;
+        DetectMouseCollision();
+        if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1) || InputMT.GetMouseButtonDown(2)) ClickedWidget = WidgetUnderMouse;
+    }
+
+    private void Setup()
+    {
+        if (!Instance) Instance = this;
+        if (!cam) cam = SetUpCamera(GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>());
+        if (!root_container)
+        {
+            root_container = Transform.Find(ContainerName)?.SceneObject ?? new SceneObject(ContainerName);
+            Adopt(root_container);
+        }
+        if (!root_widget) root_widget = root_container.GetOrAddComponent<SpriteGUIWidget>();
+    }
+
+    private Camera SetUpCamera(Camera camera)
+    {
+        Adopt(camera.SceneObject);
+        (camera.Clear, camera.Background, camera.Depth) = (ClearMode.Nothing, Color.Clear, 1);
+        (camera.Near, camera.Far, camera.CullingMask) = (1, 1000, 1 << SceneObject.Layer);
+        return camera;
+    }
+
+    private void Adopt(SceneObject child)
+    {
+        if (child != SceneObject) ObjectUtils.ResetToParent(child.Transform, Transform);
+        child.Layer = SceneObject.Layer;
+    }
+
+    /// <summary>Whatever the window does: one unit of the container is one pixel, and the root widget's box is the screen.</summary>
+    private void UpdateScreen()
+    {
+        var scale = Transform.LocalScale.y;
+        if (!Transform.LocalScale.Equals(new Vector3(scale, scale, 1)))
+        {
+            Transform.LocalScale = new(scale, scale, 1);
+            SetDirty();
+        }
+        var size = Screen.Height * 0.5f * scale;
+        if (cam!.Size != size)
+        {
+            cam.Size = size;
+            SetDirty();
+        }
+        var (view, depth) = (cam.Viewport, cam.Far - 3 * cam.Near);
+        var box = new Bounds(new(0, 0, depth / 2), new(Screen.Width / view.height, Screen.Height / view.width, depth));
+        if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
+        if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
+        root_container.Transform.SetLocalZ(2 * cam.Near);
+        SetDirty();
+    }
+
+    private SpriteGUIController Tested()
+    {
+        DetectMouseCollision();
+        return this;
+    }
+
+    private void DetectMouseCollision()
+    {
+        if (last_collision_frame >= Time.FrameCount || !cam || !root_container) return;
+        SpriteGUIWidget? best = null;
+        var nearest = float.PositiveInfinity;
+        FindUnder(root_container.Transform, cam.ScreenRay(InputMT.mousePosition), ref best, ref nearest);
+        SetUnderMouse(best);
+        last_collision_frame = Time.FrameCount;
+    }
+
+    /// <summary>Of those equally near, the one that comes later in the tree.</summary>
+    private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
+    {
+        if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near)
+            && cam.WorldToScreen(at.Position).z is var z && z <= nearest) (best, nearest) = (widget, z);
+        for (var i = 0; i < at.ChildCount; i++) FindUnder(at.GetChild(i), ray, ref best, ref nearest);
+    }
+
+    private void SetUnderMouse(SpriteGUIWidget? widget)
+    {
+        if (_WidgetUnderMouse) _LastWidgetUnderMouse = _WidgetUnderMouse;
+        (_PrevWidgetUnderMouse, _WidgetUnderMouse) = (_WidgetUnderMouse, widget);
+    }
+}

@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+// Whether the pointer is on it.
+public sealed partial class SpriteGUIWidget
+{
+    private const float OpaqueAlpha = 0.25f;
+
+    public bool DetectCollision(Ray ray, float distance)
+    {
+        if (CollisionMode == CollisionModes.None || !SceneObject.ActiveInHierarchy) return false;
+        return TouchedAt(ray, distance) is { } uv && (CollisionMode == CollisionModes.Geometry || IsOpaque(uv));
+    }
+
+    /// <summary>In texture coordinates. A widget without a mesh collider is flat and faces the ray.</summary>
+    private Vector2? TouchedAt(Ray ray, float distance)
+    {
+        if (GetComponent<Collider>() is MeshCollider collider) return collider.Raycast(ray, distance, out var hit) ? hit.Uv : null;
+        var (box, at) = (GetBounds(), Transform.InverseTransformPoint(ray.origin));
+        var uv = new Vector2((at.x - box.Min.x) / box.Size.x, (at.y - box.Min.y) / box.Size.y);
+        return uv is { x: >= 0 and <= 1, y: >= 0 and <= 1 } ? uv : null;
+    }
+
+    private bool IsOpaque(Vector2 uv)
+    {
+        if (GetComponent<Renderer>() is not { Enabled: true } renderer) return false;
+        if (renderer.SharedMaterial?.MainTexture is not { } texture || texture is RenderTexture) return true;
+        if (texture.Readable) return texture.GetPixelBilinear(uv.x, uv.y).a >= OpaqueAlpha;
+        if (Game.DebugBuild) EngineConsole.Error($"GUI widget selection failed: {Name} has unreadable texture {texture.Name}");
+        return true;
+    }
+}

@@ -1,0 +1,158 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+// Size, place and the row of children.
+public sealed partial class SpriteGUIWidget
+{
+    private readonly List<SpriteGUIWidget> row = [];
+
+    /// <summary>Of this widget and all below.</summary>
+    public void UpdateLayout()
+    {
+        if (!SceneObject.ActiveInHierarchy || !Enabled) return;
+        if (Transform.Parent is { } parent) SceneObject.Layer = parent.SceneObject.Layer;
+        if (parentWidget)
+        {
+            Normalize(parentWidget.GetBounds().Size);
+            Align(parentWidget.GetBounds());
+        }
+        row.Clear();
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            if (ChildWidget(i) is not { } child) continue;
+            child.UpdateLayout();
+            row.Add(child);
+        }
+        if (parentWidget && row.Count > 0 && DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None) Distribute((int)DistributeAxis - 1);
+    }
+
+    /// <summary>Moves the origin point, on the axes that use it, else the pivot, there in the parent's units.</summary>
+    public void SetPosWithOrigin(float x, float y) => SetPosWithOrigin(x, y, GetScaledBounds());
+
+    private static Vector3 RootSize => SpriteGUIController.Instance?.root_widget is { } root ? root.GetBounds().Size : Vector3.Zero;
+
+    private void SetPosWithOrigin(float x, float y, Bounds box)
+    {
+        if (UseOriginX) x -= box.Min.x + box.Size.x * Origin.x;
+        if (UseOriginY) y -= box.Min.y + box.Size.y * Origin.y;
+        MoveTo(new(x, y, Transform.LocalPosition.z));
+    }
+
+    private void Normalize(Vector3 parentSize)
+    {
+        var (unitX, unitY, fit, factor) = (NormalizationUnitX, NormalizationUnitY, NormalizationFit, NormalizationScale);
+        if (NormalizationRuleTemplate is { Alive: true } template)
+        {
+            if (template.NormalizationUnitX != CoordinateUnits.None) unitX = template.NormalizationUnitX;
+            if (template.NormalizationUnitY != CoordinateUnits.None) unitY = template.NormalizationUnitY;
+            (fit, factor) = (template.NormalizationFit, Vector2.Scale(template.NormalizationScale, factor));
+        }
+        if (unitX == CoordinateUnits.None && unitY == CoordinateUnits.None) return;
+
+        var box = GetBounds();
+        Vector2 size = box.Size, scale = factor;
+        if (NormalizationFlipXY) (size, scale) = (Turned(size), Turned(scale));
+        if (NormalizeBounds) size = Vector2.One;
+        scale = Vector2.Scale(scale, Fitted(fit, size, new(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize))));
+        if (NormalizationFlipXY) scale = Turned(scale);
+
+        if (NormalizeBounds)
+        {
+            var next = new Bounds(box.center, new(scale.x, scale.y, box.Size.z));
+            if (!next.Equals(NonmeshBounds)) SetBounds(next);
+        }
+        else if (new Vector3(scale.x, scale.y, Transform.LocalScale.z) is var next && !next.Equals(Transform.LocalScale)) Transform.LocalScale = next;
+    }
+
+    private static float Wanted(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch
+    {
+        CoordinateUnits.Pixel => 1,
+        CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm * 0.1f,
+        CoordinateUnits.Parent => parentSize[axis],
+        CoordinateUnits.Screen => RootSize[axis],
+        _ => size[axis],
+    };
+
+    /// <summary>The factors that bring a size to the wanted one; a side without length has no say.</summary>
+    private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
+    {
+        float? x = size.x > 0 ? wanted.x / size.x : null, y = size.y > 0 ? wanted.y / size.y : null;
+        return fit switch
+        {
+            FitRules.Width => Vector2.One * (x ?? 1),
+            FitRules.Height => Vector2.One * (y ?? 1),
+            FitRules.Fit => new(x ?? 1, y ?? 1),
+            _ => Vector2.One * MathF.Min(x ?? y ?? 1, y ?? x ?? 1),
+        };
+    }
+
+    private void Align(Bounds parent)
+    {
+        if (AlignmentX == Alignments.None && AlignmentY == Alignments.None) return;
+        var own = NormalizationFlipXY ? FlipBoundsXY(GetScaledBounds()) : GetScaledBounds();
+        var next = Transform.LocalPosition;
+        if (AlignmentX != Alignments.None) next.x = Aligned(0, AlignmentX, AlignmentUnitsX, UseOriginX, parent, own);
+        if (AlignmentY != Alignments.None) next.y = Aligned(1, AlignmentY, AlignmentUnitsY, UseOriginY, parent, own);
+        MoveTo(next);
+    }
+
+    private float Aligned(int axis, Alignments to, CoordinateUnits units, bool useOrigin, Bounds parent, Bounds own)
+    {
+        var target = to switch
+        {
+            Alignments.Start => parent.Min[axis],
+            Alignments.Middle => parent.center[axis],
+            Alignments.End => parent.Max[axis],
+            _ => 0,
+        };
+        target += AlignmentOffset[axis] * units switch
+        {
+            CoordinateUnits.Pixel => 1,
+            CoordinateUnits.Millimeter => PlatformUtils.PixelsPerCm,
+            CoordinateUnits.Self => own.Size[axis],
+            CoordinateUnits.Parent => parent.Size[axis],
+            CoordinateUnits.Screen => RootSize[axis],
+            _ => 0,
+        };
+        return useOrigin ? target - own.Min[axis] - own.Size[axis] * Origin[axis] : target;
+    }
+
+    /// <summary>In the order of their names.</summary>
+    private void Distribute(int axis)
+    {
+        row.Sort(static (a, b) => string.Compare(a.Name, b.Name, StringComparison.InvariantCulture));
+        var (box, total, count) = (GetBounds(), 0f, row.Count);
+        foreach (var child in row) total += child.GetScaledBounds().Size[axis];
+        var free = box.Size[axis] - total;
+        var gap = DistributeMode switch
+        {
+            DistributeModes.Distribute when count > 1 => free / (count - 1),
+            DistributeModes.Spread when count > 1 => free / (count + 1),
+            _ => 0,
+        };
+        var at = DistributeMode switch
+        {
+            DistributeModes.Start => box.Min[axis],
+            DistributeModes.End => box.Max[axis] - total,
+            DistributeModes.Distribute when count > 1 => box.Min[axis],
+            DistributeModes.Spread when count > 1 => box.Min[axis] + gap,
+            _ => box.center[axis] - total / 2,
+        };
+        foreach (var child in row)
+        {
+            var (own, next) = (child.GetScaledBounds(), child.Transform.LocalPosition);
+            next[axis] = at - own.Min[axis];
+            child.MoveTo(next);
+            at += own.Size[axis] + gap;
+        }
+    }
+
+    private void MoveTo(Vector3 position)
+    {
+        if (!position.Equals(Transform.LocalPosition)) Transform.LocalPosition = position;
+    }
+
+    private static Vector2 Turned(Vector2 v) => new(v.y, v.x);
+}

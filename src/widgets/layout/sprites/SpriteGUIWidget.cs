@@ -1,0 +1,116 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// A node of the sprite layout below a <see cref="SpriteGUIController"/>, in which one unit is one pixel. It takes its size, then its
+/// place in the parent widget's box, then lines up its children. Whatever changes it has the tree laid out again in the same frame.
+/// </summary>
+public sealed partial class SpriteGUIWidget : Script
+{
+    public enum CoordinateUnits { None, Pixel, Millimeter, Self, Parent, Screen }
+    public enum FitRules { Width, Height, Fit, FitAspect }
+    public enum Alignments { None, Origin, Start, Middle, End }
+    public enum DistributeAxes { None, X, Y }
+    public enum DistributeModes { None, Start, Middle, End, Distribute, Spread }
+    public enum CollisionModes { None, Geometry, Transparency }
+
+    /// <summary>Lends its rule for the size.</summary>
+    public SpriteGUIWidget? NormalizationRuleTemplate;
+    public CoordinateUnits NormalizationUnitX, NormalizationUnitY;
+    public FitRules NormalizationFit = FitRules.FitAspect;
+    public Vector2 NormalizationScale = Vector2.One;
+
+    /// <summary>It is shown turned by a quarter: width and height trade places.</summary>
+    public bool NormalizationFlipXY;
+
+    public Alignments AlignmentX, AlignmentY;
+    public CoordinateUnits AlignmentUnitsX, AlignmentUnitsY;
+    public Vector2 AlignmentOffset;
+
+    /// <summary>The point of the own box that is put on the target, in shares from its lower left corner.</summary>
+    public Vector2 Origin;
+    public bool UseOriginX, UseOriginY;
+
+    public DistributeAxes DistributeAxis;
+    public DistributeModes DistributeMode;
+
+    /// <summary>The size goes to the box without a mesh, not to the scale.</summary>
+    public bool NormalizeBounds;
+    public Bounds NonmeshBounds;
+    public CollisionModes CollisionMode = CollisionModes.Transparency;
+
+    private ChangeListener<Transform?>? parentListener;
+    private ChangeListener<Rules>? rulesListener;
+    private SpriteGUIWidget? parentWidget;
+    private MeshFilter? meshFilter;
+
+    /// <summary>In own units, before the scale.</summary>
+    public Bounds GetBounds() => (meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>()).SharedMesh?.Bounds ?? NonmeshBounds;
+
+    public void SetBounds(Vector3 center, Vector3 size) => SetBounds(new(center, size));
+
+    public void SetBounds(Bounds bounds)
+    {
+        NonmeshBounds = bounds;
+        OnSomethingChanged();
+    }
+
+    /// <summary>In the parent's units, about the own pivot.</summary>
+    public Bounds GetScaledBounds()
+    {
+        var (box, scale) = (GetBounds(), Transform.LocalScale);
+        return Bounds.MinMax(Vector3.Scale(box.Min, scale), Vector3.Scale(box.Max, scale));
+    }
+
+    public static Bounds FlipBoundsXY(Bounds box) => new(box.center, new(box.Size.y, box.Size.x, box.Size.z));
+
+    /// <summary>Looks once whether something has changed.</summary>
+    public void Listen()
+    {
+        (parentListener ??= new(OnParentChanged)).Update(Transform.Parent);
+        (rulesListener ??= new(OnSomethingChanged)).Update(new(this));
+    }
+
+    /// <summary>Also on the widgets below; an object without one ends its branch.</summary>
+    public void ListenRecursive()
+    {
+        Listen();
+        for (var i = 0; i < Transform.ChildCount; i++) ChildWidget(i)?.ListenRecursive();
+    }
+
+    protected override void OnWake()
+    {
+        // Scene rays must not find it: the controller knows who is under the pointer.
+        if (GetComponent<Collider>() is { } collider) collider.Enabled = false;
+        Listen();
+        UpdateLayout();
+    }
+
+    protected override void OnEnable() => Listen();
+    protected override void OnUpdate() => Listen();
+
+    private static void OnSomethingChanged() => SpriteGUIController.Instance?.SetDirty();
+
+    private void OnParentChanged()
+    {
+        parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
+        OnSomethingChanged();
+    }
+
+    private SpriteGUIWidget? ChildWidget(int index) => Transform.GetChild(index).GetComponent<SpriteGUIWidget>();
+
+    /// <summary>All that the layout depends on.</summary>
+    private readonly record struct Rules(
+        Vector3 Position, Vector3 Scale, int Children, SpriteGUIWidget? Template,
+        CoordinateUnits SizeX, CoordinateUnits SizeY, FitRules Fit, Vector2 Size, bool Flip,
+        Alignments AlignX, Alignments AlignY, CoordinateUnits UnitsX, CoordinateUnits UnitsY, Vector2 Offset,
+        bool OriginX, bool OriginY, Vector2 Origin, DistributeAxes Axis, DistributeModes Mode, bool OnBox, Bounds Box)
+    {
+        public Rules(SpriteGUIWidget w) : this(
+            w.Transform.LocalPosition, w.Transform.LocalScale, w.Transform.ChildCount, w.NormalizationRuleTemplate,
+            w.NormalizationUnitX, w.NormalizationUnitY, w.NormalizationFit, w.NormalizationScale, w.NormalizationFlipXY,
+            w.AlignmentX, w.AlignmentY, w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset,
+            w.UseOriginX, w.UseOriginY, w.Origin, w.DistributeAxis, w.DistributeMode, w.NormalizeBounds, w.NonmeshBounds) { }
+    }
+}
