@@ -1,4 +1,5 @@
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Platform.Extensions;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -29,10 +30,4 @@ public sealed class AnalyticsParameter<T>(string name)
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;
-}
-
-public static class CamelCase
-{
-    /// <summary>"MenuType" as "menuType"; a single letter stays as it is.</summary>
-    public static string? ToCamelCase(this string? text) => text is { Length: > 1 } ? char.ToLowerInvariant(text[0]) + text[1..] : text;
 }

@@ -10,16 +10,6 @@ public static class Force
     private const string Tag = "Force";
     private static readonly ILog Log = LogFactory.Create(typeof(Force));
 
-    public static ConsoleCommand[] Commands =>
-    [
-        .. new (string name, Action action)[]
-        {
-            (nameof(AccessViolationCrash), AccessViolationCrash), (nameof(FatalErrorCrash), FatalErrorCrash), (nameof(AbortCrash), AbortCrash),
-            (nameof(PureVirtualFunctionCrash), PureVirtualFunctionCrash), (nameof(NativeAssert), NativeAssert), (nameof(NativeError), NativeError),
-            (nameof(NativeWarning), NativeWarning), (nameof(LogError), LogError), (nameof(ThrowException), ThrowException),
-        }.Select(c => new ConsoleCommand($"Tools/CrashReport/Force {c.name}", c.action)),
-    ];
-
     public static void AccessViolationCrash() => Marshal.WriteByte(nint.MaxValue, 0);
     public static void FatalErrorCrash() => Environment.FailFast($"{Tag} |> fatal error");
     public static void AbortCrash() => Environment.FailFast($"{Tag} |> abort");

@@ -1,0 +1,17 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Tells a masking shader the rectangle that a renderer fills.</summary>
+public sealed class ButtonMaskSetter : Script
+{
+    public Material? Material;
+    public MeshRenderer? Renderer;
+
+    protected override void OnLateUpdate()
+    {
+        if (!Material || !Renderer) return;
+        var (corner, size) = (Renderer.Bounds.Min, Renderer.Bounds.Size);
+        Material.SetVector("_PosSize", new(corner.x, corner.y, size.x, size.y));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Draws attention to something every few seconds: it swells and settles, width and height by turns.</summary>
+public sealed class PeriodicalBounce : Script
+{
+    private static readonly Curve Swell = new(new Key(0, 1), new Key(0.33f, 1.1f), new Key(0.67f, 0.95f), new Key(1, 1));
+
+    public float Period = 4;
+    public TouchEffectParameters TouchBounce = new();
+
+    private double nextTimeStart;
+    private Vector3 initialScale = Vector3.One;
+
+    protected override void OnStart()
+    {
+        initialScale = Transform.LocalScale;
+        nextTimeStart = Time.Now + Pause;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Time.Now < nextTimeStart) return;
+        nextTimeStart = Time.Now + TouchBounce.duration + Pause;
+        StartRoutine(Bounce());
+    }
+
+    private float Pause => Period * Rng.Range(0.8f, 1.1f);
+
+    private IEnumerator Bounce()
+    {
+        try
+        {
+            for (float t = 0, duration = TouchBounce.duration; t < duration;)
+            {
+                t += Time.Delta;
+                Transform.LocalScale = Vector3.Scale(initialScale, new(Swell.Evaluate(t / duration), Swell.Evaluate(1 - t / duration), 1));
+                yield return Wait.FrameEnd;
+            }
+        }
+        finally
+        {
+            // Also when it is hidden in the middle of it.
+            Transform.LocalScale = initialScale;
+        }
+    }
+}

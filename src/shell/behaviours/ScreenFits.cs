@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.UI;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Scales its object to the screen, when it appears and whenever the window changes.</summary>
+public abstract class ScreenFit : Script
+{
+    public abstract void Align();
+
+    protected override void OnEnable()
+    {
+        Screen.Resized += Align;
+        Align();
+    }
+
+    protected override void OnDisable() => Screen.Resized -= Align;
+
+    protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
+}
+
+/// <summary>As large as it looks under a camera of size 768.</summary>
+public sealed class ChangeScaleDependsOnAspect : ScreenFit
+{
+    private const float UsualCameraSize = 768;
+
+    public override void Align()
+    {
+        if (Camera.Main is { } camera) Scale(camera.Size / UsualCameraSize);
+    }
+
+    // By then the scene has sized its camera.
+    protected override void OnStart() => Align();
+}
+
+/// <summary>A factor for each of four shapes, those between blended, on top of the camera's size.</summary>
+public sealed class MenuScalerOnCameraParameters : ScreenFit
+{
+    private const float aspect4x3 = 1.3334f, aspect16x10 = 1.6f, aspect16x9 = 1.7778f, aspect19x9 = 2.1111f;
+
+    /// <summary>The camera's size at which the menu was laid out.</summary>
+    public float DefaultCameraSize = 768;
+    public float Scale4x3 = 1, Scale16x10 = 1, Scale16x9 = 1, Scale19x9 = 1;
+
+    public override void Align()
+    {
+        if (Camera.Main is { } camera) Scale(camera.Size * Factor(camera.Aspect) / DefaultCameraSize);
+    }
+
+    private float Factor(float aspect) => aspect switch
+    {
+        < aspect16x10 => Blend(Scale4x3, Scale16x10, aspect4x3, aspect16x10, aspect),
+        < aspect16x9 => Blend(Scale16x10, Scale16x9, aspect16x10, aspect16x9, aspect),
+        _ => Blend(Scale16x9, Scale19x9, aspect16x9, aspect19x9, aspect),
+    };
+
+    private static float Blend(float first, float second, float from, float to, float aspect) => Mathf.Lerp(first, second, (aspect - from) / (to - from));
+}
+
+/// <summary>A scale for each of four shapes.</summary>
+public sealed class ScaleCorrection : ScreenFit
+{
+    public AspectData AspectData = new() { Aspect4x3 = Vector3.One, Aspect16x10 = Vector3.One, Aspect16x9 = Vector3.One, Aspect19x9 = Vector3.One };
+
+    public override void Align() => Transform.SetScaleDependOnAspect(AspectData);
+}

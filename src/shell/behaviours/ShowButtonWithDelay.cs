@@ -1,0 +1,37 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Grows from nothing a while after it was made.</summary>
+public sealed class ShowButtonWithDelay : Script
+{
+    [Authored] private float delay, appearTime;
+    private Vector3 scale;
+
+    protected override void OnWake()
+    {
+        scale = Transform.LocalScale;
+        Transform.LocalScale = Vector3.Zero;
+        StartRoutine(Appear());
+    }
+
+    private IEnumerator Appear()
+    {
+        try
+        {
+            yield return Wait.Seconds(delay);
+            for (float t = 0; t < appearTime;)
+            {
+                t += Time.Delta;
+                Transform.LocalScale = scale * (t / appearTime);
+                yield return Wait.FrameEnd;
+            }
+        }
+        finally
+        {
+            // A button that was hidden meanwhile must not stay away for good.
+            Transform.LocalScale = scale;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A button of the shell's screens: it tells its listeners at the release, and acts when its wobble is over.</summary>
+public abstract class UIButton : Script
+{
+    public BounceTouch BounceTouch = new();
+
+    public virtual event EventHandler? OnClicked;
+
+    /// <summary>What the button is for.</summary>
+    protected abstract void OnClick();
+
+    private void OnMouseUpAsButtonMT()
+    {
+        StartRoutine(BounceTouch.ClickEffect(OnClick));
+        VnAudioHelper.Click();
+        OnClicked?.Invoke(this, EventArgs.Empty);
+    }
+}
+
+/// <summary>Only its listeners act.</summary>
+public sealed class EmptyButton : UIButton
+{
+    protected override void OnClick() { }
+}

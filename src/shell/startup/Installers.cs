@@ -1,0 +1,87 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Windows.</summary>
+public sealed class InfrastructureInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Single<AssetProvider>();
+        bindings.Single<StaticDataService>();
+        bindings.Single<UIFactory>();
+        bindings.Single<WindowService>();
+    }
+}
+
+/// <summary>The user's volumes.</summary>
+public sealed class SoundInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Eager<SoundState>();
+        bindings.Single<NullViewAudioController>();
+    }
+}
+
+/// <summary>The stack of views and the factories of all of them.</summary>
+public sealed class ViewContainerInstaller : IInstaller
+{
+    private const string Folder = "UI/Views/";
+
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Single<PlatformUIViewInstantiater>();
+        bindings.Single<PlatformUIViewResolver>();
+        bindings.Single<PlatformUIViewState>();
+        // Templates are read when their view is first asked for: the start must not wait for menus.
+        bindings.Instance<IReadOnlyDictionary<SViewType, ViewFactory>>(
+            Enum.GetValues<SViewType>().Where(type => type != SViewType.Undefined).ToDictionary<SViewType, SViewType, ViewFactory>(type => type, type => () => Create(type)));
+    }
+
+    private static IView? Create(SViewType type) =>
+        Assets.Load<SceneObject>(Folder + type) is { } template ? SceneObject.Clone(template).GetComponent<IView>() : null;
+}
+
+/// <summary>How the shell's screens report what the user does.</summary>
+public sealed class AnalyticsSegment : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Single<ToolkitAnalyticsService>();
+        bindings.Single<SettingsSegment>();
+        bindings.Single<StartScreenSegment>();
+        bindings.Single<ManualSegment>();
+        bindings.Single<PopupSegment>();
+    }
+}
+
+/// <summary>The shapes of screens.</summary>
+public sealed class AspectRangesInstaller : IInstaller
+{
+    private const string DataPath = "Settings/AspectsRanges";
+
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Register(_ => DataAsset.LoadOrNew<AspectsRangesData>(DataPath)).As<IAspectsRangesData>().SingleInstance();
+        bindings.Single<CameraBasedAspectRatioCalculator>();
+    }
+}
+
+/// <summary>The developers' console with the history of the log.</summary>
+public sealed class DevelopmentBuildInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        var history = new LogHistory();
+        bindings.Instance<ILogHistory>(history);
+        ConsoleLogHistoryTargetBootstrap.Configure(history);
+        DebugConsole.Register(typeof(DevelopmentBuildInstaller).Assembly);
+        DebugConsole.CommandsCreated += () =>
+        {
+            foreach (var command in DebugConsole.Commands) Context.Inject(command);
+        };
+    }
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>What the whole game shares, installed before the first scene.</summary>
+public static class ProjectContext
+{
+    private static IEnumerable<IInstaller> Installers =>
+    [
+        new ToolkitBootstrap(),
+        new InfrastructureInstaller(),
+        new SoundInstaller(),
+        new ViewContainerInstaller(),
+        new AnalyticsSegment(),
+        new AspectRangesInstaller(),
+        .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
+    ];
+
+    public static void Install() => Context.InstallProject([.. Installers]);
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Tells the social network's service that the app is in use. Its stand-in is the local log of events.</summary>
+public sealed class SocialSdkBootstrap : Script
+{
+    public const string ServiceName = "social";
+    private static bool IsInitialized;
+
+    static SocialSdkBootstrap() => Statics.OnReset(() => IsInitialized = false);
+
+    protected override void OnWake()
+    {
+        if (IsInitialized) return;
+        IsInitialized = true;
+        Scenes.Keep(SceneObject);
+        InitSocialSdk();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused) InitSocialSdk();
+    }
+
+    private static void InitSocialSdk() => EventLog.Write(ServiceName, "activate app");
+}

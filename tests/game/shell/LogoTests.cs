@@ -1,0 +1,83 @@
+using JollyDish.Tests.Core;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Shell;
+
+/// <summary>The start as a child sees it: the logo plays, a parent agrees to the privacy banner, the next scene comes.</summary>
+public sealed class LogoTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void The_logo_leads_on_when_its_jingle_ends_and_every_event_is_logged()
+    {
+        Start();
+        Assert.False(Search.First<InputMT>());
+        host.StepSeconds(0.6f);
+        Assert.True(Search.First<InputMT>());
+        Assert.False(Search.First<AppState>());
+        Assert.Equal(["user property", "app_goo_sc_openLogo"], Events);
+        host.StepSeconds(0.5f);
+        Assert.True(Search.First<AppState>());
+
+        var text = Search.First<PrivacyBannerLinkedText>()!;
+        host.Tap(text.SceneObject);
+        Assert.Empty(host.OpenedLinks);
+        host.Tap(PixelOfLink(text.GetComponent<RichTextBase>()!));
+        Assert.Equal(["https://example.com/privacy"], host.OpenedLinks);
+        host.Tap(Search.First<PrivacyBannerOkButton>()!.SceneObject);
+        host.Step();
+        Assert.Null(Search.First<PrivacyBannerOkButton>());
+        Assert.Equal("app_goo_sc_openLogo", Events[^2]);
+        var agreed = EventLog.Events[^1];
+        Assert.Equal(("vnk_goo_pu_terms", "agree"), (agreed.Name, agreed.Parameters["action"]));
+
+        host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
+        Assert.Equal("app_goo_sc_closeLogo", Events[^1]);
+        Assert.Equal("development", EventLog.Events[^1].Parameters["buildType"]);
+        Assert.Empty(host.Errors);
+        Assert.Empty(host.Warnings);
+
+        Assert.True(PrivacyBannerPopUp.WasAlreadyShown);
+        host.Load("LOGO");
+        Assert.Null(Search.First<PrivacyBannerOkButton>());
+    }
+
+    [Fact]
+    public void A_tap_is_taken_from_the_second_second_on_and_leads_on_half_a_second_later()
+    {
+        Start();
+        host.StepSeconds(1);
+        host.Tap(500, 500);
+        host.StepSeconds(0.7f);
+        Assert.Equal(0, Scenes.Active!.BuildIndex);
+        host.Tap(500, 500);
+        host.Tap(500, 500);
+        host.StepSeconds(0.4f);
+        Assert.Equal(0, Search.First<SceneFader>()!.direction);
+        host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
+    }
+
+    private static Vector2 PixelOfLink(RichTextBase text)
+    {
+        for (var y = 0; y < Screen.Height; y += 4)
+            for (var x = 0; x < Screen.Width; x += 8)
+                if (text.LinkAt(new(x, y)) != null) return new(x, y);
+        throw new InvalidOperationException("No link is on the screen");
+    }
+
+    private static string[] Events => [.. EventLog.Events.Select(e => e.Name)];
+
+    private void Start()
+    {
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = ProjectContext.Install;
+        Launch.Begin(Scenes.PathOf(0));
+        host.Step(2);
+    }
+}
