@@ -3,24 +3,24 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A shader as the card runs it: one for each pass and set of keywords.</summary>
+/// <summary>A shader as the card runs it: one for each pass, set of keywords and set of missing textures.</summary>
 internal sealed class ShaderProgram
 {
-    private static readonly Dictionary<(Shader, string, int), ShaderProgram> Known = [];
+    private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
 
     private readonly uint id;
     private readonly int viewProjection, target, time, premultiplied;
     private int viewNumber = -1, premultipliedNow = -1;
 
-    private ShaderProgram(Shader shader, string keywords, int pass)
+    private ShaderProgram(Shader shader, string keywords, int pass, int unset)
     {
         Shader = shader;
         var source = SourceOf(shader.Row.Source);
         ReadsAllChannels = NeedsAllChannels(source);
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
-        var writer = new ShaderWriter(shader, keywords, pass, source);
+        var writer = new ShaderWriter(shader, keywords, pass, unset, source);
         Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex()) ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
         if (Fault != null)
         {
@@ -43,13 +43,13 @@ internal sealed class ShaderProgram
     /// <summary>More than position, first texture coordinates and colour: its meshes cannot be streamed.</summary>
     public bool ReadsAllChannels { get; }
 
-    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass)
+    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = 0)
     {
         if (Known.Count > 0 && generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
-        var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass);
+        var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
-        return Known[key] = new(shader, key.Item2, pass);
+        return Known[key] = new(shader, key.Item2, pass, unset);
     }
 
     private static int generation;
@@ -110,7 +110,7 @@ internal sealed class ShaderProgram
 /// Puts declarations around a source file. Each draw has a run of vectors in a buffer: three matrix rows, then the
 /// declared properties, which the source reads by name.
 /// </summary>
-internal sealed class ShaderWriter(Shader shader, string keywords, int pass, string source)
+internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
     /// <summary>Beyond this many floats, fragments read the buffer themselves: only so many can be handed over.</summary>
     private const int HandedOver = 48;
@@ -193,6 +193,11 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, str
         for (var i = 0; i < shader.TextureIds.Length; i++)
         {
             var name = Shader.NameOf(shader.TextureIds[i]);
+            if ((unset & 1 << i) != 0)
+            {
+                text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");
+                continue;
+            }
             text.Append($$"""
                 uniform sampler2D {{name}};
                 vec4 {{name}}At(vec2 uv) {

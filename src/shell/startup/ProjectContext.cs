@@ -13,6 +13,7 @@ public static class ProjectContext
         new ViewContainerInstaller(),
         new AnalyticsSegment(),
         new AspectRangesInstaller(),
+        new StartScreenInstaller(),
         .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
     ];
 

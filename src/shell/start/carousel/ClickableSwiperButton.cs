@@ -9,6 +9,9 @@ public abstract class ClickableSwiperButton : Script
     /// <summary>A tap may move by this share of the screen.</summary>
     private const float PercentMove = 0.05f;
 
+    /// <summary>For what a scene adds to a tap: sounds, movements.</summary>
+    public Notice Tapped { get; set; } = new();
+
     private Vector2 touchPosition;
     private bool needLoad;
 
@@ -30,8 +33,10 @@ public abstract class ClickableSwiperButton : Script
     public void EndTouch()
     {
         CheckItemOnScreen();
-        if (needLoad) DoTouch();
+        if (!needLoad) return;
         needLoad = false;
+        Tapped.Raise();
+        DoTouch();
     }
 
     public void CheckItemOnScreen() => needLoad &= ScreenPercentageDistance <= PercentMove;

@@ -78,9 +78,17 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private float Center => AreaCenterPoint ? AreaCenterPoint.Position.x : 0;
     private Camera? Eye => cachedCamera ? cachedCamera : cachedCamera = Camera.Main;
 
-    public void MoveLeft() => MoveBy(LevelWidth);
-    public void MoveRight() => MoveBy(-LevelWidth);
-    public void MoveToStart() => MoveBy(LevelWidth * Pages.Count);
+    public void MoveLeft() => Turn(-1);
+    public void MoveRight() => Turn(1);
+    public void MoveToStart() => Turn(-Pages.Count);
+
+    /// <summary>So many pages forward, or back.</summary>
+    public void Turn(int pages)
+    {
+        targetPosition -= LevelWidth * pages;
+        speed = AfterSwipeSpeed;
+    }
+
     public void StopMoving() => targetPosition = CurrentPosition;
 
     /// <summary>At once, counted from where the strip stands.</summary>
@@ -110,12 +118,6 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (inputEnabled) FollowFinger();
         else EndSwipe(CurrentPosition);
         if (Pagination) Pagination.ActiveCircle = CurrentPageIndex;
-    }
-
-    private void MoveBy(float way)
-    {
-        targetPosition += way;
-        speed = AfterSwipeSpeed;
     }
 
     private void PlacePages()

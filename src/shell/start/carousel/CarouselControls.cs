@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Arrows and keys for those who don't swipe: left and right turn the pages, the confirm key presses what is on the page.</summary>
+public sealed class CarouselControls : Script
+{
+    private const string ConfirmKey = "Submit";
+
+    public HorizontalObjectsSwiper Swiper = null!;
+
+    /// <summary>Each is there as long as it leads to a page.</summary>
+    public SceneObject? LeftArrow, RightArrow;
+
+    /// <summary>Belongs to the first page, but does not move with it.</summary>
+    public SceneObject? OnFirstPage;
+    private SceneObject? pressed;
+
+    protected override void OnUpdate()
+    {
+        var page = Swiper.CurrentPageIndex;
+        LeftArrow?.SetActive(page > 0);
+        RightArrow?.SetActive(page < Swiper.Pages.Count - 1);
+        OnFirstPage?.SetActive(page == 0);
+        if (MenuListener.IsAnyMenuOpened) return;
+        if (Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
+        if (Input.KeyPressed(Keys.Right)) Swiper.MoveRight();
+        if (Input.ButtonPressed(ConfirmKey)) BeginTouch(Swiper.Pages[page]);
+        if (Input.ButtonReleased(ConfirmKey)) EndTouch();
+    }
+
+    private void BeginTouch(Transform page)
+    {
+        pressed = page.GetComponentInChildren<ClickableSwiperButton>()?.SceneObject;
+        InputMT.TrySendMessage(pressed, "OnMouseDownMT");
+    }
+
+    private void EndTouch()
+    {
+        InputMT.TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+        InputMT.TrySendMessage(pressed, "OnMouseUpMT");
+        pressed = null;
+    }
+}

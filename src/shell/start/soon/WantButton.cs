@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Marks a category as wanted, and takes that back. All buttons of a category share what is stored.</summary>
+public sealed class WantButton : UIButton
+{
+    public SceneObject? Check;
+    public StartScreenCategory Type;
+
+    /// <summary>Draws attention until the category is wanted.</summary>
+    public PeriodicalBounce? CloudPeriodicalBounce;
+    private string key = "";
+
+    public event EventHandler<WantAppEventArgs>? OnWanted;
+
+    public bool Wanted
+    {
+        get => Settings.GetInt(key) != 0;
+        set
+        {
+            if (value == Wanted) return;
+            Settings.SetInt(key, value ? 1 : 0);
+            OnWanted?.Invoke(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
+        }
+    }
+
+    protected override void OnClick()
+    {
+        Wanted = !Wanted;
+        UpdateButton();
+    }
+
+    public void UpdateButton()
+    {
+        SetTick();
+        SetPeriodicalBounceState(!Wanted);
+    }
+
+    public void SetTick() => Check?.SetActive(Wanted);
+
+    public void SetPeriodicalBounceState(bool bounces)
+    {
+        if (CloudPeriodicalBounce) CloudPeriodicalBounce.Enabled = bounces;
+    }
+
+    protected override void OnWake() => key = $"WantButton_Wanted_{Type}";
+    protected override void OnStart() => UpdateButton();
+}
