@@ -339,25 +339,30 @@ public class Transform : Component
         var result = m.Inverse;
         if (result.m33 != 0) return result;
         // Flat axes borrow a length of 1 for the inversion and then read as 0.
-        Vector3[] axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
-        var flat = new bool[3];
-        for (var i = 0; i < 3; i++) flat[i] = axes[i].SqrMagnitude < 1e-30f;
+        Span<Vector3> axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
+        Span<bool> flat = [IsFlat(axes[0]), IsFlat(axes[1]), IsFlat(axes[2])];
+        var full = m;
         for (var i = 0; i < 3; i++)
         {
             if (!flat[i]) continue;
-            Vector3 a = axes[(i + 1) % 3], b = axes[(i + 2) % 3];
-            var normal = Vector3.Cross(a, b).Normalized;
-            axes[i] = normal.SqrMagnitude > 0 ? normal : i == 0 ? Vector3.Right : i == 1 ? Vector3.Up : Vector3.Forward;
-        }
-        var full = Matrix4.Identity;
-        for (var i = 0; i < 3; i++)
+            axes[i] = AcrossBoth(axes[(i + 1) % 3].Normalized, axes[(i + 2) % 3].Normalized);
             for (var row = 0; row < 3; row++) full[row, i] = axes[i][row];
-        (full.m03, full.m13, full.m23) = (m.m03, m.m13, m.m23);
+        }
         result = full.Inverse;
         for (var i = 0; i < 3; i++)
             if (flat[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
         result.m33 = 1;
         return result;
+
+        static bool IsFlat(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
+    }
+
+    /// <summary>A direction at right angles to both, each of which may be none.</summary>
+    private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
+    {
+        if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
+        var only = a + b;
+        return only.SqrMagnitude == 0 ? Vector3.Right : Vector3.Cross(only, MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up).Normalized;
     }
 }

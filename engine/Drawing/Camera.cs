@@ -10,6 +10,7 @@ public sealed class Camera : Component, IOrdered
     private float size = 768, near = 0.3f, far = 10000;
     private float? aspect;
     private Matrix4? projection;
+    private int drawnIn;
 
     static Camera() => Statics.OnReset(() => { List.Clear(); Current = null; });
 
@@ -58,9 +59,12 @@ public sealed class Camera : Component, IOrdered
         get
         {
             Camera? first = null;
-            RendererList.Order();
             foreach (var c in List)
-                if (c.SceneObject.Tag == "MainCamera" && !c.Doomed && (first == null || c.Order < first.Order)) first = c;
+            {
+                if (c.Doomed || c.SceneObject.Tag != "MainCamera") continue;
+                if (first != null) RendererList.Order();
+                if (first == null || c.Order < first.Order) first = c;
+            }
             return first;
         }
     }
@@ -78,7 +82,6 @@ public sealed class Camera : Component, IOrdered
         }
     }
 
-    internal static List<Camera> Enabled_ => List;
     internal Shader? Replacement { get; private set; }
 
     public int TargetWidth => TargetTexture is { Alive: true } t ? t.Width : GraphicsDevice.Width;
@@ -175,15 +178,28 @@ public sealed class Camera : Component, IOrdered
         finally { Replacement = before; }
     }
 
-    internal static void SortList()
+    /// <summary>Whose turn it is in this round of drawing: a camera's moments may switch others on and off, itself too.</summary>
+    internal static Camera? Next(Camera? last, int round)
+    {
+        SortList();
+        foreach (var c in List)
+        {
+            if (c.drawnIn == round || !c.Steps || last != null && Before(c, last)) continue;
+            c.drawnIn = round;
+            return c;
+        }
+        return null;
+    }
+
+    private static void SortList()
     {
         RendererList.Order();
         // Insertion: the list is short and nearly always in order.
         for (var i = 1; i < List.Count; i++)
             for (var j = i; j > 0 && Before(List[j], List[j - 1]); j--) (List[j], List[j - 1]) = (List[j - 1], List[j]);
-
-        static bool Before(Camera a, Camera b) => a.Depth < b.Depth || a.Depth == b.Depth && a.Order < b.Order;
     }
+
+    private static bool Before(Camera a, Camera b) => a.Depth < b.Depth || a.Depth == b.Depth && a.Order < b.Order;
 
     protected override void OnEnable()
     {

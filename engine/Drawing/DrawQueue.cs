@@ -32,6 +32,7 @@ internal static unsafe class DrawQueue
     private static int generation = -1;
     private static uint valuesBuffer, valuesTexture, cornerBuffer, indexBuffer, streamArray;
     private static DrawView view;
+    private static bool lit;
 
     private struct Call
     {
@@ -45,7 +46,7 @@ internal static unsafe class DrawQueue
     /// <summary>What the last flush took, for benchmarks and the debug page.</summary>
     public static int LastCalls { get; private set; }
 
-    public static void Begin(in DrawView next) => view = next;
+    public static void Begin(in DrawView next) => (view, lit) = (next, ShaderProgram.HasLight);
 
     public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? over = null,
         Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off)
@@ -196,10 +197,10 @@ internal static unsafe class DrawQueue
         return true;
     }
 
-    /// <summary>Which of the textures just put are none.</summary>
+    /// <summary>Which of the textures just put are none, and whether there is no light.</summary>
     private static int Unset(Shader shader)
     {
-        var unset = 0;
+        var unset = lit && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;
         for (var i = 0; i < shader.TextureIds.Length; i++)
             if (ReferenceEquals(textures[textureCount + i], Texture.White)) unset |= 1 << i;
         return unset;

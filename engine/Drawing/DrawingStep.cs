@@ -3,10 +3,15 @@ namespace Kelvo.Engine;
 /// <summary>Interface layout, cameras, debug windows; at the very end the picture goes to the window.</summary>
 internal static class DrawingStep
 {
-    static DrawingStep() => Statics.OnReset(() => (Number, Layout, Overlay, Graphics.FrameRests) = (0, null, null, false));
+    private static int round;
+
+    static DrawingStep() => Statics.OnReset(() => (Number, Finished, Layout, Overlay, Graphics.FrameRests) = (0, 0, null, null, false));
 
     /// <summary>Which drawing this is: grows with every frame.</summary>
     public static int Number { get; private set; }
+
+    /// <summary>The last drawing that is over.</summary>
+    public static int Finished { get; private set; }
 
     /// <summary>Before the first camera: interface layout, fitters, texts.</summary>
     public static event Action? Layout;
@@ -23,16 +28,14 @@ internal static class DrawingStep
         DrawCameras();
         Raise(Overlay);
         Raise(DebugWindows.Run);
+        Finished = Number;
     }
 
-    /// <summary>By rising depth; a moment may switch cameras on and off.</summary>
+    /// <summary>By rising depth.</summary>
     public static void DrawCameras()
     {
-        Camera.SortList();
-        var cameras = Camera.Enabled_;
-        var toCard = GraphicsDevice.Attached && !Graphics.FrameRests;
-        for (var i = 0; i < cameras.Count; i++)
-            if (cameras[i].Steps) CameraPass.Run(cameras[i], toCard);
+        var (now, toCard) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
+        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toCard);
     }
 
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);

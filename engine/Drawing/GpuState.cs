@@ -73,8 +73,7 @@ internal static class GpuState
     {
         if (blend == next) return;
         blend = next;
-        var alphaOnly = next is Blend.AlphaOnly or Blend.AlphaMax;
-        gl.ColorMask(!alphaOnly, !alphaOnly, !alphaOnly, next != Blend.ByTargetAlpha);
+        MaskColors();
         gl.BlendEquationSeparate(
             next == Blend.Darken ? BlendEquationModeEXT.Min : BlendEquationModeEXT.FuncAdd,
             next == Blend.AlphaMax ? BlendEquationModeEXT.Max : BlendEquationModeEXT.FuncAdd);
@@ -100,7 +99,7 @@ internal static class GpuState
     public static void SetStencil(Stencil next)
     {
         if (stencil == next) return;
-        if (stencil == Stencil.Write) gl.ColorMask(true, true, true, true);
+        if (stencil == Stencil.Write) MaskColors();
         stencil = next;
         if (next == Stencil.Off)
         {
@@ -111,6 +110,12 @@ internal static class GpuState
         gl.StencilFunc(next switch { Stencil.Write => StencilFunction.Always, Stencil.Inside => StencilFunction.Equal, _ => StencilFunction.Notequal }, 1, 0xff);
         gl.StencilOp(StencilOp.Keep, StencilOp.Keep, next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep);
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
+    }
+
+    private static void MaskColors()
+    {
+        var alphaOnly = blend is Blend.AlphaOnly or Blend.AlphaMax;
+        gl.ColorMask(!alphaOnly, !alphaOnly, !alphaOnly, blend != Blend.ByTargetAlpha);
     }
 
     /// <summary>Colour, depth and stencil of the part inside the rectangle.</summary>

@@ -26,20 +26,20 @@ public static class Graphics
     }
 
     /// <summary>Four corners a quad.</summary>
-    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default) =>
-        DrawLoose(corners, quads: true, material, pass, space);
+    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
+        DrawLoose(corners, quads: true, material, pass, space, matrix);
 
     /// <summary>Two ends a line, one pixel wide.</summary>
-    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default) =>
-        DrawLoose(ends, quads: false, material, pass, space);
+    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
+        DrawLoose(ends, quads: false, material, pass, space, matrix);
 
     /// <summary>One quad with the whole texture on it.</summary>
-    public static void DrawQuad(Rect r, Material material, int pass = 0, DrawSpace space = default) =>
+    public static void DrawQuad(Rect r, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
         DrawQuads(
         [
             new(new(r.XMin, r.YMin), new(0, 0), Color.White), new(new(r.XMin, r.YMax), new(0, 1), Color.White),
             new(new(r.XMax, r.YMax), new(1, 1), Color.White), new(new(r.XMax, r.YMin), new(1, 0), Color.White),
-        ], material, pass, space);
+        ], material, pass, space, matrix);
 
     /// <summary>Puts one texture over the whole of another; with a material its pass blends over what the target holds. No target = the frame.</summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
@@ -75,7 +75,13 @@ public static class Graphics
     }
 
     /// <summary>As above, without making an array.</summary>
-    public static unsafe void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
+    public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
+    {
+        ReadStored(source, x, y, width, height, into);
+        foreach (ref var c in into) c = Straight(c);
+    }
+
+    private static unsafe void ReadStored(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         into.Clear();
         if (!GraphicsDevice.Attached || width <= 0 || height <= 0) return;
@@ -83,7 +89,6 @@ public static class Graphics
         Targets.BindForReading(source);
         fixed (Color32* p = into)
             GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
-        foreach (ref var c in into) c = Straight(c);
     }
 
     /// <summary>A block of the active target into a texture.</summary>
@@ -106,7 +111,7 @@ public static class Graphics
         var before = RenderTexture.Active;
         RenderTexture.Active = null;
         if (times > 1) DrawingStep.DrawCameras();
-        Read(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        ReadStored(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
         RenderTexture.Active = before;
         if (GraphicsDevice.Attached) foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
         picture.Changed();
@@ -116,11 +121,11 @@ public static class Graphics
 
     internal static Color Premultiplied(Color c) => new(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
 
-    private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space)
+    private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space, Matrix4? matrix)
     {
         if (!CanDraw || !material) return;
         Begin(space);
-        DrawQueue.Add(corners, quads, Matrix4.Identity, material, pass);
+        DrawQueue.Add(corners, quads, matrix ?? Matrix4.Identity, material, pass);
         DrawQueue.Flush();
     }
 

@@ -27,8 +27,8 @@ public sealed class Material : EngineObject
     /// <summary>Grows when shader or keywords change.</summary>
     internal int KindVersion { get; private set; }
 
-    /// <summary>What the batcher made of the values last time.</summary>
-    internal PackedValues? Packed;
+    /// <summary>What the batcher made of the values last time; apart, for a camera with a replacement shader.</summary>
+    internal PackedValues? Packed, Replaced;
 
     /// <summary>Assigning none keeps the present one.</summary>
     public Shader Shader
@@ -37,7 +37,10 @@ public sealed class Material : EngineObject
         set
         {
             if (value == null || value == shader) return;
+            var hasColor = Values.TryGet(shader.Resolve(ColorId), out Vector4 color);
             shader = value;
+            // The next shader may know it under another name.
+            if (hasColor) SetVector(ColorId, color);
             KindVersion++;
         }
     }

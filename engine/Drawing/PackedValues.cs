@@ -3,8 +3,6 @@ namespace Kelvo.Engine;
 /// <summary>A material's values in the order in which its shader reads them, kept until something changes.</summary>
 internal sealed class PackedValues
 {
-    private static readonly PackedValues Other = new();
-
     private readonly (ShaderProgram program, int unset)[] programs = new (ShaderProgram, int)[8];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
 
@@ -15,8 +13,8 @@ internal sealed class PackedValues
     /// <summary>With a replacement shader, the material's values still apply.</summary>
     public static PackedValues Of(Material material, Shader? replacement)
     {
-        var packed = replacement == null || replacement == material.Shader ? material.Packed ??= new() : Other;
-        packed.Refresh(material, replacement ?? material.Shader, always: packed == Other);
+        var packed = replacement == null ? material.Packed ??= new() : material.Replaced ??= new();
+        packed.Refresh(material, replacement ?? material.Shader);
         return packed;
     }
 
@@ -28,10 +26,10 @@ internal sealed class PackedValues
         return known.program;
     }
 
-    private void Refresh(Material material, Shader next, bool always)
+    private void Refresh(Material material, Shader next)
     {
         var globals = Shader.Globals;
-        if (Shader != next || kindVersion != material.KindVersion || generation != GraphicsDevice.Generation || always)
+        if (Shader != next || kindVersion != material.KindVersion || generation != GraphicsDevice.Generation)
         {
             Array.Clear(programs);
             if (Vectors.Length != next.VectorIds.Length) Vectors = new Vector4[next.VectorIds.Length];

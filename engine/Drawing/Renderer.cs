@@ -46,7 +46,13 @@ public abstract class Renderer : Component, IOrdered
     public Material?[] SharedMaterials
     {
         get => [.. materials];
-        set => (materials, own) = ([.. value], new bool[value.Length]);
+        set
+        {
+            var (before, owned) = (materials, own);
+            (materials, own) = ([.. value], new bool[value.Length]);
+            // Own copies that come back stay own.
+            for (var i = 0; i < Math.Min(before.Length, value.Length); i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
+        }
     }
 
     [NotCopied]
@@ -67,7 +73,7 @@ public abstract class Renderer : Component, IOrdered
     [Authored] public int SortingOrder { get; set; }
 
     /// <summary>Some camera saw it in the last drawing.</summary>
-    public bool IsVisible => SeenIn >= 0 && SeenIn == DrawingStep.Number;
+    public bool IsVisible => SeenIn >= 0 && SeenIn >= DrawingStep.Finished;
 
     // Stored only.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;

@@ -8,9 +8,13 @@ internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
+    private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
+
+    /// <summary>A bit beside those of the missing textures: without a light nothing is paid for it.</summary>
+    public const int Unlit = 1 << 30;
 
     private readonly uint id;
-    private readonly int viewProjection, target, time, premultiplied;
+    private readonly int viewProjection, target, time, premultiplied, lightPlace, lightColor;
     private int viewNumber = -1, premultipliedNow = -1;
 
     private ShaderProgram(Shader shader, string keywords, int pass, int unset)
@@ -29,6 +33,7 @@ internal sealed class ShaderProgram
         }
         (viewProjection, target) = (gl.GetUniformLocation(id, "ViewProjection"), gl.GetUniformLocation(id, "TargetSize"));
         (time, premultiplied) = (gl.GetUniformLocation(id, "Time"), gl.GetUniformLocation(id, "Premultiplied"));
+        (lightPlace, lightColor) = (gl.GetUniformLocation(id, "LightPosSize"), gl.GetUniformLocation(id, "LightColor"));
         GpuState.Use(id);
         gl.Uniform1(gl.GetUniformLocation(id, "Values"), GpuState.ValuesUnit);
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
@@ -43,7 +48,10 @@ internal sealed class ShaderProgram
     /// <summary>More than position, first texture coordinates and colour: its meshes cannot be streamed.</summary>
     public bool ReadsAllChannels { get; }
 
-    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = 0)
+    /// <summary>Its colour's alpha is the strength.</summary>
+    public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
+
+    public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = Unlit)
     {
         if (Known.Count > 0 && generation != GraphicsDevice.Generation) Known.Clear();
         generation = GraphicsDevice.Generation;
@@ -64,10 +72,18 @@ internal sealed class ShaderProgram
             gl.UniformMatrix4(viewProjection, 1, false, in view.ViewProjection.m00);
             gl.Uniform4(target, view.Width, view.Height, 1 / view.Width, 1 / view.Height);
             gl.Uniform1(time, Engine.Time.Seconds);
+            if (lightColor >= 0) SetLight(gl);
         }
         if (premultipliedNow == premultipliedTextures) return;
         premultipliedNow = premultipliedTextures;
         gl.Uniform1(premultiplied, premultipliedTextures);
+    }
+
+    private void SetLight(GL gl)
+    {
+        Vector4 place = Shader.Globals.GetVector(LightPlaceId), color = Shader.Globals.GetVector(LightColorId);
+        gl.Uniform4(lightPlace, place.x, place.y, place.z, place.w);
+        gl.Uniform4(lightColor, color.x, color.y, color.z, color.w);
     }
 
     internal static string SourceOf(string name)
@@ -105,7 +121,7 @@ internal sealed class ShaderProgram
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;
-        var writer = new ShaderWriter(shader, "", 0, 0, SourceOf(shader.Row.Source));
+        var writer = new ShaderWriter(shader, "", 0, Unlit, SourceOf(shader.Row.Source));
         writer.Vertex();
         writer.Fragment();
     }
@@ -114,6 +130,7 @@ internal sealed class ShaderProgram
     internal static void Check(Shader shader, params string[] keywords)
     {
         for (var pass = 0; pass < shader.PassCount; pass++) Of(shader, keywords, pass);
+        if (shader.Row.TakesLight) Of(shader, keywords, 0, unset: 0);
     }
 }
 
@@ -188,6 +205,7 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     {
         var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
         foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) text.Append($"#define {word}\n");
+        if ((unset & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
         return text.Append("""
             uniform samplerBuffer Values;
             uniform mat4 ViewProjection;

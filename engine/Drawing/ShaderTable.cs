@@ -8,6 +8,9 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     public Blend Blend { get; init; }
     public bool WritesDepth { get; init; }
 
+    /// <summary>Brighter near the one point light that the global values "_LightPosSize" and "_LightColor" tell.</summary>
+    public bool TakesLight { get; init; }
+
     /// <summary>Switches that a material may turn on.</summary>
     public string[] Keywords { get; init; } = [];
 }
@@ -45,7 +48,7 @@ internal static class ShaderTable
                     if (colors.Contains('V')) on.Add("VERTEX_COLOR");
                     if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
                     if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }
-                    yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on), string.Join(' ', has));
+                    yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on), string.Join(' ', has)) { TakesLight = true };
                 }
     }
 

@@ -12,6 +12,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     private Matrix4[] moves = [];
     private Vector3[] places = [];
     private Mesh? posedFrom;
+    private int posedVersion;
     private long posedAt = -1;
 
     [Authored] public Mesh? SharedMesh { get; set; }
@@ -39,8 +40,8 @@ public sealed class SkinnedMeshRenderer : Renderer
         long at = mesh.Version + (long)Transform.Version;
         foreach (var bone in Bones) at += bone?.Version ?? 0;
         if (posedFrom == mesh && posedAt == at) return;
-        if (posedFrom != mesh || posed.VertexCount != mesh.VertexCount) posed.CopyFrom(mesh);
-        (posedFrom, posedAt) = (mesh, at);
+        if (posedFrom != mesh || posedVersion != mesh.Version) posed.CopyFrom(mesh);
+        (posedFrom, posedVersion, posedAt) = (mesh, mesh.Version, at);
         Pose(mesh);
     }
 

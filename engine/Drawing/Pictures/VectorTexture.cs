@@ -33,14 +33,22 @@ internal sealed class VectorTexture : Texture
         if (GraphicsDevice.Attached && Card == null && !written) drawing ??= Begin();
     }
 
-    /// <summary>In place: who shows it notices nothing but sharper edges.</summary>
+    /// <summary>In place: who shows it notices nothing but sharper edges, as soon as they are drawn.</summary>
     public void Redraw()
     {
         if (written) return;
         drawing = null;
         if (Card == null) return;
         drawing = Begin();
-        base.Changed();
+        PictureDensity.AwaitDrawing(this);
+    }
+
+    /// <summary>False while it is still being drawn.</summary>
+    public bool ShowsDrawn()
+    {
+        if (drawing is { IsCompleted: false }) return false;
+        if (drawing != null) base.Changed();
+        return true;
     }
 
     /// <summary>Once code writes pixels, these count.</summary>
@@ -77,6 +85,7 @@ internal static class PictureDensity
     private const int FramesToSettle = 10;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
+    private static readonly List<VectorTexture> Awaited = [];
     private static float wanted;
     private static int settled;
 
@@ -86,6 +95,7 @@ internal static class PictureDensity
         Statics.OnReset(() =>
         {
             lock (Textures) Textures.Clear();
+            Awaited.Clear();
             (PixelsPerUnit, wanted) = (0, 0);
             DrawingStep.Layout += Check;
         });
@@ -99,9 +109,16 @@ internal static class PictureDensity
         lock (Textures) Textures.Add(new(texture));
     }
 
+    /// <summary>No frame waits for it.</summary>
+    public static void AwaitDrawing(VectorTexture texture)
+    {
+        if (!Awaited.Contains(texture)) Awaited.Add(texture);
+    }
+
     /// <summary>Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.</summary>
     private static void Check()
     {
+        if (Awaited.Count > 0) Awaited.RemoveAll(static t => t.ShowsDrawn());
         var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
         if (now != wanted) (wanted, settled) = (now, 0);
         if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * 0.5f || ++settled < FramesToSettle) return;

@@ -7,11 +7,18 @@ VARYING vec4 tint;
 VARYING vec2 place;
 #endif
 
+#ifdef LIT
+VARYING vec3 fromLight;
+#endif
+
 #ifdef VERTEX
 void vertex() {
     uv = Uv.xy * _MainTex_ST.xy + _MainTex_ST.zw;
 #ifdef VERTEX_COLOR
     tint = Tint;
+#endif
+#ifdef LIT
+    fromLight = toWorld(Position) - LightPosSize.xyz;
 #endif
 #ifdef IN_RECTANGLE
     place = (toWorld(Position).xy - _PosSize.xy) / _PosSize.zw;
@@ -78,6 +85,10 @@ vec4 fragment() {
 #endif
 #ifdef VERTEX_COLOR
     c *= tint;
+#endif
+#ifdef LIT
+    float near = max(0.0, 1.0 - dot(fromLight, fromLight) * LightPosSize.w);
+    c.rgb += c.rgb * LightColor.rgb * LightColor.a * near * near;
 #endif
 #ifdef OUTLINE
     float strength = _OutlineColor.a;

@@ -120,6 +120,17 @@ public class LifeCycleTests
         Assert.Equal(6, child.Position.x, 1e-3f);
     }
 
+    [Theory, InlineData(1, 1, 0), InlineData(2, 0, 0), InlineData(0, 0, 3), InlineData(0, 0, 0)]
+    public void Points_below_flat_objects_stay_finite(float x, float y, float z)
+    {
+        var flat = new SceneObject("P").Transform;
+        (flat.LocalScale, flat.LocalEulerAngles, flat.LocalPosition) = (new(x, y, z), new(0, 90, 0), new(1, 2, 3));
+        var point = new Vector3(4, 5, 6);
+        // What the flat axes lose reads as 0; the others go there and back.
+        var kept = Vector3.Scale(point, new(x > 0 ? 1 : 0, y > 0 ? 1 : 0, z > 0 ? 1 : 0));
+        Assert.True(kept == flat.InverseTransformPoint(flat.TransformPoint(point)));
+    }
+
     [Fact]
     public void Routines_wait_as_told_and_end_with_their_object()
     {

@@ -64,6 +64,20 @@ public class CameraMomentTests : DrawingTest
         Near(Color.Blue, canvas.Read()[0]);
     }
 
+    private sealed class Once : Script
+    {
+        protected override void OnAfterRender(Camera camera) => camera.Enabled = false;
+    }
+
+    [SkippableFact]
+    public void A_camera_that_switches_itself_off_takes_no_turn_from_the_next()
+    {
+        Camera.SceneObject.AddComponent<Once>();
+        AddCamera(Color.Blue).Depth = 1;
+        Near(Color.Blue, Shown(0, 0));
+        Assert.False(Camera.Enabled);
+    }
+
     private sealed class Painter : Script
     {
         public RenderTexture? Canvas;
