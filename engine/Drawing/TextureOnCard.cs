@@ -61,7 +61,7 @@ internal sealed class TextureOnCard
             id = gl.GenTexture();
             settingsVersion = -1;
         }
-        GpuState.BindTexture(0, id);
+        GpuState.BindForUpload(id);
         if (texture is RenderTexture target)
         {
             MakeTarget(gl, target);
@@ -108,7 +108,7 @@ internal sealed class TextureOnCard
     {
         settingsVersion = texture.SettingsVersion;
         var gl = GraphicsDevice.Gl;
-        GpuState.BindTexture(0, id);
+        GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
         var small = texture.MipMaps ? GLEnum.LinearMipmapLinear : smooth ? GLEnum.Linear : GLEnum.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);

@@ -121,6 +121,8 @@ public class CameraDrawingTests : DrawingTest
         Near(Color.Red.WithAlpha(0.5f), two.Read()[5]);
         Graphics.Copy(Texture.White, two, new Material("Unlit/TintedTextureShader") { Color = Color.Blue });
         Near(Color.Blue, two.Read()[0]);
+        Graphics.Copy(Texture.White, two, new Material("Painter/EraseShader") { Color = Color.White.WithAlpha(0.5f) });
+        Near(Color.Blue.WithAlpha(0.5f), two.Read()[0]);
     }
 
     [SkippableFact]
