@@ -22,7 +22,10 @@ internal static class Targets
     /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
     public static void Blit(RenderTexture from, RenderTexture? to)
     {
-        Blit(TextureOnCard.Of(from).Framebuffer, to == null ? 0 : TextureOnCard.Of(to).Framebuffer, from.Width, from.Height);
+        var source = TextureOnCard.Of(from);
+        // In two steps: samples may only be merged into a target of the same format, which a window need not have.
+        source.Settle();
+        Blit(source.Plain, to == null ? 0 : TextureOnCard.Of(to).Framebuffer, from.Width, from.Height);
         Forget();
     }
 
