@@ -170,14 +170,6 @@ public sealed class Camera : Component, IOrdered
     /// <summary>All objects are drawn with this shader and their own material values; none ends it.</summary>
     public void SetReplacementShader(Shader? shader) => Replacement = shader;
 
-    public void RenderWithShader(Shader shader)
-    {
-        var before = Replacement;
-        Replacement = shader;
-        try { Render(); }
-        finally { Replacement = before; }
-    }
-
     /// <summary>Whose turn it is in this round of drawing: a camera's moments may switch others on and off, itself too.</summary>
     internal static Camera? Next(Camera? last, int round)
     {
