@@ -19,10 +19,10 @@ internal static class DrawingStep
     {
         Number++;
         Graphics.FrameRests = !draw;
-        Raise(Layout);
+        Layout.Raise();
         DrawCameras();
-        Raise(Overlay);
-        Raise(DebugWindows.Run);
+        Overlay.Raise();
+        ((Action)DebugWindows.Run).Raise();
     }
 
     /// <summary>By rising depth; a moment may switch cameras on and off.</summary>
@@ -44,15 +44,5 @@ internal static class DrawingStep
         if (!GraphicsDevice.Attached) return;
         if (draw) Targets.Blit(GraphicsDevice.Frame, null);
         GraphicsDevice.EmptyTrash();
-    }
-
-    private static void Raise(Action? listeners)
-    {
-        if (listeners == null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { EngineConsole.Exception(e); }
-        }
     }
 }

@@ -45,7 +45,7 @@ public static class Game
         SetFocus(false);
         Quitting = true;
         Tell(c => c.CallQuit());
-        QuitNotice?.Invoke();
+        QuitNotice.Raise();
         Scenes.EndAll();
         Settings.Save();
         QuitAsked = false;
@@ -53,7 +53,7 @@ public static class Game
 
     private static void Tell(Action<Component> notice)
     {
-        foreach (var c in Search.All<Component>(includeInactive: true))
+        foreach (var c in Search.Every<Component>(includeInactive: true))
             if (c is { Woken: true, Doomed: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
     }
 }
