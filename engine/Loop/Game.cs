@@ -48,6 +48,7 @@ public static class Game
         QuitNotice.Raise();
         Scenes.EndAll();
         Settings.Save();
+        EventLog.Flush();
         QuitAsked = false;
     }
 
