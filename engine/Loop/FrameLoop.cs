@@ -20,6 +20,8 @@ public static class FrameLoop
         RemoteValues.NextFrame();
         SoundMix.NextFrame();
         InputState.NextFrame();
+        AdCard.TakeInput();
+        Game.NextFrame();
         Updates.RunStarts();
         InputReady.Raise();
         RunPhysics();

@@ -3,7 +3,15 @@ namespace Kelvo.Engine;
 /// <summary>What state the program is in, and its end.</summary>
 public static class Game
 {
-    static Game() => Statics.OnReset(() => (Quitting, SceneUnloading, SplashFinished, Focused, Paused, ExitCode) = (false, false, false, true, false, 0));
+    /// <summary>Real seconds that a browser gets to come to the front.</summary>
+    private const double BrowserSeconds = 3;
+    private static double? awayUntil;
+
+    static Game() => Statics.OnReset(() =>
+    {
+        (Quitting, SceneUnloading, SplashFinished, Focused, Paused) = (false, false, false, true, false);
+        (ExitCode, QuitAsked, QuitNotice, awayUntil) = (0, false, null, null);
+    });
 
     public static bool Playing => true;
     public static bool DebugBuild { get; set; } =
@@ -38,6 +46,20 @@ public static class Game
         Paused = !focused;
         Tell(c => c.CallPause(!focused));
         if (!focused) Settings.Save();
+    }
+
+    /// <summary>A link went to the browser. That is a pause, and callers wait for its end, even if the browser stays in the background.</summary>
+    internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
+
+    internal static void NextFrame()
+    {
+        if (awayUntil is not { } end) return;
+        if (Time.Real < end) SetFocus(false);
+        else
+        {
+            awayUntil = null;
+            if (Desktop.Current.HasFocus) SetFocus(true);
+        }
     }
 
     internal static void End()
