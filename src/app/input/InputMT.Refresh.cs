@@ -12,8 +12,8 @@ public sealed partial class InputMT
 
     private static void Refresh()
     {
-        if (frame_count == last_frame) return;
-        last_frame = frame_count;
+        if (last_frame == Time.FrameCount) return;
+        last_frame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         var (found, switched) = trackingMode == TrackingMode.Engine || MouseIsHeld() ? ReadMouse() : ReadTouches();
         _prev_count_held_buttons = _count_held_buttons;
