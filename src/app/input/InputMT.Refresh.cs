@@ -114,7 +114,7 @@ public sealed partial class InputMT
         {
             TrySendMessage(prev_hit_obj, "OnMouseExitMT");
             TrySendMessage(under, "OnMouseEnterMT");
-            Messenger.Dispatch("OnHightlightChange", prev_hit_obj, under);
+            TellBus(prev_hit_obj, under);
         }
         if (!under) under = null;
         TrySendMessage(under, "OnMouseOverMT");
@@ -135,6 +135,10 @@ public sealed partial class InputMT
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }
+
+    /// <summary>A listener that fails must not cost the child the tap.</summary>
+    private static void TellBus(SceneObject? from, SceneObject? to) =>
+        MainThreadQueue.Guard(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
     private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
     private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.App;
 
@@ -46,6 +47,7 @@ public sealed class InputMTTests : IDisposable
     [Fact]
     public void A_click_goes_through_enter_down_drag_click_up_and_raises_machine_events()
     {
+        Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (_, to) => throw new InvalidOperationException(to?.Name));
         var a = Thing("A", 0);
         var machine = a.AddComponent<StateMachine>();
         machine.Graph = new Graph().State("Wait").On("MouseMT/UpAsButton", "Done").State("Done");
@@ -53,7 +55,7 @@ public sealed class InputMTTests : IDisposable
         host.Step(4);
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told().Distinct());
         Assert.Equal("Done", machine.ActiveState);
-        Assert.Empty(host.Errors);
+        Assert.Single(host.Errors);
     }
 
     [Fact]
