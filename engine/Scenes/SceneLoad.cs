@@ -19,5 +19,8 @@ public sealed class SceneLoad : IKeepsWaiting
     public Scene? Scene { get; internal set; }
     public bool KeepWaiting => !Done;
     internal Task<SceneObject[]>? Background { get; }
-    internal bool Ready => AllowActivation && Background is null or { IsCompleted: true };
+
+    /// <summary>Takes effect at the frame's end, even if that has to wait for objects that are still being built.</summary>
+    internal bool AtOnce { get; init; }
+    internal bool Ready => AtOnce || AllowActivation && Background is null or { IsCompleted: true };
 }

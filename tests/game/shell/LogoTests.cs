@@ -38,7 +38,7 @@ public sealed class LogoTests : IDisposable
         Assert.Equal(("vnk_goo_pu_terms", "agree"), (agreed.Name, agreed.Parameters["action"]));
 
         host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
-        Assert.Equal("app_goo_sc_closeLogo", Events[^1]);
+        Assert.Equal(["app_goo_sc_closeLogo", "app_goo_sc_menu"], Events[^2..]);
         Assert.Equal("development", EventLog.Events[^1].Parameters["buildType"]);
         Assert.Empty(host.Errors);
         Assert.Empty(host.Warnings);
