@@ -146,6 +146,7 @@ internal static unsafe class DrawQueue
         for (var i = 0; i < count; i++)
         {
             var card = TextureOnCard.Of(textures[call.Textures + i]);
+            card.Settle();
             GpuState.BindTexture(i, card.Id);
             if (card.Premultiplied) premultiplied |= 1 << i;
         }

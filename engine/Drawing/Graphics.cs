@@ -80,7 +80,7 @@ public static class Graphics
         into.Clear();
         if (!GraphicsDevice.Attached || width <= 0 || height <= 0) return;
         source ??= RenderTexture.Active;
-        Targets.Bind(source);
+        Targets.BindForReading(source);
         fixed (Color32* p = into)
             GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
         foreach (ref var c in into) c = Straight(c);

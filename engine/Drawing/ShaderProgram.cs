@@ -72,11 +72,13 @@ internal sealed class ShaderProgram
 
     internal static string SourceOf(string name)
     {
-        if (Sources.TryGetValue(name, out var known)) return known;
+        lock (Sources)
+            if (Sources.TryGetValue(name, out var known)) return known;
         using var stream = typeof(ShaderProgram).Assembly.GetManifestResourceStream($"Kelvo.Engine.Drawing.Shaders.{name}.glsl")
             ?? throw new InvalidOperationException($"There is no shader source \"{name}\"");
         using var reader = new StreamReader(stream);
-        return Sources[name] = reader.ReadToEnd();
+        var text = reader.ReadToEnd();
+        lock (Sources) return Sources[name] = text;
     }
 
     private static bool NeedsAllChannels(string source) =>
@@ -97,6 +99,15 @@ internal sealed class ShaderProgram
     {
         gl.LinkProgram(id);
         return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
+    }
+
+    /// <summary>Writes a program without a card, on any thread, so that the first real one does not wait for all this code.</summary>
+    internal static void WarmUp()
+    {
+        var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;
+        var writer = new ShaderWriter(shader, "", 0, 0, SourceOf(shader.Row.Source));
+        writer.Vertex();
+        writer.Fragment();
     }
 
     /// <summary>For tests: compiles every pass of a shader with the given keywords.</summary>

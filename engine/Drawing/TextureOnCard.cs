@@ -9,10 +9,16 @@ internal sealed class TextureOnCard
     private int pixelVersion = -1, settingsVersion = -1, width, height;
     private uint id, framebuffer, depth;
 
+    // With smooth edges drawing goes here first; the texture gets the mean of the samples when it is wanted.
+    private uint smoothFramebuffer, smoothColor;
+
     ~TextureOnCard() => Release();
 
     public uint Id => id;
-    public uint Framebuffer => framebuffer;
+    public uint Framebuffer => smoothFramebuffer != 0 ? smoothFramebuffer : framebuffer;
+
+    /// <summary>The texture itself as a target.</summary>
+    public uint Plain => framebuffer;
 
     /// <summary>Colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
@@ -26,8 +32,19 @@ internal sealed class TextureOnCard
         return card;
     }
 
+    /// <summary>Brings the texture up to what was drawn.</summary>
+    public void Settle()
+    {
+        if (smoothFramebuffer == 0) return;
+        Targets.Blit(smoothFramebuffer, framebuffer, width, height);
+        Targets.Restore();
+    }
+
     public void Release()
     {
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
+        (smoothFramebuffer, smoothColor) = (0, 0);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
@@ -67,15 +84,24 @@ internal sealed class TextureOnCard
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
-        if (target.DepthBits > 0)
+        if (target.Samples > 1)
         {
-            depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+            smoothFramebuffer = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);
+            smoothColor = AddBuffer(gl, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
         }
+        if (target.DepthBits > 0) depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
         GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);
         Targets.Restore();
+    }
+
+    private static uint AddBuffer(GL gl, InternalFormat format, FramebufferAttachment place, RenderTexture target)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+        return buffer;
     }
 
     private void ApplySettings(Texture texture)
@@ -113,12 +139,24 @@ internal static class Targets
     /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
     public static void Blit(RenderTexture from, RenderTexture? to)
     {
+        Blit(TextureOnCard.Of(from).Framebuffer, to == null ? 0 : TextureOnCard.Of(to).Framebuffer, from.Width, from.Height);
+        Forget();
+    }
+
+    public static void Blit(uint from, uint to, int width, int height)
+    {
         var gl = GraphicsDevice.Gl;
-        uint source = TextureOnCard.Of(from).Framebuffer, target = to == null ? 0 : TextureOnCard.Of(to).Framebuffer;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
-        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to?.Width ?? from.Width, to?.Height ?? from.Height,
-            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
+        gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    /// <summary>The next pixels are read from here.</summary>
+    public static void BindForReading(RenderTexture? texture)
+    {
+        var card = TextureOnCard.Of(texture is { Alive: true } ? texture : GraphicsDevice.Frame);
+        card.Settle();
+        GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, card.Plain);
         Forget();
     }
 

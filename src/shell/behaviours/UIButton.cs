@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>A button of the shell's screens: it tells its listeners at the release, and acts when its wobble is over.</summary>
 public abstract class UIButton : Script
 {
-    public BounceTouch BounceTouch = new();
+    public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
 
     public virtual event EventHandler? OnClicked;
 

@@ -3,11 +3,21 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Where a transform is to go, below its parent.</summary>
-public sealed class TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)
+public sealed class TransformationData
 {
+    public Transform? Transform;
+    public Vector3 TargetScale = Vector3.One, TargetPosition;
+
+    public TransformationData() { }
+
+    /// <summary>Where it stands now.</summary>
     public TransformationData(Transform transform) : this(transform, transform.LocalScale, transform.LocalPosition) { }
 
-    public Transform Transform => transform;
-    public Vector3 TargetScale { get; set; } = targetScale;
-    public Vector3 TargetPosition { get; set; } = targetPosition;
+    public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition) =>
+        (Transform, TargetScale, TargetPosition) = (transform, targetScale, targetPosition);
+
+    public void Apply()
+    {
+        if (Transform) (Transform.LocalScale, Transform.LocalPosition) = (TargetScale, TargetPosition);
+    }
 }

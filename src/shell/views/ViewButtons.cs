@@ -16,7 +16,7 @@ public interface IViewButton : IRayBlocker
 /// <summary>A button that acts on the press: click sound, wobble, then its action.</summary>
 public abstract class PressButton : Script
 {
-    public BounceTouch BounceTouch = new();
+    public BounceTouch BounceTouch = new() { touchBounce = { initialScale = Vector3.One } };
     public Notice OnClick { get; set; } = new();
 
     protected void Bounce(Action action)

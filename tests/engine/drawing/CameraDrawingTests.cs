@@ -122,4 +122,20 @@ public class CameraDrawingTests : DrawingTest
         Graphics.Copy(Texture.White, two, new Material("Unlit/TintedTextureShader") { Color = Color.Blue });
         Near(Color.Blue, two.Read()[0]);
     }
+
+    [SkippableFact]
+    public void Turned_edges_are_smooth_where_a_real_card_draws()
+    {
+        AddQuad(Middle, Flat(Color.Red)).Transform.EulerAngles = new(0, 0, 20);
+        GraphicsDevice.Samples = 0;
+        Assert.All(Edge(), c => Assert.True(c.r is 0 or 255));
+        GraphicsDevice.Samples = 4;
+        Assert.Contains(Edge(), c => c.r is > 20 and < 235);
+
+        Color32[] Edge()
+        {
+            Host.Step();
+            return Graphics.Read(null, 0, 0, Width, Height);
+        }
+    }
 }

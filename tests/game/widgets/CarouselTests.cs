@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
@@ -10,19 +9,26 @@ public sealed class CarouselTests : IDisposable
     public void Dispose() => host.Dispose();
 
     [Fact]
-    public void The_card_in_front_says_its_name_and_the_ring_has_no_end()
+    public void The_cards_go_round_and_the_one_in_front_says_its_name()
     {
         host.Load("CAROUSEL");
         host.StepSeconds(1);
-        var ring = Search.First<StripRing>()!;
-        host.Tap(640, 480);
-        host.StepUntil(() => host.Hears("LETTERS"), 10);
-        for (var i = 1; i <= 10; i++)
+        host.Tap("Middle");
+        host.StepUntil(() => host.Hears("LETTERS"), 60);
+        host.StepSeconds(1);
+        for (var i = 0; i < 9; i++)
         {
-            host.Tap(Keys.Right);
+            host.Tap("Next/Arrow");
             host.StepSeconds(0.6f);
-            Assert.Equal(i % 9, ring.Front);
         }
-        Assert.Equal(640, host.PixelOf(host.Find("NUMBERS")).x, 0.1f);
+        Assert.Equal(640, host.PixelOf(host.Find("LETTERS")).x, 0.1f);
+        host.Resize(2520, 1080);
+        host.Step();
+        host.Drag(new(1260, 540), new(960, 540), 60);
+        host.StepSeconds(1);
+        Assert.Equal(1260, host.PixelOf(host.Find("NUMBERS")).x, 0.1f);
+        host.Tap("Back/Arrow");
+        host.StepSeconds(0.6f);
+        Assert.Equal(1260, host.PixelOf(host.Find("LETTERS")).x, 0.1f);
     }
 }

@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+using Kelvo.Platform.Ui;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A short video that shows parents how to play. The music is silent meanwhile.</summary>
+[Needs(typeof(Canvas))]
+public sealed class ManualView : View
+{
+    private const float SquareScreen = 1.45f, DepthOverSettings = -20, UsualDepth = 750;
+
+    public VideoManual? VideoManual;
+
+    /// <summary>For screens that are nearly square, and for wide ones.</summary>
+    public string IPadVideoName = "", IPhoneVideoName = "";
+
+    [Inject] private SoundState? soundState;
+    [Inject] private IViewState? viewState;
+
+    public bool Ipad => (float)Screen.Width / Screen.Height < SquareScreen;
+    public string VideoName => Ipad ? IPadVideoName : IPhoneVideoName;
+    public bool SettingsMenuExist => viewState!.Views.Any(v => v is SettingsView);
+    public bool ParentQuizMenuExist => viewState!.Views.Any(v => v is ParentQuizView);
+
+    public override void OnOpen()
+    {
+        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(0);
+        base.OnOpen();
+    }
+
+    public override void OnClose()
+    {
+        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(soundState.MusicVolume);
+        base.OnClose();
+    }
+
+    protected override void OnWake()
+    {
+        FillScreen();
+        Screen.Refitted += FillScreen;
+    }
+
+    protected override void OnStart()
+    {
+        if (viewState!.Views.FirstOrDefault(v => v is ParentQuizView) is { } quiz) quiz.OnViewClosed.Add(Play);
+        else Play();
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= FillScreen;
+
+    private void Play()
+    {
+        if (this) VideoManual!.Open(VideoName);
+    }
+
+    private void FillScreen()
+    {
+        if (Camera.Main is not { } camera || GetComponent<Canvas>() is not { } surface) return;
+        surface.Transform.LocalPosition = surface.Transform.LocalPosition with { z = SettingsMenuExist ? DepthOverSettings : UsualDepth };
+        surface.Rectangle.SizeDelta = new(2 * camera.Size * camera.Aspect, 2 * camera.Size);
+        surface.Camera = camera;
+    }
+}
+
+/// <summary>Reports how long parents watched.</summary>
+public sealed class ManualVideoSubscriber : Script
+{
+    public VideoManual? VideoManual;
+    public ManualView? ManualView;
+    [Inject] private IManualSegment? segment;
+    [Inject] private IViewState? viewState;
+
+    protected override void OnWake()
+    {
+        ManualView!.OnViewOpened.Add(() => segment!.SendManualMenuShow(viewState!.Views.Any(v => v is SettingsView) ? "info" : "meeting"));
+        VideoManual!.OnFinish.Add(segment!.SendManualMenuClose);
+        VideoManual.OnCloseByButton.Add(segment.SendManualMenuClose);
+    }
+}

@@ -1,0 +1,177 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A video player that can be told to play before it is ready, with its sound through a source of the scene if there is one.</summary>
+public sealed class VideoController : Script
+{
+    private static readonly ILog log = LogFactory.Create(typeof(VideoController));
+
+    [Authored] private AudioSource? audioSource;
+    private VideoPlayer? player;
+    private bool eventHandlersRegistered, playAfterPreparation;
+
+    public Notice OnReady { get; set; } = new();
+    public new Notice OnStart { get; set; } = new();
+    public Notice OnSeek { get; set; } = new();
+    public Notice OnFinish { get; set; } = new();
+
+    public VideoPlayer VideoPlayer
+    {
+        get
+        {
+            if (player) return player;
+            player = SceneObject.GetOrAddComponent<VideoPlayer>();
+            player.PlayOnEnable = false;
+            RegisterHandlers();
+            return player;
+        }
+    }
+
+    /// <summary>Played to its end, and neither sought nor begun anew since.</summary>
+    [NotCopied] public bool IsFinished { get; set; }
+
+    /// <summary>Of a file on the web; empty when a clip plays.</summary>
+    public string Url { get => VideoPlayer.Address; set { VideoPlayer.Address = value; Prepare(); } }
+    public VideoClip? Clip { get => Url == "" ? VideoPlayer.Clip : null; set { VideoPlayer.Clip = value; Prepare(); } }
+    public AudioSource? AudioSource { get => audioSource; set => audioSource = value; }
+    public Texture? Texture => VideoPlayer.Texture;
+
+    public bool IsPlaying => VideoPlayer.Playing;
+    public bool IsPaused => VideoPlayer.Paused;
+    public bool IsPrepared => VideoPlayer.Prepared;
+    public bool IsLooping { get => VideoPlayer.Loop; set => VideoPlayer.Loop = value; }
+    public float PlaybackSpeed { get => VideoPlayer.Speed; set => VideoPlayer.Speed = value; }
+    public double Time { get => VideoPlayer.Seconds; set => VideoPlayer.Seconds = value; }
+    public double Length => VideoPlayer.Length;
+    public double NormalizedTime { get => Length > 0 ? Time / Length : 0; set => Time = Length * value; }
+
+    public float Volume
+    {
+        get => Mathf.Clamp01(CurrentAudioSource ? CurrentAudioSource.Volume : VideoPlayer.Volume);
+        set
+        {
+            if (CurrentAudioSource) CurrentAudioSource.Volume = Mathf.Clamp01(value);
+            else VideoPlayer.Volume = Mathf.Clamp01(value);
+        }
+    }
+
+    public bool Mute
+    {
+        get => CurrentAudioSource ? CurrentAudioSource.Mute : VideoPlayer.Mute;
+        set
+        {
+            if (CurrentAudioSource) CurrentAudioSource.Mute = value;
+            else VideoPlayer.Mute = value;
+        }
+    }
+
+    /// <summary>None while the player sounds by itself.</summary>
+    private AudioSource? CurrentAudioSource => VideoPlayer.Source;
+
+    public void Prepare()
+    {
+        SetupAudio();
+        VideoPlayer.Prepare();
+    }
+
+    public void Play(VideoClip clip)
+    {
+        Clip = clip;
+        Play();
+    }
+
+    public void Play()
+    {
+        if (IsPrepared)
+        {
+            VideoPlayer.Play();
+            return;
+        }
+        playAfterPreparation = true;
+        Prepare();
+    }
+
+    public void Pause()
+    {
+        if (IsPrepared) VideoPlayer.Pause();
+        else playAfterPreparation = false;
+    }
+
+    public void Stop()
+    {
+        playAfterPreparation = false;
+        VideoPlayer.Stop();
+    }
+
+    /// <summary>Fills a camera's view, behind everything or over it.</summary>
+    public void SetTarget(Camera camera, bool farPlane, float alpha) => VideoPlayer.ShowOn(camera, farPlane, alpha);
+
+    /// <summary>Only the texture is kept up to date.</summary>
+    public void ClearTarget() => VideoPlayer.ShowOn(null);
+
+    protected override void OnEnable()
+    {
+        if (player) RegisterHandlers();
+    }
+
+    protected override void OnDisable()
+    {
+        if (!player || !eventHandlersRegistered) return;
+        eventHandlersRegistered = false;
+        player.Failed -= Report;
+        player.Ready -= FinishPreparing;
+        player.Begun -= TellStart;
+        player.Sought -= TellSeek;
+        player.Ended -= TellEnd;
+    }
+
+    private void RegisterHandlers()
+    {
+        if (eventHandlersRegistered) return;
+        eventHandlersRegistered = true;
+        player!.Failed += Report;
+        player.Ready += FinishPreparing;
+        player.Begun += TellStart;
+        player.Sought += TellSeek;
+        player.Ended += TellEnd;
+    }
+
+    private void SetupAudio()
+    {
+        if (!audioSource || audioSource == CurrentAudioSource) return;
+        var (volume, mute) = (Volume, Mute);
+        VideoPlayer.Source = audioSource;
+        (Volume, Mute) = (volume, mute);
+    }
+
+    private void Report(VideoPlayer _, string message) => log.Error("[Video Controller] " + message);
+
+    /// <summary>Stands on its first picture unless somebody asked it to play.</summary>
+    private void FinishPreparing(VideoPlayer prepared)
+    {
+        IsFinished = false;
+        OnReady.Raise();
+        if (playAfterPreparation) prepared.Play();
+        playAfterPreparation = false;
+    }
+
+    private void TellStart(VideoPlayer _)
+    {
+        IsFinished = false;
+        OnStart.Raise();
+    }
+
+    private void TellSeek(VideoPlayer _)
+    {
+        IsFinished = false;
+        OnSeek.Raise();
+    }
+
+    private void TellEnd(VideoPlayer _)
+    {
+        IsFinished = true;
+        OnFinish.Raise();
+    }
+}

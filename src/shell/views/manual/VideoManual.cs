@@ -1,0 +1,124 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A video that fills its panel, with a button that closes it. The view that it belongs to closes with it.</summary>
+public sealed class VideoManual : Script
+{
+    private static readonly ILog log = LogFactory.Create(typeof(VideoManual));
+
+    /// <summary>None is one on the display's object.</summary>
+    public VideoController? VideoController;
+    public Image? Display;
+    public Button? CloseButton;
+
+    /// <summary>Also when the player turns to something else.</summary>
+    public bool CloseOnPause;
+
+    /// <summary>After a pause of so many seconds the video begins anew.</summary>
+    public float RestartWaitTime = 300;
+    public AspectMode AspectMode;
+
+    [Inject] private IViewState? viewState;
+    private double pausedTime;
+    private bool initiallized, opened;
+
+    /// <summary>How it ended, and after how many whole seconds.</summary>
+    public Notice<string, int> OnCloseByButton { get; set; } = new();
+    public Notice<string, int> OnFinish { get; set; } = new();
+
+    public bool UserCanClose => CloseButton is { SceneObject.ActiveInHierarchy: true };
+
+    /// <summary>Plays a video of the resources. One that is missing closes the panel again.</summary>
+    public void Open(string pathInBundle)
+    {
+        Initialize();
+        DisplayPanel();
+        if (Assets.Load<VideoClip>(pathInBundle) is { } clip)
+        {
+            opened = true;
+            VideoController!.Play(clip);
+            return;
+        }
+        log.Error("[VideoManual] Failed to load VideoClip " + pathInBundle);
+        Close();
+    }
+
+    public void Close()
+    {
+        opened = false;
+        VideoController?.Stop();
+        var view = GetComponentInParents<IView>(includeInactive: true);
+        // Whatever lies over it is closed first, and until then this one keeps its button.
+        if (view != null && view != viewState?.CurrentView) return;
+        SceneObject.SetActive(false);
+        if (view != null) viewState!.CloseCurrentView();
+    }
+
+    public void CloseByButton()
+    {
+        OnCloseByButton.Raise("close", (int)(VideoController?.Time ?? 0));
+        Close();
+    }
+
+    protected override void OnWake() => Initialize();
+
+    protected override void OnPause(bool paused)
+    {
+        if (!opened) return;
+        if (paused) Rest();
+        else Resume();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!opened) return;
+        if (!focused) VideoController!.Pause();
+        else if (!VideoController!.IsFinished) VideoController.Play();
+    }
+
+    private void Rest()
+    {
+        VideoController!.Pause();
+        pausedTime = Time.Real;
+        if (CloseOnPause && UserCanClose) Close();
+    }
+
+    private void Resume()
+    {
+        if (Time.Real >= pausedTime + MathF.Max(RestartWaitTime, 0)) VideoController!.NormalizedTime = 0;
+        if (!VideoController!.IsFinished) VideoController.Play();
+    }
+
+    private void Initialize()
+    {
+        if (initiallized) return;
+        initiallized = true;
+        if (!VideoController) VideoController = Display!.SceneObject.GetOrAddComponent<VideoController>();
+        VideoController.OnReady.Add(ShowPicture);
+        VideoController.OnFinish.Add(Finish);
+        CloseButton?.Clicked.Add(CloseByButton);
+    }
+
+    private void DisplayPanel()
+    {
+        SceneObject.SetActive(true);
+        if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content) (content.OffsetMin, content.OffsetMax) = (default, default);
+        CloseButton?.SceneObject.SetActive(true);
+    }
+
+    private void ShowPicture()
+    {
+        var picture = VideoController!.Texture!;
+        Display!.Picture = picture;
+        var fitter = Display.SceneObject.GetOrAddComponent<AspectFitter>();
+        (fitter.Mode, fitter.Ratio) = (AspectMode, (float)picture.Width / picture.Height);
+    }
+
+    private void Finish()
+    {
+        OnFinish.Raise("finish", (int)VideoController!.Length);
+        Close();
+    }
+}

@@ -1,0 +1,23 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Offers the reading modes.</summary>
+public sealed class ChooseModeView : View;
+
+/// <summary>Opens them over the settings, whose character goes back to its meal when they close.</summary>
+public sealed class OpenChooseModeViewButton : UIButton
+{
+    [Authored] private SettingsAnimator? animator;
+    [Inject] private IUIViewInstantiater? instantiater;
+    [Inject] private IViewState? state;
+
+    public new Notice OnClicked { get; set; } = new();
+
+    protected override void OnClick()
+    {
+        var before = state!.CurrentView;
+        if (instantiater!.InstantiateView(SViewType.ChooseModeView) is { } chooser && before is SettingsView && animator) chooser.OnViewClosed.Add(animator.ResetToDefaultState);
+        OnClicked.Raise();
+    }
+}

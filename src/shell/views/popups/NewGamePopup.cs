@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using System.Text.Json;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The remote choice whether the popup comes at all, and in which layout.</summary>
+public sealed record NewGamePopupSettings
+{
+    private const string LayoutA = "MenuA";
+    private static readonly ILog log = LogFactory.Create(typeof(NewGamePopupSettings));
+
+    public bool NewGame { get; init; }
+    public string? Menu { get; init; }
+
+    public bool UsesLayoutA => Menu == LayoutA;
+
+    /// <summary>As the remote setting stands now. An unreadable one counts as its default.</summary>
+    public static NewGamePopupSettings Current
+    {
+        get
+        {
+            try { return FromJson(RemotesData.StartScreenRemotes.NewGamePopup.Value); }
+            catch (JsonException e)
+            {
+                log.Error(e, "The settings of the new-game popup are not readable");
+                return FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
+            }
+        }
+    }
+
+    public static NewGamePopupSettings FromJson(string json) => JsonMapper.Read<NewGamePopupSettings>(json) ?? new();
+}
+
+/// <summary>Invites to the games.</summary>
+public sealed class NewGamePopupView : View
+{
+    public SceneObject? MenuA, MenuB;
+
+    protected override void OnWake()
+    {
+        var layoutA = NewGamePopupSettings.Current.UsesLayoutA;
+        MenuA?.SetActive(layoutA);
+        MenuB?.SetActive(!layoutA);
+    }
+}
+
+/// <summary>Closes the popup and moves the main screen to the games.</summary>
+public sealed class NewGamePopupPlayButton : PressButton, IViewButton
+{
+    [Inject] private IViewState? state;
+    [Inject] private IScrollFacade? scroll;
+
+    public void Click()
+    {
+        Bounce(() =>
+        {
+            state!.CloseCurrentView();
+            scroll!.MoveToContributor(ContributionApp.JollyDish);
+        });
+        OnClick.Raise();
+    }
+
+    protected override void OnPress() => Click();
+}
+
+/// <summary>Reports how the popup was answered.</summary>
+public sealed class NewGamePopupSubscriber : Script
+{
+    public NewGamePopupView? newGamePopupView;
+    public CloseViewButton? CloseButton, BlackBackgroundButton;
+    public NewGamePopupPlayButton? PlayButton;
+    [Authored] private ContributionApp contributionApp;
+    [Inject] private IPopupSegment? segment;
+
+    protected override void OnWake() =>
+        newGamePopupView!.OnViewOpened.Add(() => segment!.SendPopupMenuShow(contributionApp, NewGamePopupSettings.Current.Menu ?? ""));
+
+    protected override void OnStart()
+    {
+        Report(CloseButton, "close");
+        Report(BlackBackgroundButton, "touch");
+        Report(PlayButton, "click");
+    }
+
+    private void Report(IViewButton? button, string action) =>
+        button?.OnClick.Add(() => segment!.SendPopupMenuClose(action, contributionApp, NewGamePopupSettings.Current.Menu ?? ""));
+}

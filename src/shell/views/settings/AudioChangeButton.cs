@@ -1,0 +1,66 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+public enum AudioButtonType { Music = 0, Sound = 1 }
+
+/// <summary>Switches the music or the effects on and off.</summary>
+public sealed class AudioChangeButton : UIButton
+{
+    /// <summary>Volumes up to here count as off.</summary>
+    private const float Quiet = 0.9f;
+    private const float SlideSeconds = 0.12f;
+
+    public AudioButtonType Type;
+    public Vector3 OffPosition, OnPosition;
+
+    /// <summary>The knob.</summary>
+    public Transform? Switcher;
+
+    /// <summary>Seen only while it is on.</summary>
+    public SceneObject? OnLook;
+
+    [Inject] private SoundState? soundState;
+
+    public Notice<bool> OnVolumeChanged { get; set; } = new();
+
+    public bool AudioEnabled => Volume > Quiet;
+
+    public float Volume
+    {
+        get => Type switch
+        {
+            AudioButtonType.Music => soundState!.MusicVolume,
+            AudioButtonType.Sound => soundState!.SoundVolume,
+            _ => throw new ArgumentOutOfRangeException(nameof(Type), Type, "There is no such volume"),
+        };
+        set
+        {
+            switch (Type)
+            {
+                case AudioButtonType.Music: soundState!.MusicVolume = value; break;
+                case AudioButtonType.Sound: soundState!.SoundVolume = value; break;
+                default: throw new ArgumentOutOfRangeException(nameof(Type), Type, "There is no such volume");
+            }
+            OnVolumeChanged.Raise(value > 0);
+        }
+    }
+
+    protected override void OnWake()
+    {
+        if (Switcher) Switcher.LocalPosition = Place;
+        ShowLook();
+    }
+
+    protected override void OnClick()
+    {
+        Volume = AudioEnabled ? 0 : 1;
+        Switcher?.MoveLocalTo(Place, SlideSeconds);
+        ShowLook();
+    }
+
+    private Vector3 Place => AudioEnabled ? OnPosition : OffPosition;
+
+    private void ShowLook() => OnLook?.SetActive(AudioEnabled);
+}

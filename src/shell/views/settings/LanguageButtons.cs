@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Makes its language that of the interface. All of them share one marker, which lies on the chosen one.</summary>
+public sealed class LanguageSetButton : UIButton
+{
+    public Transform? Switcher;
+    public VornAppUILang Language = VornAppUILang.en;
+
+    /// <summary>With the language's short name: "en", "ru" …</summary>
+    public Notice<string> OnLanguageChanged { get; set; } = new();
+
+    protected override void OnStart()
+    {
+        if (AppState.instance.currentLang == Language) TakeMarker();
+    }
+
+    protected override void OnClick()
+    {
+        AppState.instance.currentLang = Language;
+        TakeMarker();
+        OnLanguageChanged.Raise(Language.ToString());
+    }
+
+    private void TakeMarker() => Switcher?.SetWorldXY(Transform.Position.x, Transform.Position.y);
+}
+
+/// <summary>Colours the label of the current language.</summary>
+public sealed class LanguageColorButton : Script
+{
+    /// <summary>None is the text on the same object.</summary>
+    public RichText? Label;
+    public VornAppUILang Language = VornAppUILang.en;
+
+    [Authored] private Color activeColor = Color.White, passiveColor = new Color32(205, 69, 255, 255);
+
+    protected override void OnWake() => AppState.instance.AppLanguageChanged += OnLanguageChanged;
+    protected override void OnStart() => Show(AppState.instance.currentLang);
+
+    protected override void OnDestroy()
+    {
+        if (AppState.instance is { Alive: true } state) state.AppLanguageChanged -= OnLanguageChanged;
+    }
+
+    private void OnLanguageChanged(LanguageChangedEventArgs change) => Show(change.CurrentLanguage);
+
+    private void Show(VornAppUILang current)
+    {
+        if ((Label ? Label : GetComponent<RichText>()) is { } label) label.Color = current == Language ? activeColor : passiveColor;
+    }
+}

@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Leads out of the game, so it asks for a grown-up first.</summary>
+public abstract class OutwardButton : UIButton
+{
+    protected sealed override void OnClick() => AppState.instance.parentalGateSvc?.CreateUIView(_ =>
+    {
+        // The gate may outlive the view of its button.
+        if (this) Leave();
+    });
+
+    protected abstract void Leave();
+}
+
+/// <summary>The maker's home page.</summary>
+public sealed class OpenHomeUrlButton : OutwardButton
+{
+    public Notice OnURLOpened { get; set; } = new();
+
+    protected override void Leave()
+    {
+        Device.OpenLink(AppSettings.instance.ui.uriHome);
+        OnURLOpened.Raise();
+    }
+}
+
+/// <summary>A letter to support, with what they need to know about the device.</summary>
+public sealed class OpenSupportButton : OutwardButton
+{
+    public Notice OnSupportOpened { get; set; } = new();
+
+    protected override void Leave()
+    {
+        Device.OpenLink("mailto:" + AppConfig.SupportEmail);
+        OnSupportOpened.Raise();
+    }
+}
+
+public sealed class OpenUrlButton : OutwardButton
+{
+    public string Url = "";
+    public Notice OnURLOpened { get; set; } = new();
+
+    protected override void Leave()
+    {
+        Device.OpenLink(Url);
+        OnURLOpened.Raise();
+    }
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>How words are taken apart for reading. The last two are ways of writing Russian sounds.</summary>
+public enum ReadingMode { Syllables = 0, Letters = 1, Tsherby = 2, Avenosova = 3 }
+
+public interface IReadingModeService
+{
+    ReadingMode CurrentMode { get; set; }
+}
+
+/// <summary>Each language keeps its own mode.</summary>
+public sealed class PlatformReadingModeService : IReadingModeService
+{
+    private static string Key => "platform_currentReadingMode_" + AppState.instance.currentLangStr;
+
+    public ReadingMode CurrentMode { get => (ReadingMode)Settings.GetInt(Key); set => Settings.SetInt(Key, (int)value); }
+}
+
+/// <summary>Chooses its mode. The buttons of a row share one tick.</summary>
+public sealed class SetReadingModeButton : UIButton
+{
+    public ReadingMode ReadingMode;
+    public Transform? Tick;
+    [Inject] private IReadingModeService? readingMode;
+
+    /// <summary>With the mode's name.</summary>
+    public Notice<string> OnModeChanged { get; set; } = new();
+
+    protected override void OnStart()
+    {
+        if (readingMode!.CurrentMode == ReadingMode) TakeTick();
+    }
+
+    protected override void OnClick()
+    {
+        if (readingMode!.CurrentMode == ReadingMode) return;
+        readingMode.CurrentMode = ReadingMode;
+        TakeTick();
+        OnModeChanged.Raise(ReadingMode.ToString());
+    }
+
+    private void TakeTick() => Tick?.SetXPosition(Transform.Position.x);
+}

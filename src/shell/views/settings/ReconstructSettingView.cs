@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Closes the gap where a language has no reading modes to choose from.</summary>
+public sealed class ReconstructSettingView : Script
+{
+    private static readonly VornAppUILang[] languagesWithReadingMode = [VornAppUILang.en, VornAppUILang.ru];
+
+    public SceneObject? ReadingModeButton;
+
+    /// <summary>Where these go without that button.</summary>
+    public List<TransformationData> ButtonsToMove = [];
+
+    private List<TransformationData> DefaultTransforms = [];
+
+    protected override void OnWake() => DefaultTransforms = [.. ButtonsToMove.Where(b => b.Transform).Select(b => new TransformationData(b.Transform!))];
+
+    protected override void OnEnable()
+    {
+        AppState.instance.AppLanguageChanged += OnLanguageChanged;
+        Arrange(AppState.instance.currentLang);
+    }
+
+    protected override void OnDisable()
+    {
+        if (AppState.instance is { Alive: true } state) state.AppLanguageChanged -= OnLanguageChanged;
+    }
+
+    private void OnLanguageChanged(LanguageChangedEventArgs change) => Arrange(change.CurrentLanguage);
+
+    private void Arrange(VornAppUILang language)
+    {
+        var hasModes = languagesWithReadingMode.Contains(language);
+        ReadingModeButton?.SetActive(hasModes);
+        foreach (var data in hasModes ? DefaultTransforms : ButtonsToMove) data.Apply();
+    }
+}

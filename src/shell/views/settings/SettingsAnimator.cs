@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The character beside the settings.</summary>
+public sealed class SettingsAnimator : Script
+{
+    private const string Usual = "RABBIT_EATING";
+
+    /// <summary>Unless it plays that already.</summary>
+    public void Play(string clipName)
+    {
+        if (AnimationService.IsPlaying(SceneObject, clipName)) return;
+        AnimationService.StopAnimation(SceneObject);
+        AnimationService.PlayAnimation(SceneObject, clipName);
+    }
+
+    public void ResetToDefaultState() => Play(Usual);
+}
