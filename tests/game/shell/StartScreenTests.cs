@@ -15,6 +15,7 @@ public sealed class StartScreenTests : IDisposable
     public void Dispose() => host.Dispose();
 
     private HorizontalObjectsSwiper Carousel => Search.First<HorizontalObjectsSwiper>()!;
+    private static HelpHand[] Hands => Search.All<HelpHand>();
     private Vector2 Middle => new(500, 300);
 
     [Theory]
@@ -137,18 +138,17 @@ public sealed class StartScreenTests : IDisposable
     {
         var shown = 0;
         Open(before: () => { if (!held) return; _ = InputMT.Instance; host.Pointer.Press(new(20, 20)); });
-        var hints = Search.First<HandHelperExecutor>()!;
-        var timeout = hints.data.Settings.HelpTimeout;
+        var timeout = Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout;
         for (var frames = 0; frames < timeout * 3.3f * 60; frames++)
         {
-            var before = hints.Transform.ChildCount;
+            var before = Hands.Length;
             host.Step();
-            if (hints.Transform.ChildCount > before) shown++;
+            if (Hands.Length > before) shown++;
         }
         Assert.Equal(hands, shown);
-        if (!held) Assert.Equal(new Vector3(0, 0, -500), hints.GetComponentInChildren<HelpHand>()!.Transform.Position);
+        if (!held) Assert.Equal(new Vector3(0, 0, -500), Hands[0].Transform.Position);
         host.StepSeconds(1.5f);
-        Assert.Equal(0, hints.Transform.ChildCount);
+        Assert.Empty(Hands);
     }
 
     [Theory]
