@@ -81,8 +81,11 @@ internal static class CameraPass
     {
         if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
         // Materials beyond the last part draw that part again.
-        DrawQueue.Add(mesh, Math.Min(slot, mesh.SubMeshCount - 1), r.DrawnMatrix, material, r.Values,
-            r.StencilUse == Stencil.Write ? null : camera.Replacement, stencil: r.StencilUse);
+        var part = Math.Min(slot, mesh.SubMeshCount - 1);
+        var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
+        var layered = replacement == null && material.IsLayered;
+        for (var pass = layered ? 1 : 0; pass <= (layered ? 2 : 0); pass++)
+            DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
     }
 
     private static void PostProcess(Camera camera, bool toCard)

@@ -42,7 +42,7 @@ internal static unsafe class DrawQueue
         public Stencil Stencil;
     }
 
-    /// <summary>What the last flush took, for benchmarks and the debug page.</summary>
+    /// <summary>Calls of the last flush.</summary>
     public static int LastCalls { get; private set; }
 
     public static void Begin(in DrawView next) => view = next;

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Kelvo.Engine;
 
@@ -54,7 +53,7 @@ public static class EventLog
         try
         {
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) System.IO.File.Move(file, file + ".old", overwrite: true);
-            System.IO.File.AppendAllText(file, line, Encoding.UTF8);
+            System.IO.File.AppendAllText(file, line);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

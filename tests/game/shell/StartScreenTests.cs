@@ -161,7 +161,7 @@ public sealed class StartScreenTests : IDisposable
         File.WriteAllText(file, JsonMapper.Write(new Dictionary<string, string> { ["app_sc_playButtonsType"] = remote }));
         Open();
         host.Load("Platform_MainScreen");
-        var looks = Search.First<PlayButtonVariants>()!.Transform.Find("Look")!.Children;
+        var looks = Search.First<PlayButtonVariants>()!.Transform.Find("Pop/Look")!.Children;
         Assert.Equal([look], looks.Where(l => l.SceneObject.ActiveSelf).Select(l => l.Name));
     }
 
