@@ -1,7 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -13,8 +13,7 @@ public sealed class ButtonSceneTests : IDisposable
 
     public ButtonSceneTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        ProjectContext.Install();
         host.Load("BUTTONS");
         host.StepSeconds(1);
     }
@@ -107,13 +106,13 @@ public sealed class ButtonSceneTests : IDisposable
         Assert.True(host.Hears("NUMBERS"));
         host.StepSeconds(1);
         List<string> reached = [];
-        foreach (var key in (Keys[])[Keys.Up, Keys.Right, Keys.Down, Keys.Down, Keys.Right, Keys.Right, Keys.Up])
+        foreach (var key in (Keys[])[Keys.Up, Keys.Left, Keys.Right, Keys.Right, Keys.Down, Keys.Down, Keys.Right, Keys.Right, Keys.Up])
         {
             host.Tap(key);
             host.StepSeconds(0.2f);
             reached.Add(Search.First<InputMTMenu>()!.Selected!.Name);
         }
-        Assert.Equal(["Info", "Music", "Middle", "EN", "RU", "FR", "Middle"], reached);
+        Assert.Equal(["Sound", "Info", "Sound", "Music", "Middle", "EN", "RU", "FR", "Middle"], reached);
     }
 
     [Fact]

@@ -95,6 +95,8 @@ public sealed class VideoManual : Script
     {
         if (initiallized) return;
         initiallized = true;
+        // Without a picture it would be a white sheet.
+        Display!.Enabled = false;
         if (!VideoController) VideoController = Display!.SceneObject.GetOrAddComponent<VideoController>();
         VideoController.OnReady.Add(ShowPicture);
         VideoController.OnFinish.Add(Finish);
@@ -111,7 +113,7 @@ public sealed class VideoManual : Script
     private void ShowPicture()
     {
         var picture = VideoController!.Texture!;
-        Display!.Picture = picture;
+        (Display!.Picture, Display.Enabled) = (picture, true);
         var fitter = Display.SceneObject.GetOrAddComponent<AspectFitter>();
         (fitter.Mode, fitter.Ratio) = (AspectMode, (float)picture.Width / picture.Height);
     }
