@@ -43,7 +43,7 @@ internal sealed class AssetSource
         if (node.Text is { Length: > 0 } text) Preload(text.StartsWith("asset ", StringComparison.Ordinal) ? text[6..] : text);
     }
 
-    private void Preload(string path)
+    public void Preload(string path)
     {
         if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
         foreach (var file in named ?? [])

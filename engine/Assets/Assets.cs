@@ -27,6 +27,13 @@ public static class Assets
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
     public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
+    /// <summary>Reads on other threads what will be asked for soon.</summary>
+    public static void Preload(params string[] paths)
+    {
+        var source = Resources;
+        AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, source.Preload)));
+    }
+
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
     public static T[] LoadAll<T>(string folder) where T : class
     {

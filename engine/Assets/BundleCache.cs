@@ -32,24 +32,29 @@ public static class BundleCache
         {
             var file = FileOf(name, version);
             if (!File.Exists(file)) return null;
-            var bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
-            if (bundle == null) File.Delete(file);
-            else File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            Bundle? bundle = null;
+            Try(() =>
+            {
+                bundle = Bundle.FromBytes(File.ReadAllBytes(file), name, crc, file);
+                if (bundle == null) File.Delete(file);
+                else File.SetLastWriteTimeUtc(file, Time.UtcNow);
+            });
             return bundle;
         }
     }
 
-    /// <summary>Keeps the bytes of a download if they are a bundle, and answers it.</summary>
+    /// <summary>Keeps the bytes of a download if they are a bundle, and answers it, also when the disk has no room.</summary>
     public static Bundle? Store(string name, Hash128 version, byte[] zip, uint crc = 0, string? from = null)
     {
         if (Bundle.FromBytes(zip, name, crc, from) is not { } bundle) return null;
         lock (Gate)
-        {
-            var file = FileOf(name, version);
-            Folders.Replace(file, zip);
-            File.SetLastWriteTimeUtc(file, Time.UtcNow);
-            RemoveExpired();
-        }
+            Try(() =>
+            {
+                var file = FileOf(name, version);
+                Folders.Replace(file, zip);
+                File.SetLastWriteTimeUtc(file, Time.UtcNow);
+                RemoveExpired();
+            });
         return bundle;
     }
 
@@ -77,6 +82,12 @@ public static class BundleCache
         lock (Gate)
             foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*.zip", SearchOption.AllDirectories) : [])
                 if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
+    }
+
+    private static void Try(Action action)
+    {
+        try { action(); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Warning($"The cache of bundles: {e.Message}"); }
     }
 
     private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");

@@ -167,14 +167,6 @@ public sealed class Camera : Component, IOrdered
     /// <summary>All objects are drawn with this shader and their own material values; none ends it.</summary>
     public void SetReplacementShader(Shader? shader) => Replacement = shader;
 
-    public void RenderWithShader(Shader shader)
-    {
-        var before = Replacement;
-        Replacement = shader;
-        try { Render(); }
-        finally { Replacement = before; }
-    }
-
     internal static void SortList()
     {
         RendererList.Order();

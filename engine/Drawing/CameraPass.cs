@@ -4,7 +4,8 @@ namespace Kelvo.Engine;
 internal static class CameraPass
 {
     private static readonly List<VisibleSet> Sets = [];
-    private static int nesting;
+    private const int MostRounds = 3;
+    private static int nesting, lastPass;
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
 
@@ -20,9 +21,7 @@ internal static class CameraPass
         try
         {
             Tell(camera, static c => c.Callbacks.BeforeCull, static c => c.CallBeforeCull(Camera.Current!));
-            RendererList.Order();
-            set.Cull(camera);
-            TellSeen(set);
+            See(camera, set);
             RenderTexture.Active = toCard ? camera.TargetTexture : null;
             if (toCard) Clear(camera);
             Tell(camera, static c => c.Callbacks.BeforeRender, static c => c.CallBeforeRender(Camera.Current!));
@@ -37,6 +36,22 @@ internal static class CameraPass
             nesting--;
             (Camera.Current, RenderTexture.Active, Graphics.FrameRests) = (outer, target, rested);
         }
+    }
+
+    /// <summary>What the told objects make is seen, too.</summary>
+    private static void See(Camera camera, VisibleSet set)
+    {
+        var pass = ++lastPass;
+        for (var round = 0; round < MostRounds; round++)
+        {
+            var additions = RendererList.Additions;
+            set.Cull(camera);
+            TellSeen(set, pass);
+            if (RendererList.Additions == additions) break;
+        }
+        foreach (var r in set.Seen)
+            if (r.Steps) r.Prepare(camera);
+        RendererList.Order();
     }
 
     private static void Clear(Camera camera)
@@ -66,8 +81,11 @@ internal static class CameraPass
     {
         if (r.DrawnMesh is not { } mesh || r.MaterialSpan[slot] is not { Alive: true } material) return;
         // Materials beyond the last part draw that part again.
-        DrawQueue.Add(mesh, Math.Min(slot, mesh.SubMeshCount - 1), r.DrawnMatrix, material, r.Values,
-            r.StencilUse == Stencil.Write ? null : camera.Replacement, stencil: r.StencilUse);
+        var part = Math.Min(slot, mesh.SubMeshCount - 1);
+        var replacement = r.StencilUse == Stencil.Write ? null : camera.Replacement;
+        var layered = replacement == null && material.IsLayered;
+        for (var pass = layered ? 1 : 0; pass <= (layered ? 2 : 0); pass++)
+            DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
     }
 
     private static void PostProcess(Camera camera, bool toCard)
@@ -93,22 +111,22 @@ internal static class CameraPass
     }
 
     /// <summary>Once for each visible object, although it may have several renderers.</summary>
-    private static void TellSeen(VisibleSet set)
+    private static void TellSeen(VisibleSet set, int pass)
     {
         for (var i = 0; i < set.Seen.Length; i++)
         {
             var r = set.Seen[i];
-            r.Prepare(Camera.Current!);
-            var components = r.SceneObject.ComponentList;
-            for (var j = 0; j < components.Count; j++)
-            {
-                var c = components[j];
-                if (c is Renderer other && other != r && other.SeenIn == DrawingStep.Number && IsFirst(set, i, other)) break;
-                if (c.Callbacks.WillRender && c.Steps) Activation.Guard(c, static c => c.CallWillRender(Camera.Current!));
-            }
+            if (r.ToldIn != pass) TellObject(r.SceneObject.ComponentList, pass);
         }
     }
 
-    /// <summary>Another renderer of the same object was seen before this one.</summary>
-    private static bool IsFirst(VisibleSet set, int before, Renderer other) => set.Seen[..before].Contains(other);
+    private static void TellObject(List<Component> components, int pass)
+    {
+        for (var i = 0; i < components.Count; i++)
+        {
+            var c = components[i];
+            if (c is Renderer r) r.ToldIn = pass;
+            if (c.Callbacks.WillRender && c.Steps) Activation.Guard(c, static c => c.CallWillRender(Camera.Current!));
+        }
+    }
 }

@@ -42,7 +42,7 @@ internal static unsafe class DrawQueue
         public Stencil Stencil;
     }
 
-    /// <summary>What the last flush took, for benchmarks and the debug page.</summary>
+    /// <summary>Calls of the last flush.</summary>
     public static int LastCalls { get; private set; }
 
     public static void Begin(in DrawView next) => view = next;
@@ -53,8 +53,8 @@ internal static unsafe class DrawQueue
         var part = mesh.IndexSpan(subMesh);
         if (part.Length == 0) return;
         var packed = PackedValues.Of(material, replacement);
-        if (packed.Program(material, pass) is not { Works: true } program) return;
-        var place = PutValues(matrix, program.Shader, packed, over);
+        var place = PutValues(matrix, packed, over);
+        if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
         if (program.Shader.MeshBoxPlace is >= 0 and var box)
             values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x, mesh.Bounds.Size.y);
         var card = MeshOnCard.Of(mesh);
@@ -88,8 +88,8 @@ internal static unsafe class DrawQueue
     {
         if (loose.Length == 0) return;
         var packed = PackedValues.Of(material, null);
-        if (packed.Program(material, pass) is not { Works: true } program) return;
-        var place = PutValues(matrix, program.Shader, packed, null);
+        var place = PutValues(matrix, packed, null);
+        if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
         Room(ref corners, cornerCount + loose.Length);
         for (var i = 0; i < loose.Length; i++)
             corners[cornerCount + i] = new() { Position = loose[i].Position, Uv = loose[i].Uv, Color = loose[i].Color, Values = place };
@@ -146,6 +146,7 @@ internal static unsafe class DrawQueue
         for (var i = 0; i < count; i++)
         {
             var card = TextureOnCard.Of(textures[call.Textures + i]);
+            card.Settle();
             GpuState.BindTexture(i, card.Id);
             if (card.Premultiplied) premultiplied |= 1 << i;
         }
@@ -195,7 +196,16 @@ internal static unsafe class DrawQueue
         return true;
     }
 
-    private static int PutValues(in Matrix4 m, Shader shader, PackedValues packed, MaterialValues? over)
+    /// <summary>Which of the textures just put are none.</summary>
+    private static int Unset(Shader shader)
+    {
+        var unset = 0;
+        for (var i = 0; i < shader.TextureIds.Length; i++)
+            if (ReferenceEquals(textures[textureCount + i], Texture.White)) unset |= 1 << i;
+        return unset;
+    }
+
+    private static int PutValues(in Matrix4 m, PackedValues packed, MaterialValues? over)
     {
         var vectors = packed.Vectors;
         var needed = ShaderWriter.MatrixRows + vectors.Length;
@@ -208,7 +218,7 @@ internal static unsafe class DrawQueue
         vectors.CopyTo(values, place + ShaderWriter.MatrixRows);
         Room(ref textures, textureCount + packed.Textures.Length);
         packed.Textures.CopyTo(textures, textureCount);
-        if (over is { IsEmpty: false }) PutOver(shader, over, place + ShaderWriter.MatrixRows);
+        if (over is { IsEmpty: false }) PutOver(packed.Shader, over, place + ShaderWriter.MatrixRows);
         valueCount += needed;
         return place;
     }

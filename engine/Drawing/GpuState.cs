@@ -7,10 +7,10 @@ internal enum Stencil : byte { Off, Write, Inside, Outside }
 /// <summary>Remembers what the context has bound, so that nothing is set twice.</summary>
 internal static class GpuState
 {
-    /// <summary>The texture unit of the values buffer; pictures use those below.</summary>
-    public const int ValuesUnit = 15;
+    /// <summary>The texture units of the values buffer and of uploads; those below belong to shaders.</summary>
+    public const int ValuesUnit = 15, UploadUnit = 14;
 
-    private static readonly uint[] Textures = new uint[ValuesUnit];
+    private static readonly uint[] Textures = new uint[UploadUnit];
     private static GL gl = null!;
     private static uint program, vertexArray;
     private static Blend blend;
@@ -59,6 +59,13 @@ internal static class GpuState
         if (Textures[unit] == id) return;
         Textures[unit] = id;
         gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        gl.BindTexture(TextureTarget.Texture2D, id);
+    }
+
+    /// <summary>The texture that uploads and settings now mean; what shaders have bound stays.</summary>
+    public static void BindForUpload(uint id)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + UploadUnit);
         gl.BindTexture(TextureTarget.Texture2D, id);
     }
 

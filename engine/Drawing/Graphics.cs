@@ -75,15 +75,20 @@ public static class Graphics
     }
 
     /// <summary>As above, without making an array.</summary>
-    public static unsafe void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
+    public static void Read(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
+    {
+        ReadStored(source, x, y, width, height, into);
+        foreach (ref var c in into) c = Straight(c);
+    }
+
+    private static unsafe void ReadStored(RenderTexture? source, int x, int y, int width, int height, Span<Color32> into)
     {
         into.Clear();
         if (!GraphicsDevice.Attached || width <= 0 || height <= 0) return;
         source ??= RenderTexture.Active;
-        Targets.Bind(source);
+        Targets.BindForReading(source);
         fixed (Color32* p = into)
             GraphicsDevice.Gl.ReadPixels(x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
-        foreach (ref var c in into) c = Straight(c);
     }
 
     /// <summary>A block of the active target into a texture.</summary>
@@ -106,7 +111,7 @@ public static class Graphics
         var before = RenderTexture.Active;
         RenderTexture.Active = null;
         if (times > 1) DrawingStep.DrawCameras();
-        Read(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
+        ReadStored(GraphicsDevice.Attached ? GraphicsDevice.Frame : null, 0, 0, picture.Width, picture.Height, picture.Pixels);
         RenderTexture.Active = before;
         if (GraphicsDevice.Attached) foreach (ref var c in picture.Pixels.AsSpan()) c.a = 255;
         picture.Changed();

@@ -7,6 +7,7 @@ namespace Kelvo.Engine;
 public static class GraphicsDevice
 {
     private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Garbage = new();
+    private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render", "gdi generic"];
     private static RenderTexture? frame;
 
     internal enum Trash { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer }
@@ -26,12 +27,15 @@ public static class GraphicsDevice
     internal static int Generation { get; private set; }
     internal static int MaxTextureSize { get; private set; } = 4096;
 
+    /// <summary>Samples a pixel for smooth edges; 0 where software draws, which pays for each.</summary>
+    internal static int Samples { get; set; }
+
     /// <summary>Everything for the window is drawn here first.</summary>
     internal static RenderTexture Frame
     {
         get
         {
-            frame ??= new RenderTexture(Width, Height, 24, "frame");
+            if (frame == null || frame.Samples != Samples) frame = new RenderTexture(Width, Height, 24, "frame") { Samples = Samples };
             frame.Resize(Width, Height);
             return frame;
         }
@@ -45,6 +49,8 @@ public static class GraphicsDevice
         Garbage.Clear();
         MaxTextureSize = Gl.GetInteger(GLEnum.MaxTextureSize);
         Description = Gl.GetStringS(StringName.Renderer) ?? "unknown";
+        var bySoftware = SoftwareNames.Any(name => Description.Contains(name, StringComparison.OrdinalIgnoreCase));
+        Samples = bySoftware ? 0 : Math.Min(4, Gl.GetInteger(GLEnum.MaxSamples));
         GpuState.Begin(Gl);
         Targets.Forget();
         Attached = true;

@@ -54,6 +54,17 @@ public sealed class Material : EngineObject
     public int Queue { get => queue; set => queue = Math.Max(-1, value); }
     internal int DrawQueue => queue < 0 ? shader.Queue : queue;
 
+    /// <summary>Cameras draw it in two passes, see <see cref="ShaderRow.LayeredBy"/>.</summary>
+    internal bool IsLayered
+    {
+        get
+        {
+            foreach (var keyword in shader.Row.LayeredBy)
+                if (keywords.Contains(keyword)) return true;
+            return false;
+        }
+    }
+
     /// <summary>Whether the shader declares the property, set or not.</summary>
     public bool Has(string name) => Has(Shader.PropertyId(name));
     public bool Has(int id) => shader.Declares(shader.Resolve(id));

@@ -5,10 +5,10 @@ internal sealed class PackedValues
 {
     private static readonly PackedValues Other = new();
 
-    private Shader? shader;
+    private readonly (ShaderProgram program, int unset)[] programs = new (ShaderProgram, int)[8];
     private int kindVersion = -1, valuesVersion = -1, globalsVersion = -1, generation;
-    private readonly ShaderProgram?[] programs = new ShaderProgram?[8];
 
+    public Shader Shader = null!;
     public Vector4[] Vectors = [];
     public Texture[] Textures = [];
 
@@ -20,20 +20,25 @@ internal sealed class PackedValues
         return packed;
     }
 
-    public ShaderProgram Program(Material material, int pass) =>
-        programs[pass] ??= ShaderProgram.Of(shader!, material.Keywords, pass);
+    /// <summary>Textures that are not set cost nothing: <paramref name="unset"/> has a bit for each.</summary>
+    public ShaderProgram Program(Material material, int pass, int unset)
+    {
+        ref var known = ref programs[pass];
+        if (known.program == null || known.unset != unset) known = (ShaderProgram.Of(Shader, material.Keywords, pass, unset), unset);
+        return known.program;
+    }
 
     private void Refresh(Material material, Shader next, bool always)
     {
         var globals = Shader.Globals;
-        if (shader != next || kindVersion != material.KindVersion || generation != GraphicsDevice.Generation || always)
+        if (Shader != next || kindVersion != material.KindVersion || generation != GraphicsDevice.Generation || always)
         {
             Array.Clear(programs);
             if (Vectors.Length != next.VectorIds.Length) Vectors = new Vector4[next.VectorIds.Length];
             if (Textures.Length != next.TextureIds.Length) Textures = new Texture[next.TextureIds.Length];
         }
         else if (valuesVersion == material.Values.Version && globalsVersion == globals.Version) return;
-        (shader, kindVersion, valuesVersion, globalsVersion, generation) =
+        (Shader, kindVersion, valuesVersion, globalsVersion, generation) =
             (next, material.KindVersion, material.Values.Version, globals.Version, GraphicsDevice.Generation);
 
         var own = material.Values;

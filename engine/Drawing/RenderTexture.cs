@@ -10,6 +10,9 @@ public class RenderTexture : Texture
     public RenderTexture(int width, int height, int depthBits = 0, string name = "") : base(width, height, name) => DepthBits = depthBits;
 
     public int DepthBits { get; }
+
+    /// <summary>More than one smooths the edges of meshes.</summary>
+    internal int Samples { get; init; }
     public override bool Readable => false;
 
     /// <summary>Where immediate drawing goes and reads come from; none is the frame itself.</summary>

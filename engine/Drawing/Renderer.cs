@@ -13,7 +13,7 @@ public abstract class Renderer : Component, IOrdered
     internal int Order { get; private set; }
     int IOrdered.Order { get => Order; set => Order = value; }
     internal int ListIndex = -1;
-    internal int SeenIn = -1;
+    internal int SeenIn = -1, ToldIn = -1;
 
     /// <summary>The canvas that it lies on, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Canvas;

@@ -15,8 +15,12 @@ internal static class RendererList
 
     public static ReadOnlySpan<Renderer> All => items.AsSpan(0, count);
 
+    /// <summary>Grows with every renderer that is switched on.</summary>
+    public static int Additions { get; private set; }
+
     public static void Add(Renderer r)
     {
+        Additions++;
         if (count == items.Length) Array.Resize(ref items, count * 2);
         r.ListIndex = count;
         items[count++] = r;

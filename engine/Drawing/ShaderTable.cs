@@ -10,6 +10,9 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
 
     /// <summary>Switches that a material may turn on.</summary>
     public string[] Keywords { get; init; } = [];
+
+    /// <summary>With one of these on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its neighbours.</summary>
+    public string[] LayeredBy { get; init; } = [];
 }
 
 /// <summary>
@@ -123,7 +126,7 @@ internal static class ShaderTable
             yield return new(name, "text", "",
                 $"_MainTex @_MainTex_Size _FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0 _OutlineColor=0,0,0,1 _OutlineWidth=0 " +
                 "_UnderlayColor=0,0,0,0.5 _UnderlayOffsetX=0 _UnderlayOffsetY=0 _UnderlayDilate=0 _UnderlaySoftness=0")
-            { Keywords = ["OUTLINE_ON", "UNDERLAY_ON", "BEVEL_ON"] };
+            { Keywords = ["OUTLINE_ON", "UNDERLAY_ON", "BEVEL_ON"], LayeredBy = ["OUTLINE_ON", "UNDERLAY_ON"], Passes = 3 };
     }
 
     private static IEnumerable<ShaderRow> Colouring()

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Kelvo.Engine;
@@ -188,18 +187,3 @@ public class Texture : EngineObject
 
 /// <summary>Pixels on their way to the graphics card, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
 internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);
-
-/// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
-public static class Png
-{
-    public static byte[] Encode(ReadOnlySpan<Color32> pixels, int width, int height)
-    {
-        var rows = new Color32[pixels.Length];
-        Texture.FlipRows(pixels, rows, width);
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
-        using var data = SKData.CreateCopy(MemoryMarshal.AsBytes<Color32>(rows));
-        using var picture = SKImage.FromPixels(info, data, width * 4);
-        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
-        return file.ToArray();
-    }
-}

@@ -9,10 +9,16 @@ internal sealed class TextureOnCard
     private int pixelVersion = -1, settingsVersion = -1, width, height;
     private uint id, framebuffer, depth;
 
+    // With smooth edges drawing goes here first; the texture gets the mean of the samples when it is wanted.
+    private uint smoothFramebuffer, smoothColor;
+
     ~TextureOnCard() => Release();
 
     public uint Id => id;
-    public uint Framebuffer => framebuffer;
+    public uint Framebuffer => smoothFramebuffer != 0 ? smoothFramebuffer : framebuffer;
+
+    /// <summary>The texture itself as a target.</summary>
+    public uint Plain => framebuffer;
 
     /// <summary>Colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
@@ -26,8 +32,19 @@ internal sealed class TextureOnCard
         return card;
     }
 
+    /// <summary>Brings the texture up to what was drawn.</summary>
+    public void Settle()
+    {
+        if (smoothFramebuffer == 0) return;
+        Targets.Blit(smoothFramebuffer, framebuffer, width, height);
+        Targets.Restore();
+    }
+
     public void Release()
     {
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
+        (smoothFramebuffer, smoothColor) = (0, 0);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
@@ -44,7 +61,7 @@ internal sealed class TextureOnCard
             id = gl.GenTexture();
             settingsVersion = -1;
         }
-        GpuState.BindTexture(0, id);
+        GpuState.BindForUpload(id);
         if (texture is RenderTexture target)
         {
             MakeTarget(gl, target);
@@ -67,22 +84,31 @@ internal sealed class TextureOnCard
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
-        if (target.DepthBits > 0)
+        if (target.Samples > 1)
         {
-            depth = gl.GenRenderbuffer();
-            gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, depth);
-            gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
-            gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, depth);
+            smoothFramebuffer = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);
+            smoothColor = AddBuffer(gl, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
         }
+        if (target.DepthBits > 0) depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
         GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);
         Targets.Restore();
+    }
+
+    private static uint AddBuffer(GL gl, InternalFormat format, FramebufferAttachment place, RenderTexture target)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+        return buffer;
     }
 
     private void ApplySettings(Texture texture)
     {
         settingsVersion = texture.SettingsVersion;
         var gl = GraphicsDevice.Gl;
-        GpuState.BindTexture(0, id);
+        GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
         var small = texture.MipMaps ? GLEnum.LinearMipmapLinear : smooth ? GLEnum.Linear : GLEnum.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
@@ -91,42 +117,4 @@ internal sealed class TextureOnCard
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
     }
-}
-
-/// <summary>Which framebuffer and which part of it is drawn into.</summary>
-internal static class Targets
-{
-    private static uint framebuffer = uint.MaxValue;
-    private static Rect viewport;
-
-    public static void Bind(RenderTexture? texture, Rect? part = null)
-    {
-        var target = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
-        var id = TextureOnCard.Of(target).Framebuffer;
-        if (framebuffer != id) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer = id);
-        var area = part ?? new(0, 0, target.Width, target.Height);
-        if (viewport == area) return;
-        viewport = area;
-        GraphicsDevice.Gl.Viewport((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
-    }
-
-    /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
-    public static void Blit(RenderTexture from, RenderTexture? to)
-    {
-        var gl = GraphicsDevice.Gl;
-        uint source = TextureOnCard.Of(from).Framebuffer, target = to == null ? 0 : TextureOnCard.Of(to).Framebuffer;
-        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, source);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, target);
-        gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to?.Width ?? from.Width, to?.Height ?? from.Height,
-            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
-        Forget();
-    }
-
-    /// <summary>After a new framebuffer was set up in the middle of drawing.</summary>
-    public static void Restore()
-    {
-        if (framebuffer != uint.MaxValue) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
-    }
-
-    public static void Forget() => (framebuffer, viewport) = (uint.MaxValue, new(-1, -1, -1, -1));
 }

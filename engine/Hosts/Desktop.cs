@@ -21,6 +21,8 @@ internal class Desktop
 
     public virtual void SetScreen(int width, int height, bool fullScreen) => Screen.Changed(width, height, fullScreen);
 
+    public virtual void SetSleepless(bool on) { }
+
     /// <summary>Typed text arrives only while this is on.</summary>
     public virtual void SetTyping(bool on) { }
 }

@@ -20,7 +20,7 @@ public static class Launch
     /// <summary>The first scene is awake then, but nothing in it has started.</summary>
     public static void OnFirstScene(Action hook) => AfterFirstScene.Add(hook);
 
-    /// <summary>The scene is there after the next frame, or when its preload is done.</summary>
+    /// <summary>The scene is there after the next frame.</summary>
     public static void Begin(string scene)
     {
         MainThread.Adopt();

@@ -9,9 +9,10 @@ public static class Screen
 {
     private const float UsualDpi = 96;
     private static (int width, int height) windowed = (1024, 768);
+    private static bool neverSleeps;
 
     static Screen() => Statics.OnReset(() =>
-        (Width, Height, FullScreen, Dpi, Orientation, NeverSleeps, FrameRate, Resized, Refitted) =
+        (Width, Height, FullScreen, Dpi, Orientation, neverSleeps, FrameRate, Resized, Refitted) =
             (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null, null));
 
     public static int Width { get; private set; } = 1024;
@@ -27,8 +28,8 @@ public static class Screen
     /// <summary>Stored only.</summary>
     public static Orientation Orientation { get; set; }
 
-    /// <summary>Stored only.</summary>
-    public static bool NeverSleeps { get; set; }
+    /// <summary>Off, the screen goes dark when the player's own settings say so.</summary>
+    public static bool NeverSleeps { get => neverSleeps; set => Desktop.Current.SetSleepless(neverSleeps = value); }
 
     /// <summary>Stored only: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;

@@ -43,6 +43,12 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         }
     }
 
+    public override void SetSleepless(bool on)
+    {
+        if (on) SDL_DisableScreenSaver();
+        else SDL_EnableScreenSaver();
+    }
+
     public override void SetTyping(bool on)
     {
         if (on) SDL_StartTextInput(window.Handle);

@@ -13,7 +13,9 @@ internal static class WarmUp
         Run(() => TypeRegistry.Component("Camera"));
         // The first paint looks through all fonts of the system.
         Run(() => SvgReader.Read(new MemoryStream(Drawing)).Whole.Draw(8, 8));
+        Run(ShaderProgram.WarmUp);
         Run(PlayUnheard);
+        Run(Context.Rehearse);
     }
 
     /// <summary>The first sound must come with its tap, like all later ones.</summary>

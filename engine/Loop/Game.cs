@@ -48,6 +48,7 @@ public static class Game
         QuitNotice?.Invoke();
         Scenes.EndAll();
         Settings.Save();
+        EventLog.Flush();
         QuitAsked = false;
     }
 

@@ -6,16 +6,19 @@ public abstract class Collider2D : Component, IFits
     private WorldShape? shape;
     private int shapeVersion = -1;
     private Vector2 offset;
+    private bool isTrigger;
+    private SurfaceMaterial? surface;
+    private float friction = 0.4f, bounce;
 
-    [Authored] public Vector2 Offset { get => offset; set { offset = value; Changed(); } }
+    [Authored] public Vector2 Offset { get => offset; set => Set(ref offset, value); }
 
     /// <summary>Tells about contacts without pushing.</summary>
-    [Authored] public bool IsTrigger { get; set { field = value; Changed(); } }
+    [Authored] public bool IsTrigger { get => isTrigger; set => Set(ref isTrigger, value); }
 
     /// <summary>Shared friction and bounce; without it the own values hold.</summary>
-    public SurfaceMaterial? Surface { get; set; }
-    public float Friction { get; set; } = 0.4f;
-    public float Bounce { get; set; }
+    [Authored] public SurfaceMaterial? Surface { get => surface; set => Set(ref surface, value); }
+    [Authored] public float Friction { get => friction; set => Set(ref friction, value); }
+    [Authored] public float Bounce { get => bounce; set => Set(ref bounce, value); }
 
     /// <summary>Stored only, as the two below.</summary>
     public bool UsedByEffector { get; set; }
@@ -64,7 +67,9 @@ public abstract class Collider2D : Component, IFits
         {
             if (shape != null && shapeVersion == Transform.Version) return shape;
             shapeVersion = Transform.Version;
-            return shape = BuildShape(Transform.LocalToWorld);
+            shape ??= BuildShape();
+            shape.Place(Transform.LocalToWorld);
+            return shape;
         }
     }
 
@@ -89,8 +94,15 @@ public abstract class Collider2D : Component, IFits
         catch (Exception e) { EngineConsole.Exception(e, this); }
     }
 
-    protected abstract WorldShape BuildShape(in Matrix4 toWorld);
+    protected abstract WorldShape BuildShape();
     protected abstract void FitTo(Bounds mesh);
+
+    protected void Set<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return;
+        field = value;
+        Changed();
+    }
 
     protected void Changed()
     {

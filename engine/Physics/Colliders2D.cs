@@ -6,13 +6,13 @@ public sealed class BoxCollider2D : Collider2D
     private Vector2 size = Vector2.One;
     private float edgeRadius;
 
-    [Authored] public Vector2 Size { get => size; set { size = value; Changed(); } }
-    [Authored] public float EdgeRadius { get => edgeRadius; set { edgeRadius = value; Changed(); } }
+    [Authored] public Vector2 Size { get => size; set => Set(ref size, value); }
+    [Authored] public float EdgeRadius { get => edgeRadius; set => Set(ref edgeRadius, value); }
 
-    protected override WorldShape BuildShape(in Matrix4 toWorld)
+    protected override WorldShape BuildShape()
     {
         Vector2 a = Offset - size * 0.5f, b = Offset + size * 0.5f;
-        return WorldShape.Outlines([[a, new(b.x, a.y), b, new(a.x, b.y)]], toWorld, edgeRadius);
+        return WorldShape.Outlines([[a, new(b.x, a.y), b, new(a.x, b.y)]], edgeRadius);
     }
 
     protected override void FitTo(Bounds mesh) => (Offset, Size) = (mesh.center, mesh.Size);
@@ -22,9 +22,9 @@ public sealed class CircleCollider2D : Collider2D
 {
     private float radius = 0.5f;
 
-    [Authored] public float Radius { get => radius; set { radius = value; Changed(); } }
+    [Authored] public float Radius { get => radius; set => Set(ref radius, value); }
 
-    protected override WorldShape BuildShape(in Matrix4 toWorld) => WorldShape.Circle(Offset, radius, toWorld);
+    protected override WorldShape BuildShape() => WorldShape.Circle(Offset, radius);
     protected override void FitTo(Bounds mesh) => (Offset, Radius) = (mesh.center, MathF.Max(mesh.extents.x, mesh.extents.y));
 }
 
@@ -47,8 +47,8 @@ public sealed class PolygonCollider2D : Collider2D
         Changed();
     }
 
-    protected override WorldShape BuildShape(in Matrix4 toWorld) =>
-        WorldShape.Outlines([.. paths.Select(p => p.Select(v => v + Offset).ToArray())], toWorld, 0);
+    protected override WorldShape BuildShape() =>
+        WorldShape.Outlines([.. paths.Select(p => p.Select(v => v + Offset).ToArray())]);
 
     protected override void FitTo(Bounds mesh) =>
         Paths = [MeshBox.OutlineOf(SceneObject) ?? [mesh.Min, new(mesh.Max.x, mesh.Min.y), mesh.Max, new(mesh.Min.x, mesh.Max.y)]];

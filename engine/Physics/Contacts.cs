@@ -45,12 +45,15 @@ internal sealed class Contacts
         foreach (var (trigger, own) in triggers)
             foreach (var (other, mirror) in mirrors)
             {
-                if (other == trigger || own.Owner == null && mirror.Owner == null || own.Owner == mirror.Owner) continue;
+                if (other == trigger || own.Owner == mirror.Owner && own.Owner != null) continue;
+                // Two that never move are scenery.
+                if (own.Owner == mirror.Owner && !own.Moved && !mirror.Moved && !before.Contains(Pair(trigger, other))) continue;
                 if (BoxesMeet(trigger.Shape, other.Shape) && Overlap(own, mirror)) Note(trigger, other);
             }
     }
 
-    private void Note(Collider2D a, Collider2D b) => now.Add(a.Id < b.Id ? (a, b) : (b, a));
+    private void Note(Collider2D a, Collider2D b) => now.Add(Pair(a, b));
+    private static (Collider2D, Collider2D) Pair(Collider2D a, Collider2D b) => a.Id < b.Id ? (a, b) : (b, a);
 
     private static bool BoxesMeet(WorldShape a, WorldShape b) =>
         a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;

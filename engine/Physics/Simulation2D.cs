@@ -63,7 +63,7 @@ internal static class Simulation2D
 
     public static void Step(float seconds)
     {
-        if (Bodies.Count == 0 && Contacts.None) return;
+        if (Bodies.Count == 0 && Contacts.None && !Physics.Colliders2D.Exists(static c => c.IsTrigger)) return;
         MirrorColliders();
         foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Read(body, seconds);
@@ -147,32 +147,30 @@ internal static class Simulation2D
     internal sealed class Mirror(Collider2D collider)
     {
         private int version = -1, revision = -1;
-        private Vector2[] first = [];
+        private Seat seat;
 
         public Body? Owner { get; private set; }
         public nkast.Aether.Physics2D.Dynamics.Body? Home { get; private set; }
         public List<Fixture> Fixtures { get; } = [];
 
+        /// <summary>By whatever moved it, since the step before.</summary>
+        public bool Moved { get; private set; }
+
         public void Follow()
         {
             var owner = collider.Body is { Inner: not null } b ? b : null;
             var same = owner == Owner && revision == collider.Revision && Home != null;
-            if (same && version == collider.Transform.Version) return;
+            Moved = version != -1 && version != collider.Transform.Version;
+            if (same && !Moved) return;
             version = collider.Transform.Version;
             revision = collider.Revision;
-            var shape = collider.Shape;
-            var origin = owner?.Inner?.Position ?? ToMetres(collider.Transform.Position);
-            var angle = owner?.Inner?.Rotation ?? 0;
-            if (owner != null && MovedByCode(owner))
-                (origin, angle) = (ToMetres(owner.Transform.Position), owner.Transform.EulerAngles.z * Mathf.Deg2Rad);
-            var key = Key(shape, origin, angle);
-            if (same && Alike(key))
-            {
-                if (owner == null) Home!.SetTransform(origin, 0);
-                return;
-            }
-            first = key;
-            Build(owner, shape, origin, angle);
+            var home = owner?.Transform ?? collider.Transform;
+            var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
+                ? (inner.Position, inner.Rotation)
+                : (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
+            var now = new Seat(collider.Shape, origin, angle);
+            if (!same || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            else if (owner == null) Home!.SetTransform(origin, angle);
         }
 
         public void Drop()
@@ -185,11 +183,12 @@ internal static class Simulation2D
             Home = null;
         }
 
-        private void Build(Body? owner, WorldShape shape, Metres origin, float angle)
+        private void Build(Body? owner, Seat now, Metres origin, float angle)
         {
             Drop();
-            Owner = owner;
-            Home = owner?.Inner ?? World.CreateBody(origin, 0, BodyType.Static);
+            (Owner, seat) = (owner, now);
+            var shape = collider.Shape;
+            Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
             Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
             if (shape.IsCircle) Add(new CircleShape(MathF.Max(shape.Radius / UnitsPerMetre, 0.001f), 1) { Position = Local(shape.Center) });
             else
@@ -211,29 +210,6 @@ internal static class Simulation2D
             Fixtures.Add(fixture);
         }
 
-        private bool Alike(Vector2[] key)
-        {
-            if (key.Length != first.Length) return false;
-            for (var i = 0; i < key.Length; i++)
-                if ((key[i] - first[i]).SqrMagnitude > 1e-7f) return false;
-            return true;
-        }
-
-        /// <summary>A few points that tell whether the shape still sits the same on its body.</summary>
-        private static Vector2[] Key(WorldShape shape, Metres origin, float angle)
-        {
-            Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
-            if (shape.IsCircle) return [Local(shape.Center), new(shape.Radius, 0)];
-            return shape.Paths is [{ Length: > 2 } path, ..] ? [Local(path[0]), Local(path[1]), Local(path[2])] : [];
-        }
-
-        private static Metres ToLocal(Metres p, Metres origin, float angle)
-        {
-            var (sin, cos) = MathF.SinCos(-angle);
-            var d = p - origin;
-            return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
-        }
-
         /// <summary>The library takes convex parts of at most eight corners and some area.</summary>
         private static IEnumerable<Vertices> Convex(Vertices path)
         {
@@ -242,5 +218,28 @@ internal static class Simulation2D
             if (path.Count <= 8 && path.IsConvex()) return [path];
             return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Bayazit).Where(p => p.Count >= 3 && MathF.Abs(p.GetSignedArea()) > 1e-6f);
         }
+    }
+
+    private static Metres ToLocal(Metres p, Metres origin, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(-angle);
+        var d = p - origin;
+        return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
+    }
+
+    /// <summary>A few points that tell whether a shape still sits the same on its body.</summary>
+    private readonly struct Seat
+    {
+        private readonly Vector2 a, b, c;
+
+        public Seat(WorldShape shape, Metres origin, float angle)
+        {
+            Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
+            if (shape.IsCircle) (a, b) = (Local(shape.Center), new(shape.Radius, 0));
+            else if (shape.Paths is [{ Length: > 2 } path, ..]) (a, b, c) = (Local(path[0]), Local(path[1]), Local(path[2]));
+        }
+
+        public bool IsLike(Seat o) => Near(a, o.a) && Near(b, o.b) && Near(c, o.c);
+        private static bool Near(Vector2 a, Vector2 b) => (a - b).SqrMagnitude <= 1e-6f;
     }
 }

@@ -1,37 +1,38 @@
 namespace Kelvo.Engine;
 
-/// <summary>A flat shape in world units: closed outlines, or one circle.</summary>
+/// <summary>A flat shape in world units: closed outlines, or one circle. It follows its object in place, since much moves in every frame.</summary>
 public sealed class WorldShape
 {
-    private readonly float radius;
+    private readonly Vector2[][] local;
+    private readonly Vector2 localCenter;
+    private readonly float localRadius;
+    private float radius;
 
-    private WorldShape(Vector2[][] paths, Vector2 center, float radius, bool isCircle)
+    private WorldShape(Vector2[][] local, Vector2 center, float radius, bool isCircle)
     {
-        (Paths, Center, this.radius, IsCircle) = (paths, center, radius, isCircle);
-        Box = FindBox();
+        (this.local, localCenter, localRadius, IsCircle) = (local, center, radius, isCircle);
+        Paths = Array.ConvertAll(local, p => new Vector2[p.Length]);
     }
 
     public Vector2[][] Paths { get; }
-    public Vector2 Center { get; }
+    public Vector2 Center { get; private set; }
     public bool IsCircle { get; }
 
     /// <summary>Of the circle, or of the rounded edge around the outlines.</summary>
     public float Radius => radius;
-    public (Vector2 min, Vector2 max) Box { get; }
+    public (Vector2 min, Vector2 max) Box { get; private set; }
 
-    public static WorldShape Outlines(Vector2[][] local, in Matrix4 toWorld, float edge)
+    /// <summary>The points are the object's own.</summary>
+    public static WorldShape Outlines(Vector2[][] local, float edge = 0) => new(local, default, edge, false);
+    public static WorldShape Circle(Vector2 center, float radius) => new([], center, MathF.Abs(radius), true);
+
+    public void Place(in Matrix4 toWorld)
     {
-        var paths = new Vector2[local.Length][];
         for (var i = 0; i < local.Length; i++)
-        {
-            paths[i] = new Vector2[local[i].Length];
-            for (var k = 0; k < paths[i].Length; k++) paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
-        }
-        return new(paths, default, edge * Widest(toWorld), false);
+            for (var k = 0; k < local[i].Length; k++) Paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
+        (Center, radius) = (toWorld.MultiplyPoint3x4(localCenter), localRadius * Widest(toWorld));
+        Box = FindBox();
     }
-
-    public static WorldShape Circle(Vector2 center, float radius, in Matrix4 toWorld) =>
-        new([], toWorld.MultiplyPoint3x4(center), MathF.Abs(radius) * Widest(toWorld), true);
 
     public bool Contains(Vector2 point)
     {

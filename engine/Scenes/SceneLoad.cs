@@ -5,7 +5,11 @@ public enum LoadMode { Single, Additive }
 /// <summary>A load on its way; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background) => (Path, Mode, Background) = (path, mode, background);
+    /// <summary>One that is not patient stops the game at the frame's end until its objects are built.</summary>
+    private readonly bool patient;
+
+    internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient) =>
+        (Path, Mode, Background, this.patient) = (path, mode, background, patient);
 
     public string Path { get; }
     public LoadMode Mode { get; }
@@ -19,5 +23,5 @@ public sealed class SceneLoad : IKeepsWaiting
     public Scene? Scene { get; internal set; }
     public bool KeepWaiting => !Done;
     internal Task<SceneObject[]>? Background { get; }
-    internal bool Ready => AllowActivation && Background is null or { IsCompleted: true };
+    internal bool Ready => AllowActivation && (!patient || Background is { IsCompleted: true });
 }

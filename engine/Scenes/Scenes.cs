@@ -135,7 +135,7 @@ public static class Scenes
             EngineConsole.Error($"There is no scene \"{nameOrPath}\"");
             return null;
         }
-        var load = new SceneLoad(path, mode, TakePreloaded(path) ?? (background ? SceneFiles.Prepare(path) : null));
+        var load = new SceneLoad(path, mode, TakePreloaded(path) ?? (background ? SceneFiles.Prepare(path) : null), background);
         Loads.Add(load);
         return load;
     }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text;
 
 namespace Kelvo.Engine;
 
@@ -17,7 +16,12 @@ public static class EventLog
     private static readonly List<LoggedEvent> Log = [];
     private static Task writing = Task.CompletedTask;
 
-    static EventLog() => Statics.OnReset(() => { lock (Log) Log.Clear(); File = null; });
+    static EventLog() => Statics.OnReset(() =>
+    {
+        Flush();
+        lock (Log) Log.Clear();
+        File = null;
+    });
 
     /// <summary>Where the lines are appended; none keeps them in memory only.</summary>
     public static string? File { get; set; }
@@ -49,7 +53,7 @@ public static class EventLog
         try
         {
             if (new FileInfo(file) is { Exists: true, Length: > LargestFile }) System.IO.File.Move(file, file + ".old", overwrite: true);
-            System.IO.File.AppendAllText(file, line, Encoding.UTF8);
+            System.IO.File.AppendAllText(file, line);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -47,6 +47,16 @@ public static class Context
         MakeEager(project);
     }
 
+    /// <summary>Loads the container's code, so that the real one is quick.</summary>
+    internal static void Rehearse()
+    {
+        var bindings = new ContainerBuilder();
+        bindings.Eager<List<int>>();
+        bindings.Instance<IReadOnlyList<string>>([]);
+        using var container = bindings.Build();
+        foreach (var eager in container.Resolve<IEnumerable<EagerBinding>>()) container.Resolve(eager.Type);
+    }
+
     /// <summary>A child context that ends with the scene.</summary>
     public static void InstallScene(IReadOnlyList<IInstaller> installers)
     {

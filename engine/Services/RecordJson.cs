@@ -9,7 +9,7 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Plain records as JSON: their fields by name, enumerations as numbers, no maps and no objects of the engine.
-/// Unknown members are ignored, missing ones leave their field as it is.
+/// Unknown members are ignored; missing ones, null and values of another kind leave their field as it is.
 /// </summary>
 public static class RecordJson
 {
@@ -32,7 +32,8 @@ public static class RecordJson
         if (string.IsNullOrWhiteSpace(json)) return null;
         using var document = JsonDocument.Parse(json);
         var root = document.RootElement;
-        if (root.ValueKind != JsonValueKind.Null && !Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
+        if (root.ValueKind == JsonValueKind.Null) return null;
+        if (!Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
         return (T?)Read(root, typeof(T), null);
     }
 
@@ -72,7 +73,6 @@ public static class RecordJson
 
     private static object? Read(JsonElement json, Type type, object? current)
     {
-        if (json.ValueKind == JsonValueKind.Null) return type.IsValueType ? current : null;
         if (!Fits(json, type)) return current;
         if (type.IsEnum) return Enum.ToObject(type, json.GetInt64());
         if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
@@ -82,9 +82,9 @@ public static class RecordJson
         return record;
     }
 
-    /// <summary>A member of another kind leaves its field as it is.</summary>
     private static bool Fits(JsonElement json, Type type) => json.ValueKind switch
     {
+        JsonValueKind.Null => false,
         JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && type != typeof(string) && RecordFields.ElementOf(type) == null,
         JsonValueKind.Array => RecordFields.ElementOf(type) != null,
         JsonValueKind.String => type == typeof(string) || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
@@ -97,9 +97,12 @@ public static class RecordJson
         var items = Array.CreateInstance(element, json.GetArrayLength());
         var i = 0;
         foreach (var item in json.EnumerateArray())
-            items.SetValue(Read(item, element, element.IsValueType ? Activator.CreateInstance(element) : null), i++);
+            items.SetValue(Read(item, element, Blank(element)), i++);
         return type.IsArray ? items : Activator.CreateInstance(type, items)!;
     }
+
+    /// <summary>Lists of records have no gaps, whatever the text holds: who reads them need not look for missing ones.</summary>
+    private static object? Blank(Type type) => type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordFields.Create(type);
 
     private static void ReadFields(JsonElement json, object record)
     {

@@ -2,10 +2,13 @@
 VARYING vec2 offset;
 VARYING vec4 tint;
 
+// One that lies exactly below the figure would only darken its soft edge.
+bool hasShadow() { return _ShadowColor.a > 0.0 && _ShadowXYSB != vec4(0.0); }
+
 #ifdef VERTEX
 void vertex() {
     vec2 own = Uv.xy * _QuadXYWH.zw, p = own;
-    if (_ShadowColor.a > 0.0) {
+    if (hasShadow()) {
         // The quad does not cover the shadow: its corners move out to it.
         vec2 reach = _QuadXYWH.zw * 0.5 * (1.0 + _ShadowXYSB.z);
         vec2 side = sign(Uv.xy);
@@ -49,7 +52,7 @@ vec4 fragment() {
     vec4 c = mix(fill(p), _BorderColor, _BorderSize > 0.0 ? clamp((_BorderSize + d) / soft, 0.0, 1.0) : 0.0);
     c.a *= clamp(-d / soft, 0.0, 1.0);
     c *= tint;
-    if (_ShadowColor.a > 0.0) {
+    if (hasShadow()) {
         float grown = 1.0 + _ShadowXYSB.z;
         float s = distanceTo(offset - _ShadowXYSB.xy, halfSize * grown, _BorderRadius * grown);
         c = over(c, vec4(_ShadowColor.rgb, _ShadowColor.a * clamp(-s / (soft + _ShadowXYSB.w), 0.0, 1.0)));

@@ -16,10 +16,18 @@ float within(float d, float grown, float soft) {
 }
 
 // The caption's own colour is that of the faces; outline and shadow keep theirs and only fade along.
+// The caption's own colour is that of the faces; outline and shadow keep theirs and only fade along.
+// Pass 0 is the whole letter, 1 what lies below its face, 2 the face.
 vec4 fragment() {
     float d = _MainTexAt(uv).a, soft = max(fwidth(d), 1e-4);
     vec4 face = _FaceColor * _FaceTexAt(uv) * tint;
     vec4 c = vec4(face.rgb, face.a * within(d, _FaceDilate, soft));
+#if PASS == 2
+    return c;
+#endif
+#if PASS == 1
+    c = vec4(0.0);
+#endif
 #ifdef OUTLINE_ON
     c = over(c, vec4(_OutlineColor.rgb, _OutlineColor.a * face.a * within(d, _FaceDilate + _OutlineWidth, soft)));
 #endif
@@ -27,6 +35,10 @@ vec4 fragment() {
     vec2 shift = vec2(_UnderlayOffsetX, _UnderlayOffsetY) * Spread / _MainTex_Size.xy;
     float u = within(_MainTexAt(uv - shift).a, _UnderlayDilate, soft + _UnderlaySoftness);
     c = over(c, vec4(_UnderlayColor.rgb, _UnderlayColor.a * face.a * u));
+#endif
+#if PASS == 1
+    // Nothing shines through a fading face; one pixel reaches below its edge.
+    c.a *= 1.0 - within(d, _FaceDilate - soft * 3.0, soft);
 #endif
     return c;
 }

@@ -59,6 +59,9 @@ public abstract class Gesture
         Recognised?.Invoke(this);
     }
 
+    /// <summary>Some of its touches are down.</summary>
+    internal bool Follows => fingers.Count > 0;
+
     internal void See(Touch[] touches)
     {
         if (!enabled) return;

@@ -53,6 +53,7 @@ public static class Gestures
     private static void NextFrame()
     {
         var touches = Input.Touches;
+        if (touches.Length == 0 && !All.Exists(static g => g.Follows)) return;
         foreach (var gesture in All.ToArray())
         {
             try { gesture.See(touches); }

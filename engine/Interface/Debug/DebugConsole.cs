@@ -111,7 +111,6 @@ public static class DebugConsole
     /// <summary>Once a frame, over the other debug windows.</summary>
     internal static void Draw()
     {
-        if (!IsOpen) return;
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
         DebugWindows.Window("console", area, Pages.TryPeek(out var page) ? page.Title : "Console /" + folder, () =>
         {

@@ -27,11 +27,12 @@ internal static class DebugPainter
 
     public static void Draw()
     {
+        if (Corners.Count == 0) return;
         Mesh.SetVertices(Corners);
         Mesh.SetUv(0, Places);
         Mesh.SetColors(Tints);
         Mesh.SetTriangles(Triangles);
-        if (Corners.Count > 0) Graphics.DrawMesh(Mesh, Matrix4.Identity, Font.Material, space: DrawSpace.Pixels);
+        Graphics.DrawMesh(Mesh, Matrix4.Identity, Font.Material, space: DrawSpace.Pixels);
     }
 
     public static void Fill(Rect r, Color color)

@@ -190,7 +190,7 @@ public static class DebugWindows
         DebugPointer.NextFrame();
         DebugPainter.Begin();
         Updates.RunDebugWindows();
-        DebugConsole.Draw();
+        if (DebugConsole.IsOpen) DebugConsole.Draw();
         if (tooltip != null) DrawTooltip(tooltip);
         tooltip = null;
         DebugPointer.EndFrame();

@@ -180,12 +180,20 @@ public sealed class CountryChecker
     {
         error = null;
         if (string.IsNullOrWhiteSpace(json)) return null;
-        try { return RecordJson.Read<CountryChecker>(json); }
+        try { return RecordJson.Read<CountryChecker>(json)?.WithoutGaps(); }
         catch (JsonException e)
         {
             error = e.Message;
             return null;
         }
+    }
+
+    /// <summary>A table comes from outside: a literal null in it must not stop a start.</summary>
+    private CountryChecker WithoutGaps()
+    {
+        countriesForForceCheck ??= [];
+        countries = [.. (countries ?? []).Where(c => c is { code: not null, systemLanguage: not null, utcOffset: not null, currencyName: not null })];
+        return this;
     }
 
     /// <summary>"-05:00:00".</summary>

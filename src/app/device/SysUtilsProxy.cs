@@ -7,16 +7,12 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Questions about the device. A desktop has no other apps of ours and is no television.</summary>
 public static class SysUtilsProxy
 {
-    private static float? _screenSize;
-
-    static SysUtilsProxy() => Statics.OnReset(() => _screenSize = null);
-
     /// <summary>Bytes.</summary>
     public static long freeDiskSpace => Device.FreeDiskSpace;
     public static int apiLevel => 0;
 
     /// <summary>The diagonal in inches.</summary>
-    public static float screenSize => _screenSize ??= Screen.Size.Magnitude / dpi;
+    public static float screenSize => Screen.Size.Magnitude / dpi;
     public static float dpi => Screen.Dpi < 1 ? 160 : Screen.Dpi;
     public static bool isTV => Device.IsTelevision;
 

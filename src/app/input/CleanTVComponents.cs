@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.App;
 
@@ -13,6 +14,8 @@ public class CleanTVComponents : Script
         if (SysUtilsProxy.isTV) return;
         Remove<InputMTMenu>();
         Remove<InputMTButton>();
+        Remove<ButtonSelectReaction>();
+        Remove<ButtonToggleReaction>();
         SceneObject.ForComponentsInChildren<Transform>(t =>
         {
             if (t.Name == "OnIt") Destroy(t.SceneObject);

@@ -13,6 +13,9 @@ public sealed partial class InputMT
     private static float key_repeat_period;
     private static double last_navigation_time;
 
+    /// <summary>The direction keys belong to a menu now.</summary>
+    public static bool IsMenuSteered => menus.Count > 0;
+
     public static void AddMenu(InputMTMenu menu)
     {
         RefreshNow();

@@ -26,7 +26,9 @@ public sealed class VornLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        (_isLoadingLevel, _isFirstRun, _thisAnim) = (true, false, null);
+        (_isLoadingLevel, _thisAnim) = (true, null);
+        if (!_isFirstRun) Assets.UnloadUnused();
+        _isFirstRun = false;
         yield return null;
         yield return Wait.Seconds(1);
         AppState.instance.LoadScene(AppSettings.instance.scene.mainIndex);

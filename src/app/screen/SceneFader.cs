@@ -27,9 +27,6 @@ public sealed class SceneFader : Script
     /// <summary>What releases the colouring canvases before a scene goes.</summary>
     public static Action? CanvasCleanup { get; set; }
 
-    // With time standing still the screen must not stay covered.
-    private static double Now => Time.Scale == 0 ? Time.Unscaled : Time.Now;
-
     /// <summary>Fades out and loads the scene of that build index; a negative one keeps <see cref="levelID"/>.</summary>
     public void LoadScene(int level)
     {
@@ -47,7 +44,9 @@ public sealed class SceneFader : Script
             RuntimeAssets.GCCollect();
         }
         if (level >= 0) Scenes.Load(level);
-        if (cleanAfter) RuntimeAssets.GCCollect();
+        if (!cleanAfter) return;
+        RuntimeAssets.GCCollect();
+        Assets.UnloadUnused();
     }
 
     public static void ManualCleanup() => CanvasCleanup?.Invoke();
@@ -63,7 +62,7 @@ public sealed class SceneFader : Script
     /// <summary>A second fade restarts the first one's time; there is only one picture and one load.</summary>
     private void Fade(int way)
     {
-        (direction, flash_time_start) = (way, Now);
+        (direction, flash_time_start) = (way, Time.Now);
         if (fading is not { Done: false }) fading = StartRoutine(Run());
     }
 
@@ -72,7 +71,9 @@ public sealed class SceneFader : Script
         while (direction != 0)
         {
             yield return Wait.FrameEnd;
-            var past = (float)(Now - flash_time_start);
+            // With time standing still the screen must not stay covered.
+            if (Time.Scale == 0) flash_time_start -= Time.UnscaledDelta;
+            var past = (float)(Time.Now - flash_time_start);
             var share = flash_duration > 0 ? Mathf.Clamp01(past / flash_duration) : 1;
             Cover(direction > 0 ? share : 1 - share);
             if (past <= flash_duration) continue;

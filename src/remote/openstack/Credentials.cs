@@ -43,6 +43,14 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
     public void Configure(HttpRequestMessage request) { }
 }
 
+/// <summary>For the maker's accounts, which anyone may read.</summary>
+public static class Credential
+{
+    public static ReadOnlyCredential KelvoReadOblyCredentional { get; } = new(OVHEndPoint.KelvoEndPoint);
+    public static ReadOnlyCredential TKReadOblyCredentional { get; } = new(OVHEndPoint.TKEndPoint);
+    public static ReadOnlyCredential PAXReadOblyCredentional { get; } = new(OVHEndPoint.PAXEndPoint);
+}
+
 /// <summary>A token that was obtained elsewhere.</summary>
 public sealed class TokenReadWriteCredential(string authToken) : ICredential
 {

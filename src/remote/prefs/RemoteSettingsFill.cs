@@ -10,7 +10,7 @@ namespace JollyDishes.Remote;
 /// <summary>Copies remote settings into the app's preferences: defaults on the very first start, remote values whenever they arrive.</summary>
 public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettingsFill>, IFinisher
 {
-    private const string AvailablePrefsKey = "RSFill/RemoteSettingsAreAvailable";
+    public const string AvailablePrefsKey = "RSFill/RemoteSettingsAreAvailable";
 
     static RemoteSettingsFill() => Statics.OnReset(() => OnRemoteSettingsAvaiable = null);
 
@@ -28,9 +28,12 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
         if (!RemoteSettingsAreAvailable) Fill(fillWithDefaults: true);
         if (RemoteConfig.IsInitialized) Fill(fillWithDefaults: false);
-        // Stays when this scene is gone, else late values would be lost.
-        RemoteConfig.Initialized += () => Fill(fillWithDefaults: false);
+        // Both stay when this scene is gone, else late values would be lost.
+        RemoteConfig.Initialized += PerformNonDefaultFill;
+        RemoteValues.Changed += PerformNonDefaultFill;
     }
+
+    private void PerformNonDefaultFill() => Fill(fillWithDefaults: false);
 
     private void Fill(bool fillWithDefaults)
     {

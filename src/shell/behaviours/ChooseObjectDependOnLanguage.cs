@@ -15,7 +15,7 @@ public sealed class LanguageSceneObjectPair
 public sealed class ChooseObjectDependOnLanguage : Script
 {
     public List<LanguageSceneObjectPair> Pairs = [];
-    [Authored] private SceneObject? defaultObject;
+    public SceneObject? defaultObject;
 
     protected override void OnWake()
     {

@@ -2,13 +2,13 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Goes on from the logo at a tap, or when its script has ended. The next scene is built meanwhile.</summary>
 public sealed class LogoTap : Script
 {
-    private const string ScenarioEnd = "Scenario_End";
     private const float BeforeTouches = 0.5f, BeforeTaps = 1, AfterTap = 0.5f;
 
     [Authored] private BoxCollider? BoxCollider;
@@ -30,13 +30,13 @@ public sealed class LogoTap : Script
         StartRoutine(DelayBeforeLoadByTap());
     }
 
-    protected override void OnWake() => Messenger.Subscribe(ScenarioEnd, DoTap);
+    protected override void OnWake() => Messenger.Subscribe(Stage_End.EventName, DoTap);
 
     protected override void OnStart() => StartRoutine(Begin());
 
     protected override void OnDestroy()
     {
-        Messenger.Unsubscribe(ScenarioEnd, DoTap);
+        Messenger.Unsubscribe(Stage_End.EventName, DoTap);
         OnLogoClosed?.Invoke();
     }
 

@@ -63,7 +63,7 @@ public sealed class AnalyticsSegment : IInstaller
 /// <summary>The shapes of screens.</summary>
 public sealed class AspectRangesInstaller : IInstaller
 {
-    private const string DataPath = "Settings/AspectsRanges";
+    private const string DataPath = "Settings/AspectsRangesData";
 
     public void Install(ContainerBuilder bindings)
     {

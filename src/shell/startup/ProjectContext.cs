@@ -13,8 +13,15 @@ public static class ProjectContext
         new ViewContainerInstaller(),
         new AnalyticsSegment(),
         new AspectRangesInstaller(),
+        new StartScreenInstaller(),
         .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
     ];
+
+    /// <summary>What can begin before there is a window.</summary>
+    public static void Prepare()
+    {
+        if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
+    }
 
     public static void Install() => Context.InstallProject([.. Installers]);
 }

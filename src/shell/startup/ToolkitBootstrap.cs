@@ -1,6 +1,7 @@
 using System.Collections;
 using Autofac;
 using Kelvo.Engine;
+using Kelvo.ToolKit.AdvertisementService;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -21,10 +22,12 @@ public sealed class ToolkitBootstrap : IInstaller
     {
         ConfigureLogTargets();
         ConfigureCloud();
-        bindings.Instance(ConfigureRemotes());
+        var remoteConfig = ConfigureRemotes();
+        bindings.Instance(remoteConfig);
         // The local log holds every event; console lines would repeat what a child has answered.
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
+        bindings.Instance<IAdService>(ConfigureAdvertisementService(remoteConfig));
         VnRoutineHelper.StartRoutine(InitLegacyToolkit());
         InitRemoteData();
     }
@@ -37,6 +40,7 @@ public sealed class ToolkitBootstrap : IInstaller
 
     private static void ConfigureCloud()
     {
+        EventLog.File = Path.Combine(Folders.Persistent, "events.log");
         CloudBootstrap.Configure();
         CloudBootstrap.RegisterCallback(_ => AddCloudDebugParameter());
         CrashReportBootstrap.Configure(new(EnableCrashReportLoggerTarget: true));
@@ -51,6 +55,15 @@ public sealed class ToolkitBootstrap : IInstaller
         EngineRemoteConfigBootstrap.Configure();
         RemoteConfigBootstrap.Configure();
         return remoteConfig;
+    }
+
+    /// <summary>This build has no ad ids, so nobody is shown any.</summary>
+    private static FakeAdService ConfigureAdvertisementService(CloudRemoteConfig remoteConfig)
+    {
+        var service = new SceneObject(nameof(FakeAdService)).AddComponent<FakeAdService>();
+        Scenes.Keep(service.SceneObject);
+        service.Construct(remoteConfig);
+        return service;
     }
 
     private static IEnumerator InitLegacyToolkit()

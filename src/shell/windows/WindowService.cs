@@ -11,7 +11,7 @@ public interface IUIFactory
 /// <summary>Makes windows below a root that outlives scenes, since a window may stay open from one scene to the next.</summary>
 public sealed class UIFactory(IAssets assets, IStaticDataService staticData) : IUIFactory
 {
-    private const string UIRootPath = "UIRoot";
+    internal const string UIRootPath = "UIRoot";
     private Transform? uiRoot;
 
     public void CreateRoot()

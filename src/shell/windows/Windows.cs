@@ -27,7 +27,7 @@ public interface IStaticDataService
 /// <summary>Reads the list when it is first asked for: most starts open no window.</summary>
 public sealed class StaticDataService : IStaticDataService
 {
-    private const string StaticDataWindowPath = "StaticData/UI/WindowStaticData";
+    internal const string StaticDataWindowPath = "StaticData/UI/WindowStaticData";
     private Dictionary<WindowId, WindowConfig>? windowsConfigs;
 
     public void LoadData() => windowsConfigs = Assets.Load<WindowStaticData>(StaticDataWindowPath)?.Configs.ToDictionary(c => c.WindowId) ?? [];

@@ -74,15 +74,22 @@ public sealed partial class HScrollProxyWidget
         if (lockScroll || motion == Motion.Held || TouchInLockArea(gesture.Location)) return;
         if (motion == Motion.Settling) Finish();
         isDrawn = true;
-        X += Gestures.UnitsPerPixel.x * gesture.LastStep.x;
+        X += ToStrip(gesture.LastStep.x);
     }
 
     private void OnSwipe(SwipeGesture gesture)
     {
         swipeSpeed = 0;
         if (lockScroll) return;
-        swipeSpeed = Gestures.UnitsPerPixel.x * gesture.Speed * Gestures.PixelsPerCm * (gesture.Direction == SwipeDirection.Left ? -1 : 1);
+        swipeSpeed = ToStrip(gesture.Speed * Gestures.PixelsPerCm) * (gesture.Direction == SwipeDirection.Left ? -1 : 1);
         swipeTime = Time.Now;
+    }
+
+    /// <summary>From pixels to the strip's own units, however large it is shown.</summary>
+    private float ToStrip(float pixels)
+    {
+        var way = new Vector3(pixels * Gestures.UnitsPerPixel.x, 0);
+        return Transform.Parent is { } parent ? parent.InverseTransformVector(way).x : way.x;
     }
 
     /// <summary>A strip that was drawn along always comes to rest on an item; a lock only takes its swing.</summary>

@@ -28,7 +28,7 @@ public sealed partial class HScrollProxyWidget : Script
     public bool lockScroll =>
         motion == Motion.Items || !IsActiveAndEnabled
         || _appState.isShowUIView || _appState.isShowDummyView || _appState.breakScroll
-        || ButtonWidget.countTouchInProcess > 0;
+        || ButtonWidget.countTouchInProcess > 0 || ButtonWidgetStd.countTouchInProcess > 0;
 
     private float X { get => Transform.LocalPosition.x; set => UpdateScrollBox(Transform.LocalPosition with { x = value }); }
 
@@ -49,6 +49,7 @@ public sealed partial class HScrollProxyWidget : Script
 
     protected override void OnUpdate()
     {
+        if (InputMT.IsMenuSteered) return;
         if (Input.KeyPressed(Keys.Right)) Step(-1);
         if (Input.KeyPressed(Keys.Left)) Step(1);
     }

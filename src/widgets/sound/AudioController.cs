@@ -83,9 +83,13 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     protected override void OnWake()
     {
         base.OnWake();
-        if (Instance == this)
-            Scenes.Keep(SceneObject);
+        if (Instance != this)
+            return;
+        Scenes.Keep(SceneObject);
+        Scenes.Unloaded += OnUnloaded;
     }
+
+    protected override void OnDestroy() => Scenes.Unloaded -= OnUnloaded;
 
     protected override void OnLateUpdate()
     {
@@ -95,6 +99,9 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         foreach (var group in IterGroups())
             group.Update();
     }
+
+    // At once, so that the old scene's sounds end and the first ones of the next scene live.
+    private static void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()
     {

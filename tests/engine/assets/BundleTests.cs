@@ -110,5 +110,8 @@ public sealed class BundleTests : IDisposable
         Assert.Equal([one], BundleCache.Versions("../en"));
         BundleCache.Clear("../en");
         Assert.False(BundleCache.IsCached("../en", one));
+
+        File.WriteAllText(BundleCache.Folder = files.PathOf("no folder"), "");
+        Assert.NotNull(BundleCache.Store("en", one, zip));
     }
 }

@@ -121,5 +121,32 @@ public class CameraDrawingTests : DrawingTest
         Near(Color.Red.WithAlpha(0.5f), two.Read()[5]);
         Graphics.Copy(Texture.White, two, new Material("Unlit/TintedTextureShader") { Color = Color.Blue });
         Near(Color.Blue, two.Read()[0]);
+        Graphics.Copy(Texture.White, two, new Material("Painter/EraseShader") { Color = Color.White.WithAlpha(0.5f) });
+        Near(Color.Blue.WithAlpha(0.5f), two.Read()[0]);
+    }
+
+    [SkippableFact]
+    public void Turned_edges_are_smooth_where_a_real_card_draws()
+    {
+        AddQuad(Middle, Flat(Color.Red)).Transform.EulerAngles = new(0, 0, 20);
+        GraphicsDevice.Samples = 0;
+        Assert.All(Edge(), c => Assert.True(c.r is 0 or 255));
+        GraphicsDevice.Samples = 4;
+        Assert.Contains(Edge(), c => c.r is > 20 and < 235);
+
+        Color32[] Edge()
+        {
+            Host.Step();
+            return Graphics.Read(null, 0, 0, Width, Height);
+        }
+    }
+
+    [SkippableFact]
+    public void Neighbours_with_one_texture_become_one_call_although_each_has_its_own_material()
+    {
+        for (var i = 0; i < 40; i++) AddQuad(new(i * 2 - 40, -10, 2, 20), Flat(new(i / 40f, 0, 0)));
+        Near(new(0.5f, 0, 0), Shown(1, 0));
+        Near(new(0.75f, 0, 0), At(21, 0));
+        Assert.Equal(1, DrawQueue.LastCalls);
     }
 }

@@ -116,15 +116,17 @@ public class PhysicsTests
         Assert.InRange(ball.Transform.Position.y, 290, 301);
     }
 
-    [Fact]
-    public void Triggers_notice_what_is_moved_by_its_transform()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Triggers_notice_what_is_moved_by_its_transform(bool hasBody)
     {
         var zone = Make<BoxCollider2D>("Zone", default);
         zone.Size = new(50, 50);
         zone.IsTrigger = true;
         var listener = zone.SceneObject.AddComponent<Listener>();
         var hand = Make<CircleCollider2D>("Hand", new(200, 0, 0));
-        hand.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
+        if (hasBody) hand.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
         Frames(3);
         Assert.Empty(listener.Heard);
         hand.Transform.Position = default;

@@ -47,7 +47,11 @@ public class RecordJsonTests
         var dish = new Dish { Title = "Pie", Sides = [] };
         RecordJson.ReadInto("""{"secret": 4, "At": {"y": 9}, "unknown": [1]}""", dish);
         Assert.Equal(("Pie", 4, new Vector2(1.5f, 9)), (dish.Title, dish.Secret, dish.At));
+        RecordJson.ReadInto("""{"Title": null, "At": "far", "Sides": [null, 5, {"Title": "Salad"}], "Weights": null}""", dish);
+        Assert.Equal(("Pie", 1.5f, 1), (dish.Title, dish.At.x, dish.Weights.Length));
+        Assert.Equal([null, null, "Salad"], dish.Sides!.Select(side => side.Title));
         Assert.Null(RecordJson.Read<Dish>(""));
+        Assert.Null(RecordJson.Read<Dish>("null"));
         Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("{"));
         Assert.ThrowsAny<System.Text.Json.JsonException>(() => RecordJson.Read<Dish>("[]"));
     }

@@ -36,6 +36,29 @@ public sealed class CountryAnalyzerTests : IDisposable
         Assert.False(LocalPrefs.HasKey("userCountry"));
     }
 
+    [Theory]
+    [InlineData(null, "de-DE", "Europe/Berlin", "DE")]
+    [InlineData(null, "sv-SE", "Europe/Stockholm", "SE")]
+    [InlineData(null, "nb-NO", "Europe/Oslo", "NO")]
+    [InlineData(null, "es-AR", "America/Buenos_Aires", "AR")]
+    [InlineData(null, "zh-TW", "Asia/Taipei", "TW")]
+    [InlineData("EUR", "de-AT", "Europe/Vienna", "DE")]
+    [InlineData("PLN", "en-US", "Europe/Warsaw", "PL")]
+    public void The_table_that_comes_with_the_game_knows_the_country(string? currency, string language, string zone, string expected)
+    {
+        host.Language = language;
+        host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        CountryAnalyzer.StoreCurrency = currency;
+        Assert.Equal(expected, CountryAnalyzer.UserCountry.ToString());
+    }
+
+    [Fact]
+    public void A_table_with_gaps_stops_nothing()
+    {
+        LocalPrefs.SetBy("userCountryJson", """{ "version": 1, "countriesForForceCheck": null, "countries": [null, { "code": "DE", "currencyName": null }] }""");
+        Assert.Equal(VornAppCountryCode.UN, CountryAnalyzer.UserCountry);
+    }
+
     [Fact]
     public void A_stored_country_is_final_and_a_damaged_one_is_not()
     {

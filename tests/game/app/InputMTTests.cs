@@ -106,7 +106,7 @@ public sealed class InputMTTests : IDisposable
     }
 
     [Fact]
-    public void Losing_the_focus_releases_without_a_click()
+    public void Losing_the_focus_releases_what_is_held()
     {
         var a = Thing("A", 0);
         host.TouchDown(1, host.PixelOf(a));

@@ -79,11 +79,11 @@ public sealed class ParentalGateTests : IDisposable
     public void Button_back_key_and_service_close_it()
     {
         Open();
-        host.Step(3);
+        host.Step(20);
         host.Tap("Close");
         host.Step(2);
         Open();
-        host.Step(3);
+        host.Step(20);
         host.Tap(Keys.Escape);
         host.Step(2);
         Open();
@@ -121,7 +121,7 @@ public sealed class ParentalGateTests : IDisposable
         host.Tap(20, 20);
         host.Step(2);
         Open();
-        host.Step(3);
+        host.Step(20);
         host.Tap(20, 20);
         host.Step(2);
         Assert.Equal(1, touched);
@@ -152,7 +152,7 @@ public sealed class ParentalGateTests : IDisposable
     public void A_failing_listener_leaves_no_dead_gate()
     {
         gate.CreateUIView(_ => throw new InvalidOperationException("broken"));
-        host.Step(3);
+        host.Step(20);
         host.Tap(Solve().right);
         host.Step(2);
         Assert.False(AppState.instance.isShowParentalGate);

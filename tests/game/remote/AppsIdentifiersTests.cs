@@ -14,7 +14,7 @@ public sealed class AppsIdentifiersTests : StoreTest
           {"_tag":"a","_currentTag":"b","_aliases":["c","","c"],"_googlePackageName":"org.b"},
           {"_tag":"old","_currentTag":"b2","_googlePackageName":"org.old"},
           {"_tag":"new","_currentTag":"b2","_aliases":["c"],"_googlePackageName":"org.new"},
-          {"_googlePackageName":"org.nameless"},
+          {"_googlePackageName":"org.nameless"}, null, {"_tag":null,"_aliases":null},
           {"_tag":"x-bundle"}]}
         """;
 

@@ -47,6 +47,11 @@ public sealed class RemoteSettingsTests : CoreTest
         StartRemoteConfig();
         Assert.Equal((5, 1, "2_5", 2), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
 
+        Remote("""{ "app_poll_skipsToShowReminderWindow": 7 }""");
+        File.SetLastWriteTimeUtc(RemoteValues.File!, DateTime.UtcNow.AddSeconds(5));
+        Step(240);
+        Assert.Equal(7, PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"));
+
         Add<PlayerPrefsDefaultSetter>();
         Assert.Equal(6, PlayerPrefs.GetInt("app_cp_iconsCount"));
     }

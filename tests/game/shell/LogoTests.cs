@@ -25,6 +25,7 @@ public sealed class LogoTests : IDisposable
         host.StepSeconds(0.5f);
         Assert.True(Search.First<AppState>());
 
+        host.StepSeconds(0.7f);
         var text = Search.First<PrivacyBannerLinkedText>()!;
         host.Tap(text.SceneObject);
         Assert.Empty(host.OpenedLinks);
@@ -38,8 +39,8 @@ public sealed class LogoTests : IDisposable
         Assert.Equal(("vnk_goo_pu_terms", "agree"), (agreed.Name, agreed.Parameters["action"]));
 
         host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
-        Assert.Equal("app_goo_sc_closeLogo", Events[^1]);
-        Assert.Equal("development", EventLog.Events[^1].Parameters["buildType"]);
+        var closed = EventLog.Events.Single(e => e.Name == "app_goo_sc_closeLogo");
+        Assert.Equal(("null", "development"), (closed.Parameters["value"], closed.Parameters["buildType"]));
         Assert.Empty(host.Errors);
         Assert.Empty(host.Warnings);
 

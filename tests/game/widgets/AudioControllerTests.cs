@@ -85,6 +85,28 @@ public class AudioControllerTests : SoundTest
         static void Camera() => new SceneObject("Camera", typeof(Camera), typeof(AudioListener)).Tag = "MainCamera";
     }
 
+    private sealed class Greeter : Script
+    {
+        public static List<AudioController.Sound> Greetings = [];
+        protected override void OnWake() => Greet();
+        protected override void OnStart() => Greet();
+        private static void Greet() => Greetings.Add(Audio.PlaySound(Clip(1, "greeting"))!);
+    }
+
+    [Fact]
+    public void The_first_sounds_of_the_next_scene_outlive_the_change()
+    {
+        new SceneObject("Ear", typeof(AudioListener));
+        var old = Audio.PlaySound(Clip(9))!;
+        Step();
+        Greeter.Greetings = [];
+        Scenes.Loaded += (_, _) => new SceneObject("Greeter", typeof(AudioListener), typeof(Greeter));
+        Scenes.Load("TEXT");
+        StepSeconds(0.2f);
+        Assert.Equal([true, true], Greeter.Greetings.Select(sound => (bool)sound));
+        Assert.False(old);
+    }
+
     [Fact]
     public void Sounds_and_groups_may_come_and_go_during_a_search()
     {

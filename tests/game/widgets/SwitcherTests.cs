@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -13,6 +14,8 @@ public class SwitcherTests : SoundTest
 
     public SwitcherTests()
     {
+        CloudRemoteConfigBootstrap.Configure();
+        RemoteConfigBootstrap.Configure();
         AppState.instance.currentLang = en;
         home = new("Logo");
     }

@@ -12,6 +12,9 @@ public sealed class CarouselControls : Script
 
     /// <summary>Each is there as long as it leads to a page.</summary>
     public SceneObject? LeftArrow, RightArrow;
+
+    /// <summary>Belongs to the first page, but does not move with it.</summary>
+    public SceneObject? OnFirstPage;
     private SceneObject? pressed;
 
     protected override void OnUpdate()
@@ -19,6 +22,7 @@ public sealed class CarouselControls : Script
         var page = Swiper.CurrentPageIndex;
         LeftArrow?.SetActive(page > 0);
         RightArrow?.SetActive(page < Swiper.Pages.Count - 1);
+        OnFirstPage?.SetActive(page == 0);
         if (MenuListener.IsAnyMenuOpened) return;
         if (Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
         if (Input.KeyPressed(Keys.Right)) Swiper.MoveRight();

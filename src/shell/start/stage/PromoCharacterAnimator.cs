@@ -50,12 +50,14 @@ public sealed class PromoCharacterAnimator : Script
     }
 }
 
-/// <summary>The sounds of the character's states, heard on the first visit of a run only.</summary>
+/// <summary>The sounds of the character's states and what its <see cref="Speaker"/> says, heard on the first visit of a run only.</summary>
 public sealed class PromoCharacterStateBehaviour : AudioPlayerStateBehaviour
 {
     public override void OnEnter(Animator animator)
     {
-        if (!PromoCharacterAnimator.IsPlayedOnFirstAppear) base.OnEnter(animator);
+        if (PromoCharacterAnimator.IsPlayedOnFirstAppear) return;
+        base.OnEnter(animator);
+        animator.GetComponent<Speaker>()?.Say();
     }
 
     public override void OnLeave(Animator animator)

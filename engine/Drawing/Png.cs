@@ -1,0 +1,19 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>PNG with straight alpha from rows that start at the bottom.</summary>
+public static class Png
+{
+    public static byte[] Encode(ReadOnlySpan<Color32> pixels, int width, int height)
+    {
+        var rows = new Color32[pixels.Length];
+        Texture.FlipRows(pixels, rows, width);
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        using var data = SKData.CreateCopy(MemoryMarshal.AsBytes<Color32>(rows));
+        using var picture = SKImage.FromPixels(info, data, width * 4);
+        using var file = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return file.ToArray();
+    }
+}

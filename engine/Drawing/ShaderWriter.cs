@@ -1,0 +1,115 @@
+using System.Text;
+
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Puts declarations around a source file. Each draw has a run of vectors in a buffer: three matrix rows, then the
+/// declared properties, which the source reads by name.
+/// </summary>
+internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
+{
+    /// <summary>Beyond this many floats, fragments read the buffer themselves: only so many can be handed over.</summary>
+    private const int HandedOver = 48;
+    public const int MatrixRows = 3;
+
+    private static string Common => ShaderProgram.SourceOf("common");
+
+    private readonly bool handsOver = shader.VectorIds.Sum(id => shader.IsNumber(id) ? 1 : 4) <= HandedOver;
+
+    public string Vertex()
+    {
+        var text = Head("VERTEX");
+        text.Append("""
+            layout(location = 0) in vec3 Position;
+            layout(location = 1) in vec4 Uv;
+            layout(location = 2) in vec4 Tint;
+            layout(location = 3) in int ValuesAt;
+            layout(location = 4) in vec4 Uv2;
+            layout(location = 5) in vec4 Uv3;
+            layout(location = 6) in vec4 Uv4;
+            layout(location = 7) in vec3 Normal;
+            layout(location = 8) in vec4 Tangent;
+            #define VARYING out
+            vec4 value(int k) { return texelFetch(Values, ValuesAt + k); }
+            vec3 toWorld(vec3 p) { vec4 q = vec4(p, 1.0); return vec3(dot(value(0), q), dot(value(1), q), dot(value(2), q)); }
+            vec4 project(vec3 p) { return ViewProjection * vec4(toWorld(p), 1.0); }
+
+            """);
+        if (!handsOver) text.Append("flat out int FragmentValuesAt;\n");
+        else EachValue((name, kind, _) => text.Append($"flat out {kind} f{name};\n"));
+        EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
+        Samplers(text);
+        text.Append(Common).Append(source).Append("\nvoid main() {\n");
+        if (!handsOver) text.Append("FragmentValuesAt = ValuesAt;\n");
+        else EachValue((name, _, _) => text.Append($"f{name} = {name};\n"));
+        return text.Append("vertex();\n}\n").ToString();
+    }
+
+    public string Fragment()
+    {
+        var text = Head("FRAGMENT");
+        text.Append("#define VARYING in\nout vec4 Result;\nfloat cover = 1.0;\n");
+        if (!handsOver)
+        {
+            text.Append("flat in int FragmentValuesAt;\nvec4 value(int k) { return texelFetch(Values, FragmentValuesAt + k); }\n");
+            EachValue((name, kind, place) => text.Append($"#define {name} {Read(kind, place)}\n"));
+        }
+        else EachValue((name, kind, _) => text.Append($"flat in {kind} f{name};\n#define {name} f{name}\n"));
+        Samplers(text);
+        return text.Append(Common).Append(source).Append("""
+
+            void main() {
+                vec4 c = fragment();
+            #ifdef AS_IS
+                Result = c;
+            #else
+                Result = vec4(c.rgb * c.a, c.a * cover);
+            #endif
+            }
+            """).ToString();
+    }
+
+    private StringBuilder Head(string stage)
+    {
+        var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
+        foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) text.Append($"#define {word}\n");
+        return text.Append("""
+            uniform samplerBuffer Values;
+            uniform mat4 ViewProjection;
+            uniform vec4 TargetSize;
+            uniform float Time;
+            uniform int Premultiplied;
+
+            """);
+    }
+
+    /// <summary>"_MainTexAt(uv)" reads a texture as straight colours, however it is stored.</summary>
+    private void Samplers(StringBuilder text)
+    {
+        for (var i = 0; i < shader.TextureIds.Length; i++)
+        {
+            var name = Shader.NameOf(shader.TextureIds[i]);
+            if ((unset & 1 << i) != 0)
+            {
+                text.Append($"uniform sampler2D {name};\nvec4 {name}At(vec2 uv) {{ return vec4(1.0); }}\n");
+                continue;
+            }
+            text.Append($$"""
+                uniform sampler2D {{name}};
+                vec4 {{name}}At(vec2 uv) {
+                    vec4 c = texture({{name}}, uv);
+                    return (Premultiplied & {{1 << i}}) != 0 && c.a > 0.0 ? vec4(c.rgb / c.a, c.a) : c;
+                }
+
+                """);
+        }
+    }
+
+    private void EachValue(Action<string, string, int> act)
+    {
+        for (var i = 0; i < shader.VectorIds.Length; i++)
+            act(Shader.NameOf(shader.VectorIds[i]), shader.IsNumber(shader.VectorIds[i]) ? "float" : "vec4", i + MatrixRows);
+    }
+
+    private static string Read(string kind, int place) => kind == "float" ? $"value({place}).x" : $"value({place})";
+}

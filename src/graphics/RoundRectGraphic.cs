@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>A rounded rectangle in the interface, as large as its object's rectangle.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class RoundRectGraphic : Graphic
+{
+    public RoundRect roundRect = new();
+
+    /// <summary>Draws the shadow. It belongs to this rectangle and ends with it.</summary>
+    public RoundRectGraphic? shadowObject;
+
+    /// <summary>What <see cref="roundRect"/> refines.</summary>
+    public Material? material;
+
+    private Material? mat;
+    private Vector2 expand_size;
+    private Rect total_rect;
+
+    private Rectangle rtfm => (Rectangle)Transform;
+    private bool isShadow => RoundRect.Dependent(material);
+
+    protected override void OnLateUpdate()
+    {
+        if (isShadow) return;
+        if (shadowObject) UpdateShadow(shadowObject);
+        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadowObject ? shadowObject.Transform : null) is { } box)
+            rtfm.SizeDelta += (Vector2)box.Size + roundRect.fitMargin * 2 - rtfm.Size;
+        MarkMaterial();
+    }
+
+    protected override void UpdateMaterial()
+    {
+        if (isShadow) return;
+        var size = rtfm.Size;
+        roundRect.UpdateMaterial(ref mat, material, ref size);
+        SharedMaterial = mat;
+        if (shadowObject)
+        {
+            shadowObject.material = mat;
+            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
+            shadowObject.SharedMaterial = shadowObject.mat;
+        }
+        if (RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expand_size, ref total_rect, shadowObject)) MarkGeometry();
+
+        var pixel = ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm).Magnitude / MathF.Sqrt(2);
+        mat.SetFloat("_BorderBlur", Math.Max(mat.GetFloat("_BorderBlur"), pixel));
+    }
+
+    protected override void BuildMesh(Mesh mesh) =>
+        RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expand_size, total_rect, isShadow ? default : (Color32)Color);
+
+    protected override void OnDestroy()
+    {
+        Destroy(mat);
+        if (shadowObject) Destroy(shadowObject.SceneObject);
+    }
+
+    private void UpdateShadow(RoundRectGraphic shadow)
+    {
+        var to = shadow.rtfm;
+        RoundRect.UpdateShadowMatrix(rtfm, to);
+        (to.Pivot, to.SizeDelta, to.AnchoredPosition, to.AnchorMin, to.AnchorMax) = (rtfm.Pivot, rtfm.SizeDelta, rtfm.AnchoredPosition, rtfm.AnchorMin, rtfm.AnchorMax);
+        to.SetOffsets(rtfm.OffsetMin, rtfm.OffsetMax);
+        (shadow.expand_size, shadow.total_rect, shadow.material, shadow.CatchesPointer) = (expand_size, total_rect, mat, false);
+        shadow.MarkGeometry();
+    }
+}

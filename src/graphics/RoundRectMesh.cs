@@ -1,0 +1,147 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// A rounded rectangle in the scene, with a collider of the same outline. It is made anew whenever a camera is about to
+/// draw it, so writing its fields is all that it takes to change it.
+/// </summary>
+public sealed class RoundRectMesh : Script
+{
+    private static readonly int _idBorderRadius = Shader.PropertyId("_BorderRadius"), _idBorderBlur = Shader.PropertyId("_BorderBlur");
+
+    /// <summary>The point of the rectangle that stands on the object's place, 0 to 1.</summary>
+    public Vector2 pivot = new(0.5f, 0.5f);
+    public Vector2 size = new(100, 100);
+    public Color color = Color.White;
+
+    /// <summary>What <see cref="roundRect"/> refines.</summary>
+    public Material? material;
+
+    /// <summary>Whether it has a collider.</summary>
+    public bool raycastTarget = true;
+    public RoundRect roundRect = new();
+
+    /// <summary>Draws the shadow, so that it can lie at another depth. It belongs to this rectangle and ends with it.</summary>
+    public RoundRectMesh? shadowObject;
+
+    private Mesh? mesh;
+    private Material? mat;
+    private Vector2 expand_size;
+    private Rect total_rect;
+    private Color drawn;
+    private MeshFilter? mesh_filter;
+    private MeshRenderer? _renderer;
+    private BoxCollider2D? _collider;
+
+    public Material? materialForRendering
+    {
+        get
+        {
+            if (!mat) UpdateMat();
+            return mat;
+        }
+    }
+
+    public Texture? mainTexture => materialForRendering?.MainTexture;
+
+    /// <summary>Its main rectangle has given it a material, and does everything for it.</summary>
+    private bool isShadow => RoundRect.Dependent(material);
+
+    private Rect rect => new(-Vector2.Scale(pivot, size), size);
+
+    protected override void OnWake() => CacheComponents();
+
+    protected override void OnEnable()
+    {
+        UpdateMat();
+        UpdateGeometry();
+    }
+
+    protected override void OnWillRender(Camera camera)
+    {
+        UpdateFrame();
+        if (mat) mat.SetFloat(_idBorderBlur, Math.Max(mat.GetFloat(_idBorderBlur), ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2)));
+    }
+
+    protected override void OnDestroy()
+    {
+        Destroy(mesh);
+        Destroy(mat);
+        if (shadowObject) Destroy(shadowObject.SceneObject);
+    }
+
+    private void UpdateFrame()
+    {
+        if (isShadow) return;
+        if (shadowObject) UpdateShadow(shadowObject);
+        if (roundRect.fitToChildren && RoundRect.MeasureChildren(Transform, shadowObject ? shadowObject.Transform : null) is { } box)
+        {
+            size = (Vector2)box.Size + roundRect.fitMargin * 2;
+            UpdateMat();
+            if (expand_size.x != 0 && expand_size.y != 0) pivot = new(0.5f - box.center.x / expand_size.x, 0.5f - box.center.y / expand_size.y);
+            UpdateGeometry();
+            return;
+        }
+        UpdateMat();
+        UpdateCollider();
+    }
+
+    private void UpdateShadow(RoundRectMesh shadow)
+    {
+        RoundRect.UpdateShadowMatrix(Transform, shadow.Transform);
+        (shadow.pivot, shadow.size, shadow.expand_size, shadow.total_rect) = (pivot, size, expand_size, total_rect);
+        (shadow.material, shadow.raycastTarget) = (mat, false);
+        shadow.UpdateGeometry();
+    }
+
+    private void UpdateMat()
+    {
+        if (isShadow) return;
+        CacheComponents();
+        var quad = size;
+        roundRect.UpdateMaterial(ref mat, material, ref quad);
+        _renderer!.SharedMaterial = mat;
+        if (shadowObject)
+        {
+            shadowObject.CacheComponents();
+            shadowObject.material = mat;
+            RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
+            shadowObject._renderer!.SharedMaterial = shadowObject.mat;
+        }
+        if (RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expand_size, ref total_rect, shadowObject) || !drawn.SameAs(color)) UpdateGeometry();
+    }
+
+    private void UpdateGeometry()
+    {
+        CacheComponents();
+        drawn = color;
+        RoundRect.PopulateMesh(ref mesh, pivot, size, expand_size, total_rect, isShadow ? default : (Color32)color);
+        mesh_filter!.SharedMesh = mesh;
+        UpdateCollider();
+    }
+
+    /// <summary>A smaller box whose round edge reaches out to the outline. That edge has the same width in x and y, however the object is stretched.</summary>
+    private void UpdateCollider()
+    {
+        CacheComponents();
+        _collider!.Enabled = raycastTarget;
+        if (!raycastTarget || !materialForRendering) return;
+
+        var (sx, sy) = (Math.Abs(Transform.WorldScale.x), Math.Abs(Transform.WorldScale.y));
+        if (sx == 0 || sy == 0) return;
+        var (w, h) = (expand_size.x, expand_size.y);
+        var radius = Math.Min(mat!.GetFloat(_idBorderRadius), Math.Min(w, h) / 2);
+        var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
+        var outline = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));
+        if (!outline.Equals((_collider.Offset, _collider.Size, _collider.EdgeRadius))) (_collider.Offset, _collider.Size, _collider.EdgeRadius) = outline;
+    }
+
+    private void CacheComponents()
+    {
+        if (!mesh_filter) mesh_filter = SceneObject.GetOrAddComponent<MeshFilter>();
+        if (!_renderer) _renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        if (!_collider) _collider = SceneObject.GetOrAddComponent<BoxCollider2D>();
+    }
+}

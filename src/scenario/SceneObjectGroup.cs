@@ -1,0 +1,57 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>Stands in scripts for those of its children that pass the filter.</summary>
+public sealed class SceneObjectGroup : Script
+{
+    private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(100);
+
+    /// <summary>Empty is any, as for the tag.</summary>
+    public string FilterName = "";
+    public string FilterTag = "";
+    public int FilterLayers = ~0;
+
+    /// <summary>Those of the children too, whether they pass or not.</summary>
+    public bool FilterChildren;
+    public bool FilterInverse;
+    public bool FilterRegex;
+
+    /// <summary>The name is looked for in the whole path.</summary>
+    public bool FilterPath;
+
+    public bool CanPass(SceneObject o) => Fits(o) != FilterInverse;
+
+    public void WalkFiltered(Action<Transform> action, Transform? start = null)
+    {
+        foreach (var child in FilteredChildren(start)) action(child);
+    }
+
+    /// <summary>In order, parents first; without a start its own.</summary>
+    public IEnumerable<Transform> FilteredChildren(Transform? start = null)
+    {
+        foreach (var child in (start ? start : Transform).Children)
+        {
+            if (CanPass(child.SceneObject)) yield return child;
+            if (!FilterChildren) continue;
+            foreach (var below in FilteredChildren(child)) yield return below;
+        }
+    }
+
+    private bool Fits(SceneObject o)
+    {
+        if ((FilterLayers >> o.Layer & 1) == 0 || FilterTag != "" && o.Tag != FilterTag) return false;
+        if (FilterName == "") return true;
+        var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;
+        return FilterRegex ? Matches(name) : FilterPath ? name.Contains(FilterName) : name == FilterName;
+    }
+
+    /// <summary>A pattern that is wrong or takes too long fits nothing.</summary>
+    private bool Matches(string name)
+    {
+        try { return Regex.IsMatch(name, FilterName, RegexOptions.None, Patience); }
+        catch (Exception e) when (e is ArgumentException or RegexMatchTimeoutException) { return false; }
+    }
+}

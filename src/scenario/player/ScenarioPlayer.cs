@@ -1,0 +1,102 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>A script that code assembles. A player beside it runs it unless it is told to use its own text.</summary>
+public sealed class Scenario : Script
+{
+    /// <summary>Only its children are lines.</summary>
+    [NotCopied] public ScenarioEntry? root_entry;
+}
+
+/// <summary>Runs an indented script: its threads take turns once a frame, each line after line until one needs time.</summary>
+public sealed partial class ScenarioPlayer : Script
+{
+    private const int MostThreads = 1000;
+
+    /// <summary>Tells every line that runs, in debug builds.</summary>
+    public bool PrintTrace;
+
+    /// <summary>Start at once, not before the first frame.</summary>
+    public bool InitOnAwake;
+
+    /// <summary>Run the own text also where a <see cref="Scenario"/> stands beside.</summary>
+    public bool UseText;
+
+    /// <summary>What stands in parentheses is a comment.</summary>
+    public bool UseBracketComments;
+    public TextWithFields source_code = new();
+
+    private readonly List<ScenarioThread> threads = [];
+    private bool initialized;
+    private ScenarioEntry? root_entry;
+
+    internal IReadOnlyList<ScenarioThread> Threads => threads;
+
+    public void Init()
+    {
+        if (initialized) return;
+        initialized = true;
+        UpdateTimeVars();
+        foreach (var info in ScenarioStages.StageInfos.Values) info.OnScenarioInit?.Invoke();
+        var scenario = GetComponent<Scenario>();
+        if (!scenario) UseText = true;
+        if (UseText) ParseSourceCode();
+        else root_entry = scenario!.root_entry;
+        AddRootStageThread(update: true);
+    }
+
+    public void ParseSourceCode() => ScenarioText.Parse(source_code, root_entry = new() { subentries = [] });
+
+    public void AddRootStageThread(bool update)
+    {
+        UpdateTimeVars();
+        var block = new Stage_Nested { scenario_player = this };
+        block.Setup(null, root_entry);
+        StartThread("", block);
+        block.Init("", []);
+        if (update) Step(threads[^1]);
+    }
+
+    /// <summary>It takes its first turn in this frame, after the others.</summary>
+    internal void StartThread(string name, Stage block)
+    {
+        if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");
+        threads.Add(block.scenario_thread = new(name, block, this));
+    }
+
+    protected override void OnWake()
+    {
+        Scenes.Loaded += OnSceneLoaded;
+        if (InitOnAwake) Init();
+    }
+
+    protected override void OnStart() => Init();
+
+    protected override void OnUpdate()
+    {
+        UpdateTimeVars();
+        for (var i = 0; i < threads.Count; i++) Step(threads[i]);
+        threads.RemoveAll(thread => thread.root_stage.is_finished);
+    }
+
+    protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
+
+    /// <summary>An error ends its thread only.</summary>
+    private void Step(ScenarioThread thread)
+    {
+        try { thread.root_stage.Update(); }
+        catch (Exception e)
+        {
+            thread.root_stage.is_finished = true;
+            EngineConsole.Error($"{thread.tag}: {e.Message}", this);
+        }
+    }
+
+    private static void OnSceneLoaded(Scene scene, LoadMode mode)
+    {
+        if (mode != LoadMode.Single) return;
+        UpdateTimeVars();
+        foreach (var info in ScenarioStages.StageInfos.Values) info.OnLevelWasLoaded?.Invoke();
+    }
+}

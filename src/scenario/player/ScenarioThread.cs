@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>One course of a script, with the jump that it is looking for.</summary>
+public sealed class ScenarioThread
+{
+    private readonly ScenarioPlayer player;
+
+    internal ScenarioThread(string name, Stage block, ScenarioPlayer player)
+    {
+        (this.name, root_stage, this.player) = (name, block, player);
+        tag = name == "" ? player.Name : $"{player.Name} ({name})";
+    }
+
+    /// <summary>Empty for the player's first.</summary>
+    public string name { get; }
+    public Stage root_stage { get; }
+
+    /// <summary>Names it in the console.</summary>
+    public string tag { get; }
+
+    /// <summary>All its blocks end.</summary>
+    public bool stop_scenario { get; set; }
+
+    /// <summary>Lines are passed over until this one; empty without a jump.</summary>
+    public string goto_label { get; private set; } = "";
+
+    /// <summary>The search goes on from the top.</summary>
+    public bool goto_loop { get; private set; }
+
+    public void SetGoto(string label, bool loop) => (goto_label, goto_loop) = (label, loop);
+
+    /// <summary>For developers.</summary>
+    public void Log(string text)
+    {
+        if (Game.DebugBuild) EngineConsole.Log($"{tag}: {text}", player);
+    }
+}
+
+/// <summary>Ends the thread in which it is thrown.</summary>
+public sealed class ScenarioException(string message) : Exception(message);

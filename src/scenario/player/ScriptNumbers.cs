@@ -1,0 +1,49 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>Numbers as scripts write them: "3", "2.5", or "1:6" for any between the two.</summary>
+public static class ScriptNumbers
+{
+    private static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
+
+    public static string Write(float value) => value.ToString("G7", Invariant);
+    public static string Write(double value) => value.ToString("G15", Invariant);
+
+    public static bool ParseInt(string text, out int value)
+    {
+        if (Split(text) is not var (from, to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);
+        if (!int.TryParse(from, NumberStyles.Integer, Invariant, out value)) return false;
+        if (int.TryParse(to, NumberStyles.Integer, Invariant, out var end)) value = Rng.Range(Math.Min(value, end), Math.Max(value, end) + 1);
+        return true;
+    }
+
+    public static bool ParseFloat(string text, out float value)
+    {
+        if (Split(text) is not var (from, to)) return Finite(text, out value);
+        if (!Finite(from, out value)) return false;
+        if (Finite(to, out var end)) value = Rng.Range(value, end);
+        return true;
+    }
+
+    /// <summary>Also brings the text into the usual form: "05" becomes "5".</summary>
+    public static bool TryParseNumber(ref string text, out double number)
+    {
+        number = 0;
+        if (text.Contains('.'))
+        {
+            if (!ParseFloat(text, out var real)) return false;
+            (text, number) = (Write(real), real);
+            return true;
+        }
+        if (!ParseInt(text, out var whole)) return false;
+        (text, number) = (whole.ToString(Invariant), whole);
+        return true;
+    }
+
+    private static (string from, string to)? Split(string text) => text.IndexOf(':') is >= 0 and var colon ? (text[..colon], text[(colon + 1)..]) : null;
+
+    /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
+    private static bool Finite(string text, out float value) => float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
+}

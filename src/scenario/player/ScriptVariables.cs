@@ -1,0 +1,51 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>Texts by "[name]" and objects by "{name}", in the order in which they were first set. A name that is given bare gets its brackets.</summary>
+public sealed class ScriptVariables
+{
+    private readonly Dictionary<string, string> texts = [];
+    private readonly Dictionary<string, EngineObject?> objects = [];
+
+    public IReadOnlyDictionary<string, string> Texts => texts;
+    public IReadOnlyDictionary<string, EngineObject?> Objects => objects;
+
+    public string GetVar(string name, string dflt, bool brackets) => texts.GetValueOrDefault(Text(name, brackets), dflt);
+
+    public int GetIntVar(string name, int dflt, bool brackets) =>
+        int.TryParse(GetVar(name, "", brackets), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : dflt;
+
+    public float GetFloatVar(string name, float dflt, bool brackets) =>
+        float.TryParse(GetVar(name, "", brackets), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : dflt;
+
+    /// <summary>Whole numbers only: 0 is false.</summary>
+    public bool GetBoolVar(string name, bool dflt, bool brackets) => GetIntVar(name, dflt ? 1 : 0, brackets) != 0;
+
+    public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) => objects.GetValueOrDefault(Object(name, brackets), dflt);
+
+    /// <summary>A variable without a name would be found in every line.</summary>
+    public void SetVar(string name, string text, bool brackets)
+    {
+        if (Text(name, brackets) is { Length: > 0 } key) texts[key] = text;
+    }
+
+    public void SetIntVar(string name, int value, bool brackets) => SetVar(name, value.ToString(CultureInfo.InvariantCulture), brackets);
+    public void SetFloatVar(string name, float value, bool brackets) => SetVar(name, ScriptNumbers.Write(value), brackets);
+    public void SetBoolVar(string name, bool value, bool brackets) => SetVar(name, value ? "1" : "0", brackets);
+
+    public void SetObjVar(string name, EngineObject? value, bool brackets)
+    {
+        if (Object(name, brackets) is { Length: > 0 } key) objects[key] = value;
+    }
+
+    public void Clear()
+    {
+        texts.Clear();
+        objects.Clear();
+    }
+
+    private static string Text(string name, bool brackets) => brackets ? $"[{name}]" : name;
+    private static string Object(string name, bool brackets) => brackets ? $"{{{name}}}" : name;
+}

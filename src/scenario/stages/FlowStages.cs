@@ -1,0 +1,132 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>"goto LABEL [loop]": on to a line that begins with the label; a label "step1:3" means any of three.</summary>
+public sealed partial class Stage_Goto : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        if (args.Length > 0) scenario_thread.SetGoto(AnyOf(args[0]), ArgsContain(args, "loop", 1));
+        is_finished = true;
+    }
+
+    private static string AnyOf(string label) =>
+        Range().Match(label) is { Success: true, Groups: var g } && ScriptNumbers.ParseInt(g[2].Value, out var number) ? $"{g[1]}{number}{g[3]}" : label;
+
+    [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]
+    private static partial Regex Range();
+}
+
+/// <summary>"wait [SECONDS]" of game time, at least until the next frame.</summary>
+public sealed class Stage_Wait : Stage
+{
+    private double end;
+
+    public override void Init(string cmd, string[] args) => end = Time.Now + FloatArgAt(args, 0, 0);
+
+    public override void Update() => is_finished = Time.Now > end;
+}
+
+/// <summary>"syncto [gametime or realtime] [sound=NAME]": what the scripts' clock follows.</summary>
+public sealed class Stage_SyncTo : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        if (ArgsContain(args, "gametime")) ScenarioPlayer.SyncTimeRealtime = false;
+        else if (ArgsContain(args, "realtime")) ScenarioPlayer.SyncTimeRealtime = true;
+        if (FindArg(args, "sound", "") is { Length: > 0 } name && Camera.Main is { } camera
+            && (camera.Transform.Find(name) ?? camera.Transform.Find("Audio:" + name)) is { } sound)
+            ScenarioPlayer.SyncTimeSound = sound.GetComponent<AudioSource>();
+        ScenarioPlayer.UpdateTimeVars();
+        is_finished = true;
+    }
+}
+
+/// <summary>"getscenario NAME [0 or 1]": the player's own object as {NAME}, for this block or for all scripts.</summary>
+public sealed class Stage_GetScenario : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        var table = IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals;
+        table.SetObjVar(ArgAt(args, 0, ""), scenario_player.SceneObject, true);
+        is_finished = true;
+    }
+}
+
+/// <summary>"throw_error [MESSAGE]" ends the thread.</summary>
+public sealed class Stage_Throw_Error : Stage
+{
+    public override void Init(string cmd, string[] args) => throw new ScenarioException(ArgAt(args, 0, "throw_error"));
+}
+
+/// <summary>"print [WORDS …]", with the path of the line's object.</summary>
+public sealed class Stage_Print : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        var about = MainObject<EngineObject>() switch
+        {
+            { Alive: false } or null => "",
+            SceneObject o => ObjectUtils.HierarchyPath(o.Transform)!,
+            var other => $"{other}",
+        };
+        scenario_thread.Log(string.Join(' ', about == "" ? args : [.. args, about]));
+        is_finished = true;
+    }
+}
+
+/// <summary>"fixedstep [SECONDS]" between physics steps.</summary>
+public sealed class Stage_FixedStep : Stage
+{
+    private const float Usual = 0.02f, Shortest = 0.001f;
+
+    public override void Init(string cmd, string[] args)
+    {
+        Time.PhysicsStep = MathF.Max(Shortest, FloatArgAt(args, 0, Usual));
+        is_finished = true;
+    }
+}
+
+/// <summary>"timescale [FACTOR]": without one game time stands still, until a scene or a script starts.</summary>
+public sealed class Stage_TimeScale : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        Time.Scale = MathF.Max(0, FloatArgAt(args, 0, 0));
+        is_finished = true;
+    }
+
+    internal static void Reset() => Time.Scale = 1;
+}
+
+/// <summary>"gccollect" frees what nobody uses any more.</summary>
+public sealed class Stage_GCCollect : Stage
+{
+    public override void Init(string cmd, string[] args)
+    {
+        App.RuntimeAssets.GCCollect();
+        GC.Collect();
+        Assets.UnloadUnused();
+        is_finished = true;
+    }
+}
+
+/// <summary>"end" tells the bus that the script is over.</summary>
+public sealed class Stage_End : Stage
+{
+    public const string EventName = "Scenario_End";
+
+    private bool isBroadcast;
+
+    public override void Init(string cmd, string[] args) => (is_finished, isBroadcast) = (true, false);
+
+    public override void Update()
+    {
+        if (isBroadcast) return;
+        isBroadcast = true;
+        Messenger.Dispatch(EventName);
+    }
+}

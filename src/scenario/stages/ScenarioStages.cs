@@ -1,0 +1,48 @@
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>What a command word stands for. The actions run when a player starts and after a scene has replaced the others.</summary>
+public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout, Action? OnScenarioInit, Action? OnLevelWasLoaded);
+
+/// <summary>All command words; upper and lower case count.</summary>
+public static class ScenarioStages
+{
+    private static readonly Dictionary<string, StageInfo> stage_infos = [];
+
+    static ScenarioStages()
+    {
+        AddFoldout<Stage_Nested>("nested", "if");
+        AddFoldout<Stage_Macro>("macro");
+        Add<Stage_Goto>("goto");
+        Add<Stage_Wait>("wait");
+        Add<Stage_SyncTo>("syncto");
+        AddFoldout<Stage_GetScenario>("getscenario");
+        Add<Stage_Throw_Error>("throw_error");
+        Add<Stage_Print>("print");
+        Add<Stage_FixedStep>("fixedstep");
+        Add<Stage_TimeScale>(Stage_TimeScale.Reset, Stage_TimeScale.Reset, "timescale");
+        Add<Stage_GCCollect>("gccollect");
+        Add<Stage_End>("end", "End");
+    }
+
+    /// <summary>A colouring script wants the next reaction.</summary>
+    public static event Action? GuiReactionTriggerNext;
+
+    public static IReadOnlyDictionary<string, StageInfo> StageInfos => stage_infos;
+
+    public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() => Add<T>(null, null, words);
+
+    /// <summary>The command owns the lines below it, so an editor shows them folded.</summary>
+    public static void AddFoldout<T>(params ReadOnlySpan<string> words) where T : Stage, new() => Add<T>(null, null, words, foldout: true);
+
+    public static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, params ReadOnlySpan<string> words) where T : Stage, new() =>
+        Add<T>(onScenarioInit, onLevelWasLoaded, words, foldout: false);
+
+    public static bool IsStageFoldout(string line) => stage_infos.GetValueOrDefault(line.Split(' ')[0])?.Foldout == true;
+
+    public static void TriggerNextReaction() => GuiReactionTriggerNext?.Invoke();
+
+    private static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout) where T : Stage, new()
+    {
+        foreach (var word in words) stage_infos.Add(word, new(word, () => new T(), foldout, onScenarioInit, onLevelWasLoaded));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>The words behind "if". A side that is no number counts as 0.</summary>
+internal static class ScriptCondition
+{
+    public static bool Holds(string[] args) => args switch
+    {
+        [var x] => Number(x) != 0,
+        [var a, "==", var b] => a == b,
+        [var a, "!=", var b] => a != b,
+        [var a, var compare, var b] => Compare(Number(a), compare, Number(b)),
+        _ => false,
+    };
+
+    private static bool Compare(float a, string compare, float b) => compare switch
+    {
+        "=" => a == b,
+        "<>" => a != b,
+        "<" => a < b,
+        ">" => a > b,
+        "<=" => a <= b,
+        ">=" => a >= b,
+        _ => false,
+    };
+
+    private static float Number(string text) => Stage.ParseFloatDefault(text, 0);
+}

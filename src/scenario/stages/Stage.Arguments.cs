@@ -1,0 +1,22 @@
+namespace Kelvo.ToolKit.Scenarios;
+
+// How commands read their words. What is missing or no number gives the default.
+public partial class Stage
+{
+    public static string ArgAt(string[]? args, int i, string dflt) => args != null && i < args.Length ? args[i] : dflt;
+    public static int IntArgAt(string[]? args, int i, int dflt) => ParseIntDefault(ArgAt(args, i, ""), dflt);
+    public static float FloatArgAt(string[]? args, int i, float dflt) => ParseFloatDefault(ArgAt(args, i, ""), dflt);
+
+    /// <summary>Of the first word "name=…".</summary>
+    public static string FindArg(string[]? args, string name, string dflt) =>
+        args?.FirstOrDefault(arg => arg.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..] ?? dflt;
+
+    public static int FindIntArg(string[]? args, string name, int dflt) => ParseIntDefault(FindArg(args, name, ""), dflt);
+    public static float FindFloatArg(string[]? args, string name, float dflt) => ParseFloatDefault(FindArg(args, name, ""), dflt);
+
+    public static bool ArgsContain(string[]? args, string key, int start = 0) =>
+        args != null && start >= 0 && start < args.Length && Array.IndexOf(args, key, start) >= 0;
+
+    public static int ParseIntDefault(string text, int dflt) => ScriptNumbers.ParseInt(text, out var value) ? value : dflt;
+    public static float ParseFloatDefault(string text, float dflt) => ScriptNumbers.ParseFloat(text, out var value) ? value : dflt;
+}

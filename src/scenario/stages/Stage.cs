@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// A script line that does something: made when its block reaches it, set up by <see cref="Init"/> and stepped
+/// in the same and each later frame until it is finished. One without a command is finished from the start.
+/// </summary>
+public partial class Stage
+{
+    public ScenarioPlayer scenario_player = null!;
+    public ScenarioThread scenario_thread = null!;
+
+    /// <summary>The block in which it stands; none for a thread's own.</summary>
+    public Stage? parent_stage;
+    public ScenarioEntry? source;
+    public bool is_finished = true;
+
+    /// <summary>The block's own variables, shared by all that stands in it.</summary>
+    public ScriptVariables Locals { get; protected set; } = new();
+
+    public Stage Setup(Stage? parent, ScenarioEntry? line)
+    {
+        parent_stage = parent;
+        if (parent != null) (Locals, scenario_player, scenario_thread) = (parent.Locals, parent.scenario_player, parent.scenario_thread);
+        source = line;
+        is_finished = line == null;
+        return this;
+    }
+
+    /// <summary>The words behind the command word, variables replaced. May finish it at once.</summary>
+    public virtual void Init(string cmd, string[] args) { }
+
+    /// <summary>Also follows an <see cref="Init"/> that has finished it.</summary>
+    public virtual void Update() { }
+}

@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>"macro NAME [PARAMETER or PARAMETER=DEFAULT …]": the lines below run wherever NAME is called, in any script.</summary>
+public sealed class Stage_Macro : Stage
+{
+    private static readonly Dictionary<string, ScenarioEntry> macros = [];
+
+    static Stage_Macro() => Statics.OnReset(macros.Clear);
+
+    public override void Init(string cmd, string[] args)
+    {
+        if (args.Length > 0) macros[args[0]] = source!;
+        is_finished = true;
+    }
+
+    internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
+
+    /// <summary>What the body sees: its parameters, the call's object as "{}", and the objects of the lines below the call by their texts.</summary>
+    internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
+    {
+        var locals = new ScriptVariables();
+        var parameters = macro.val_data.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries)[2..];
+        for (var i = 0; i < parameters.Length; i++)
+        {
+            var parts = parameters[i].Split('=');
+            if (locals.Texts.ContainsKey(parts[0])) throw Twice(parts[0]);
+            locals.SetVar(parts[0], ArgAt(args, i, parts.ElementAtOrDefault(1) ?? ""), false);
+        }
+        locals.SetObjVar("{}", call.obj_data, false);
+        foreach (var child in call.subentries ?? [])
+        {
+            var name = child.val_data.Trim();
+            if (locals.Objects.ContainsKey(name)) throw Twice(name);
+            locals.SetObjVar(name, child.obj_data, false);
+        }
+        return locals;
+
+        ScenarioException Twice(string name) => new($"\"{name}\" stands twice in the call of a macro: {call.val_data}");
+    }
+}

@@ -1,0 +1,112 @@
+using System.Text.RegularExpressions;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+// How a line is read: variables, comments, jumps, assignments, then the command word and its arguments.
+public sealed partial class Stage_Nested
+{
+    private const char IgnoreEntry = '"';
+    private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
+
+    /// <summary>None behind the last line. A line that does nothing is finished from the start.</summary>
+    private Stage? ParseStage(ScenarioEntry block, int index)
+    {
+        if (index >= block.subentries_count) return null;
+        var entry = block.subentries![index];
+        var line = entry.val_data.Trim();
+        if (line.Contains(IgnoreEntry)) return new Stage();
+        var assigned = line.IndexOf(":=", StringComparison.Ordinal) + 2;
+        var isAssignment = assigned >= 2;
+        line = isAssignment ? line[..assigned] + PremodifyData(line[assigned..], entry) : PremodifyData(line, entry);
+        var told = line;
+        line = RemoveComments(line);
+        if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
+        if (scenario_player.PrintTrace) scenario_thread.Log(told);
+        if (isAssignment)
+        {
+            AssignVariable(line, entry);
+            return new Stage();
+        }
+        var words = line.Split(delimiters, StringSplitOptions.RemoveEmptyEntries);
+        return words.Length == 0 ? new Stage() : Command(entry, words[0], words[1..]);
+    }
+
+    private Stage Command(ScenarioEntry entry, string word, string[] args)
+    {
+        DetectExitMode(ref word, ref args);
+        if (ScenarioStages.StageInfos.TryGetValue(word, out var info))
+        {
+            var made = info.Creator().Setup(this, entry);
+            (made as Stage_Nested)?.Below(this);
+            made.Init(word, args);
+            // A block with a thread of its own is no longer this one's to run.
+            return made.scenario_thread == scenario_thread ? made : new Stage();
+        }
+        return Stage_Macro.Find(word) is { } macro ? Call(macro, entry, args) : new Stage();
+    }
+
+    private Stage_Nested Call(ScenarioEntry macro, ScenarioEntry call, string[] args)
+    {
+        var body = new Stage_Nested().Below(this);
+        body.Setup(this, macro);
+        body.Locals = Stage_Macro.Parameters(macro, call, args);
+        return body;
+    }
+
+    /// <summary>Replaces the names of variables. An object's name goes, and the line is about that object from now on.</summary>
+    private string PremodifyData(string text, ScenarioEntry entry)
+    {
+        foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
+            foreach (var (key, value) in table.Texts) text = text.Replace(key, value);
+        foreach (var table in (ScriptVariables[])[Locals, ScenarioPlayer.Globals])
+            foreach (var (key, value) in table.Objects)
+            {
+                if (!text.Contains(key)) continue;
+                text = text.Replace(key, " ");
+                entry.obj_data = value;
+            }
+        return ObjectName().Replace(text, " ");
+    }
+
+    private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
+
+    /// <summary>Whether a jump ends here or looks on inside this line; leaves what is to run.</summary>
+    private bool Lands(ref string line)
+    {
+        var label = scenario_thread.goto_label;
+        if (line == "nested" || line.StartsWith("nested ", StringComparison.Ordinal)) return true;
+        if (line != label && !line.StartsWith(label + " ", StringComparison.Ordinal)) return false;
+        scenario_thread.SetGoto("", scenario_thread.goto_loop);
+        line = line[label.Length..].TrimStart();
+        return true;
+    }
+
+    /// <summary>"&lt;" next pass, "&gt;" leave the loop, "^" end the thread; the mark is the last word, or all there is.</summary>
+    private void DetectExitMode(ref string word, ref string[] args)
+    {
+        var mode = (args.Length > 0 ? args[^1] : word) switch
+        {
+            "<" => ExitMode.Continue,
+            ">" => ExitMode.Break,
+            "^" => ExitMode.Stop,
+            _ => ExitMode.None,
+        };
+        if (mode == ExitMode.None) return;
+        exit_mode = mode;
+        if (mode != ExitMode.Stop) PropagateExitMode();
+        if (args.Length > 0) args = args[..^1];
+        else word = "";
+    }
+
+    /// <summary>A mark means the loop around all the conditions.</summary>
+    private void PropagateExitMode()
+    {
+        for (var block = this; block is { is_if: true, parent_stage: Stage_Nested parent }; block = parent) parent.exit_mode = exit_mode;
+    }
+
+    [GeneratedRegex(@"\{[^{}]*\}")]
+    private static partial Regex ObjectName();
+
+    [GeneratedRegex(@"\([^()]*\)")]
+    private static partial Regex Comment();
+}

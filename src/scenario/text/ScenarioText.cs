@@ -1,0 +1,46 @@
+using System.Globalization;
+using System.Text;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>Turns indented lines into a tree.</summary>
+internal static class ScenarioText
+{
+    /// <summary>A line belongs to the nearest line before it that is indented less; how much less does not matter.</summary>
+    public static void Parse(TextWithFields source, ScenarioEntry root)
+    {
+        Stack<(ScenarioEntry entry, int level)> open = new([(root, -1)]);
+        foreach (var line in source.lines)
+        {
+            if (ReadLine(line, source.objects) is not var (entry, indentation)) continue;
+            while (indentation <= open.Peek().level) open.Pop();
+            open.Peek().entry.Add(entry);
+            open.Push((entry, indentation));
+        }
+    }
+
+    /// <summary>None for a line without content.</summary>
+    private static (ScenarioEntry entry, int indentation)? ReadLine(string line, EngineObject?[] objects)
+    {
+        var (text, indentation, leading) = (new StringBuilder(), 0, true);
+        EngineObject? bound = null;
+        foreach (var element in TextWithFields.ParseElements(line))
+        {
+            if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT))
+            {
+                leading = false;
+                if (int.TryParse(TextWithFields.GetMetaData(element), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) && index >= 0 && index < objects.Length)
+                    bound = objects[index];
+            }
+            else if (TextWithFields.IsMeta(element)) continue;
+            else if (leading && char.IsWhiteSpace(element, 0)) indentation++;
+            else
+            {
+                leading = false;
+                text.Append(element);
+            }
+        }
+        return leading ? null : (new ScenarioEntry { val_data = text.ToString(), obj_data = bound, subentries = [] }, indentation);
+    }
+}

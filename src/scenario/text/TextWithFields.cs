@@ -1,0 +1,99 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// Lines of text in which small fields are embedded: a start mark, a tag that ends in "=", data, an end mark.
+/// In files it is a plain text whose words <c>@Name</c> stand for the listed object of that name:
+/// <c>{ objects: [/Food/Carrot], text: "anim JUMP @Carrot" }</c>.
+/// </summary>
+public sealed class TextWithFields : IAuthored
+{
+    public const char META_START = '\u0003', META_END = '\u0002';
+    public const string TAG_FOLD = "#fold=", TAG_OBJECT = "&object=", TAG_CURVE = "&curve=", TAG_COLOR = "&color=", TAG_TOGGLE = "&toggle=", TAG_PERCENTAGE = "&percentage=";
+
+    public string[] lines = [];
+
+    /// <summary>What the fields point to, by index.</summary>
+    public EngineObject?[] objects = [];
+    public Curve[] curves = [];
+    public Color[] colors = [];
+    public bool[] toggles = [];
+    public float[] percentages = [];
+
+    public static bool IsMeta(string text) => text is [META_START, .., META_END];
+    public static string MakeMeta(string text) => META_START + text + META_END;
+    public static bool IsTag(string text, string tag) => IsMeta(text) && text.AsSpan(1).StartsWith(tag, StringComparison.Ordinal);
+
+    /// <summary>Answers a field's tag and leaves its data; none, and nothing changed, without a "=".</summary>
+    public static string? TagAndData(ref string s)
+    {
+        var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;
+        if (end < 0) return null;
+        var tag = s[1..(end + 1)];
+        s = s[(end + 1)..Math.Max(end + 1, s.Length - 1)];
+        return tag;
+    }
+
+    public static string? GetMetaData(string s) => TagAndData(ref s) == null ? null : s;
+
+    /// <summary>Splits a line into its characters, accents included, and whole fields.</summary>
+    public static IEnumerable<string> ParseElements(string? line)
+    {
+        if (string.IsNullOrEmpty(line)) yield break;
+        int[] starts = [.. TextElements(line), line.Length];
+        for (var k = 0; k < starts.Length - 1;)
+        {
+            var next = line[starts[k]] == META_START ? EndOfField(line, starts, k) : k + 1;
+            yield return line[starts[k]..starts[next]];
+            k = next;
+        }
+    }
+
+    void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
+    {
+        var text = node;
+        List<string> names = [];
+        if (node.IsMap)
+        {
+            reader.FillFields(this, node, "text");
+            names.AddRange((node["objects"]?.Items ?? []).Select(o => o.Text?.Split('/')[^1] ?? ""));
+            text = node["text"];
+        }
+        if (text?.Text is { } script) lines = [.. script.Split('\n').Select(line => WithFields(line.TrimEnd('\r'), names, text))];
+    }
+
+    private static string WithFields(string line, List<string> names, YamlNode place) => string.Join(' ', line.Split(' ').Select(word =>
+    {
+        var content = word.TrimStart('\t');
+        if (content is not ['@', _, ..]) return word;
+        var index = names.IndexOf(content[1..]);
+        if (index < 0) throw place.Error($"\"{line.Trim()}\": no object \"{content[1..]}\" is listed");
+        return word[..^content.Length] + MakeMeta(TAG_OBJECT + index);
+    }));
+
+    /// <summary>A field reaches to the last end mark before the next field; one that never ends is its start mark alone.</summary>
+    private static int EndOfField(string line, int[] starts, int k)
+    {
+        var end = k + 1;
+        for (var j = k + 1; j < starts.Length - 1 && line[starts[j]] != META_START; j++)
+            if (line[starts[j]] == META_END) end = j + 1;
+        return end;
+    }
+
+    private static IEnumerable<int> TextElements(string line)
+    {
+        for (var i = 0; i < line.Length;)
+        {
+            yield return i;
+            i += Width(line, i);
+            while (i < line.Length && IsMark(line, i)) i += Width(line, i);
+        }
+    }
+
+    private static int Width(string line, int i) => char.IsSurrogatePair(line, i) ? 2 : 1;
+
+    private static bool IsMark(string line, int i) =>
+        CharUnicodeInfo.GetUnicodeCategory(line, i) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+}

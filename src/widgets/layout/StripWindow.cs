@@ -1,0 +1,71 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>
+/// The touch area in the middle of a strip. Its items follow each other in a ring, so that it has no end; the one that
+/// stands here is the largest and gets the touches and keys.
+/// </summary>
+public sealed class StripWindow : Script
+{
+    private const float Still = 10;
+
+    public HScrollProxyWidget strip = null!;
+
+    /// <summary>One child an item; that of the present item shows its own first child.</summary>
+    public SceneObject? dots;
+    public float sideScale = 0.8f;
+
+    private Transform[] items = [];
+    private SceneObject? pressed;
+    private float pressedAt;
+
+    private float X => strip.Transform.LocalPosition.x;
+    private int Current => (int)Mathf.Repeat(-strip.CurrentItem, items.Length);
+
+    protected override void OnStart()
+    {
+        items = [.. strip.Transform.Children];
+        Arrange();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        Arrange();
+        // Who draws the strip along does not mean the item under the finger.
+        if (pressed && MathF.Abs(X - pressedAt) > Still) LetGo("OnMouseExitMT");
+    }
+
+    private void OnMouseDownMT()
+    {
+        (pressed, pressedAt) = (items[Current].SceneObject, X);
+        InputMT.TrySendMessage(pressed, "OnMouseDownMT");
+    }
+
+    private void OnMouseExitMT() => LetGo("OnMouseExitMT");
+    private void OnMouseUpAsButtonMT() => LetGo("OnMouseUpAsButtonMT");
+    private void OnMouseNavigateLeftMT() => strip.MoveItems(1, strip.settings.moving.minTime, 0);
+    private void OnMouseNavigateRightMT() => strip.MoveItems(-1, strip.settings.moving.minTime, 0);
+
+    private void LetGo(string message)
+    {
+        var item = pressed;
+        pressed = null;
+        InputMT.TrySendMessage(item, message);
+    }
+
+    private void Arrange()
+    {
+        var (pitch, ring) = (strip.ItemPitch, strip.ItemPitch * items.Length);
+        for (var i = 0; i < items.Length; i++)
+        {
+            var fromHere = i * pitch + X;
+            fromHere -= MathF.Round(fromHere / ring) * ring;
+            items[i].LocalPosition = items[i].LocalPosition with { x = fromHere - X };
+            items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);
+        }
+        if (!dots) return;
+        for (var i = 0; i < dots.Transform.ChildCount; i++) dots.Transform.GetChild(i).GetChild(0).SceneObject.SetActive(i == Current);
+    }
+}

@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Gives a dialog panel the look of the build's brand. Fields left empty are the children "body", "closeButton" and "bodyStroke".</summary>
+public sealed class UniversalBrandStyleSwitcher : Script
+{
+    private const float BodyMargin = 50;
+    private static readonly Color Orange = new(0.99f, 0.37f, 0), DeepOrange = new(0.86f, 0.21f, 0), Red = new(0.98f, 0, 0);
+
+    public Transform? Body, CloseButton, BodyStroke;
+
+    /// <summary>The parent of the brands' decorations, told apart by their order.</summary>
+    public Transform? Additional;
+    public Transform? NoButton;
+
+    public void SetStyle(VornAppBrand brand)
+    {
+        switch (brand)
+        {
+            case VornAppBrand.VORN or VornAppBrand.PAX or VornAppBrand.PAXBRIMO or VornAppBrand.PAXTULOVA:
+                UsePaxStyle();
+                break;
+            case VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO or VornAppBrand.PLUMKINS:
+                UseKelvoStyle(Or(BodyStroke, "bodyStroke"), Or(Body, "body"), Or(CloseButton, "closeButton"));
+                break;
+            case VornAppBrand.ORVANE: break;
+            default: throw new ArgumentOutOfRangeException(nameof(brand));
+        }
+    }
+
+    public void UseKelvoStyle(Transform? bodyStroke, Transform? body, Transform? closeButton)
+    {
+        if (bodyStroke) bodyStroke.SceneObject.SetActive(true);
+        Show(Additional, 0, false);
+        Show(Additional, 1, true);
+        Show(Additional, 2, true);
+        if (body && body.GetComponent<RoundRectMesh>() is { } panel)
+        {
+            (panel.roundRect.borderRadius, panel.roundRect.borderSize, panel.roundRect.shadowPosition) = (110, 0, default);
+            panel.size -= new Vector2(BodyMargin, BodyMargin);
+        }
+        Paint(closeButton);
+        Show(closeButton, 0, false);
+        Show(closeButton, 1, true);
+        if (Paint(NoButton) is { } no) no.borderColor = Red;
+        if (NoButton is { ChildCount: > 0 } && NoButton.GetChild(0).GetComponent<Renderer>() is { } caption) caption.Material?.SetColor("_UnderlayColor", Red);
+    }
+
+    public void UsePaxStyle() => Show(Additional, 3, true);
+
+    protected override void OnStart() => SetStyle(PrjSettings.instance.Brand);
+
+    private Transform? Or(Transform? own, string child) => own ? own : Transform.Find(child);
+
+    private static void Show(Transform? parent, int child, bool shown)
+    {
+        if (parent && parent.ChildCount > child) parent.GetChild(child).SceneObject.SetActive(shown);
+    }
+
+    private static RoundRect? Paint(Transform? button)
+    {
+        if (!button || button.GetComponent<RoundRectMesh>() is not { roundRect: var style }) return null;
+        (style.gradientColor0, style.gradientColor1) = (Orange, DeepOrange);
+        return style;
+    }
+}

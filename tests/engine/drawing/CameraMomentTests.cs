@@ -1,0 +1,110 @@
+namespace Kelvo.Engine.Tests;
+
+public class CameraMomentTests : DrawingTest
+{
+    private sealed class Witness : Script
+    {
+        public readonly List<string> Saw = [];
+        public SceneObject? Made;
+        private void Note(string what, Camera camera) => Saw.Add($"{what} {(camera == Camera.Current ? "" : "wrong camera")}".Trim());
+
+        protected override void OnBeforeCull(Camera camera) => Note("cull", camera);
+        protected override void OnBeforeRender(Camera camera) => Note("before", camera);
+        protected override void OnAfterRender(Camera camera) => Note("after", camera);
+
+        protected override void OnWillRender(Camera camera)
+        {
+            Note("will", camera);
+            if (Made != null) return;
+            Made = AddQuad(new(-30, -10, 10, 10), Flat(Color.Blue)).SceneObject;
+        }
+
+        protected override void OnPostProcess(RenderTexture source, RenderTexture target)
+        {
+            Saw.Add("post");
+            Graphics.Copy(source, target, new Material("hue") { Color = new(0.5f, 0.5f, 0.5f) });
+        }
+    }
+
+    [SkippableFact]
+    public void Moments_come_in_order_and_what_they_make_is_drawn()
+    {
+        var quad = AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        var onCamera = Camera.SceneObject.AddComponent<Witness>();
+        var onQuad = quad.SceneObject.AddComponent<Witness>();
+        Near(new(0.5f, 0, 0), Shown(0, 0));
+        Near(new(0, 0, 0.5f), At(-25, -5));
+        Assert.Equal(["cull", "before", "after", "post"], onCamera.Saw);
+        Assert.Equal(["will"], onQuad.Saw);
+
+        onCamera.Enabled = false;
+        quad.Transform.Position = new(500, 0, 0);
+        Near(Color.Black, Shown(0, 0));
+        Assert.Equal(4, onCamera.Saw.Count);
+        Assert.Single(onQuad.Saw);
+        Assert.False(quad.IsVisible);
+        quad.Transform.Position = new(0, 0, 50);
+        quad.Transform.LocalScale = default;
+        Host.Step();
+        Assert.True(quad.IsVisible);
+    }
+
+    [SkippableFact]
+    public void Frames_that_nobody_sees_still_run_and_paint_into_textures()
+    {
+        var quad = AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        var canvas = new RenderTexture(4, 4);
+        Near(Color.Red, Shown(0, 0));
+        quad.SharedMaterial = Flat(Color.Green);
+        var camera = Camera.SceneObject.AddComponent<Painter>();
+        camera.Canvas = canvas;
+        FrameLoop.Run(draw: false);
+        Assert.True(quad.IsVisible);
+        Near(Color.Red, At(0, 0));
+        Near(Color.Blue, canvas.Read()[0]);
+    }
+
+    private sealed class Painter : Script
+    {
+        public RenderTexture? Canvas;
+
+        protected override void OnAfterRender(Camera camera)
+        {
+            Graphics.DrawQuad(new(0, 0, 1, 1), Flat(Color.Blue), space: DrawSpace.Unit);
+            RenderTexture.Active = Canvas;
+            Graphics.DrawQuad(new(0, 0, 1, 1), Flat(Color.Blue), space: DrawSpace.Unit);
+        }
+    }
+
+    [SkippableFact]
+    public void A_capture_can_be_larger_than_the_window()
+    {
+        AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+        Host.Step();
+        var picture = Graphics.Capture(3);
+        Assert.Equal((Width * 3, Height * 3), (picture.Width, picture.Height));
+        Near(Color.Red, picture.GetPixel(Width * 3 / 2 + 29, Height * 3 / 2));
+        Near(Color.Black, picture.GetPixel(Width * 3 / 2 + 31, Height * 3 / 2));
+        Near(Color.Red, Shown(0, 0));
+        Assert.Equal(picture.GetPixels32(), Texture.Decode(picture.EncodePng())!.GetPixels32());
+    }
+
+    [SkippableFact]
+    public void Points_convert_between_world_screen_and_view()
+    {
+        Camera.Transform.Position = new(100, 50, -20);
+        Camera.Transform.EulerAngles = new(0, 0, 90);
+        Camera.Viewport = new(0.5f, 0, 0.5f, 1);
+        var world = new Vector3(110, 55, 30);
+        var screen = Camera.WorldToScreen(world);
+        Same(new(65, 20, 50), screen);
+        Same(world, Camera.ScreenToWorld(screen));
+        Assert.Equal(-20, Camera.ScreenToWorld(default).z, 0.001f);
+        Same(new(110, 55, -20), Camera.ScreenRay(screen).origin);
+        Same(Vector3.Forward, Camera.ScreenRay(screen).direction);
+        Assert.True(Camera.Sees(new(world, Vector3.Zero)));
+        Assert.False(Camera.Sees(new(new(110, 55, -30), Vector3.One)));
+
+        static void Same(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
+    }
+}

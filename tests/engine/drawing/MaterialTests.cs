@@ -1,0 +1,66 @@
+namespace Kelvo.Engine.Tests;
+
+public class MaterialTests
+{
+    [Fact]
+    public void The_first_read_of_the_own_material_makes_a_copy_that_answers_for_both()
+    {
+        using var host = new HeadlessHost();
+        Scenes.Create("test");
+        var shared = new Material("SVG/Color") { Name = "paint", Color = Color.Red };
+        var (one, two) = (new SceneObject("one").AddComponent<MeshRenderer>(), new SceneObject("two").AddComponent<MeshRenderer>());
+        one.SharedMaterial = two.SharedMaterial = shared;
+        one.Material!.Color = Color.Blue;
+        Assert.Equal("paint (Instance)", one.SharedMaterial!.Name);
+        Assert.Same(one.Material, one.SharedMaterial);
+        Assert.Equal(Color.Red, two.SharedMaterial!.Color);
+        var copy = EngineObject.Clone(one.SceneObject).GetComponent<MeshRenderer>()!;
+        Assert.Same(one.SharedMaterial, copy.SharedMaterial);
+    }
+
+    [Fact]
+    public void Another_shader_keeps_all_values_by_name()
+    {
+        var material = new Material("KelvoUber/RGBA/TC/Color: HSV");
+        material.SetFloat("_H", 0.3f);
+        material.SetFloat("_Own", 7);
+        material.Shader = Shader.Find("SVG/Color")!;
+        Assert.False(material.Has("_H"));
+        material.Shader = Shader.Find("no such shader")!;
+        material.Shader = Shader.Find("hue")!;
+        Assert.Equal((0.3f, 7f), (material.GetFloat("_H"), material.GetFloat("_Own")));
+    }
+
+    [Fact]
+    public void Shaders_declare_what_code_branches_on()
+    {
+        foreach (var name in Shader.AllNames)
+        {
+            var shader = Shader.Find(name)!;
+            if (name.StartsWith("SVG")) Assert.True(shader.Declares("_Alpha"), name);
+            if (name.StartsWith("SVG")) Assert.Equal(name.EndsWith("Color") || name.EndsWith("Colorize"), shader.Declares("_Color"));
+            if (!name.StartsWith("KelvoUber")) continue;
+            Assert.Equal(name.Split('/')[2].Contains('C'), shader.Declares("_Color"));
+            Assert.Equal(name.Contains("RGB+A"), shader.Declares("_MainTex_Alpha"));
+            Assert.Equal(2500, shader.Queue);
+        }
+        var text = new Material("text") { Color = Color.Red };
+        Assert.True(text.Has("_Color"));
+        Assert.Equal(Color.Red, text.GetColor("_FaceColor"));
+    }
+
+    [Fact]
+    public void Setting_triangles_measures_a_mesh_and_refuses_wrong_corners()
+    {
+        var mesh = Mesh.Quad(10, 10);
+        mesh.Vertices = [default, new(0, 1), new(1, 0), new(50, 0)];
+        Assert.Equal(5, mesh.Bounds.extents.x);
+        mesh.Triangles = [0, 1, 2];
+        Assert.Equal(50, mesh.Bounds.Max.x);
+        Assert.Throws<ArgumentOutOfRangeException>(() => mesh.Triangles = [0, 1, 4]);
+        Assert.Equal([0, 1, 2], mesh.Triangles);
+        mesh.Triangles = [1, 2, 3];
+        mesh.Vertices = [new(9, 9)];
+        Assert.Equal(4, mesh.DrawnCount);
+    }
+}

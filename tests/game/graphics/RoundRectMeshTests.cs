@@ -1,0 +1,104 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace JollyDish.Tests.Drawing;
+
+/// <summary>Rounded rectangles before a camera of one unit a pixel.</summary>
+public sealed class RoundRectMeshTests : IDisposable
+{
+    private readonly HeadlessHost host = new(2048, 1536);
+
+    public RoundRectMeshTests() => new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new(0, 0, -100);
+
+    public void Dispose() => host.Dispose();
+
+    private static RoundRectMesh Add(Action<RoundRectMesh>? prepare = null, Transform? parent = null)
+    {
+        var o = new SceneObject("Rectangle");
+        o.Transform.SetParent(parent);
+        return o.AddComponent<RoundRectMesh>(r => prepare?.Invoke(r));
+    }
+
+    private static Mesh MeshOf(Component c) => c.GetComponent<MeshFilter>()!.SharedMesh!;
+
+    [Theory]
+    [InlineData(0, 1, 1, 100, 100, 0)]
+    [InlineData(10, 1, 1, 80, 80, 10)]
+    [InlineData(110, 1, 1, 1, 1, 50)]
+    [InlineData(10, 2, 1, 90, 80, 10)]
+    [InlineData(10, -1, 2, 80, 90, 10)]
+    public void The_collider_has_the_same_outline(float radius, float scaleX, float scaleY, float w, float h, float edge)
+    {
+        var r = Add(r => r.roundRect.borderRadius = radius);
+        r.Transform.LocalScale = new(scaleX, scaleY, 1);
+        host.Step();
+        var collider = r.GetComponent<BoxCollider2D>()!;
+        Assert.Equal((new Vector2(w, h), edge), (collider.Size, collider.EdgeRadius));
+    }
+
+    [Fact]
+    public void Written_fields_show_in_the_next_picture()
+    {
+        var r = Add();
+        host.Step();
+        Assert.Equal((new Vector3(100, 100), Color.White), (MeshOf(r).Bounds.Size, MeshOf(r).Colors[0]));
+        Assert.Equal(1, r.materialForRendering!.GetFloat("_BorderBlur"), 0.001f);
+
+        (r.color, r.raycastTarget, r.roundRect.borderColor) = (Color.Red, false, Color.Blue);
+        host.Step();
+        Assert.Equal((Color.Red, false, Color.Blue), (MeshOf(r).Colors[0], r.GetComponent<BoxCollider2D>()!.Enabled, r.materialForRendering!.GetColor("_BorderColor")));
+
+        (r.size, r.pivot) = (new(180, 280), new(0, 0));
+        host.Step();
+        Assert.Equal((new Vector3(0, 0), new Vector3(180, 280)), (MeshOf(r).Bounds.Min, MeshOf(r).Bounds.Max));
+    }
+
+    [Fact]
+    public void A_rectangle_fits_what_lies_below_it_but_not_its_shadow()
+    {
+        var r = Add(r => (r.roundRect.fitToChildren, r.roundRect.fitMargin) = (true, new(5, 5)));
+        r.shadowObject = Add(s => s.size = new(900, 900), r.Transform);
+        var child = new SceneObject("Child");
+        child.Transform.SetParent(r.Transform);
+        child.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(new Rect(10, 20, 40, 20));
+        child.AddComponent<MeshRenderer>();
+        host.Step(5);
+        Assert.Equal(new(50, 30), r.size);
+        Assert.Equal((new Vector3(5, 15), new Vector3(55, 45)), (MeshOf(r).Bounds.Min, MeshOf(r).Bounds.Max));
+    }
+
+    [Fact]
+    public void The_shadow_follows_and_ends_with_its_rectangle()
+    {
+        var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
+        var r = Add(r => (r.shadowObject, r.roundRect.shadowColor, r.roundRect.shadowPosition) = (shadow, Color.Green, new(9, 9)));
+        r.Transform.LocalScale = Vector3.Zero;
+        host.Step(2);
+        (r.Transform.Position, r.Transform.LocalScale) = (new(30, 40, 5), new(2, 3, 1));
+        host.Step(2);
+
+        Assert.Equal((new Vector3(30, 40, 50), new Vector3(2, 3, 1)), (shadow.Transform.Position, shadow.Transform.LocalScale));
+        Assert.Equal((Color.Clear, Color.Green), (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
+        Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
+
+        EngineObject.Destroy(r.SceneObject);
+        host.Step();
+        Assert.False(shadow);
+    }
+
+    [Fact]
+    public void In_the_interface_it_is_as_large_as_its_rectangle()
+    {
+        var canvas = new SceneObject("Canvas").AddComponent<Canvas>();
+        var o = new SceneObject("Panel", typeof(Rectangle));
+        o.Transform.SetParent(canvas.Transform, keepWorld: false);
+        var r = o.AddComponent<RoundRectGraphic>();
+        ((Rectangle)o.Transform).SizeDelta = new(300, 200);
+        host.Step(2);
+        Assert.Equal(new(300, 200), r.Bounds.Size);
+
+        r.roundRect.gradientPosition = new(40, 0);
+        host.Step();
+        Assert.Equal(40, r.SharedMaterial!.GetVector("_GradientXYWH").x);
+    }
+}

@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Shell;
+
+public sealed class BehaviourTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData(1.2f, 1)]
+    [InlineData(1.3334f, 1)]
+    [InlineData(1.6f, 2)]
+    [InlineData(1.7778f, 3)]
+    [InlineData(2.5f, 4)]
+    public void Menus_follow_the_shape_and_size_of_the_camera(float aspect, float factor)
+    {
+        MakeCamera(384).Aspect = aspect;
+        var menu = new SceneObject("Menu").AddComponent<MenuScalerOnCameraParameters>(m =>
+            (m.Scale4x3, m.Scale16x10, m.Scale16x9, m.Scale19x9) = (1, 2, 3, 4));
+        Assert.Equal(factor * 0.5f, menu.Transform.LocalScale.x, 3);
+        Assert.Equal(0.5f, new SceneObject("Other").AddComponent<ChangeScaleDependsOnAspect>().Transform.LocalScale.y);
+    }
+
+    [Fact]
+    public void A_button_tells_at_once_and_acts_after_its_wobble()
+    {
+        MakeCamera(768);
+        _ = InputMT.Instance;
+        var button = new SceneObject("Button").AddComponent<CountingButton>();
+        button.SceneObject.AddComponent<BoxCollider>().Size = new(200, 200, 10);
+        var told = 0;
+        button.OnClicked += (_, _) => told++;
+
+        host.Drag(new Vector2(512, 384), new Vector2(900, 384));
+        Assert.Equal(0, told);
+        host.Tap(button.SceneObject);
+        Assert.Equal((1, 0), (told, button.Acted));
+        host.Step(3);
+        Assert.Equal(1, button.Acted);
+    }
+
+    [Fact]
+    public void A_bounce_that_is_cut_short_leaves_the_object_as_it_was()
+    {
+        var bounce = new SceneObject("Star").AddComponent<PeriodicalBounce>(b => b.Period = 0.1f);
+        host.StepUntil(() => bounce.Transform.LocalScale != Vector3.One);
+        bounce.SceneObject.SetActive(false);
+        Assert.Equal(Vector3.One, bounce.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void One_object_is_shown_for_each_language()
+    {
+        SceneObject english = new("English"), second = new("Second"), other = new("Other");
+        AppState.instance.currentLang = VornAppUILang.en;
+        new SceneObject("Chooser").AddComponent<ChooseObjectDependOnLanguage>(c =>
+        {
+            c.Pairs = [new() { Language = VornAppUILang.en, SceneObject = english }, new() { Language = VornAppUILang.en, SceneObject = second }];
+            c.defaultObject = other;
+        });
+        Assert.Equal((true, false, false), (english.ActiveSelf, second.ActiveSelf, other.ActiveSelf));
+        AppState.instance.currentLang = VornAppUILang.fr;
+        Assert.Equal((false, false, true), (english.ActiveSelf, second.ActiveSelf, other.ActiveSelf));
+        Assert.Equal("texts/PL_Menu_ru", new TermByEnum<VornAppUILang>("Menu").GetTerm(VornAppUILang.ru));
+    }
+
+    private static Camera MakeCamera(float size)
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.Transform.Position = new(0, 0, -1000);
+        camera.Size = size;
+        return camera;
+    }
+
+    private sealed class CountingButton : UIButton
+    {
+        public int Acted;
+        protected override void OnClick() => Acted++;
+    }
+}

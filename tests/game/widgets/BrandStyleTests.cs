@@ -1,0 +1,35 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Widgets;
+
+public sealed class BrandStyleTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Each_brand_dresses_the_panel_and_missing_parts_are_left_out()
+    {
+        var panel = new SceneObject("Panel");
+        RoundRectMesh Part(string name)
+        {
+            var part = new SceneObject(name).AddComponent<RoundRectMesh>();
+            part.Transform.SetParent(panel.Transform);
+            return part;
+        }
+        var (body, close) = (Part("body"), Part("closeButton"));
+        body.size = new(400, 300);
+        var style = panel.AddComponent<UniversalBrandStyleSwitcher>();
+
+        style.SetStyle(VornAppBrand.ORVANE);
+        Assert.Equal(new Vector2(400, 300), body.size);
+        style.SetStyle(VornAppBrand.KELVO);
+        Assert.Equal((new Vector2(350, 250), 110f), (body.size, body.roundRect.borderRadius));
+        Assert.Equal(0.99f, close.roundRect.gradientColor0.r);
+        Assert.Throws<ArgumentOutOfRangeException>(() => style.SetStyle((VornAppBrand)77));
+    }
+}
