@@ -36,7 +36,7 @@ public sealed class TimelineDirector : Component
         if (Timeline == null || IsPlaying && !Paused) return;
         if (!IsPlaying) Build(Timeline);
         (IsPlaying, Paused) = (true, false);
-        Played?.Invoke(this);
+        Played.Raise(this);
     }
 
     public void Pause() => Paused = IsPlaying;
@@ -49,7 +49,7 @@ public sealed class TimelineDirector : Component
         foreach (var part in parts) part.Guard(static p => p.Behaviour.GraphStop());
         foreach (var part in parts) part.Guard(static p => p.Behaviour.Destroy());
         parts.Clear();
-        Stopped?.Invoke(this);
+        Stopped.Raise(this);
     }
 
     /// <summary>What references of that id stand for.</summary>

@@ -73,6 +73,8 @@ internal sealed class AssetSlot
 
     private static EngineObject? Read(AssetFile file, AssetKinds.Kind kind)
     {
+        var outer = EngineObject.Loading;
+        EngineObject.Loading = true;
         try
         {
             var asset = kind.Read(file);
@@ -81,6 +83,7 @@ internal sealed class AssetSlot
         }
         catch (AuthoringException e) { EngineConsole.Error(e.Message); }
         catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
+        finally { EngineObject.Loading = outer; }
         return null;
     }
 }

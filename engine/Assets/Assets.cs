@@ -60,7 +60,15 @@ public static class Assets
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
     public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
-    internal static AssetSource Resources => resources ??= new(s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources")));
+    internal static AssetSource Resources
+    {
+        get
+        {
+            // Several threads may ask first.
+            if (resources == null) Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))), null);
+            return resources;
+        }
+    }
 
     /// <summary>A single authored file outside resources and scenes.</summary>
     internal static AssetFile FileAt(string path) => new(Resources, Path.GetFileName(path), path, () => File.OpenRead(path));

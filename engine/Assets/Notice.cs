@@ -20,16 +20,6 @@ public abstract class NoticeBase : IAuthored
             catch (Exception e) { EngineConsole.Exception(e, calls[i].Target); }
         }
     }
-
-    private protected static void Each<T>(T? listeners, Action<T> call) where T : Delegate
-    {
-        if (listeners == null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { call(listener); }
-            catch (Exception e) { EngineConsole.Exception(e, listener.Target as EngineObject); }
-        }
-    }
 }
 
 public sealed class Notice : NoticeBase
@@ -44,7 +34,7 @@ public sealed class Notice : NoticeBase
     public void Raise()
     {
         RaiseCalls();
-        Each(listeners, l => l());
+        listeners.Raise();
     }
 }
 
@@ -58,7 +48,7 @@ public sealed class Notice<T> : NoticeBase
     public void Raise(T value)
     {
         RaiseCalls(value);
-        Each(listeners, l => l(value));
+        listeners.Raise(value);
     }
 }
 
@@ -72,6 +62,6 @@ public sealed class Notice<T1, T2> : NoticeBase
     public void Raise(T1 first, T2 second)
     {
         RaiseCalls(first, second);
-        Each(listeners, l => l(first, second));
+        listeners.Raise(first, second);
     }
 }

@@ -102,18 +102,16 @@ public abstract class Component : EngineObject
         return routine;
     }
 
-    /// <summary>Starts the component's method of that name, so that it can be stopped by name.</summary>
+    /// <summary>Starts the component's method of that name.</summary>
     public Routine? StartRoutine(string method, object? argument = null) =>
-        Messages.Call(this, method, argument) is IEnumerator steps && StartRoutine(steps) is { } routine
-            ? routine.Named(method)
-            : null;
+        Messages.Call(this, method, argument) is IEnumerator steps ? StartRoutine(steps) : null;
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     public void StopRoutine(string method)
     {
         foreach (var routine in routines?.ToArray() ?? [])
-            if (routine.Method == method) routine.Stop();
+            if (routine.IsOf(method)) routine.Stop();
     }
 
     public void StopAllRoutines()

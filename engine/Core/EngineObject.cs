@@ -6,14 +6,21 @@ public enum ObjectFlags { None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, K
 /// <summary>Anything that the engine can destroy: test it with <c>if (thing)</c>, never with a bare null check.</summary>
 public abstract partial class EngineObject
 {
-    private static int lastId;
+    private static int lastLoaded, lastMade;
 
-    protected EngineObject() => Id = Interlocked.Decrement(ref lastId);
+    /// <summary>What this thread makes at the moment comes from files.</summary>
+    [ThreadStatic] internal static bool Loading;
+
+    protected EngineObject()
+    {
+        Id = Loading ? Interlocked.Increment(ref lastLoaded) : Interlocked.Decrement(ref lastMade);
+        if (this is not (SceneObject or Component)) LiveObjects.Add(this);
+    }
 
     public virtual string Name { get; set; } = "";
 
     /// <summary>Negative for what was made at run time.</summary>
-    public int Id { get; internal set; }
+    public int Id { get; }
 
     [NotCopied] public ObjectFlags Flags { get; set; }
 

@@ -80,7 +80,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (var need in type.GetCustomAttributes<NeedsAttribute>())
             if (GetComponent(need.Type) == null) AddComponent(need.Type);
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
-        component.SceneObject = this;
+        (component.SceneObject, component.Doomed) = (this, Doomed);
         components.Add(component);
         prepare?.Invoke(component);
         Activation.Refresh(component, ActiveInHierarchy);

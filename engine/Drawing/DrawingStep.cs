@@ -24,10 +24,10 @@ internal static class DrawingStep
     {
         Number++;
         Graphics.FrameRests = !draw;
-        Raise(Layout);
+        Layout.Raise();
         DrawCameras();
-        Raise(Overlay);
-        Raise(DebugWindows.Run);
+        Overlay.Raise();
+        ((Action)DebugWindows.Run).Raise();
         Finished = Number;
     }
 
@@ -47,15 +47,5 @@ internal static class DrawingStep
         if (!GraphicsDevice.Attached) return;
         if (draw) Targets.Blit(GraphicsDevice.Frame, null);
         GraphicsDevice.EmptyTrash();
-    }
-
-    private static void Raise(Action? listeners)
-    {
-        if (listeners == null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { EngineConsole.Exception(e); }
-        }
     }
 }

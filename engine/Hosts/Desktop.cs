@@ -12,6 +12,9 @@ internal class Desktop
     public virtual string[] Languages { get; set; } = ["en-US"];
     public virtual Resolution[] Resolutions => [new(Screen.Width, Screen.Height)];
 
+    /// <summary>The player looks at the game's window.</summary>
+    public virtual bool HasFocus { get; set; } = true;
+
     /// <summary>True when something took the link.</summary>
     public virtual bool Open(Uri link)
     {

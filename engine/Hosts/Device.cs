@@ -64,7 +64,11 @@ public static class Device
     public static bool OpenLink(string link)
     {
         if (Uri.TryCreate(link, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https" or "mailto" or "market")
-            return Desktop.Current.Open(uri);
+        {
+            if (!Desktop.Current.Open(uri)) return false;
+            Game.LookAway();
+            return true;
+        }
         EngineConsole.Warning($"This link does not open: {link}");
         return false;
     }

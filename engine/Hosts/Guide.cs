@@ -52,6 +52,6 @@ internal sealed class Guide : IDisposable
         if (line.Kind == LineKind.Log) return;
         if (line.Kind != LineKind.Warning) Interlocked.Increment(ref errors);
         Console.Error.WriteLine($"{line.Kind}: {line.Text}");
-        if (line.Stack.Length > 0) Console.Error.WriteLine(line.Stack);
+        if (line.Kind == LineKind.Exception) Console.Error.WriteLine(line.Stack);
     }
 }

@@ -135,6 +135,7 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>As when the player looks at another window, or comes back.</summary>
     public void Focus(bool focused)
     {
+        Desktop.Current.HasFocus = focused;
         if (!focused) InputState.Add(new(InputKind.FocusLost));
         Game.SetFocus(focused);
     }

@@ -60,17 +60,7 @@ public static class Screen
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         (Width, Height) = (width, height);
-        Raise(Resized);
-        Raise(Refitted);
-    }
-
-    private static void Raise(Action? listeners)
-    {
-        if (listeners == null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { EngineConsole.Exception(e); }
-        }
+        Resized.Raise();
+        Refitted.Raise();
     }
 }

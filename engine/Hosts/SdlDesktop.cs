@@ -24,6 +24,8 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         }
     }
 
+    public override bool HasFocus => (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS) != 0;
+
     public override bool Open(Uri link) => SDL_OpenURL(link.AbsoluteUri);
 
     public override void SetScreen(int width, int height, bool fullScreen)

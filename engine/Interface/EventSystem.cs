@@ -102,7 +102,7 @@ public static class EventSystem
     private static void Press(int pointer, Vector2 at)
     {
         var hit = ElementAt(at);
-        Pressed?.Invoke(hit);
+        Pressed.Raise(hit);
         if (hit is not { } element) return;
         var press = new PointerPress(pointer, at, element) { Position = at };
         Presses.Add(press);

@@ -58,15 +58,16 @@ public static partial class EngineConsole
         if (Place != null && kind is LineKind.Error or LineKind.Exception && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
-        var line = new ConsoleLine(kind, text, stack, DateTime.Now);
+        if (stack == "") stack = new System.Diagnostics.StackTrace(2).ToString();
+        var line = new ConsoleLine(kind, text, stack, Time.LocalNow);
         lock (Lines)
         {
             Lines.Enqueue(line);
             if (Lines.Count > Kept) Lines.Dequeue();
             if (!MainThread.IsCurrent) ForMainThread.Enqueue(line);
         }
-        WrittenAnyThread?.Invoke(line);
-        if (MainThread.IsCurrent) Written?.Invoke(line);
+        Tell(WrittenAnyThread, line);
+        if (MainThread.IsCurrent) Tell(Written, line);
     }
 
     /// <summary>Hands lines of other threads to the listeners on the main thread.</summary>
@@ -77,7 +78,20 @@ public static partial class EngineConsole
             ConsoleLine? line;
             lock (Lines)
                 if (!ForMainThread.TryDequeue(out line)) return;
-            Written?.Invoke(line);
+            Tell(Written, line);
+        }
+    }
+
+    private static void Tell(Action<ConsoleLine>? listeners, ConsoleLine line)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+        {
+            try { listener(line); }
+            catch (Exception e)
+            {
+                // Kept, but told to nobody: it would go round in circles.
+                lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}", e.StackTrace ?? "", line.Time));
+            }
         }
     }
 

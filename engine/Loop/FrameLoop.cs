@@ -20,8 +20,10 @@ public static class FrameLoop
         RemoteValues.NextFrame();
         SoundMix.NextFrame();
         InputState.NextFrame();
+        AdCard.TakeInput();
+        Game.NextFrame();
         Updates.RunStarts();
-        Raise(InputReady);
+        InputReady.Raise();
         RunPhysics();
         Updates.RunStarts();
         Updates.RunNormal();
@@ -52,15 +54,5 @@ public static class FrameLoop
             Time.InPhysicsStep(false);
         }
         Physics.EndSteps((float)(physicsTime / Time.PhysicsStep));
-    }
-
-    private static void Raise(Action? listeners)
-    {
-        if (listeners == null) return;
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(); }
-            catch (Exception e) { EngineConsole.Exception(e); }
-        }
     }
 }

@@ -3,7 +3,15 @@ namespace Kelvo.Engine;
 /// <summary>What state the program is in, and its end.</summary>
 public static class Game
 {
-    static Game() => Statics.OnReset(() => (Quitting, SceneUnloading, SplashFinished, Focused, Paused, ExitCode) = (false, false, false, true, false, 0));
+    /// <summary>Real seconds that a browser gets to come to the front.</summary>
+    private const double BrowserSeconds = 3;
+    private static double? awayUntil;
+
+    static Game() => Statics.OnReset(() =>
+    {
+        (Quitting, SceneUnloading, SplashFinished, Focused, Paused) = (false, false, false, true, false);
+        (ExitCode, QuitAsked, QuitNotice, awayUntil) = (0, false, null, null);
+    });
 
     public static bool Playing => true;
     public static bool DebugBuild { get; set; } =
@@ -40,12 +48,26 @@ public static class Game
         if (!focused) Settings.Save();
     }
 
+    /// <summary>A link went to the browser. That is a pause, and callers wait for its end, even if the browser stays in the background.</summary>
+    internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
+
+    internal static void NextFrame()
+    {
+        if (awayUntil is not { } end) return;
+        if (Time.Real < end) SetFocus(false);
+        else
+        {
+            awayUntil = null;
+            if (Desktop.Current.HasFocus) SetFocus(true);
+        }
+    }
+
     internal static void End()
     {
         SetFocus(false);
         Quitting = true;
         Tell(c => c.CallQuit());
-        QuitNotice?.Invoke();
+        QuitNotice.Raise();
         Scenes.EndAll();
         Settings.Save();
         EventLog.Flush();
@@ -54,7 +76,7 @@ public static class Game
 
     private static void Tell(Action<Component> notice)
     {
-        foreach (var c in Search.All<Component>(includeInactive: true))
+        foreach (var c in Search.Every<Component>(includeInactive: true))
             if (c is { Woken: true, Doomed: false } && c.Callbacks.Notices) Activation.Guard(c, notice);
     }
 }

@@ -18,8 +18,8 @@ public sealed class MainThread : SynchronizationContext
     /// <summary>On the game's clock, or the real one; never the computer's own timers.</summary>
     public static Task Delay(float seconds, bool real = false)
     {
-        var done = new TaskCompletionSource();
-        Delays.Add(((real ? Time.Real : Time.Now) + seconds, real, done));
+        var done = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (Delays) Delays.Add(((real ? Time.Real : Time.Now) + seconds, real, done));
         return done.Task;
     }
 
@@ -43,15 +43,22 @@ public sealed class MainThread : SynchronizationContext
         if (Current is not MainThread) SetSynchronizationContext(new MainThread());
     }
 
+    /// <summary>One that is over; it is taken out.</summary>
+    private static TaskCompletionSource? NextDelay()
+    {
+        lock (Delays)
+        {
+            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - 1e-6);
+            if (place < 0) return null;
+            var over = Delays[place].done;
+            Delays.RemoveAt(place);
+            return over;
+        }
+    }
+
     internal static void Work()
     {
-        for (var i = 0; i < Delays.Count; i++)
-        {
-            var (time, real, done) = Delays[i];
-            if ((real ? Time.Real : Time.Now) < time - 1e-6) continue;
-            Delays.RemoveAt(i--);
-            done.SetResult();
-        }
+        while (NextDelay() is { } over) over.SetResult();
         // What this batch posts waits for the next frame.
         for (var count = Posted.Count; count > 0 && Posted.TryDequeue(out var work); count--)
         {

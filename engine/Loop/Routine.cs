@@ -10,6 +10,7 @@ public sealed class Routine
 {
     private readonly SceneObject home;
     private readonly Component? owner;
+    private readonly string method;
     private readonly Stack<IEnumerator> steps = new();
     private object? waitsFor;
     private double until;
@@ -19,17 +20,14 @@ public sealed class Routine
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
     {
         (this.home, this.owner) = (home, owner);
+        // An iterator's class is called "<Method>d__1".
+        method = first.GetType().Name;
         steps.Push(first);
     }
 
     public bool Done { get; private set; }
-    internal string? Method { get; private set; }
 
-    internal Routine Named(string method)
-    {
-        Method = method;
-        return this;
-    }
+    internal bool IsOf(string name) => method.Length > name.Length && method[0] == '<' && method[name.Length + 1] == '>' && method.AsSpan(1).StartsWith(name);
 
     public void Stop()
     {
@@ -47,12 +45,15 @@ public sealed class Routine
         Advance();
     }
 
-    internal bool WaitsFor(WaitKind kind) => !Done && !home.Doomed && (waitsFor as Wait)?.Kind == kind;
+    /// <summary>It belongs to something that is about to be destroyed.</summary>
+    private bool Doomed => home.Doomed || owner is { Doomed: true };
+
+    internal bool WaitsFor(WaitKind kind) => !Done && !Doomed && (waitsFor as Wait)?.Kind == kind;
 
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (Done || home.Doomed || inside || Time.FrameCount < earliest || StillWaits()) return;
+        if (Done || Doomed || inside || Time.FrameCount < earliest || StillWaits()) return;
         Advance();
     }
 

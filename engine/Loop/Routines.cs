@@ -30,31 +30,31 @@ internal static class Routines
 /// <summary>Calls after some game seconds, whether or not the object is active then.</summary>
 internal static class DelayedCalls
 {
-    private static readonly List<(Component owner, Action call, string? method, double time)> Pending = [];
+    private sealed record Pending(Component Owner, Action Call, string? Method, double Time);
 
-    static DelayedCalls() => Statics.OnReset(Pending.Clear);
+    private static readonly List<Pending> All = [], Due = [];
+
+    static DelayedCalls() => Statics.OnReset(All.Clear);
 
     public static void Add(Component owner, Action call, string? method, float seconds) =>
-        Pending.Add((owner, call, method, Time.Now + seconds));
+        All.Add(new(owner, call, method, Time.Now + seconds));
 
     public static void Cancel(Component owner, string? method) =>
-        Pending.RemoveAll(p => p.owner == owner && (method == null || p.method == method));
+        All.RemoveAll(p => p.Owner == owner && (method == null || p.Method == method));
 
+    /// <summary>What these calls ask for comes in the next frame at the earliest.</summary>
     public static void Run()
     {
-        for (var i = 0; i < Pending.Count; i++)
+        All.RemoveAll(static p => !p.Owner.Alive);
+        foreach (var pending in All)
+            if (pending.Time <= Time.Now + 1e-6 && !pending.Owner.Doomed) Due.Add(pending);
+        foreach (var due in Due)
         {
-            var (owner, call, _, time) = Pending[i];
-            if (!owner || owner.Doomed)
-            {
-                Pending.RemoveAt(i--);
-                continue;
-            }
-            if (time > Time.Now + 1e-6) continue;
-            Pending.RemoveAt(i--);
-            try { call(); }
-            catch (Exception e) { EngineConsole.Exception(e, owner); }
-            i = Math.Min(i, Pending.Count - 1);
+            // One of the calls before may have cancelled it.
+            if (!All.Remove(due)) continue;
+            try { due.Call(); }
+            catch (Exception e) { EngineConsole.Exception(e, due.Owner); }
         }
+        Due.Clear();
     }
 }

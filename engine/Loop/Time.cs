@@ -27,10 +27,10 @@ public static class Time
     public static float Delta => inPhysicsStep ? PhysicsStep : FrameLength * Scale;
     public static float UnscaledDelta => FrameLength;
     public static float Smoothed { get; private set; } = FrameLength;
-    public static float PhysicsStep { get; set; } = 0.02f;
+    public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 
     /// <summary>0 is legal: game-time waits, fades and clips stand still.</summary>
-    public static float Scale { get; set; } = 1;
+    public static float Scale { get; set => field = MathF.Max(value, 0); } = 1;
     public static int FrameCount { get; private set; }
 
     /// <summary>Game seconds since the active scene was loaded.</summary>

@@ -89,9 +89,7 @@ public abstract class Collider2D : Component, IFits
         };
         SceneObject.SendMessage(message, other);
         if (Body is { } body && body.SceneObject != SceneObject) body.SceneObject.SendMessage(message, other);
-        var listeners = phase switch { ContactPhase.Enter => Entered, ContactPhase.Stay => Stays, _ => Left };
-        try { listeners?.Invoke(other); }
-        catch (Exception e) { EngineConsole.Exception(e, this); }
+        (phase switch { ContactPhase.Enter => Entered, ContactPhase.Stay => Stays, _ => Left }).Raise(other);
     }
 
     protected abstract WorldShape BuildShape();

@@ -12,6 +12,9 @@ public sealed class Scene(string name, string path, int buildIndex)
     public int BuildIndex => buildIndex;
     public bool IsLoaded { get; internal set; }
     public double LoadTime { get; internal set; }
+
+    /// <summary>Ends with the scene.</summary>
+    internal IDisposable? Context { get; set; }
     public SceneObject[] Roots => [.. RootList.Select(t => t.SceneObject)];
     public override string ToString() => name;
 }

@@ -20,8 +20,13 @@ internal static class SceneFiles
         return Scenes.BuildList.FirstOrDefault(p => NameOf(p).Equals(name, StringComparison.OrdinalIgnoreCase)) ?? file.Path;
     }
 
-    public static SceneObject[] Build(string path) =>
-        FileOf(NameOf(path)) is { } file ? ObjectBuilder.Scene(file.YamlWithAssets()) : throw new FileNotFoundException($"There is no scene \"{path}\"");
+    public static SceneObject[] Build(string path)
+    {
+        var file = FileOf(NameOf(path)) ?? throw new FileNotFoundException($"There is no scene \"{path}\"");
+        EngineObject.Loading = true;
+        try { return ObjectBuilder.Scene(file.YamlWithAssets()); }
+        finally { EngineObject.Loading = false; }
+    }
 
     public static Task<SceneObject[]> Prepare(string path)
     {
@@ -45,7 +50,14 @@ internal static class SceneFiles
         }
     }
 
-    private static AssetSource Files => files ??= new(s => AssetSource.FilesIn(s, Path.Combine(Assets.Folder, "scenes")), Assets.Resources);
+    private static AssetSource Files
+    {
+        get
+        {
+            if (files == null) Interlocked.CompareExchange(ref files, new(static s => AssetSource.FilesIn(s, Path.Combine(Assets.Folder, "scenes")), Assets.Resources), null);
+            return files;
+        }
+    }
 
     private static AssetFile? FileOf(string name) => Files.Files.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

@@ -3,6 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Loads, unloads and lists scenes. Every change takes effect at the frame's end.</summary>
 public static class Scenes
 {
+    private const int MostRounds = 10;
     private static readonly List<Scene> Loaded_ = [];
     private static readonly List<SceneLoad> Loads = [];
     private static readonly List<Scene> Unloads = [];
@@ -33,7 +34,10 @@ public static class Scenes
     public static IReadOnlyList<string> BuildList => Build;
     public static int CountInBuild => Build.Count;
 
-    internal static Scene ForNewObjects => Active ?? (fallback ??= Adopt(new Scene("", "", -1), []));
+    /// <summary>Objects that are made at this moment outlive loads.</summary>
+    internal static bool KeepsNewObjects { get; set; }
+
+    internal static Scene ForNewObjects => KeepsNewObjects ? kept : Active ?? (fallback ??= Adopt(new Scene("", "", -1), []));
 
     public static void SetBuildList(IEnumerable<string> paths) => build = [.. paths];
 
@@ -80,7 +84,7 @@ public static class Scenes
         if (scene == Active || !Loaded_.Contains(scene)) return;
         var old = Active;
         Active = scene;
-        ActiveChanged?.Invoke(old, scene);
+        ActiveChanged.Raise(old, scene);
     }
 
     /// <summary>A root and all below it outlive loads. Below a kept root this changes nothing, elsewhere it warns.</summary>
@@ -157,20 +161,16 @@ public static class Scenes
             load.Done = true;
             return;
         }
+        var before = Active;
         if (load.Mode == LoadMode.Single)
-        {
-            Game.SceneUnloading = true;
             foreach (var old in Loaded_.ToArray()) Remove(old, pickActive: false);
-            Game.SceneUnloading = false;
-        }
         var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
         var scene = new Scene(name, load.Path, Build.FindIndex(p => SceneFiles.NameOf(p) == name)) { LoadTime = Time.Now };
         load.Scene = scene;
-        var before = Active;
         if (load.Mode == LoadMode.Single || Active == null) Active = scene;
         Adopt(scene, roots);
-        if (Active == scene) ActiveChanged?.Invoke(before, scene);
-        Loaded?.Invoke(scene, load.Mode);
+        if (Active == scene) ActiveChanged.Raise(before, scene);
+        Loaded.Raise(scene, load.Mode);
         load.Done = true;
     }
 
@@ -179,6 +179,7 @@ public static class Scenes
         Loaded_.Add(scene);
         scene.IsLoaded = true;
         foreach (var root in roots) root.Transform.MoveToScene(scene);
+        SceneContext.Install(roots);
         Activation.Activate(roots);
         return scene;
     }
@@ -186,8 +187,13 @@ public static class Scenes
     private static void Remove(Scene scene, bool pickActive = true)
     {
         if (!Loaded_.Contains(scene)) return;
+        Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
-        foreach (var root in scene.Roots) root.EndTree();
+        // What is made meanwhile goes too.
+        for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
+            foreach (var root in scene.Roots) root.EndTree();
+        Game.SceneUnloading = false;
+        scene.Context?.Dispose();
         Loaded_.Remove(scene);
         scene.IsLoaded = false;
         if (scene == fallback) fallback = null;
@@ -197,10 +203,10 @@ public static class Scenes
             if (pickActive && Loaded_.Count > 0)
             {
                 Active = Loaded_[0];
-                ActiveChanged?.Invoke(scene, Active);
+                ActiveChanged.Raise(scene, Active);
             }
         }
-        Unloaded?.Invoke(scene);
+        Unloaded.Raise(scene);
     }
 
     private static void Reset()
@@ -210,6 +216,6 @@ public static class Scenes
         Unloads.Clear();
         (build, preloaded) = (null, null);
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
-        (fallback, Active, Loaded, Unloaded, ActiveChanged) = (null, null, null, null, null);
+        (fallback, Active, Loaded, Unloaded, ActiveChanged, KeepsNewObjects) = (null, null, null, null, null, false);
     }
 }

@@ -20,24 +20,35 @@ public static class Search
     {
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList)
-                if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found) return found;
+                if (root.SceneObject.GetComponentInChildren<T>(includeInactive) is { } found)
+                    return IsHidden((found as Component)?.SceneObject) ? All<T>(includeInactive).FirstOrDefault() : found;
         return null;
     }
 
     public static T[] All<T>(bool includeInactive = false) where T : class
     {
+        var found = Every<T>(includeInactive);
+        found.RemoveAll(static c => IsHidden((c as Component)?.SceneObject));
+        return [.. found];
+    }
+
+    /// <summary>Hidden ones too.</summary>
+    internal static List<T> Every<T>(bool includeInactive) where T : class
+    {
         List<T> found = [];
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList.ToArray()) root.SceneObject.CollectComponents(found, includeInactive);
-        return [.. found];
+        return found;
     }
+
+    private static bool IsHidden(SceneObject? o) => o != null && (o.Flags & ObjectFlags.Hidden) != 0;
 
     private static IEnumerable<SceneObject> Active()
     {
         List<SceneObject> all = [];
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList) root.SceneObject.Collect(all);
-        return all.Where(o => o.ActiveInHierarchy);
+        return all.Where(static o => o.ActiveInHierarchy && !IsHidden(o));
     }
 
     private static bool Matches(SceneObject o, string path)

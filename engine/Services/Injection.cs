@@ -19,32 +19,35 @@ public interface IInstaller
     void Install(ContainerBuilder bindings);
 }
 
-/// <summary>The project's bindings and, below them, those of each scene. Scenes get theirs before their objects wake.</summary>
+/// <summary>The project's bindings and, below them, those of each scene.</summary>
 public static class Context
 {
     private static readonly ConcurrentDictionary<Type, Target[]> Targets = new();
     private static IContainer? project;
-    private static ILifetimeScope? scene;
 
     static Context() => Statics.OnReset(() =>
     {
-        scene?.Dispose();
         project?.Dispose();
-        (scene, project) = (null, null);
+        project = null;
     });
 
-    /// <summary>The innermost context: the scene's, else the project's.</summary>
-    public static ILifetimeScope? Current => scene ?? project;
+    /// <summary>That of the active scene, else the project's.</summary>
+    public static ILifetimeScope? Current => Of(Scenes.Active);
 
     /// <summary>Before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.</summary>
     public static void InstallProject(params IReadOnlyList<IInstaller> installers)
     {
         project?.Dispose();
-        var bindings = new ContainerBuilder();
-        foreach (var installer in installers) Run(installer, bindings);
-        project = bindings.Build();
-        Activation.Inject = Inject;
-        MakeEager(project);
+        Scenes.KeepsNewObjects = true;
+        try
+        {
+            var bindings = new ContainerBuilder();
+            foreach (var installer in installers) Run(installer, bindings);
+            project = bindings.Build();
+            Activation.Inject = Inject;
+            MakeEager(project);
+        }
+        finally { Scenes.KeepsNewObjects = false; }
     }
 
     /// <summary>Loads the container's code, so that the real one is quick.</summary>
@@ -57,16 +60,17 @@ public static class Context
         foreach (var eager in container.Resolve<IEnumerable<EagerBinding>>()) container.Resolve(eager.Type);
     }
 
-    /// <summary>A child context that ends with the scene.</summary>
-    public static void InstallScene(IReadOnlyList<IInstaller> installers)
+    /// <summary>A child context that ends with the scene; see <see cref="SceneContext"/>.</summary>
+    internal static void InstallScene(Scene scene, IEnumerable<IInstaller> installers)
     {
         if (project == null) InstallProject();
-        scene?.Dispose();
-        scene = project!.BeginLifetimeScope(bindings =>
+        scene.Context?.Dispose();
+        var context = project!.BeginLifetimeScope(bindings =>
         {
             foreach (var installer in installers) Run(installer, bindings);
         });
-        MakeEager(scene);
+        scene.Context = context;
+        MakeEager(context);
     }
 
     public static T Resolve<T>(string? id = null) where T : notnull =>
@@ -74,23 +78,28 @@ public static class Context
 
     public static T? TryResolve<T>(string? id = null) where T : class => (T?)TryResolve(typeof(T), id);
 
-    public static object? TryResolve(Type type, string? id = null)
-    {
-        if (Current is not { } context) return null;
-        return id == null ? context.ResolveOptional(type) : context.TryResolveKeyed(id, type, out var found) ? found : null;
-    }
+    public static object? TryResolve(Type type, string? id = null) => TryResolve(Current, type, id);
 
     /// <summary>Fills marked members and calls the method <c>Construct</c> of an existing object.</summary>
     public static void Inject(object target)
     {
-        if (Current == null) return;
-        foreach (var t in Targets.GetOrAdd(target.GetType(), Find)) t.Fill(target);
+        var context = target is Component { SceneObject.Scene: { } scene } ? Of(scene) : Current;
+        if (context == null) return;
+        foreach (var t in Targets.GetOrAdd(target.GetType(), Find)) t.Fill(target, context);
     }
 
     /// <summary>Injects every component of a tree.</summary>
     public static void InjectTree(SceneObject root)
     {
         foreach (var component in root.GetComponentsInChildren<Script>(includeInactive: true)) Inject(component);
+    }
+
+    private static ILifetimeScope? Of(Scene? scene) => scene?.Context as ILifetimeScope ?? project;
+
+    private static object? TryResolve(ILifetimeScope? context, Type type, string? id)
+    {
+        if (context == null) return null;
+        return id == null ? context.ResolveOptional(type) : context.TryResolveKeyed(id, type, out var found) ? found : null;
     }
 
     private static void Run(IInstaller installer, ContainerBuilder bindings)
@@ -126,19 +135,19 @@ public static class Context
 
     private sealed record Target(MemberInfo Member, InjectAttribute? Mark)
     {
-        public void Fill(object target)
+        public void Fill(object target, ILifetimeScope context)
         {
             switch (Member)
             {
-                case FieldInfo f when Value(f.FieldType, f.Name) is { } value: f.SetValue(target, value); break;
-                case PropertyInfo p when Value(p.PropertyType, p.Name) is { } value: p.SetValue(target, value); break;
-                case MethodInfo m: m.Invoke(target, [.. m.GetParameters().Select(p => Value(p.ParameterType, p.Name!))]); break;
+                case FieldInfo f when Value(context, f.FieldType, f.Name) is { } value: f.SetValue(target, value); break;
+                case PropertyInfo p when Value(context, p.PropertyType, p.Name) is { } value: p.SetValue(target, value); break;
+                case MethodInfo m: m.Invoke(target, [.. m.GetParameters().Select(p => Value(context, p.ParameterType, p.Name!))]); break;
             }
         }
 
-        private object? Value(Type type, string name)
+        private object? Value(ILifetimeScope context, Type type, string name)
         {
-            var found = TryResolve(type, Mark?.Id);
+            var found = TryResolve(context, type, Mark?.Id);
             if (found == null && Mark is not { Optional: true }) EngineConsole.Warning($"Nothing is bound to {type.Name}, which {Member.DeclaringType?.Name}.{name} needs");
             return found;
         }

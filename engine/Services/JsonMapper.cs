@@ -22,6 +22,7 @@ public static class JsonMapper
         WriteIndented = pretty,
         IncludeFields = true,
         PropertyNameCaseInsensitive = true,
+        RespectNullableAnnotations = true,
         AllowTrailingCommas = true,
         ReadCommentHandling = JsonCommentHandling.Skip,
         NumberHandling = JsonNumberHandling.AllowReadingFromString,

@@ -60,7 +60,7 @@ public static partial class Localization
         if (found == current) return true;
         current = found;
         foreach (var text in Search.All<LocalizedText>(includeInactive: true)) text.Refresh();
-        Changed?.Invoke();
+        Changed.Raise();
         return true;
     }
 
@@ -95,8 +95,7 @@ public sealed class LocalizedText : Component
     {
         if (term.Length == 0 || Localization.Text(term) is not { } text) return;
         if (GetComponent<IText>() is { } caption) caption.Text = text;
-        try { Localized?.Invoke(this); }
-        catch (Exception e) { EngineConsole.Exception(e, this); }
+        Localized.Raise(this);
     }
 
     protected override void OnWake() => Refresh();

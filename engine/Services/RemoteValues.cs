@@ -58,7 +58,7 @@ public static class RemoteValues
         nextLook = Time.FrameCount + FramesBetweenLooks;
         if (System.IO.File.GetLastWriteTimeUtc(Path) == written) return;
         Read();
-        Changed?.Invoke();
+        Changed.Raise();
     }
 
     private static string Path

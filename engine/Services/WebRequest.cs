@@ -14,6 +14,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     private readonly CancellationTokenSource stop = new();
     private MultipartFormDataContent? form;
     private bool sent;
+    private long began;
 
     /// <summary>After the answer the one that it came from, redirects included.</summary>
     public string Address { get; set; } = address;
@@ -25,6 +26,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     /// <summary>Seconds for everything, the download included.</summary>
     public float TimeLimit { get; set; } = 10;
+
+    /// <summary>Seconds that the server may be silent, also in the middle of a download.</summary>
+    public float Patience { get; set; } = float.PositiveInfinity;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
@@ -125,14 +129,18 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         try
         {
-            stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, TimeLimit)));
+            began = Environment.TickCount64;
+            ExpectMore();
             if (GameFile() is { } file) await ReadFile(file);
             else await Ask();
             if (HttpFailed) Error = $"HTTP {Status}";
         }
-        catch (OperationCanceledException) { Fail($"no answer within {TimeLimit} seconds"); }
+        catch (OperationCanceledException) { Fail("no answer in time"); }
         catch (Exception e) { Fail(e.InnerException?.Message ?? e.Message); }
     }
+
+    private void ExpectMore() =>
+        stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, Math.Min(Patience, TimeLimit - (Environment.TickCount64 - began) / 1000.0))));
 
     private void Fail(string why) => (Error, NetworkFailed, Status, Bytes) = (why, true, 0, []);
 
@@ -158,6 +166,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
         {
             all.Write(piece, 0, count);
+            ExpectMore();
             if (length > 0) Progress = (float)all.Length / length.Value;
         }
         (Bytes, Progress) = (all.ToArray(), 1);

@@ -232,7 +232,7 @@ public abstract class RichTextBase : Graphic, IText
         mesh.Name = Name;
     }
 
-    protected override void Built() => TextChanged?.Invoke(this);
+    protected override void Built() => TextChanged.Raise(this);
 
     private Rect Inner
     {

@@ -8,7 +8,7 @@ namespace Kelvo.Film;
 /// <summary>Moving pictures without transparency. Each picture after the first only holds the part that has changed.</summary>
 internal sealed class AnimatedWebp(int width, int height)
 {
-    private const int Quality = 82;
+    private const int Quality = 78;
     private const byte Animated = 0x02, DoNotBlend = 0x02;
 
     private readonly List<(SKRectI Place, int Milliseconds, byte[] Picture)> frames = [];

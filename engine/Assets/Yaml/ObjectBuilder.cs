@@ -129,10 +129,13 @@ internal sealed class ObjectBuilder
     {
         foreach (var (component, reference) in late)
         {
-            if (reference.Apply(component, out var problem)) continue;
             var text = reference.Node.Text!;
+            // The scene that is still open may have an object of that name too.
+            var ofScene = ObjectPath.NeedsScene(text);
+            string? problem = null;
+            if (!ofScene && reference.Apply(component, out problem)) continue;
             // A template's parent is the one it will be used below.
-            var waits = ObjectPath.NeedsScene(text) || !inScene && text.StartsWith("parent", StringComparison.Ordinal);
+            var waits = ofScene || !inScene && text.StartsWith("parent", StringComparison.Ordinal);
             if (waits) component.References = [.. component.References ?? [], reference];
             else AuthoredReader.Report(reference.Node.Error(problem!));
         }

@@ -56,7 +56,7 @@ public abstract class Gesture
     protected void Recognise(GestureState state)
     {
         State = state;
-        Recognised?.Invoke(this);
+        Recognised.Raise(this);
     }
 
     /// <summary>Some of its touches are down.</summary>
@@ -94,6 +94,6 @@ public abstract class Gesture
         if (!cancelled && State != GestureState.Failed) Lifted();
         if (State is not (GestureState.Began or GestureState.Moved)) return;
         State = GestureState.Ended;
-        Completed?.Invoke(this);
+        Completed.Raise(this);
     }
 }

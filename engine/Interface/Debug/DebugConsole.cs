@@ -69,7 +69,7 @@ public static class DebugConsole
             commands = [.. Assemblies.SelectMany(a => a.GetTypes())
                 .Where(t => t is { IsAbstract: false } && t.IsSubclassOf(typeof(ConsoleCommand)) && t.GetConstructor([]) != null)
                 .Select(t => (ConsoleCommand)Activator.CreateInstance(t)!).OrderBy(c => c.Path, StringComparer.Ordinal)];
-            CommandsCreated?.Invoke();
+            CommandsCreated.Raise();
             return commands;
         }
     }

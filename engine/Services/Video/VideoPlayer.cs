@@ -67,7 +67,7 @@ public sealed class VideoPlayer : Component
             time = Math.Clamp(value, 0, Length);
             Show();
             if (Playing) PlaySound();
-            Sought?.Invoke(this);
+            Sought.Raise(this);
         }
     }
 
@@ -91,7 +91,7 @@ public sealed class VideoPlayer : Component
         if (time >= Length) time = 0;
         Playing = true;
         PlaySound();
-        Begun?.Invoke(this);
+        Begun.Raise(this);
     }
 
     public void Pause()
@@ -149,14 +149,14 @@ public sealed class VideoPlayer : Component
         if (done.Exception is { } error)
         {
             playWhenReady = false;
-            Failed?.Invoke(this, error.InnerException!.Message);
+            Failed.Raise(this, error.InnerException!.Message);
             return;
         }
         clip = done.Result;
         Texture = new Texture(clip.Width, clip.Height, clip.Name) { IsPicture = true };
         (Prepared, shown, nextFrame, next) = (true, -1, -1, null);
         Show();
-        Ready?.Invoke(this);
+        Ready.Raise(this);
         if (playWhenReady) Play();
     }
 
@@ -173,7 +173,7 @@ public sealed class VideoPlayer : Component
             Playing = false;
             Sound?.Stop();
         }
-        Ended?.Invoke(this);
+        Ended.Raise(this);
     }
 
     private void PlaySound()

@@ -12,8 +12,8 @@ public sealed partial class InputMT
 
     private static void Refresh()
     {
-        if (frame_count == last_frame) return;
-        last_frame = frame_count;
+        if (last_frame == Time.FrameCount) return;
+        last_frame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         var (found, switched) = trackingMode == TrackingMode.Engine || MouseIsHeld() ? ReadMouse() : ReadTouches();
         _prev_count_held_buttons = _count_held_buttons;
@@ -114,7 +114,7 @@ public sealed partial class InputMT
         {
             TrySendMessage(prev_hit_obj, "OnMouseExitMT");
             TrySendMessage(under, "OnMouseEnterMT");
-            Messenger.Dispatch("OnHightlightChange", prev_hit_obj, under);
+            TellBus(prev_hit_obj, under);
         }
         if (!under) under = null;
         TrySendMessage(under, "OnMouseOverMT");
@@ -135,6 +135,10 @@ public sealed partial class InputMT
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }
+
+    /// <summary>A listener that fails must not cost the child the tap.</summary>
+    private static void TellBus(SceneObject? from, SceneObject? to) =>
+        MainThreadQueue.Guard(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
     private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
     private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);

@@ -21,7 +21,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 {
     private const float DEFAULT_touchPressure = 1, DEFAULT_touchAltitude = MathF.PI / 2, DEFAULT_touchAzimuth = 0;
 
-    private static int frame_count, last_frame;
+    private static int last_frame;
     private static Vector3 _mousePosition;
     private static ButtonState _mouseButton0, _mouseButton1, _mouseButton2;
     private static float _touchPressure, _touchAltitude, _touchAzimuth;
@@ -113,20 +113,10 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     {
         _mousePosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
         any_key_prev = AnyKey();
-        StartRoutine(CountFrames());
     }
 
     protected override void OnUpdate() => RefreshIfOwn();
     protected override void OnFixedUpdate() => RefreshIfOwn();
-
-    private static System.Collections.IEnumerator CountFrames()
-    {
-        while (true)
-        {
-            yield return Wait.FrameEnd;
-            frame_count++;
-        }
-    }
 
     private void RefreshIfOwn()
     {
@@ -152,7 +142,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     private static void Reset()
     {
-        (frame_count, last_frame, _mousePosition) = (0, -1, default);
+        (last_frame, _mousePosition) = (-1, default);
         (_mouseButton0, _mouseButton1, _mouseButton2) = (default, default, default);
         (_count_held_buttons, _prev_count_held_buttons, any_key_prev) = (0, 0, false);
         (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =

@@ -13,7 +13,8 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => _isFirstRun = true);
 
-    protected override void OnWake()
+    // Not on waking: the clip may start after this script has woken.
+    protected override void OnStart()
     {
         _thisAnim = GetComponent<Animation>();
         if (!_isFirstRun) _thisAnim?.Stop();

@@ -16,15 +16,14 @@ public static class RuntimeAssets
     {
         if (!o || o.Id >= 0) return o;
         o.Name = GC_NAME;
-        to_destroy_set.Add(o);
         return o;
     }
 
     /// <summary>Materials first: they hold on to textures.</summary>
     public static void GCCollect()
     {
-        foreach (var o in to_destroy_set.OrderBy(o => o is not Material))
-            if (o && o.Name == GC_NAME) EngineObject.Destroy(o);
+        to_destroy_set.UnionWith(LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME));
+        foreach (var o in to_destroy_set.OrderBy(o => o is not Material)) EngineObject.Destroy(o);
         to_destroy_set.Clear();
     }
 

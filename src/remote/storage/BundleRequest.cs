@@ -6,9 +6,9 @@ namespace Kelvo.ToolKit.Remote;
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.</summary>
-public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload })
+public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence })
 {
-    private const float LongestDownload = 600;
+    private const float LongestDownload = 600, LongestSilence = 15;
     private Bundle? bundle;
 
     public override Bundle? Bundle => bundle;

@@ -43,9 +43,14 @@ public sealed class MenuScalerOnCameraParameters : ScreenFit
     public float DefaultCameraSize = 768;
     public float Scale4x3 = 1, Scale16x10 = 1, Scale16x9 = 1, Scale19x9 = 1;
 
+    /// <summary>How wide the menu is: a narrower window makes it smaller. 0 lets it be cut off.</summary>
+    public float Width;
+
     public override void Align()
     {
-        if (Camera.Main is { } camera) Scale(camera.Size * Factor(camera.Aspect) / DefaultCameraSize);
+        if (Camera.Main is not { } camera) return;
+        var scale = camera.Size * Factor(camera.Aspect) / DefaultCameraSize;
+        Scale(Width > 0 ? Math.Min(scale, 2 * camera.Size * camera.Aspect / Width) : scale);
     }
 
     private float Factor(float aspect) => aspect switch

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
 
@@ -62,7 +63,7 @@ public sealed class PrivacyBannerLinkedText : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        if (GetComponent<RichTextBase>()?.LinkAt(Input.MousePosition) is not { } link) return;
+        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is not { } link) return;
         Device.OpenLink(link == PolicyLink ? AppConfig.PrivacyPolicyUrl : link);
     }
 }

@@ -5,27 +5,15 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Covers all that the main camera shows with a colour, or uncovers it, then calls back. A fade goes on across scenes.</summary>
-public sealed class STFader : Script
+public sealed class STFader : PersistentService<STFader>
 {
     private const int OverEverything = 5000;
     private const float HalfSize = 6000;
 
-    private static STFader? instance;
     private static SceneObject? fadeObject;
     private static Material? material;
 
-    static STFader() => Statics.OnReset(() => (instance, fadeObject, material) = (null, null, null));
-
-    public static STFader Instance
-    {
-        get
-        {
-            if (instance) return instance;
-            var home = new SceneObject(nameof(STFader));
-            Scenes.Keep(home);
-            return instance = home.AddComponent<STFader>();
-        }
-    }
+    static STFader() => Statics.OnReset(() => (fadeObject, material) = (null, null));
 
     /// <summary>Goes with its scene; the next fade makes another.</summary>
     public static SceneObject FadeObject

@@ -171,6 +171,18 @@ public sealed class AuthoredObjectTests : IDisposable
     }
 
     [Fact]
+    public void A_scene_that_opens_again_refers_to_its_own_objects()
+    {
+        files["scenes/Kitchen.yaml"] = "- { name: Stove }\n- { name: Chef, with: { Cook: { oven: /Stove } } }";
+        for (var visit = 0; visit < 2; visit++)
+        {
+            Scenes.Load("Kitchen");
+            FrameLoop.Run(draw: false);
+            Assert.Same(Search.Find("Stove"), Search.First<Cook>()!.OvenAtWake);
+        }
+    }
+
+    [Fact]
     public void The_check_finds_the_faults_of_all_files_and_wakes_nothing()
     {
         files["scenes.yaml"] = "[Good, Missing]";

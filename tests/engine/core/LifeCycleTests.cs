@@ -210,6 +210,37 @@ public class LifeCycleTests
     }
 
     [Fact]
+    public void A_delayed_call_that_asks_for_the_next_one_does_not_hang_the_frame()
+    {
+        var teller = new SceneObject("A").AddComponent<Teller>();
+        void Again()
+        {
+            Log.Add("again");
+            teller.CallLater(Again, 0);
+        }
+        teller.CallLater(Again, 0);
+        Log.Clear();
+        for (var i = 0; i < 3; i++) FrameLoop.Run(draw: false);
+        Assert.Equal(3, Log.Count(l => l == "again"));
+    }
+
+    [Fact]
+    public void Routines_stop_by_the_name_of_their_method()
+    {
+        var teller = new SceneObject("A").AddComponent<Walker>();
+        Routine[] both = [teller.StartRoutine(teller.Walk())!, teller.StartRoutine("Walk")!];
+        var other = teller.StartRoutine(teller.Rest())!;
+        teller.StopRoutine("Walk");
+        Assert.Equal([true, true, false], both.Append(other).Select(r => r.Done));
+    }
+
+    private sealed class Walker : Script
+    {
+        public IEnumerator Walk() { yield return Wait.Seconds(9); }
+        public IEnumerator Rest() { yield return Wait.Seconds(9); }
+    }
+
+    [Fact]
     public async Task Awaiting_resumes_on_the_main_thread()
     {
         var done = false;

@@ -20,6 +20,7 @@ public class InjectionTests
     {
         [Inject] private IOven oven = null!;
         [Inject("salt")] private string spice = null!;
+        public string Spice => spice;
         public int SeenInWake;
         public string Constructed = "";
         private void Construct(IOven o) => Constructed = o.GetType().Name;
@@ -44,8 +45,27 @@ public class InjectionTests
         Scenes.Create("Test");
         var cook = new SceneObject("Cook").AddComponent<Cook>();
         Assert.Equal((205, nameof(Oven), 1), (cook.SeenInWake, cook.Constructed, Oven.Made));
-        Context.InstallScene([]);
         Assert.Same(Context.Resolve<IOven>(), Context.Resolve<Oven>());
         Assert.Throws<InvalidOperationException>(() => Context.Resolve<Cook>());
+    }
+
+    private sealed class Stall : Script, IInstaller
+    {
+        public void Install(ContainerBuilder bindings) => bindings.Instance("sugar", "salt");
+    }
+
+    [Fact]
+    public void A_scene_has_bindings_of_its_own_as_long_as_it_lasts()
+    {
+        Context.InstallProject(new Kitchen());
+        var scene = Scenes.Create("Market");
+        var cook = new SceneObject("Cook").AddComponent<Cook>();
+        new SceneObject("Context", typeof(Stall), typeof(SceneContext));
+        Assert.Equal("sugar", Context.Resolve<string>("salt"));
+        Assert.Equal("sugar", new SceneObject("Late").AddComponent<Cook>().Spice);
+        Assert.Equal("sugar", cook.Spice);
+        Scenes.Unload(scene);
+        FrameLoop.Run(draw: false);
+        Assert.Equal("pinch", Context.Resolve<string>("salt"));
     }
 }

@@ -16,5 +16,6 @@ public class JsonMapperTests
         Assert.Equal("""{"Count":{"Pear":2},"When":"2026-01-02T03:04:05Z"}""", text);
         Assert.Equal(2, JsonMapper.Read<Places>(text)!.Count[Fruit.Pear]);
         Assert.Null(JsonMapper.Read<Places>("null"));
+        Assert.Throws<System.Text.Json.JsonException>(() => JsonMapper.Read<Places>("""{ "Count": null }"""));
     }
 }

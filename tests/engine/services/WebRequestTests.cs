@@ -84,7 +84,7 @@ public sealed class WebRequestTests : IDisposable
         var missing = Finish(new WebRequest(address + "missing"));
         Assert.Equal((404, true, false), (missing.Status, missing.HttpFailed, missing.NetworkFailed));
         Assert.StartsWith("GET", missing.Text);
-        var late = Finish(new WebRequest(address + "slow") { TimeLimit = 0.1f });
+        var late = Finish(new WebRequest(address + "slow") { Patience = 0.1f });
         Assert.Equal((0, false, true), (late.Status, late.HttpFailed, late.NetworkFailed));
         Assert.EndsWith("/here", Finish(new WebRequest(address + "moved")).Address);
         Network.Setting = Reach.None;

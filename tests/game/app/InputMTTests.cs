@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.App;
 
@@ -46,6 +47,7 @@ public sealed class InputMTTests : IDisposable
     [Fact]
     public void A_click_goes_through_enter_down_drag_click_up_and_raises_machine_events()
     {
+        Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (_, to) => throw new InvalidOperationException(to?.Name));
         var a = Thing("A", 0);
         var machine = a.AddComponent<StateMachine>();
         machine.Graph = new Graph().State("Wait").On("MouseMT/UpAsButton", "Done").State("Done");
@@ -53,7 +55,7 @@ public sealed class InputMTTests : IDisposable
         host.Step(4);
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told().Distinct());
         Assert.Equal("Done", machine.ActiveState);
-        Assert.Empty(host.Errors);
+        Assert.Single(host.Errors);
     }
 
     [Fact]
@@ -103,6 +105,50 @@ public sealed class InputMTTests : IDisposable
     {
         [NotCopied] public List<(bool, bool)> Seen = null!;
         protected override void OnUpdate() => Seen.Add((InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonDown()));
+    }
+
+    [Fact]
+    public void The_mode_decides_which_finger_leads()
+    {
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        InputMT.trackingMode = TrackingMode.First;
+        host.TouchDown(1, host.PixelOf(a));
+        host.Step(2);
+        host.TouchDown(2, host.PixelOf(b));
+        host.Step(2);
+        host.TouchUp(1, host.PixelOf(a));
+        host.Step(3);
+        Assert.DoesNotContain("B down", Told());
+        InputMT.trackingMode = TrackingMode.Any;
+        host.Step();
+        Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
+    }
+
+    [Fact]
+    public void A_camera_that_fills_its_picture_hides_what_is_behind()
+    {
+        var (low, high) = (Thing("Low", 0), Thing("High", 0));
+        high.Layer = 5;
+        Camera.Main!.CullingMask = 1;
+        var top = new SceneObject("Top").AddComponent<Camera>();
+        (top.Depth, top.CullingMask, top.Clear) = (5, 1 << 5, ClearMode.DepthOnly);
+        top.Transform.Position = new(0, 0, -1000);
+        var middle = new Vector3(512, 384, 0);
+        Assert.Equal(high, InputMT.Raycast(middle));
+        high.SetActive(false);
+        Assert.Equal(low, InputMT.Raycast(middle));
+        top.Clear = ClearMode.Color;
+        Assert.Null(InputMT.Raycast(middle));
+    }
+
+    [Fact]
+    public void A_question_between_two_frames_loses_no_press()
+    {
+        var a = Thing("A", 0);
+        host.Step(3);
+        _ = InputMT.mousePosition;
+        host.Tap(a);
+        Assert.Contains("A click", Told());
     }
 
     [Fact]

@@ -29,6 +29,18 @@ public sealed class SceneFaderTests : IDisposable
     }
 
     [Fact]
+    public void A_fade_that_begins_in_a_pause_runs_on_after_it()
+    {
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>();
+        Time.Scale = 0;
+        host.StepSeconds(5);
+        fader.LoadScene(1);
+        host.Step(3);
+        Time.Scale = 1;
+        host.StepUntil(() => Scenes.Active?.Name == "TEXT", limit: 15);
+    }
+
+    [Fact]
     public void Waits_call_back_at_once_or_a_frame_later()
     {
         List<int> called = [];

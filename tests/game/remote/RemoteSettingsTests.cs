@@ -92,12 +92,13 @@ public sealed class RemoteSettingsTests : CoreTest
     [Theory]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":{\"DrawingBrimora\":{\"Letters\":\"2\"}}}" }""", "2")]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":" }""", "1,7,15")]
-    [InlineData("{}", "1,7,15")]
-    public void Promotion_slots_come_from_afar_or_from_the_default(string remote, string letters)
+    [InlineData("""{ "app_pu_Meeting": { "meetingSettings": null } }""", "1,7,15")]
+    public void Records_come_from_afar_or_from_the_default(string remote, string letters)
     {
         Remote(remote);
         StartRemoteConfig();
         RemoteData.Initialize(Kelvo.ToolKit.Remote.RemoteDataDefaultValues.CrossPromoDefault);
+        Assert.Equal(Unit.Questionnaire, Assert.Single(RemoteData.GetMeeting.GetSettings(ShowType.Start)!.Units));
         Assert.Equal(letters, RemoteData.GetCrossPromo!.Positions![Project.DrawingBrimora]["Letters"]);
     }
 

@@ -29,7 +29,11 @@ public sealed class LogoTests : IDisposable
         var text = Search.First<PrivacyBannerLinkedText>()!;
         host.Tap(text.SceneObject);
         Assert.Empty(host.OpenedLinks);
-        host.Tap(PixelOfLink(text.GetComponent<RichTextBase>()!));
+        var link = PixelOfLink(text.GetComponent<RichTextBase>()!);
+        host.TouchDown(1, link);
+        host.Step();
+        host.TouchUp(1, link);
+        host.Step();
         Assert.Equal(["https://example.com/privacy"], host.OpenedLinks);
         host.Tap(Search.First<PrivacyBannerOkButton>()!.SceneObject);
         host.Step();

@@ -15,6 +15,7 @@ public sealed class CarouselControls : Script
 
     /// <summary>Belongs to the first page, but does not move with it.</summary>
     public SceneObject? OnFirstPage;
+    [Inject] private IViewState? views;
     private SceneObject? pressed;
 
     protected override void OnUpdate()
@@ -23,7 +24,7 @@ public sealed class CarouselControls : Script
         LeftArrow?.SetActive(page > 0);
         RightArrow?.SetActive(page < Swiper.Pages.Count - 1);
         OnFirstPage?.SetActive(page == 0);
-        if (MenuListener.IsAnyMenuOpened) return;
+        if (MenuListener.IsAnyMenuOpened || views?.CurrentView != null) return;
         if (Input.KeyPressed(Keys.Left)) Swiper.MoveLeft();
         if (Input.KeyPressed(Keys.Right)) Swiper.MoveRight();
         if (Input.ButtonPressed(ConfirmKey)) BeginTouch(Swiper.Pages[page]);

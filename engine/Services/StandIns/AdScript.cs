@@ -1,0 +1,53 @@
+namespace Kelvo.Engine;
+
+/// <summary>How the stand-ins for ads behave. Tests and the developers' console change it while the game runs.</summary>
+public static class AdScript
+{
+    static AdScript() => Statics.OnReset(() => (LoadSeconds, LoadFault, ShowFault) = (0.5f, null, null));
+
+    public static float LoadSeconds { get; set; } = 0.5f;
+
+    /// <summary>Why an ad of that unit does not load; none lets it load.</summary>
+    public static Func<string, string?>? LoadFault { get; set; }
+
+    /// <summary>Why a loaded ad does not show.</summary>
+    public static Func<string, string?>? ShowFault { get; set; }
+}
+
+/// <summary>What cards and strips have in common: they load after a while, or fail to.</summary>
+public abstract class StandInAd(string unit)
+{
+    private int loads;
+
+    /// <summary>The ad unit's id.</summary>
+    public string Unit => unit;
+    public bool IsLoaded { get; private protected set; }
+
+    /// <summary>On the main thread, as all the others.</summary>
+    public event Action? Loaded;
+    public event Action<string>? LoadFailed;
+
+    /// <summary>Another call before the end begins anew.</summary>
+    public async void Load()
+    {
+        var mine = ++loads;
+        await MainThread.Delay(AdScript.LoadSeconds, real: true);
+        if (mine != loads) return;
+        if (AdScript.LoadFault?.Invoke(unit) is { } fault)
+        {
+            LoadFailed.Raise(fault);
+            return;
+        }
+        IsLoaded = true;
+        Loaded.Raise();
+    }
+
+    /// <summary>Takes it off the screen and forgets what was loaded.</summary>
+    public void Destroy()
+    {
+        (IsLoaded, loads) = (false, loads + 1);
+        Remove();
+    }
+
+    private protected abstract void Remove();
+}

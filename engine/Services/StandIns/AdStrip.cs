@@ -1,0 +1,38 @@
+namespace Kelvo.Engine;
+
+/// <summary>A banner: a strip at an edge of the screen, below unless it is moved.</summary>
+public sealed class AdStrip(string unit, int width = 728, int height = 90) : StandInAd(unit)
+{
+    private Vector2 place = new(0.5f, 0);
+    private SceneObject? canvas;
+
+    /// <summary>Of the strip on the screen.</summary>
+    public Vector2 PixelSize => new(width, height);
+
+    /// <summary>Where it stands, 0 to 1 across the screen.</summary>
+    public Vector2 Place
+    {
+        get => place;
+        set
+        {
+            place = value;
+            if (canvas) Show();
+        }
+    }
+
+    public void Show()
+    {
+        Remove();
+        if (!IsLoaded) return;
+        (canvas, _) = OverlayPanel.Make("Banner", place, PixelSize, new(0.25f, 0.45f, 0.6f), Unit);
+        canvas.GetComponent<Canvas>()!.Height = 0;
+    }
+
+    public void Hide() => Remove();
+
+    private protected override void Remove()
+    {
+        EngineObject.Destroy(canvas);
+        canvas = null;
+    }
+}

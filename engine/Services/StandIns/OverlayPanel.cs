@@ -1,0 +1,35 @@
+namespace Kelvo.Engine;
+
+/// <summary>A coloured rectangle with a caption over all scenes; it outlives them.</summary>
+internal static class OverlayPanel
+{
+    private const float ViewHeight = 1080;
+
+    /// <summary>The place is a share of the screen; a size of 0 fills it.</summary>
+    public static (SceneObject canvas, RichTextUI caption) Make(string name, Vector2 place, Vector2 size, Color color, string text)
+    {
+        var canvas = new SceneObject(name);
+        Scenes.Keep(canvas);
+        canvas.AddComponent<Canvas>(c => (c.Height, c.SortingOrder) = (ViewHeight, 10000));
+        var panel = Child<Image>(canvas, "Panel");
+        panel.Color = color;
+        Put((Rectangle)panel.Transform, place, size);
+        var caption = Child<RichTextUI>(panel.SceneObject, "Caption");
+        Put((Rectangle)caption.Transform, place, default);
+        (caption.Text, caption.AutoSize, caption.MinSize, caption.MaxSize, caption.Margins) = (text, true, 12, 44, new(24, 12, 24, 12));
+        return (canvas, caption);
+    }
+
+    private static T Child<T>(SceneObject parent, string name) where T : Graphic
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        return child.AddComponent<T>(static g => g.CatchesPointer = false);
+    }
+
+    private static void Put(Rectangle r, Vector2 place, Vector2 size)
+    {
+        (r.AnchorMin, r.AnchorMax) = size == default ? (Vector2.Zero, Vector2.One) : (place, place);
+        (r.Pivot, r.SizeDelta, r.AnchoredPosition) = (size == default ? new(0.5f, 0.5f) : place, size, default);
+    }
+}

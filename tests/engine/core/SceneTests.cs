@@ -1,0 +1,64 @@
+using System.Collections;
+
+namespace Kelvo.Engine.Tests;
+
+public sealed class SceneTests : IDisposable
+{
+    private static readonly List<string> log = [];
+    private readonly AuthoredFolder files = new();
+
+    public SceneTests()
+    {
+        log.Clear();
+        foreach (var name in (string[])["A", "B"])
+            files[$"scenes/{name}.yaml"] = $"- {{ name: Root{name}, with: {{ Diary: {{}} }} }}";
+        Scenes.Loaded += (scene, mode) => log.Add($"loaded {scene} {mode}");
+        Scenes.Unloaded += scene => log.Add($"unloaded {scene}");
+        Scenes.ActiveChanged += (old, now) => log.Add($"active {old} {now}");
+    }
+
+    public void Dispose() => files.Dispose();
+
+    public sealed class Diary : Script
+    {
+        protected override void OnWake() => log.Add($"wake {Name}: {Scenes.All[^1]} is last, {Scenes.Active} active");
+        protected override void OnStart() => log.Add("start " + Name);
+
+        protected override void OnDisable()
+        {
+            log.Add($"disable {Name}, unloading: {Game.SceneUnloading}");
+            _ = new SceneObject("Left behind");
+        }
+    }
+
+    private static string[] Frames(int count = 1)
+    {
+        log.Clear();
+        for (var i = 0; i < count; i++) FrameLoop.Run(draw: false);
+        return [.. log];
+    }
+
+    [Fact]
+    public void A_single_load_ends_the_old_scene_before_the_new_one_wakes()
+    {
+        Scenes.Load("A");
+        Frames(2);
+        Scenes.Loaded += (_, _) => throw new InvalidOperationException("clumsy listener");
+        Scenes.Load("Some/Other/Path/B.scene");
+        Assert.Equal(["disable RootA, unloading: True", "unloaded A", "wake RootB: B is last, B active", "active A B", "loaded B Single"], Frames());
+        Assert.Equal(["start RootB"], Frames());
+        Assert.Equal(["RootB"], Scenes.All.SelectMany(s => s.Roots).Select(o => o.Name));
+        Assert.Contains("clumsy", Assert.Single(files.Lines));
+    }
+
+    [Fact]
+    public void Unloading_the_active_scene_makes_the_first_remaining_one_active()
+    {
+        Scenes.Load("A");
+        Frames();
+        Scenes.Load("B", LoadMode.Additive);
+        Assert.Equal(["start RootA", "wake RootB: B is last, A active", "loaded B Additive"], Frames());
+        Scenes.Unload("A");
+        Assert.Equal(["start RootB", "disable RootA, unloading: True", "active A B", "unloaded A"], Frames());
+    }
+}

@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests.App;
+
+public sealed class InstallReferrerTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Theory]
+    [InlineData("utm_source=a&utm_campaign=b=c&x=y&utm_term", "a", "b=c")]
+    [InlineData("utm_source=google-play&utm_medium=organic", null, null)]
+    public void The_stores_answer_is_asked_for_once_and_kept(string link, string? source, string? campaign)
+    {
+        var store = new Store(link);
+        AndroidInstallReferrerService.Plugin = store;
+        AndroidInstallReferrerService.instance.Init();
+        host.StepSeconds(3);
+        var info = AndroidInstallReferrerService.instance.ReferrerInfo;
+        Assert.Equal((source, campaign, info == null ? null : DateTime.UnixEpoch.AddSeconds(5)), (info?.Source, info?.Campaign, info?.InstallTime));
+
+        EngineObject.DestroyNow(AndroidInstallReferrerService.instance.SceneObject);
+        AndroidInstallReferrerService.instance.Init();
+        host.StepSeconds(3);
+        info = AndroidInstallReferrerService.instance.ReferrerInfo;
+        Assert.Equal((source, campaign, 1), (info?.Source, info?.Campaign, store.Asked));
+    }
+
+    private sealed class Store(string link) : IInstallReferrerPlugin
+    {
+        private double from;
+        public int Asked { get; private set; }
+        public bool IsDone => Time.Now > from + 1.5;
+        public string? FailReason => null;
+        public string? ReferrerLink => link;
+        public long ReferrerClickTime => 0;
+        public long ReferrerInstallTime => 5;
+        public void ConnectToService() => (from, Asked) = (Time.Now, Asked + 1);
+    }
+}
