@@ -31,11 +31,13 @@ public static class RemoteValues
     public static int Int(string key, int missing = 0) => int.TryParse(Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
     public static float Float(string key, float missing = 0) => float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
 
-    /// <summary>Without a file nothing is known; one that cannot be read leaves the values as they were.</summary>
+    /// <summary>Takes a new or changed file. Without one nothing is known; one that cannot be read leaves the values as they were.</summary>
     public static void Read()
     {
         var path = FilePath();
-        written = File.GetLastWriteTimeUtc(path);
+        var stamp = File.GetLastWriteTimeUtc(path);
+        if (stamp == written) return;
+        written = stamp;
         if (!File.Exists(path))
         {
             (values, Origin) = ([], ValuesOrigin.Default);
@@ -54,12 +56,11 @@ public static class RemoteValues
         }
     }
 
-    /// <summary>Looks now and then whether the file has changed.</summary>
+    /// <summary>Looks now and then, once somebody has asked for the values.</summary>
     internal static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;
         nextLook = Time.FrameCount + FramesBetweenLooks;
-        if (File.GetLastWriteTimeUtc(FilePath()) == written) return;
         var before = values;
         Read();
         if (values != before) Changed.Raise();
