@@ -36,7 +36,14 @@ internal static class SoftCorners
     {
         List<SKPath> contours = [];
         using (var walk = new SKPathMeasure(letter, forceClosed: true))
-            do contours.Add(walk.GetSegment(0, walk.Length, startWithMoveTo: true) ?? new());
+            do
+            {
+                using var contour = new SKPathBuilder();
+                walk.GetSegment(0, walk.Length, contour, startWithMoveTo: true);
+                // Else the pen would leave a notch where it begins.
+                contour.Close();
+                contours.Add(contour.Detach());
+            }
             while (walk.NextContour());
         while (contours.Count > 0)
         {
