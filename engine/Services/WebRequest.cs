@@ -30,6 +30,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Seconds that the server may be silent, also in the middle of a download.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
 
+    /// <summary>Bytes. An answer that goes on and on must not fill the memory.</summary>
+    public long SizeLimit { get; set; } = 64 << 20;
+
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
 
@@ -165,6 +168,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         var piece = new byte[1 << 16];
         for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
         {
+            if (all.Length + count > SizeLimit) throw new InvalidDataException("the answer is too large");
             all.Write(piece, 0, count);
             ExpectMore();
             if (length > 0) Progress = (float)all.Length / length.Value;
@@ -186,6 +190,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         if (Method != "GET") throw new HttpRequestException("files can only be read");
         Status = File.Exists(file) ? 200 : 404;
-        if (Status == 200) await Read(File.OpenRead(file), null);
+        if (Status != 200) return;
+        await using var content = File.OpenRead(file);
+        await Read(content, content.Length);
     }
 }

@@ -18,8 +18,19 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
 
     protected abstract ILog Log { get; }
 
-    public abstract void Update();
-    public abstract string[]? GetKeys();
+    /// <summary>Reads the values, and from then on follows their changes.</summary>
+    public virtual void Update()
+    {
+        MainThreadQueue.Dispatch(() =>
+        {
+            RemoteValues.Read();
+            Finish();
+        });
+        RemoteValues.Changed -= Finish;
+        RemoteValues.Changed += Finish;
+    }
+
+    public virtual string[]? GetKeys() => [.. RemoteValues.Keys];
 
     public (string value, bool available) GetString(AnalyticsKey key, string defaultValue = "", bool cache = true) =>
         ResultAndKeyAvailability(key, defaultValue, static t => t, k => Settings.GetText(k), Settings.SetText, cache);
@@ -33,11 +44,13 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
         ResultAndKeyAvailability(key, defaultValue, ToBool, k => Settings.GetInt(k) == 1, (k, v) => Settings.SetInt(k, v ? 1 : 0), cache);
 
-    /// <summary>Whether the remote values have the key at this moment.</summary>
-    protected abstract bool HasRemote(string remoteKey);
-    protected abstract string RemoteText(string remoteKey);
+    /// <summary>The values have been read, or there are none.</summary>
+    protected abstract void Finish();
 
-    protected void RaiseUpdated() => Updated?.Invoke(this);
+    /// <summary>Whether the remote values have the key at this moment.</summary>
+    protected virtual bool HasRemote(string remoteKey) => RemoteValues.Has(remoteKey);
+
+    protected void RaiseUpdated() => Updated.Raise(this);
 
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T> convert, Func<string, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
@@ -66,7 +79,7 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
     {
         try
         {
-            value = convert(RemoteText(remoteKey));
+            value = convert(RemoteValues.Text(remoteKey) ?? "");
             return true;
         }
         catch (Exception e) when (e is FormatException or OverflowException)

@@ -68,9 +68,22 @@ public sealed class RemoteProviderTests : IDisposable
     public void A_changed_file_reaches_the_running_game()
     {
         Start("""{ "vnk_ui_size": 1 }""");
-        File.WriteAllText(file, """{ "vnk_ui_size": 2 }""");
-        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(5));
+        List<Source> updated = [];
+        foreach (var provider in RemoteConfigServiceLocator.All) provider.Updated += p => updated.Add(p.Source);
+        Assert.Equal(2, AfterWriting("""{ "vnk_ui_size": 2 }""", seconds: 5));
+        Assert.Equal([Source.CloudRemoteConfig, Source.EngineConfig], updated);
+
+        // Half a file, as an editor may leave it for a moment, changes nothing.
+        Assert.Equal(2, AfterWriting("""{ "vnk_ui_si""", seconds: 10));
+        Assert.Equal(2, updated.Count);
+        Assert.Equal(3, AfterWriting("""{ "vnk_ui_size": 3 }""", seconds: 15));
+    }
+
+    private int AfterWriting(string json, int seconds)
+    {
+        File.WriteAllText(file, json);
+        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(seconds));
         host.Step(240);
-        Assert.Equal(2, RemoteConfig.GetInteger(Size));
+        return RemoteConfig.GetInteger(Size);
     }
 }

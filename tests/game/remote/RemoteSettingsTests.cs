@@ -47,10 +47,15 @@ public sealed class RemoteSettingsTests : CoreTest
         StartRemoteConfig();
         Assert.Equal((5, 1, "2_5", 2), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
 
+        // The scene is opened anew, and left.
+        RemoteSettingsFill.Release();
+        Step();
+        Add<RemoteSettingsFill>();
+        RemoteSettingsFill.Release();
         Remote("""{ "app_poll_skipsToShowReminderWindow": 7 }""");
         File.SetLastWriteTimeUtc(RemoteValues.File!, DateTime.UtcNow.AddSeconds(5));
         Step(240);
-        Assert.Equal(7, PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"));
+        Assert.Equal((7, 4), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), passes));
 
         Add<PlayerPrefsDefaultSetter>();
         Assert.Equal(6, PlayerPrefs.GetInt("app_cp_iconsCount"));
