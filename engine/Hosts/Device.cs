@@ -10,9 +10,9 @@ public sealed record AppInfo(string Id, string Name, string Version);
 public static class Device
 {
     private static readonly AppInfo Unnamed = new("game", "Game", "1.0");
-    private static string? language;
+    private static string? language, id;
 
-    static Device() => Statics.OnReset(() => (App, Platform, Store, language) = (Unnamed, "android", "google", null));
+    static Device() => Statics.OnReset(() => (App, Platform, Store, language, id) = (Unnamed, "android", "google", null, null));
 
     public static AppInfo App { get; set; } = Unnamed;
     public static string Platform { get; set; } = "android";
@@ -37,17 +37,7 @@ public static class Device
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     /// <summary>Made up once and kept beside the stored settings.</summary>
-    public static string Id
-    {
-        get
-        {
-            var file = Path.Combine(Folders.Persistent, "device-id");
-            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
-            var id = Guid.NewGuid().ToString("N");
-            Folders.Replace(file, id);
-            return id;
-        }
-    }
+    public static string Id => id ??= FindId();
 
     public static long FreeDiskSpace
     {
@@ -75,6 +65,22 @@ public static class Device
 
     /// <summary>No other app ever is.</summary>
     public static bool IsInstalled(string appId) => false;
+
+    private static string FindId()
+    {
+        var file = Path.Combine(Folders.Persistent, "device-id");
+        var made = Guid.NewGuid().ToString("N");
+        try
+        {
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } known) return known;
+            Folders.Replace(file, made);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // On a full disk it holds for this run.
+        }
+        return made;
+    }
 
     internal static string LanguageName(string tag)
     {

@@ -9,10 +9,10 @@ public static class Folders
 
     static Folders() => Statics.OnReset(() => persistent = null);
 
-    /// <summary>What the game stores for its player; exists.</summary>
+    /// <summary>What the game stores for its player; exists, unless nothing can be written at all.</summary>
     public static string Persistent
     {
-        get => persistent ??= Made(Path.Combine(UserData(), Device.App.Name));
+        get => persistent ??= Home();
         set => persistent = Made(value);
     }
 
@@ -47,6 +47,14 @@ public static class Folders
     }
 
     public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
+
+    private static string Home()
+    {
+        var folder = Path.Combine(UserData(), Device.App.Name);
+        try { return Made(folder); }
+        // The game runs without it, and each save tries again.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return folder; }
+    }
 
     private static string UserData() =>
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known

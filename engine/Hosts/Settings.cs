@@ -75,13 +75,20 @@ public static class Settings
             foreach (var (key, value) in stored?.Ints ?? []) all[key] = value;
             foreach (var (key, value) in stored?.Floats ?? []) all[key] = value;
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            // The player's progress may still be rescued by hand.
-            File.Copy(FilePath, FilePath + ".broken", overwrite: true);
             EngineConsole.Error($"The stored settings cannot be read and start anew: {e.Message}");
+            SetAside();
         }
         return all;
+    }
+
+    /// <summary>The player's progress may still be rescued by hand.</summary>
+    private static void SetAside()
+    {
+        // Moving needs no room on a full disk.
+        try { File.Move(FilePath, FilePath + ".broken", overwrite: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Exception(e); }
     }
 
     private sealed record Stored(SortedDictionary<string, string>? Texts, SortedDictionary<string, int>? Ints, SortedDictionary<string, float>? Floats);

@@ -11,10 +11,14 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 {
     private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    private static int game;
+
     private readonly CancellationTokenSource stop = new();
     private MultipartFormDataContent? form;
     private bool sent;
     private long began;
+
+    static WebRequest() => Statics.OnReset(() => game++);
 
     /// <summary>After the answer the one that it came from, redirects included.</summary>
     public string Address { get; set; } = address;
@@ -29,6 +33,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     /// <summary>Seconds that the server may be silent, also in the middle of a download.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
+
+    /// <summary>Bytes. An answer that goes on and on must not fill the memory.</summary>
+    public long SizeLimit { get; set; } = 64 << 20;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
@@ -91,8 +98,11 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     public WebRequest Send(Action<WebRequest>? done = null)
     {
         Claim();
+        var asker = game;
         Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
         {
+            // The game that asked may be over, and the next one has not.
+            if (asker != game) return;
             Done = true;
             done?.Invoke(this);
         }), TaskScheduler.Default);
@@ -165,6 +175,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         var piece = new byte[1 << 16];
         for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
         {
+            if (all.Length + count > SizeLimit) throw new InvalidDataException("the answer is too large");
             all.Write(piece, 0, count);
             ExpectMore();
             if (length > 0) Progress = (float)all.Length / length.Value;
@@ -186,6 +197,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         if (Method != "GET") throw new HttpRequestException("files can only be read");
         Status = File.Exists(file) ? 200 : 404;
-        if (Status == 200) await Read(File.OpenRead(file), null);
+        if (Status != 200) return;
+        await using var content = File.OpenRead(file);
+        await Read(content, content.Length);
     }
 }

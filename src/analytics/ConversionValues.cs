@@ -21,14 +21,19 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
 {
     public enum Question { Gender = 0, Age = 1, Topics = 2, LevelReadings = 3, ChildPreferences = 4 }
 
-    internal static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
+    /// <summary>What the names of these events contain.</summary>
+    public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Question>().Select(Action)];
+
+    private static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
 }
 
 public sealed class GameStart(GameStart.Contributor contributor) : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 10)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
-    internal static string Action(Contributor contributor) => Known(contributor, nameof(contributor)) switch
+    public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Contributor>().Select(Action)];
+
+    private static string Action(Contributor contributor) => Known(contributor, nameof(contributor)) switch
     {
         Contributor.KelvoPlumkins => "gp_kp_gameStart",
         Contributor.DrawingBrimora => "gp_kbd_miniGameStart",
@@ -40,24 +45,29 @@ public sealed class GameFinish(GameFinish.Contributor contributor) : ConversionE
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
-    internal static string Action(Contributor contributor) =>
+    public static string[] GetActionsForDeprecatedFiltersApi() => [.. Enum.GetValues<Contributor>().Select(Action)];
+
+    private static string Action(Contributor contributor) =>
         Known(contributor, nameof(contributor)) == Contributor.KelvoVantory ? "gp_kv_miniGameFinish" : "gp_kp_gameFinish";
 }
 
 public sealed class OpenGameCategory() : ConversionEvent(Name(Action), 7)
 {
-    internal const string Action = "sc_openGameCategory";
+    private const string Action = "sc_openGameCategory";
+    public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
 public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
 {
-    internal const string Action = "sc_subComingSoon";
+    private const string Action = "sc_subComingSoon";
+    public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
 /// <summary>Its first letter is the Cyrillic one: the name stands in logs that are already out there.</summary>
 public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
 {
-    internal const string Action = "sc_closeLogo";
+    private const string Action = "sc_closeLogo";
+    public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
 /// <summary>Conversion events, and events by name that carry one of their actions.</summary>
@@ -65,10 +75,12 @@ public sealed class ConversionEventFilter : IAnalyticsFilter
 {
     private static readonly string[] Actions =
     [
-        .. Enum.GetValues<AnswerOnQuestion.Question>().Select(AnswerOnQuestion.Action),
-        .. Enum.GetValues<GameFinish.Contributor>().Select(GameFinish.Action),
-        .. Enum.GetValues<GameStart.Contributor>().Select(GameStart.Action),
-        OpenGameCategory.Action, SubComingSoon.Action, СloseLogo.Action,
+        .. AnswerOnQuestion.GetActionsForDeprecatedFiltersApi(),
+        .. GameFinish.GetActionsForDeprecatedFiltersApi(),
+        .. GameStart.GetActionsForDeprecatedFiltersApi(),
+        OpenGameCategory.GetActionsForDeprecatedFiltersApi(),
+        SubComingSoon.GetActionsForDeprecatedFiltersApi(),
+        СloseLogo.GetActionsForDeprecatedFiltersApi(),
     ];
 
     public bool Accepts(string eventName, IReadOnlyDictionary<string, object?>? parameters) =>

@@ -27,9 +27,8 @@ public static class SysUtilsProxy
     public static VornAppUILang GetPreferredAppLanguage(IReadOnlyCollection<VornAppUILang>? supported, VornAppUILang defaultLanguage)
     {
         if (supported is not { Count: > 0 }) return defaultLanguage;
-        var candidates = supported.Prepend(defaultLanguage).Where(l => l != VornAppUILang.none).Distinct();
+        var candidates = supported.Where(l => l != VornAppUILang.none).Prepend(defaultLanguage).Distinct();
         string[] tags = [.. candidates.Select(l => l.ToBCP47Tag()).OfType<string>()];
-        if (tags.Length == 0) return defaultLanguage;
         var chosen = ApplyLanguageFallbackLogic(GetNativePreferredAppLanguage(tags), tags).ConvertBCP47TagToVornAppLanguage();
         return chosen != VornAppUILang.none && supported.Contains(chosen) ? chosen : defaultLanguage;
     }

@@ -27,9 +27,8 @@ public sealed partial class InputMT
     {
         if (!target) return;
         target.SendMessage(message);
-        if (!target) return;
         var machineEvent = EventNames.GetOrAdd(message, static m => "MouseMT/" + m["OnMouse".Length..^"MT".Length]);
-        foreach (var machine in target.GetComponents<StateMachine>()) machine.RaiseEvent(machineEvent);
+        StateMachine.Send(target, machineEvent, EventTarget.AllMachines);
     }
 
     private static SceneObject? Hit(Ray ray, int layers)

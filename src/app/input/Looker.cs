@@ -2,11 +2,11 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-public enum LookModes { Mouse, Object, MouseAndObject }
-
 /// <summary>Moves a pupil or head a little towards where the child touches, or towards an object, and lets it drift back.</summary>
 public sealed class Looker : Script
 {
+    public enum LookModes { Mouse, Object, MouseAndObject }
+
     /// <summary>The distance in world units at which it has moved all the way.</summary>
     public float reactionRange = 100;
     public Vector2 initialOffset;

@@ -31,8 +31,10 @@ public sealed class VornLogoController : Script
         if (!_isFirstRun) Assets.UnloadUnused();
         _isFirstRun = false;
         yield return null;
+        // It starts up while the logo still stands.
+        var app = AppState.instance;
         yield return Wait.Seconds(1);
-        AppState.instance.LoadScene(AppSettings.instance.scene.mainIndex);
+        app.LoadScene(AppSettings.instance.scene.mainIndex);
     }
 }
 
@@ -79,8 +81,9 @@ public sealed class PaxLogoController : Script
     private IEnumerator LoadMain()
     {
         _thisAnimator = null;
+        var app = AppState.instance;
         yield return Wait.Seconds(1);
-        AppState.instance.LoadScene(AppSettings.instance.scene.mainIndex);
+        app.LoadScene(AppSettings.instance.scene.mainIndex);
     }
 
     private void Show(bool visible)

@@ -48,10 +48,10 @@ public sealed partial class AppState
     {
         Step(IdentificationManager.Run);
         Step(() => parentalGateSvc = ParentalGates.Create());
-        Raise(AppsIdentifiersContollerInitialization);
+        AppsIdentifiersContollerInitialization.Raise();
         Step(() => VnkSomeAnalytics.Run());
         Step(CountryAnalyzer.Initialize);
-        Raise(AppsCountriesControllerInitialization);
+        AppsCountriesControllerInitialization.Raise();
         yield return null;
 
         Step(() => AndroidInstallReferrerService.instance.Init());
@@ -63,14 +63,9 @@ public sealed partial class AppState
         Step(InitInputMT);
         for (var i = 0; i < 5; i++) yield return null;
 
-        Raise(CrossPromoInitialization);
-        Raise(OnInited);
+        CrossPromoInitialization.Raise();
+        OnInited.Raise();
     }
 
     private static void Step(Action step) => MainThreadQueue.Guard(step);
-
-    private static void Raise(Action? listeners)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners)) Step(listener);
-    }
 }

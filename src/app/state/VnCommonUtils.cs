@@ -26,7 +26,13 @@ public static class VnCommonUtils
     public static VornAppAspectRatio GetAspectRatio(Camera? camera) => AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
 
     /// <summary>0 to 3; a screen of another shape counts as 4:3.</summary>
-    public static int GetAspectRatioToIndex(Camera? camera) => GetAspectRatio(camera) is var a && (int)a is >= 0 and <= 3 ? (int)a : 0;
+    public static int GetAspectRatioToIndex(Camera? camera)
+    {
+        var aspect = GetAspectRatio(camera);
+        if ((int)aspect is >= 0 and < CountTypeAspect) return (int)aspect;
+        if (Game.DebugBuild) EngineConsole.Error("Not supported VnCommonUtils.GetAspectRatioIndex:index: " + aspect);
+        return 0;
+    }
 
     /// <summary>The camera size that shows the whole interface.</summary>
     public static float CalcCamSizeToUIView(Camera? camera)

@@ -8,38 +8,41 @@ namespace Kelvo.ToolKit.Core;
 /// </summary>
 public static partial class Messenger
 {
-    private static readonly Dictionary<string, Delegate?> eventTable = new(StringComparer.Ordinal);
+    private static readonly Dictionary<string, Delegate?> table = new(StringComparer.Ordinal);
     private static readonly List<string> permanentMessages = [];
     private static MessengerHelper? messengerHelper;
 
     static Messenger() => Statics.OnReset(() =>
     {
-        eventTable.Clear();
+        table.Clear();
         permanentMessages.Clear();
         messengerHelper = null;
     });
+
+    /// <summary>The listeners of every name that has any.</summary>
+    public static IReadOnlyDictionary<string, Delegate?> eventTable => table;
 
     /// <summary>The name keeps its listeners when the bus is cleaned up.</summary>
     public static void MarkAsPermanent(string eventType) => permanentMessages.Add(eventType);
 
     public static void Cleanup()
     {
-        foreach (var name in eventTable.Keys.Except(permanentMessages).ToList())
-            eventTable.Remove(name);
+        foreach (var name in table.Keys.Except(permanentMessages).ToList())
+            table.Remove(name);
     }
 
     public static void PrintEventTable()
     {
         EngineConsole.Log("\t\t\t=== MESSENGER PrintEventTable ===");
-        foreach (var (name, listeners) in eventTable)
+        foreach (var (name, listeners) in table)
             EngineConsole.Log($"\t\t\t{name}\t\t{listeners}");
         EngineConsole.Log("\n");
     }
 
     public static void OnListenerAdding(string eventType, Delegate? listener)
     {
-        if (!eventTable.TryGetValue(eventType, out var current))
-            eventTable.Add(eventType, null);
+        if (!table.TryGetValue(eventType, out var current))
+            table.Add(eventType, null);
         else if (current != null && listener != null && current.GetType() != listener.GetType())
             throw new ListenerException(
                 $"Attempting to add listener with inconsistent signature for event type {eventType}. " +
@@ -48,7 +51,7 @@ public static partial class Messenger
 
     public static void OnListenerRemoving(string eventType, Delegate? listener)
     {
-        if (!eventTable.TryGetValue(eventType, out var current))
+        if (!table.TryGetValue(eventType, out var current))
             throw new ListenerException(
                 $"Attempting to remove listener for type \"{eventType}\" but Messenger doesn't know about this event type.");
         if (current == null)
@@ -62,8 +65,8 @@ public static partial class Messenger
 
     public static void OnListenerRemoved(string eventType)
     {
-        if (eventTable.TryGetValue(eventType, out var current) && current == null)
-            eventTable.Remove(eventType);
+        if (table.TryGetValue(eventType, out var current) && current == null)
+            table.Remove(eventType);
     }
 
     public static void OnBroadcasting(string eventType) { }
@@ -75,24 +78,24 @@ public static partial class Messenger
     {
         EnsureHelper();
         OnListenerAdding(eventType, listener);
-        eventTable[eventType] = Delegate.Combine(eventTable[eventType], listener);
+        table[eventType] = Delegate.Combine(table[eventType], listener);
     }
 
     private static void Remove(string eventType, Delegate? listener)
     {
         OnListenerRemoving(eventType, listener);
-        eventTable[eventType] = Delegate.Remove(eventTable[eventType], listener);
+        table[eventType] = Delegate.Remove(table[eventType], listener);
         OnListenerRemoved(eventType);
     }
 
     private static void RemoveIfKnown(string eventType, Delegate? listener)
     {
-        if (eventTable.ContainsKey(eventType))
+        if (table.ContainsKey(eventType))
             Remove(eventType, listener);
     }
 
     private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate =>
-        !eventTable.TryGetValue(eventType, out var listeners) ? null
+        !table.TryGetValue(eventType, out var listeners) ? null
         : listeners as TCallback ?? throw CreateBroadcastSignatureException(eventType);
 
     private static void EnsureHelper()

@@ -10,12 +10,12 @@ public static partial class VectorExtensions
     public static Vector2 min(this Rect r) => r.Min;
     public static Vector2 max(this Rect r) => r.Max;
 
-    public static Rect Encapsulate(this Rect r, float x, float y) =>
-        Rect.MinMax(MathF.Min(r.XMin, x), MathF.Min(r.YMin, y), MathF.Max(r.XMax, x), MathF.Max(r.YMax, y));
+    public static Rect Encapsulate(this Rect r, float x, float y) => r.Encapsulate(new Vector2(x, y));
 
-    public static Rect Encapsulate(this Rect r, Vector2 v) => r.Encapsulate(v.x, v.y);
+    public static Rect Encapsulate(this Rect r, Vector2 v) => r.Encapsulate(new Rect(v, Vector2.Zero));
 
-    public static Rect Encapsulate(this Rect r, Rect other) => r.Encapsulate(other.Min).Encapsulate(other.Max);
+    public static Rect Encapsulate(this Rect r, Rect other) =>
+        Rect.MinMax(MathF.Min(r.XMin, other.XMin), MathF.Min(r.YMin, other.YMin), MathF.Max(r.XMax, other.XMax), MathF.Max(r.YMax, other.YMax));
 
     /// <summary>Moves every side outwards; negative amounts shrink.</summary>
     public static Rect Expand(this Rect r, float dx, float dy) => Rect.MinMax(r.XMin - dx, r.YMin - dy, r.XMax + dx, r.YMax + dy);

@@ -38,6 +38,13 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
         }
     }
 
+    public override bool LoadFromFile(string uriFile)
+    {
+        // Also when there is nothing to read.
+        data.Clear();
+        return base.LoadFromFile(uriFile);
+    }
+
     /// <summary>Replaces all entries. Arrays that do not fit together throw, with the entries before the gap kept.</summary>
     public override bool LoadFromString(string jsonString)
     {

@@ -9,10 +9,10 @@ public enum DependencyStatus { Available, Unavailable }
 public static class CloudBootstrap
 {
     private static readonly Lock InitializeMethodsLocker = new();
-    private static readonly List<Action<DependencyStatus>> InitializeMethods = [];
+    private static Action<DependencyStatus>? InitializeMethods;
     private static DependencyStatus? dependencyStatus;
 
-    static CloudBootstrap() => Statics.OnReset(Reset);
+    static CloudBootstrap() => Statics.OnReset(() => (InitializeMethods, dependencyStatus, CheckDependencies) = (null, null, StandIn));
 
     /// <summary>The check itself. The local stand-ins are always there.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
@@ -41,7 +41,7 @@ public static class CloudBootstrap
         {
             if (dependencyStatus == null)
             {
-                InitializeMethods.Add(callback);
+                InitializeMethods += callback;
                 return;
             }
         }
@@ -50,23 +50,14 @@ public static class CloudBootstrap
 
     private static void Finish(DependencyStatus status)
     {
-        Action<DependencyStatus>[] waiting;
+        Action<DependencyStatus>? waiting;
         lock (InitializeMethodsLocker)
         {
             dependencyStatus = status;
-            waiting = [.. InitializeMethods];
-            InitializeMethods.Clear();
+            (waiting, InitializeMethods) = (InitializeMethods, null);
         }
-        foreach (var callback in waiting)
-            MainThreadQueue.Guard(() => callback(status));
+        waiting.Raise(status);
     }
 
     private static Task<DependencyStatus> StandIn() => Task.FromResult(DependencyStatus.Available);
-
-    private static void Reset()
-    {
-        lock (InitializeMethodsLocker)
-            InitializeMethods.Clear();
-        (dependencyStatus, CheckDependencies) = (null, StandIn);
-    }
 }

@@ -57,17 +57,7 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
     }
 
     /// <summary>A failure is reported and stops nothing else.</summary>
-    internal static void Guard(Action action)
-    {
-        try
-        {
-            action();
-        }
-        catch (Exception e)
-        {
-            EngineConsole.Exception(e);
-        }
-    }
+    internal static void Guard(Action action) => action.Raise();
 }
 
 public static class MainThreadQueueExtension

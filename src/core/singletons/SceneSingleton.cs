@@ -69,7 +69,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     private static T? Create()
     {
-        if (!attribute.AutoCreate || Game.SceneUnloading)
+        if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading)
             return null;
         wasSearched = false;
         var home = new SceneObject(typeof(T).FullName!);

@@ -17,11 +17,3 @@ public static class CollectionsExtensions
 
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IEnumerable<T>? self) => self == null || !self.Any();
 }
-
-/// <summary>Settings store their switches as integers.</summary>
-public static class ConversionExtensions
-{
-    public static bool ToBool(this int value) => value != 0;
-
-    public static int ToInt(this bool value) => value ? 1 : 0;
-}

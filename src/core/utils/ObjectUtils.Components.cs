@@ -14,9 +14,10 @@ public static partial class ObjectUtils
         component && (!activeObject || component.SceneObject.ActiveInHierarchy)
         && (component is Particles particles ? particles.Emits : component.Enabled);
 
+    /// <summary>Leaves placement, mesh and movement alone.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
-        if (!component || component is Transform or MeshFilter)
+        if (!component || component is Transform or MeshFilter or Body or BallisticBody)
             return;
         if (component is Particles particles)
             particles.Emits = enabled;

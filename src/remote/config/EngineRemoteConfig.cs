@@ -12,8 +12,6 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
     : RemoteProvider(Source.EngineConfig, AnalyticsKey.CreateCloud, "Source: Cache, key: '{0}', value: '{1}', default: '{2}'")
     where TUser : struct where TApp : struct
 {
-    private bool listens;
-
     public EngineRemoteConfig() : this(default, default) { }
 
     public TUser UserAttributes => userAttributes;
@@ -21,21 +19,14 @@ public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp a
 
     protected override ILog Log { get; } = LogFactory.CreateFor<EngineRemoteConfig<TUser, TApp>>();
 
-    public override void Update()
+    protected override void Finish()
     {
-        if (!listens) RemoteValues.Changed += () => Finish(fromFile: true);
-        listens = true;
-        MainThreadQueue.Dispatch(() => Finish(RemoteValues.Read()));
-    }
-
-    public override string[] GetKeys() => [.. RemoteValues.Keys];
-
-    protected override bool HasRemote(string remoteKey) => RemoteValues.Has(remoteKey);
-    protected override string RemoteText(string remoteKey) => RemoteValues.Text(remoteKey) ?? "";
-
-    private void Finish(bool fromFile)
-    {
-        Log.Debug(fromFile ? "New settings loaded this session; update values accordingly." : "No settings loaded this session; using default values.");
+        Log.Debug(RemoteValues.Origin switch
+        {
+            ValuesOrigin.Remote => "New settings loaded this session; update values accordingly.",
+            ValuesOrigin.Cached => "No settings loaded this session; using cached values from a previous session.",
+            _ => "No settings loaded this session; using default values.",
+        });
         RaiseUpdated();
         IsInitialized = true;
     }

@@ -96,11 +96,11 @@ public static class RemoteConfig
     private static void FinishInitialization(IRemoteConfig client)
     {
         client.Updated -= FinishInitialization;
-        ClientInitialized?.Invoke(client.Source);
+        ClientInitialized.Raise(client.Source);
         if (IsInitialized)
             return;
         IsInitialized = true;
-        Initialized?.Invoke();
+        Initialized.Raise();
         log.Debug("Finish initializing of at least one of registered IRemoteConfig clients");
     }
 

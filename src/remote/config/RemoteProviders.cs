@@ -13,24 +13,19 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     /// <summary>Values fetched within this time are used again.</summary>
     public TimeSpan FetchTime => fetchTime ?? TimeSpan.FromHours(12);
 
-    public override void Update() => CloudBootstrap.RegisterCallback(_ => MainThreadQueue.Dispatch(Finish));
-    public override string[]? GetKeys() => IsInitialized ? [.. RemoteValues.Keys] : null;
+    public override IRuntimeConfig Config => IsInitialized ? base.Config : NullRuntimeConfig.Instance;
 
-    protected override bool HasRemote(string remoteKey) => IsInitialized && RemoteValues.Has(remoteKey);
-    protected override string RemoteText(string remoteKey) => RemoteValues.Text(remoteKey) ?? "";
+    public override void Update() => CloudBootstrap.RegisterCallback(_ => base.Update());
+    public override string[]? GetKeys() => IsInitialized ? base.GetKeys() : null;
 
     /// <summary>Offline is an end like any other: the provider then knows its copies.</summary>
-    private void Finish()
+    protected override void Finish()
     {
-        try
-        {
-            var fetched = RemoteValues.Read();
-            Log.Debug((fetched ? "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so." : "The most recent fetch request failed.")
-                + "\n" + (fetched ? "Fetch configuration was activated." : "Fetched configuration wasn't found or the configuration was previously activated.") + "\n");
-            IsInitialized = true;
-            RaiseUpdated();
-        }
-        catch (Exception e) { Log.Error(e.Message); }
+        Log.Debug(RemoteValues.Origin == ValuesOrigin.Remote
+            ? "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\nFetch configuration was activated.\n"
+            : "The most recent fetch request failed.\nFetched configuration wasn't found or the configuration was previously activated.\n");
+        IsInitialized = true;
+        RaiseUpdated();
     }
 }
 
@@ -55,29 +50,12 @@ public static class CloudRemoteConfigBootstrap
 public sealed class EngineRemoteSettings()
     : RemoteProvider(Source.EngineRemoteSettings, AnalyticsKey.Create, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
 {
-    private bool listens;
-
     protected override ILog Log { get; } = LogFactory.CreateFor<EngineRemoteSettings>();
 
-    public override void Update()
+    protected override void Finish()
     {
-        if (!listens) RemoteValues.Changed += Tell;
-        listens = true;
-        MainThreadQueue.Dispatch(() =>
-        {
-            if (!RemoteValues.Read()) return;
-            IsInitialized = true;
-            Tell();
-        });
-    }
-
-    public override string[] GetKeys() => [.. RemoteValues.Keys];
-
-    protected override bool HasRemote(string remoteKey) => RemoteValues.Has(remoteKey);
-    protected override string RemoteText(string remoteKey) => RemoteValues.Text(remoteKey) ?? "";
-
-    private void Tell()
-    {
+        if (RemoteValues.Origin != ValuesOrigin.Remote) return;
+        IsInitialized = true;
         Log.Debug("EngineRemoteSettings were updated.");
         RaiseUpdated();
     }

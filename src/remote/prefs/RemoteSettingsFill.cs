@@ -26,23 +26,33 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     {
         RemoteDataInitialize.Initialize();
         if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
-        if (!RemoteSettingsAreAvailable) Fill(fillWithDefaults: true);
-        if (RemoteConfig.IsInitialized) Fill(fillWithDefaults: false);
-        // Both stay when this scene is gone, else late values would be lost.
-        RemoteConfig.Initialized += PerformNonDefaultFill;
-        RemoteValues.Changed += PerformNonDefaultFill;
+        if (!RemoteSettingsAreAvailable)
+        {
+            Fill(fillWithDefaults: true);
+            Finished.Raise();
+        }
+        // Both listen on when this scene is gone, else late values would be lost.
+        if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
+        else RemoteConfig.Initialized += PerformNonDefaultFill;
+        RemoteValues.Changed -= FillAgain;
+        RemoteValues.Changed += FillAgain;
     }
 
-    private void PerformNonDefaultFill() => Fill(fillWithDefaults: false);
+    private void PerformNonDefaultFill()
+    {
+        FillAgain();
+        Finished.Raise();
+    }
 
-    private void Fill(bool fillWithDefaults)
+    private static void FillAgain() => Fill(fillWithDefaults: false);
+
+    private static void Fill(bool fillWithDefaults)
     {
         EngineConsole.Log(fillWithDefaults ? "rsfill DEFAULTS FILL MODE" : $"rsfill COUNTRY: {CountryAnalyzer.UserCountry}");
         var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData") ?? throw new InvalidOperationException("rsfill defaults data not found!");
         foreach (var entry in data.GetRemotesListForPlatform(EnumExtensions.Platform)) FillEntry(entry, fillWithDefaults);
         PlayerPrefs.SetInt(AvailablePrefsKey, 1);
-        OnRemoteSettingsAvaiable?.Invoke();
-        Finished?.Invoke();
+        OnRemoteSettingsAvaiable.Raise();
     }
 
     private static void FillEntry(RemoteEntry entry, bool fillWithDefaults)

@@ -6,9 +6,10 @@ namespace Kelvo.ToolKit.Remote;
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.</summary>
-public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence })
+public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
 {
     private const float LongestDownload = 600, LongestSilence = 15;
+    private const long LargestBundle = 256 << 20;
     private Bundle? bundle;
 
     public override Bundle? Bundle => bundle;
@@ -16,12 +17,17 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     /// <summary>Unpacking happens on another thread, since bundles are large.</summary>
     public override async void Send(Action completed)
     {
-        bundle = await Task.Run(Find);
-        if (!bundle)
+        try
         {
-            await Request.SendAsync();
-            if (Request.Status == 200) bundle = await Task.Run(Unpack);
+            bundle = await Task.Run(Find);
+            if (!bundle)
+            {
+                await Request.SendAsync();
+                if (Request.Status == 200) bundle = await Task.Run(Unpack);
+            }
         }
+        // A folder or cache that cannot be read is a download that failed.
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Error(e.Message); }
         completed();
     }
 

@@ -94,7 +94,7 @@ public sealed class DownloadingProgress
 
     private async void Retry(RestRequest next)
     {
-        OnRetry?.Invoke(this);
+        OnRetry.Raise(this);
         await MainThread.Delay(AttemptsDelay);
         if (!stopped) Send(next);
     }
@@ -102,6 +102,6 @@ public sealed class DownloadingProgress
     private void End(Bundle? bundle)
     {
         (isDone, result, EndTimeUTC) = (true, bundle, Time.UtcNow);
-        OnComplited?.Invoke(this);
+        OnComplited.Raise(this);
     }
 }

@@ -49,4 +49,20 @@ public sealed class SettingsTests : IDisposable
         Assert.Single(host.Errors);
         Assert.Equal("{ half", File.ReadAllText(file + ".broken"));
     }
+
+    [Fact]
+    public void A_disk_that_takes_nothing_stops_nobody()
+    {
+        var folder = Folders.Persistent;
+        Directory.Delete(folder, recursive: true);
+        File.WriteAllText(folder, "in the way");
+        Settings.SetInt("stars", 7);
+        Settings.Save();
+        Assert.Equal(Device.Id, Device.Id);
+
+        File.Delete(folder);
+        Settings.Save();
+        Restart();
+        Assert.Equal(7, Settings.GetInt("stars"));
+    }
 }

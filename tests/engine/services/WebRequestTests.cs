@@ -86,6 +86,7 @@ public sealed class WebRequestTests : IDisposable
         Assert.StartsWith("GET", missing.Text);
         var late = Finish(new WebRequest(address + "slow") { Patience = 0.1f });
         Assert.Equal((0, false, true), (late.Status, late.HttpFailed, late.NetworkFailed));
+        Assert.True(Finish(new WebRequest(address) { SizeLimit = 3 }) is { NetworkFailed: true, Bytes.Length: 0 });
         Assert.EndsWith("/here", Finish(new WebRequest(address + "moved")).Address);
         Network.Setting = Reach.None;
         Assert.True(new WebRequest(address).SendAndWait().NetworkFailed);

@@ -52,8 +52,9 @@ public class ObjectUtilsTests : CoreTest
         var touch = b1.SceneObject.AddComponent<BoxCollider2D>();
         ObjectUtils.EnableAllComponents(b.SceneObject, false, recursive: true, behaviors: false);
         Assert.Equal((false, true), (renderer.Enabled, touch.Enabled));
+        var body = b1.SceneObject.AddComponent<Body>();
         ObjectUtils.EnableAllComponents(b.SceneObject, false, recursive: true);
-        Assert.False(ObjectUtils.IsComponentEnabled(touch));
+        Assert.True(!ObjectUtils.IsComponentEnabled(touch) && ObjectUtils.IsComponentEnabled(body));
         Assert.True(ObjectUtils.IsComponentEnabled(a1) && !ObjectUtils.IsComponentEnabled(a1, activeObject: true));
     }
 

@@ -70,6 +70,9 @@ public class SerializationTests : CoreTest
         Assert.False(record.LoadFromString("no json"));
         Assert.Empty(record.data);
         Assert.Equal(4, Console.Count(line => line.Kind == LineKind.Error));
+        record.data["old"] = "1";
+        Assert.False(record.LoadFromFile(file + "x"));
+        Assert.Empty(record.data);
         Assert.Null(StringDictionaryData.CreateFromFile(file + "x"));
         Assert.False(record.SaveToFile(Path.Combine(Folders.Persistent, "missing", "x.json")));
         Assert.ThrowsAny<Exception>(() => record.LoadFromString("""{"_rawKey": ["a", "b"], "_rawVal": ["1"]}"""));

@@ -24,6 +24,12 @@ public class SingletonTests : CoreTest
 
     private sealed class Pointer : Made<Pointer>;
 
+    private sealed class LateCaller : Script
+    {
+        public readonly List<Script?> Found = [];
+        protected override void OnDisable() => Found.AddRange([Pointer.Instance, Global.instance]);
+    }
+
     [Fact]
     public void Global_services_are_made_once_under_one_kept_root()
     {
@@ -83,5 +89,14 @@ public class SingletonTests : CoreTest
 
         Assert.Equal(typeof(Pointer).FullName, Pointer.Instance!.SceneObject.Name);
         Assert.True(Scenes.IsKept(Pointer.Instance.SceneObject));
+    }
+
+    [Fact]
+    public void Nothing_is_made_anew_when_the_game_ends()
+    {
+        var late = new SceneObject("late").AddComponent<LateCaller>();
+        Game.Quit();
+        Step();
+        Assert.Equal([null, null], late.Found);
     }
 }

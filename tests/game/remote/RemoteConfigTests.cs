@@ -59,6 +59,7 @@ public class RemoteConfigTests : CoreTest
         List<string> heard = [];
         RemoteConfigServiceLocator.Register(cloud);
         RemoteConfigServiceLocator.Register(engine);
+        RemoteConfig.Initialized += () => throw new InvalidOperationException("a listener's own trouble");
         RemoteConfig.Initialized += () => heard.Add("ready");
         RemoteConfig.ClientInitialized += source => heard.Add($"{source}");
         RemoteConfig.Initialize();

@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Analytics;
+
+public sealed class LaunchStatisticsTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Launches_and_whole_minutes_played_add_up_over_pauses()
+    {
+        LocalPrefs.SetInt("CurrentGameLaunchCount", 41);
+        Assert.True(VnkSomeAnalytics.Run());
+        Assert.Equal((42, 0, 0), (VnkSomeAnalytics.GameLaunchCount, VnkSomeAnalytics.TimeSinceFirstLaunch, VnkSomeAnalytics.TotalInGameTime));
+        Play(170);
+        Play(90);
+        Assert.Equal((3, 24), (VnkSomeAnalytics.TotalInGameTime, VnkSomeAnalytics.TimeSinceFirstLaunch));
+        Assert.Equal(["42", "3"], new[] { "CurrentGameLaunchCount", "TotalGameTimeInMinutes" }.Select(LocalPrefs.GetBy));
+        Assert.True(LocalPrefs.HasKey("TimeFristLaunchInMinutes"));
+
+        void Play(int seconds)
+        {
+            host.Clock.Advance(seconds);
+            host.Focus(false);
+            host.Clock.Advance(600);
+            host.Focus(true);
+        }
+    }
+}
