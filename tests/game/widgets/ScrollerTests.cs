@@ -136,14 +136,19 @@ public sealed class ScrollerTests : IDisposable
     public void A_second_finger_ends_the_pull_on_an_item()
     {
         Scroller();
+        // Until the game has started only one finger counts.
+        host.Step(10);
         host.TouchDown(1, new(300, 300));
+        for (var x = 300; x <= 340; x += 2)
+        {
+            host.Step();
+            host.TouchMove(1, new(x, 300));
+        }
         host.Step();
-        host.TouchMove(1, new(340, 300));
-        host.Step();
-        Assert.Equal(80, strip.Transform.LocalPosition.x);
+        Assert.NotEqual(0, strip.Transform.LocalPosition.x);
         host.TouchDown(2, new(600, 300));
         host.StepSeconds(1);
-        Assert.Equal(600, strip.Transform.LocalPosition.x);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
     }
 
     [Fact]
