@@ -67,13 +67,13 @@ internal static class CameraPass
     private static void Draw(Camera camera, VisibleSet set)
     {
         var area = camera.PixelRect;
+        Targets.Bind(camera.TargetTexture, area);
         DrawQueue.Begin(DrawView.Next(camera.Projection * camera.WorldToCamera, area.width, area.height));
         // Masks go first, wherever they stand.
         foreach (var entry in set.Entries)
             if (set.Seen[entry.Renderer] is { StencilUse: Stencil.Write } mask) Add(camera, mask, entry.Slot);
         foreach (var entry in set.Entries)
             if (set.Seen[entry.Renderer] is { StencilUse: not Stencil.Write } r) Add(camera, r, entry.Slot);
-        Targets.Bind(camera.TargetTexture, area);
         DrawQueue.Flush();
     }
 

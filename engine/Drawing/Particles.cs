@@ -193,6 +193,13 @@ public sealed class Particles : Renderer
         if (PlayOnEnable) Play();
     }
 
+    /// <summary>What was hidden begins anew.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        (Playing, paused, count) = (false, false, 0);
+    }
+
     protected override void OnLateUpdate()
     {
         var seconds = UnscaledTime ? Time.UnscaledDelta : Time.Delta;
@@ -212,7 +219,7 @@ public sealed class Particles : Renderer
     {
         if (burstDue) Emit(Burst);
         burstDue = false;
-        for (due += Rate * seconds; due >= 1; due--) Emit(1);
+        for (due = MathF.Min(due + Rate * seconds, MostAtOnce); due >= 1; due--) Emit(1);
     }
 
     private void Move(float seconds)

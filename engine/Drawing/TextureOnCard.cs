@@ -110,7 +110,7 @@ internal sealed class TextureOnCard
         var gl = GraphicsDevice.Gl;
         GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
-        var small = texture.MipMaps ? GLEnum.LinearMipmapLinear : smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var small = texture.MipMaps ? smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest : smooth ? GLEnum.Linear : GLEnum.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));

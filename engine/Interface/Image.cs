@@ -19,6 +19,11 @@ public sealed class Image : Graphic
 
     static Image() => Statics.OnReset(() => usual = null);
 
+    public Image() => SharedMaterial = Usual;
+
+    /// <summary>Shared by all images; the picture is each one's own value over it.</summary>
+    private static Material Usual => usual ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
+
     /// <summary>Of a picture file or made by code.</summary>
     [Authored]
     public Texture? Picture
@@ -85,8 +90,7 @@ public sealed class Image : Graphic
 
     protected override void UpdateMaterial()
     {
-        // The usual material is shared by all images; the picture is this one's value over it.
-        if (!SharedMaterial) SharedMaterial = usual ??= new Material("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
+        if (!SharedMaterial) SharedMaterial = Usual;
         if (!picture && !hasTexture) return;
         hasTexture = picture;
         var values = new MaterialValues();

@@ -61,23 +61,12 @@ internal sealed class FontFace
         using var plain = font.GetGlyphPath(index);
         if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
         // Overlapping strokes would leave edges inside the letter.
-        using var outline = Round(plain.Simplify() ?? plain);
+        using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
         var box = outline.TightBounds;
         int left = (int)MathF.Floor(box.Left) - DistanceField.Spread, top = (int)MathF.Floor(box.Top) - DistanceField.Spread;
         int width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left, height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
         var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
         return new(advance[0] / Em, new(left / Em, -(top + height) / Em, width / Em, height / Em), x, y, width, height);
-    }
-
-    /// <summary>Thins the letter and lets it grow again with a round pen: corners become soft, strokes keep their width.</summary>
-    private SKPath Round(SKPath outline)
-    {
-        if (rounding <= 0) return outline;
-        using var pen = new SKPaint { IsStroke = true, StrokeWidth = rounding * 2 * Em, StrokeJoin = SKStrokeJoin.Round };
-        using var edge = pen.GetFillPath(outline);
-        using var core = edge == null ? null : outline.Op(edge, SKPathOp.Difference);
-        using var grown = core == null ? null : pen.GetFillPath(core);
-        return grown == null ? outline : core!.Op(grown, SKPathOp.Union) ?? outline;
     }
 }

@@ -11,7 +11,7 @@ internal static class GlyphAtlas
     private static int x, y, rowHeight;
     private static Glyph? line;
 
-    public static Texture Texture { get; } = new(FirstSide, FirstSide, "Letters") { MipMaps = true };
+    public static Texture Texture { get; } = new(FirstSide, FirstSide, "Letters");
 
     /// <summary>Grows when letters moved to other texture coordinates.</summary>
     public static int Version { get; private set; }

@@ -14,7 +14,7 @@ public abstract class RichTextBase : Graphic, IText
     private TextCharacter[] characters = [];
     private Vector3[] vertices = [];
     private string[] links = [];
-    private int characterCount, atlasVersion;
+    private int characterCount, vertexCount, atlasVersion;
     private (float size, float width, float height, int lines) rendered;
 
     static RichTextBase()
@@ -146,18 +146,18 @@ public abstract class RichTextBase : Graphic, IText
     }
 
     /// <summary>Four corners a visible character. Change them and call <see cref="PushVertices"/>; they hold until the next rebuild.</summary>
-    public Vector3[] Vertices
+    public Span<Vector3> Vertices
     {
         get
         {
             Rebuild(onlyIfChanged: true);
-            return vertices;
+            return vertices.AsSpan(0, vertexCount);
         }
     }
 
     public override Rect Area => Transform is Rectangle r ? r.Rect : new(-settings.boxSize / 2, settings.boxSize);
 
-    public void PushVertices() => OwnMesh.SetVertices(vertices);
+    public void PushVertices() => OwnMesh.SetVertices(vertices.AsSpan(0, vertexCount));
 
     /// <summary>Now, whether anything changed or not.</summary>
     public void Rebuild() => Rebuild(onlyIfChanged: false);
@@ -228,7 +228,7 @@ public abstract class RichTextBase : Graphic, IText
         links = Layout.Links.Count == 0 ? [] : [.. Layout.Links];
         atlasVersion = GlyphAtlas.Version;
         characterCount = TextMesh.Place(Layout, settings, size, inner, ref characters);
-        TextMesh.Fill(mesh, Layout, settings, size, characters.AsSpan(0, characterCount), ref vertices);
+        vertexCount = TextMesh.Fill(mesh, Layout, settings, size, characters.AsSpan(0, characterCount), ref vertices);
         mesh.Name = Name;
     }
 
@@ -284,8 +284,9 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>When the letters' texture has grown, all captions need new texture coordinates.</summary>
     private static void FollowAtlas()
     {
-        foreach (var caption in Enabled_)
-            if (caption.atlasVersion != GlyphAtlas.Version) caption.Rebuild(onlyIfChanged: false);
+        // Listeners may switch captions on and off.
+        for (var i = 0; i < Enabled_.Count; i++)
+            if (Enabled_[i].atlasVersion != GlyphAtlas.Version) Enabled_[i].Rebuild(onlyIfChanged: false);
     }
 }
 

@@ -45,8 +45,8 @@ internal static class TextMesh
         return letters.Length;
     }
 
-    /// <summary>One quad a visible character, then the lines under and through them.</summary>
-    public static void Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters, ref Vector3[] vertices)
+    /// <summary>One quad a visible character, then the lines under and through them; returns the number of corners.</summary>
+    public static int Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters, ref Vector3[] vertices)
     {
         Corners.Clear();
         Places.Clear();
@@ -67,13 +67,14 @@ internal static class TextMesh
             AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline, letters[i].Glyph, Tint(settings, style.Color));
         }
         AddLines(layout, settings, fontSize, characters);
-        if (vertices.Length != Corners.Count) vertices = new Vector3[Corners.Count];
+        if (vertices.Length < Corners.Count) vertices = new Vector3[Math.Max(Corners.Count, vertices.Length * 2)];
         Corners.CopyTo(vertices);
-        mesh.SetVertices(vertices);
+        mesh.SetVertices(Corners);
         mesh.SetUv(0, Places);
         mesh.SetColors(Tints);
         mesh.SetTriangles(Triangles);
         mesh.Bounds = box;
+        return Corners.Count;
     }
 
     /// <summary>Under and through stretches of one style.</summary>

@@ -15,11 +15,16 @@ float within(float d, float grown, float soft) {
     return clamp((d - 0.5 + grown * 0.5) / soft + 0.5, 0.0, 1.0);
 }
 
-// The caption's own colour is that of the faces; outline and shadow keep theirs and only fade along.
+// One pixel of the target in distances. Their own slope would fail on thin strokes, where it turns round.
+float onePixel() {
+    vec2 x = dFdx(uv) * _MainTex_Size.xy, y = dFdy(uv) * _MainTex_Size.xy;
+    return max(sqrt(abs(x.x * y.y - x.y * y.x)) / (2.0 * Spread), 1e-4);
+}
+
 // The caption's own colour is that of the faces; outline and shadow keep theirs and only fade along.
 // Pass 0 is the whole letter, 1 what lies below its face, 2 the face.
 vec4 fragment() {
-    float d = _MainTexAt(uv).a, soft = max(fwidth(d), 1e-4);
+    float d = _MainTexAt(uv).a, soft = onePixel();
     vec4 face = _FaceColor * _FaceTexAt(uv) * tint;
     vec4 c = vec4(face.rgb, face.a * within(d, _FaceDilate, soft));
 #if PASS == 2

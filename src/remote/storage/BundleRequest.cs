@@ -9,7 +9,7 @@ public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
 {
     private const float LongestDownload = 600, LongestSilence = 15;
-    private const long LargestBundle = 512 << 20;
+    private const long LargestBundle = 256 << 20;
     private Bundle? bundle;
 
     public override Bundle? Bundle => bundle;

@@ -74,6 +74,21 @@ public class ShaderTests : DrawingTest
         Near(new(r, g, b), new(shown.r, shown.g, shown.b));
     }
 
+    /// <summary>Strokes as thin as a pixel are equally dark wherever they fall between pixels.</summary>
+    [SkippableFact]
+    public void Small_print_keeps_all_its_strokes()
+    {
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t => (t.Text, t.FontSize, t.Font) = ("llllllllll", 13, Font.Find("OpenSans")));
+        Host.Step();
+        List<int> strengths = [];
+        foreach (var letter in caption.Characters)
+        {
+            var middle = (letter.BottomLeft + letter.TopRight) / 2;
+            strengths.Add(Enumerable.Range(-1, 3).Sum(x => At(middle.x + x, middle.y).r));
+        }
+        Assert.InRange(strengths.Min(), strengths.Max() * 0.7, 765);
+    }
+
     [SkippableFact]
     public void Overlapping_shadows_do_not_add_up()
     {

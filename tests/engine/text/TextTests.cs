@@ -58,6 +58,14 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
+    public void Round_corners_leave_thin_parts_of_letters()
+    {
+        var letters = Caption("aå_").Characters;
+        Assert.True(letters[1].TopRight.y > letters[0].TopRight.y + 10);
+        Assert.InRange(letters[2].TopRight.y - letters[2].BottomLeft.y, 3, 10);
+    }
+
+    [Fact]
     public void The_largest_size_that_fits_is_found()
     {
         var caption = Caption("some words to fit", t => (t.BoxSize, t.AutoSize, t.MinSize, t.MaxSize) = (new(600, 300), true, 10, 500));

@@ -124,6 +124,68 @@ public sealed class InputMTTests : IDisposable
         Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
     }
 
+    [Theory]
+    [InlineData(SwitchingCondition.Always, true, true)]
+    [InlineData(SwitchingCondition.OnCollider, false, true)]
+    [InlineData(SwitchingCondition.NotWhileDrag, false, false)]
+    public void A_second_finger_takes_over_on_a_condition(SwitchingCondition condition, bool onEmptyGround, bool onAnObject)
+    {
+        InputMT.switchingCondition = condition;
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        foreach (var (at, takesOver) in new[] { (new Vector2(10, 10), onEmptyGround), (host.PixelOf(b), onAnObject) })
+        {
+            host.TouchDown(1, host.PixelOf(a));
+            host.Step(2);
+            Told();
+            host.TouchDown(2, at);
+            host.Step(2);
+            Assert.Equal(takesOver, Told().Contains("A up"));
+            host.TouchUp(1, host.PixelOf(a));
+            host.TouchUp(2, at);
+            host.Step(2);
+        }
+    }
+
+    [Fact]
+    public void The_mouse_hovers_in_the_engines_mode_only_and_a_touch_stands_for_it()
+    {
+        var a = Thing("A", 0);
+        host.Pointer.Move(host.PixelOf(a));
+        host.Step(2);
+        Assert.Empty(Told());
+        InputMT.trackingMode = TrackingMode.Engine;
+        host.Step(2);
+        Assert.Equal(["A enter"], Told());
+        host.Pointer.Move(new(10, 10));
+        host.Step(2);
+        Assert.Equal(["A exit"], Told());
+        host.TouchDown(1, host.PixelOf(a));
+        host.Step();
+        host.TouchUp(1, host.PixelOf(a));
+        host.Step();
+        Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told());
+    }
+
+    [Fact]
+    public void An_element_of_the_interface_shields_the_scene_when_asked_to()
+    {
+        var a = Thing("A", 0);
+        var canvas = new SceneObject("Canvas");
+        canvas.AddComponent<Canvas>();
+        var catcher = canvas.AddComponent<PointerCatcher>();
+        var image = new SceneObject("Image");
+        image.AddComponent<Image>();
+        image.Transform.SetParent(canvas.Transform, keepWorld: false);
+        ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
+        InputMT.IsCheckTouchOverUI = true;
+        host.Pointer.Press(host.PixelOf(a));
+        host.Step(2);
+        Assert.True(InputMT.GetMouseButton());
+        catcher.Enabled = false;
+        host.Step(2);
+        Assert.Equal(["A enter"], Told());
+    }
+
     [Fact]
     public void A_camera_that_fills_its_picture_hides_what_is_behind()
     {

@@ -54,6 +54,13 @@ public sealed class StorageTests : StoreTest
         Assert.Equal(new("X-Auth-Token", "secret"), Assert.Single(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers));
         AppConfig.ObjectStore.endpoint = "http://example.com/v1/";
         Assert.Empty(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers);
+        AppConfig.ObjectStore.endpoint = Address;
+        RemoteFile.Write("""{ "vnk_ss_ovhUseToken": true, "vnk_ss_ovhToken": "secret from afar" }""");
+        RemoteFile.StartServices();
+        Step(3);
+        Text("a");
+        Assert.Equal("secret from afar", LastToken);
+        Assert.DoesNotContain(Settings.Keys, key => Settings.GetText(key).Contains("secret"));
         Assert.DoesNotContain(Console, line => line.Text.Contains("secret"));
     }
 
