@@ -88,6 +88,22 @@ public sealed class RemoteSettingsTests : CoreTest
         Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Console[0].Text);
     }
 
+    [Fact]
+    public void The_texts_of_records_read_back_as_they_were()
+    {
+        var test = Add<RemoteDataTest>();
+        test.SerializationTypeCountries();
+        test.SerializationCrossPromo();
+        test.SerializationBrimoFreeLevels();
+        test.SerializationCategoriesOrder();
+        test.DeserializationTypeCountries();
+        test.DeserializationCrossPromo();
+        test.DeserializationBrimoFreeLevels();
+        test.DeserializationCategoriesOrder();
+        Assert.Equal(11, test._freeLevels!.Game[Project.JollyDish][CountryType.Donation].Category.Count);
+        Assert.Equal(("1,3,8,10", "US", "11"), (test.crossPromo!.Positions![Project.JollyDish]["Favourites"], test.typeCountries!.SubscriptionCountries[..2], test.categoriesOrder!.Game[Project.JollyDish].Category[..2]));
+    }
+
     [Theory]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":{\"DrawingBrimora\":{\"Letters\":\"2\"}}}" }""", "2")]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":" }""", "1,7,15")]
