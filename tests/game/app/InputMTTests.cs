@@ -146,6 +146,23 @@ public sealed class InputMTTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(TrackingMode.Last)]
+    [InlineData(TrackingMode.First)]
+    public void Drumming_fingers_click_one_after_the_other(TrackingMode mode)
+    {
+        InputMT.trackingMode = mode;
+        Vector2[] places = [host.PixelOf(Thing("A", 0)), host.PixelOf(Thing("B", 300))];
+        for (var finger = 0; finger < 4; finger++)
+        {
+            host.TouchDown(finger, places[finger % 2]);
+            host.Step(4);
+            host.TouchUp(finger, places[finger % 2]);
+        }
+        host.Step(2);
+        Assert.Equal(["A click", "B click", "A click", "B click"], Told().Where(t => t.EndsWith("click")));
+    }
+
     [Fact]
     public void The_mouse_hovers_in_the_engines_mode_only_and_a_touch_stands_for_it()
     {
