@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -12,6 +13,12 @@ public sealed unsafe class WindowHost : IDisposable
     private readonly GlWindow window;
     private readonly SdlInput input;
     private readonly FramePace pace = new(Watch.Elapsed.TotalSeconds);
+    private readonly PosixSignalRegistration[] signals =
+    [
+        PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGINT, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close),
+    ];
     private bool minimised, shown;
 
     /// <summary>Throws <see cref="PlatformNotSupportedException"/> where no window or no OpenGL 3.3 is to be had.</summary>
@@ -44,9 +51,19 @@ public sealed unsafe class WindowHost : IDisposable
 
     public void Dispose()
     {
+        foreach (var signal in signals) signal.Dispose();
         SoundDevice.Close();
         window.Dispose();
         SDL_Quit();
+    }
+
+    /// <summary>Logging out ends the game as its close button does, so that everything is saved.</summary>
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        SDL_Event e = default;
+        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        SDL_PushEvent(&e);
     }
 
     private void RunFrames()
