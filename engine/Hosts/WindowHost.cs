@@ -15,6 +15,12 @@ public sealed unsafe class WindowHost : IDisposable
     private readonly GlWindow window;
     private readonly SdlInput input;
     private readonly FramePace pace = new(Watch.Elapsed.TotalSeconds);
+    private readonly PosixSignalRegistration[] signals =
+    [
+        PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGINT, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close),
+    ];
     private bool minimised, shown, insideFrame;
 
     /// <summary>Throws <see cref="PlatformNotSupportedException"/> where no window or no OpenGL 3.3 is to be had.</summary>
@@ -51,6 +57,7 @@ public sealed unsafe class WindowHost : IDisposable
     {
         SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
         current = null;
+        foreach (var signal in signals) signal.Dispose();
         SoundDevice.Close();
         window.Dispose();
         SDL_Quit();
@@ -69,6 +76,15 @@ public sealed unsafe class WindowHost : IDisposable
         // An exception must not leave for the desktop's own code.
         catch (Exception error) { EngineConsole.Exception(error); }
         return true;
+    }
+
+    /// <summary>Logging out ends the game as its close button does, so that everything is saved.</summary>
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        SDL_Event e = default;
+        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        SDL_PushEvent(&e);
     }
 
     private void RunFrames()
