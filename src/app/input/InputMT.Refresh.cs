@@ -117,13 +117,14 @@ public sealed partial class InputMT
 
     private static void Tell(SceneObject? under, bool switched)
     {
+        if (!under) under = null;
+        if (!prev_hit_obj) prev_hit_obj = null;
         if (under != prev_hit_obj)
         {
             TrySendMessage(prev_hit_obj, "OnMouseExitMT");
             TrySendMessage(under, "OnMouseEnterMT");
             TellBus(prev_hit_obj, under);
         }
-        if (!under) under = null;
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {

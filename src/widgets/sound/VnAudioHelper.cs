@@ -24,6 +24,8 @@ public static class VnAudioHelper
         _audioSourceClick = AddSource(home, FarAway);
         _audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
+        // Who switches the effects off wants no clicks either.
+        _audioSourceClick.Group = VornAudioMixer.GetGroup(Audio.GroupName_Sound);
         return true;
     }
 

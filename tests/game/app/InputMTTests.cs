@@ -89,6 +89,20 @@ public sealed class InputMTTests : IDisposable
     }
 
     [Fact]
+    public void Highlights_pass_from_object_to_object_and_one_that_is_gone_counts_as_none()
+    {
+        List<string> told = [];
+        Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (from, to) => told.Add($"{from?.Name}>{to?.Name}"));
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        host.Tap(a);
+        host.Tap(b);
+        EngineObject.DestroyNow(b);
+        host.Tap(10, 10);
+        host.Tap(a);
+        Assert.Equal([">A", "A>B", ">A"], told);
+    }
+
+    [Fact]
     public void Every_query_of_a_frame_sees_the_same_state()
     {
         List<(bool, bool)> seen = [];

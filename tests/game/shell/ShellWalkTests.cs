@@ -51,7 +51,8 @@ public sealed class ShellWalkTests : IDisposable
 
         TapOnView("General/Film");
         AssertTold("app_goo_pu_openGuide source=info");
-        host.StepSeconds(2);
+        host.StepUntil(() => Search.First<VideoController>()!.IsPlaying, limit: 6000);
+        host.StepSeconds(2.5f);
         GoBack();
         AssertTold("app_goo_pu_closeGuide time=2 action=close");
 
@@ -80,6 +81,35 @@ public sealed class ShellWalkTests : IDisposable
         TapOnView("Play");
         AssertTold("app_goo_sc_openPopup menuType=menuA category=jollyDish", "app_goo_sc_closePopup menuType=menuA category=jollyDish action=click");
 
+        host.Tap(640, 400);
+        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
+        Assert.Empty(host.Errors);
+        Assert.Empty(host.Warnings);
+    }
+
+    [Fact]
+    public void Five_fingers_at_once_break_nothing_and_play_still_plays()
+    {
+        var random = new Random(5);
+        var held = new bool[5];
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = ProjectContext.Install;
+        Launch.Begin("Platform_MainScreen");
+        for (var i = 0; i < 1000; i++)
+        {
+            var finger = random.Next(held.Length);
+            var things = Search.All<Collider>();
+            var at = random.Next(3) > 0 && things.Length > 0 ? host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
+            if (held[finger]) host.TouchUp(finger, at);
+            else host.TouchDown(finger, at);
+            held[finger] ^= true;
+            host.Step(random.Next(12));
+        }
+        for (var finger = 0; finger < held.Length; finger++)
+            if (held[finger]) host.TouchUp(finger, default);
+
+        host.Load("Platform_MainScreen");
+        host.StepSeconds(1);
         host.Tap(640, 400);
         host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
         Assert.Empty(host.Errors);

@@ -29,7 +29,7 @@ public sealed class OpenHomeUrlButton : OutwardButton
     }
 }
 
-/// <summary>A letter to support, with what they need to know about the device.</summary>
+/// <summary>A letter to support.</summary>
 public sealed class OpenSupportButton : OutwardButton
 {
     public Notice OnSupportOpened { get; set; } = new();
