@@ -44,11 +44,11 @@ public abstract class Tween : IKeepsWaiting
     /// <summary>Waits this long before it begins.</summary>
     public Tween After(float seconds) { (delay, time) = (seconds, time + delay - seconds); return this; }
 
-    /// <summary>Runs so often, each time from the start; −1 for ever.</summary>
-    public Tween Repeat(int times = -1) { (loops, back) = (times, false); return this; }
+    /// <summary>Runs so often, at least once, each time from the start; −1 for ever.</summary>
+    public Tween Repeat(int times = -1) { (loops, back) = (times == 0 ? 1 : times, false); return this; }
 
     /// <summary>Runs so often, to and fro by turns; −1 for ever.</summary>
-    public Tween BackAndForth(int times = -1) { (loops, back) = (times, true); return this; }
+    public Tween BackAndForth(int times = -1) { (loops, back) = (times == 0 ? 1 : times, true); return this; }
 
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;

@@ -66,6 +66,7 @@ public sealed class AssetFile
 
     /// <summary>Another asset for this one: from the same bundle first.</summary>
     public object? Load(string path, Type type) => source.Load(path, type);
+    internal bool IsBroken(string path) => source.IsBroken(path);
 
     /// <summary>As messages name it, from the folder that holds the assets.</summary>
     public override string ToString() => Assets.Shorten(FullPath);

@@ -12,6 +12,7 @@ internal sealed class AssetSlot
     private int reader;
 
     public EngineObject? Value => value;
+    public bool Failed => done && value is null && unused is null;
 
     public EngineObject? Get(AssetFile file, AssetKinds.Kind kind)
     {
@@ -81,7 +82,7 @@ internal sealed class AssetSlot
             if (asset is { Name: "" }) asset.Name = file.Name;
             return asset;
         }
-        catch (AuthoringException e) { EngineConsole.Error(e.Message); }
+        catch (AuthoringException e) { AuthoredReader.Report(e); }
         catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
         finally { EngineObject.Loading = outer; }
         return null;

@@ -35,6 +35,10 @@ internal sealed class AssetSource
         return beyond?.Load(path, type);
     }
 
+    /// <summary>Nobody can read the files of that path, which has been reported.</summary>
+    public bool IsBroken(string path) =>
+        Index.TryGetValue(Clean(path), out var named) ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed)) : beyond?.IsBroken(path) ?? false;
+
     /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
     public void Preload(YamlNode node)
     {

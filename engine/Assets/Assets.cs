@@ -27,6 +27,9 @@ public static class Assets
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
     public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
+    /// <summary>There is such a file, but it could not be read, which the console has told.</summary>
+    internal static bool IsBroken(string path) => Resources.IsBroken(path);
+
     /// <summary>Reads on other threads what will be asked for soon.</summary>
     public static void Preload(params string[] paths)
     {

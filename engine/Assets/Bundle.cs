@@ -70,10 +70,10 @@ public sealed class Bundle : EngineObject
         }
     }
 
-    public bool Contains(string name) => Find(name) != null;
+    public bool Contains(string name) => Find(name).Any();
 
     /// <summary>By full name, or by the last segment without extension; upper and lower case alike.</summary>
-    public T? Load<T>(string name) where T : class => Alive && Find(name) is { } file ? source.Load(file.Path, typeof(T)) as T : null;
+    public T? Load<T>(string name) where T : class => !Alive ? null : Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
     public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 
@@ -94,10 +94,10 @@ public sealed class Bundle : EngineObject
         return bundle;
     }
 
-    private AssetFile? Find(string name)
+    private IEnumerable<AssetFile> Find(string name)
     {
         var key = name.Replace('\\', '/').ToLowerInvariant();
-        return files.GetValueOrDefault(key) ?? files.Values.FirstOrDefault(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase));
+        return files.TryGetValue(key, out var file) ? [file] : files.Values.Where(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase));
     }
 
     private static string NameOf(AssetFile file)

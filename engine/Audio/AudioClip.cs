@@ -4,6 +4,7 @@ namespace Kelvo.Engine;
 public sealed class AudioClip : EngineObject
 {
     private readonly byte[]? ogg;
+    private readonly string from = "";
     private short[] samples = [];
     private volatile int decoded;
     private int asked;
@@ -18,11 +19,11 @@ public sealed class AudioClip : EngineObject
         (decoded, asked) = (SampleCount, 1);
     }
 
-    /// <summary>From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>.</summary>
-    public AudioClip(string name, byte[] ogg)
+    /// <summary>From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes <paramref name="from"/>.</summary>
+    public AudioClip(string name, byte[] ogg, string? from = null)
     {
         Name = name;
-        this.ogg = ogg;
+        (this.ogg, this.from) = (ogg, from ?? name);
         (Channels, Rate, SampleCount) = OggSound.ReadHeader(ogg);
     }
 
@@ -56,7 +57,7 @@ public sealed class AudioClip : EngineObject
             samples = new short[SampleCount * Channels];
             OggSound.Decode(ogg!, samples, Channels, count => decoded = count);
         }
-        catch (Exception e) { EngineConsole.Error($"The sound {Name} is damaged: {e.Message}"); }
+        catch (Exception e) { EngineConsole.Error($"{from}: the sound is damaged: {e.Message}"); }
         // What is missing sounds as silence.
         decoded = SampleCount;
     }

@@ -8,7 +8,7 @@ internal static class SoundFiles
     [ModuleInitializer]
     internal static void Register()
     {
-        AssetKinds.Register(".ogg", static f => new AudioClip(f.Name, f.Bytes()));
+        AssetKinds.Register(".ogg", static f => new AudioClip(f.Name, f.Bytes(), f.ToString()));
         AssetKinds.Register(".mixer.yaml", static f => Mixer.Read(f.Yaml()));
         ValueReaders.Register(ReadGroup);
     }

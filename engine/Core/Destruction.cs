@@ -38,7 +38,8 @@ internal static class Destruction
     {
         for (var i = 0; i < Delayed.Count; i++)
         {
-            if (Delayed[i].time > Time.Now) continue;
+            // Sums of frame lengths miss round numbers by a hair.
+            if (Delayed[i].time > Time.Now + 1e-6) continue;
             Mark(Delayed[i].thing, 0);
             Delayed.RemoveAt(i--);
         }

@@ -167,6 +167,8 @@ public class Transform : Component
     /// <summary>None is the root of the object's scene.</summary>
     public void SetParent(Transform? next, bool keepWorld = true)
     {
+        // A destroyed parent counts as none; one that a rectangle replaced still means its object.
+        if (next is { Alive: false }) next = next.SceneObject ? next.SceneObject.Transform : null;
         if (next == parent) return;
         if (next != null && next.IsChildOf(this))
         {

@@ -98,7 +98,7 @@ internal static class Updates
         public void Add(Component c)
         {
             if (places.ContainsKey(c)) return;
-            if (items.Count > 0 && items[^1] is not { } last || items.Count > 0 && items[^1]!.StartNumber > c.StartNumber) unsorted = true;
+            unsorted |= items.Count > 0 && !(items[^1]?.StartNumber < c.StartNumber);
             places[c] = items.Count;
             items.Add(c);
         }

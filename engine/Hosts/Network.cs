@@ -7,6 +7,9 @@ public enum Reach { None, Carrier, Local }
 /// <summary>Whether the world outside can be reached.</summary>
 public static class Network
 {
+    private const long AskedAnewAfter = 1000;
+    private static (bool online, long until) known;
+
     static Network() => Statics.OnReset(() => Setting = null);
 
     /// <summary>Overrides what the computer says; tests go online and offline with it.</summary>
@@ -15,9 +18,13 @@ public static class Network
     public static Reach Reach => Setting ?? (HasNetwork() ? Reach.Local : Reach.None);
     public static bool Online => Reach != Reach.None;
 
+    /// <summary>Some ask in every frame, and the computer takes its time.</summary>
     private static bool HasNetwork()
     {
-        try { return NetworkInterface.GetIsNetworkAvailable(); }
-        catch (NetworkInformationException) { return false; }
+        if (Environment.TickCount64 < known.until) return known.online;
+        try { known.online = NetworkInterface.GetIsNetworkAvailable(); }
+        catch (NetworkInformationException) { known.online = false; }
+        known.until = Environment.TickCount64 + AskedAnewAfter;
+        return known.online;
     }
 }

@@ -77,7 +77,7 @@ public static class Settings
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
-            EngineConsole.Error($"The stored settings cannot be read and start anew: {e.Message}");
+            EngineConsole.Error($"{FilePath}: the stored settings cannot be read and start anew: {e.Message}");
             SetAside();
         }
         return all;

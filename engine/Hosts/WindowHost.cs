@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,11 +10,18 @@ namespace Kelvo.Engine;
 public sealed unsafe class WindowHost : IDisposable
 {
     private static readonly Stopwatch Watch = Stopwatch.StartNew();
+    private static WindowHost? current;
 
     private readonly GlWindow window;
     private readonly SdlInput input;
     private readonly FramePace pace = new(Watch.Elapsed.TotalSeconds);
-    private bool minimised, shown;
+    private readonly PosixSignalRegistration[] signals =
+    [
+        PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGINT, Close),
+        PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close),
+    ];
+    private bool minimised, shown, insideFrame;
 
     /// <summary>Throws <see cref="PlatformNotSupportedException"/> where no window or no OpenGL 3.3 is to be had.</summary>
     public WindowHost(string title, int width = 1280, int height = 800, bool fullScreen = false)
@@ -24,6 +33,8 @@ public sealed unsafe class WindowHost : IDisposable
         FollowSize();
         // A monitor that is slower or faster changes nothing: frames come by the clock.
         SDL_GL_SetSwapInterval(1);
+        current = this;
+        SDL_AddEventWatch(&GoOnWhileHeld, 0);
     }
 
     /// <summary>Asked before every frame; scripts that play the game by themselves go on here.</summary>
@@ -44,12 +55,46 @@ public sealed unsafe class WindowHost : IDisposable
 
     public void Dispose()
     {
+        SDL_RemoveEventWatch(&GoOnWhileHeld, 0);
+        current = null;
+        foreach (var signal in signals) signal.Dispose();
         SoundDevice.Close();
         window.Dispose();
         SDL_Quit();
     }
 
+    /// <summary>Some desktops keep the event loop for as long as the player drags the window or its edge. The game goes on from here.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
+    {
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || !MainThread.IsCurrent || current is not { shown: true, minimised: false, insideFrame: false } host) return true;
+        try
+        {
+            host.FollowSize();
+            if (host.pace.Until(Watch.Elapsed.TotalSeconds) <= 0) host.RunFrames();
+        }
+        // An exception must not leave for the desktop's own code.
+        catch (Exception error) { EngineConsole.Exception(error); }
+        return true;
+    }
+
+    /// <summary>Logging out ends the game as its close button does, so that everything is saved.</summary>
+    private static void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        SDL_Event e = default;
+        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        SDL_PushEvent(&e);
+    }
+
     private void RunFrames()
+    {
+        insideFrame = true;
+        try { RunDueFrames(); }
+        finally { insideFrame = false; }
+    }
+
+    private void RunDueFrames()
     {
         for (var missed = pace.Begin(Watch.Elapsed.TotalSeconds); missed > 0 && !Game.Quitting; missed--) RunFrame(draw: false);
         if (Game.Quitting) return;

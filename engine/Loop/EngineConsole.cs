@@ -63,7 +63,7 @@ public static partial class EngineConsole
         lock (Lines)
         {
             Lines.Enqueue(line);
-            if (Lines.Count > Kept) Lines.Dequeue();
+            while (Lines.Count > Kept) Lines.Dequeue();
             if (!MainThread.IsCurrent) ForMainThread.Enqueue(line);
         }
         Tell(WrittenAnyThread, line);

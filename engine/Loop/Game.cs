@@ -40,6 +40,7 @@ public static class Game
     /// <summary>Losing the focus, minimising and closing all come here: progress is saved then.</summary>
     public static void SetFocus(bool focused)
     {
+        if (focused) awayUntil = null;
         if (Focused == focused) return;
         Focused = focused;
         Tell(c => c.CallFocus(focused));
@@ -55,11 +56,8 @@ public static class Game
     {
         if (awayUntil is not { } end) return;
         if (Time.Real < end) SetFocus(false);
-        else
-        {
-            awayUntil = null;
-            if (Desktop.Current.HasFocus) SetFocus(true);
-        }
+        else if (Desktop.Current.HasFocus) SetFocus(true);
+        else awayUntil = null;
     }
 
     internal static void End()

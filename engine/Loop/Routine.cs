@@ -27,7 +27,7 @@ public sealed class Routine
 
     public bool Done { get; private set; }
 
-    internal bool IsOf(string name) => method.Length > name.Length && method[0] == '<' && method[name.Length + 1] == '>' && method.AsSpan(1).StartsWith(name);
+    internal bool IsOf(string name) => method.StartsWith($"<{name}>", StringComparison.Ordinal);
 
     public void Stop()
     {
@@ -53,16 +53,16 @@ public sealed class Routine
     /// <summary>Step "routines": goes on when its wait is over.</summary>
     internal void Poll()
     {
-        if (Done || Doomed || inside || Time.FrameCount < earliest || StillWaits()) return;
-        Advance();
+        if (!Done && !Doomed && !inside && Time.FrameCount >= earliest) Advance(asksFirst: true);
     }
 
-    internal void Advance()
+    internal void Advance(bool asksFirst = false)
     {
         inside = true;
         try
         {
-            while (!Done && MoveOn() && BeginWait()) { }
+            if (!asksFirst || !StillWaits())
+                while (!Done && MoveOn() && BeginWait()) { }
         }
         catch (Exception e)
         {
@@ -137,7 +137,11 @@ public sealed class Routine
 
     private void Dispose()
     {
-        while (steps.TryPop(out var top)) (top as IDisposable)?.Dispose();
+        while (steps.TryPop(out var top))
+        {
+            try { (top as IDisposable)?.Dispose(); }
+            catch (Exception e) { EngineConsole.Exception(e, (EngineObject?)owner ?? home); }
+        }
     }
 }
 

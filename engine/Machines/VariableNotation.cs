@@ -28,7 +28,7 @@ internal static partial class VariableNotation
             { IsMap: true } => OfKind(node, reader),
             { IsList: true } => throw node.Error("a list says its kind: { kind: array of text, value: [a, b] }"),
             { Text: "true" or "false", Quoted: false } => new Var<bool>(node.Text == "true"),
-            _ when !node.Quoted && Whole().IsMatch(node.Text!) => new Var<int>(int.Parse(node.Text!, CultureInfo.InvariantCulture)),
+            _ when !node.Quoted && int.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) => new Var<int>(whole),
             _ when !node.Quoted && Fraction().IsMatch(node.Text!) => new Var<float>(float.Parse(node.Text!, CultureInfo.InvariantCulture)),
             _ => new Var<string>(node.Text!),
         };
@@ -108,9 +108,6 @@ internal static partial class VariableNotation
             if (key.Text is not ("on" or "machine")) throw key.Error($"a target has \"on\" and \"machine\", no \"{key}\"");
         return new() { Object = node["on"] is { } on ? ReadOwner(on, reader) : new(), Machine = node["machine"]?.Text };
     }
-
-    [GeneratedRegex(@"^[+-]?\d{1,9}$")]
-    private static partial Regex Whole();
 
     [GeneratedRegex(@"^[+-]?\d+\.\d+$")]
     private static partial Regex Fraction();

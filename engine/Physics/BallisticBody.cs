@@ -5,6 +5,7 @@ namespace Kelvo.Engine;
 public sealed class BallisticBody : Component
 {
     private static readonly List<BallisticBody> All = [];
+    private static readonly List<Collider> Own = [], Others = [];
     private readonly HashSet<Collider> touched = [];
 
     static BallisticBody() => Statics.OnReset(All.Clear);
@@ -49,13 +50,16 @@ public sealed class BallisticBody : Component
 
     private void TellContacts()
     {
-        var own = SceneObject.GetComponentsInChildren<Collider>();
-        if (own.Length == 0) return;
-        foreach (var other in Physics.Colliders.ToArray())
+        Own.Clear();
+        SceneObject.CollectComponents(Own, includeInactive: false);
+        if (Own.Count == 0) return;
+        // Whoever is told may add and remove colliders.
+        Others.Clear();
+        Others.AddRange(Physics.Colliders);
+        foreach (var other in Others)
         {
-            if (other.Transform.IsChildOf(Transform) || !other || other.Doomed) continue;
-            var mine = Array.Find(own, c => c.Bounds.Intersects(other.Bounds));
-            if (mine == null) touched.Remove(other);
+            if (!other || other.Doomed || other.Transform.IsChildOf(Transform)) continue;
+            if (Touching(other) is not { } mine) touched.Remove(other);
             else if (touched.Add(other))
             {
                 var message = mine.IsTrigger || other.IsTrigger ? "OnTriggerEnter" : "OnCollisionEnter";
@@ -63,6 +67,14 @@ public sealed class BallisticBody : Component
                 other.SceneObject.SendMessage(message, mine);
             }
         }
+    }
+
+    private static Collider? Touching(Collider other)
+    {
+        var box = other.Bounds;
+        foreach (var mine in Own)
+            if (mine.Bounds.Intersects(box)) return mine;
+        return null;
     }
 
     private static Vector3 With(Vector3 v, int axis, float value)

@@ -9,15 +9,13 @@ public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 /// <summary>The stand-in for all services of remote values: one JSON object in a file, "key": value. A change of the file reaches the running game.</summary>
 public static class RemoteValues
 {
+    private const string FileName = "remote-values.json";
     private const int FramesBetweenLooks = 120;
     private static Dictionary<string, string> values = [];
     private static DateTime written;
     private static int nextLook;
 
-    static RemoteValues() => Statics.OnReset(() => (values, written, nextLook, Origin, File, Changed) = ([], default, 0, default, null, null));
-
-    /// <summary>None takes "remote-values.json" of the persistent folder, else of the streaming assets.</summary>
-    public static string? File { get; set; }
+    static RemoteValues() => Statics.OnReset(() => (values, written, nextLook, Origin, Changed) = ([], default, 0, default, null));
 
     /// <summary>On the main thread, when a changed file has brought other values.</summary>
     public static event Action? Changed;
@@ -33,19 +31,21 @@ public static class RemoteValues
     public static int Int(string key, int missing = 0) => int.TryParse(Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
     public static float Float(string key, float missing = 0) => float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
 
-    /// <summary>Without a file nothing is known; one that cannot be read leaves the values as they were.</summary>
+    /// <summary>Takes a new or changed file. Without one nothing is known; one that cannot be read leaves the values as they were.</summary>
     public static void Read()
     {
-        var path = Path;
-        written = System.IO.File.GetLastWriteTimeUtc(path);
-        if (!System.IO.File.Exists(path))
+        var path = FilePath();
+        var stamp = File.GetLastWriteTimeUtc(path);
+        if (stamp == written) return;
+        written = stamp;
+        if (!File.Exists(path))
         {
             (values, Origin) = ([], ValuesOrigin.Default);
             return;
         }
         try
         {
-            using var document = JsonDocument.Parse(System.IO.File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+            using var document = JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
             values = document.RootElement.EnumerateObject().GroupBy(p => p.Name).ToDictionary(g => g.Key, g => g.Last().Value.ToString());
             Origin = ValuesOrigin.Remote;
         }
@@ -56,24 +56,20 @@ public static class RemoteValues
         }
     }
 
-    /// <summary>Looks now and then whether the file has changed.</summary>
+    /// <summary>Looks now and then, once somebody has asked for the values.</summary>
     internal static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;
         nextLook = Time.FrameCount + FramesBetweenLooks;
-        if (System.IO.File.GetLastWriteTimeUtc(Path) == written) return;
         var before = values;
         Read();
         if (values != before) Changed.Raise();
     }
 
-    private static string Path
+    /// <summary>The player's own, else the game's.</summary>
+    private static string FilePath()
     {
-        get
-        {
-            if (File != null) return File;
-            var own = System.IO.Path.Combine(Folders.Persistent, "remote-values.json");
-            return System.IO.File.Exists(own) ? own : System.IO.Path.Combine(Folders.Streaming, "remote-values.json");
-        }
+        var own = Path.Combine(Folders.Persistent, FileName);
+        return File.Exists(own) ? own : Path.Combine(Folders.Streaming, FileName);
     }
 }

@@ -11,10 +11,14 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 {
     private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
 
+    private static int game;
+
     private readonly CancellationTokenSource stop = new();
     private MultipartFormDataContent? form;
     private bool sent;
     private long began;
+
+    static WebRequest() => Statics.OnReset(() => game++);
 
     /// <summary>After the answer the one that it came from, redirects included.</summary>
     public string Address { get; set; } = address;
@@ -94,8 +98,11 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     public WebRequest Send(Action<WebRequest>? done = null)
     {
         Claim();
+        var asker = game;
         Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
         {
+            // The game that asked may be over, and the next one has not.
+            if (asker != game) return;
             Done = true;
             done?.Invoke(this);
         }), TaskScheduler.Default);

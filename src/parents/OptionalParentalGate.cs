@@ -1,14 +1,13 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
-using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.Zibzab.Parental;
 
 /// <summary>The gate behind its remote switch. Switched off, everything passes at once and the answer is false: no view is shown.</summary>
 public sealed class OptionalParentalGate : IParentalGateService
 {
-    private readonly bool parentalEnabled = RemoteConfig.GetBool(new AppAnalyticsKey("parental", "enabled"), defaultValue: true);
+    private readonly bool parentalEnabled = RemotesData.Parental.ParentalGate.Value;
     private ParentalGateService? parentalGateService;
 
     private ParentalGateService Gate => parentalGateService ??= new();

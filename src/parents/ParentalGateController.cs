@@ -55,7 +55,7 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private void End(Gesture pan)
     {
-        var passed = _isMoving && _startPosY - pan.Location.y > MagnitudeMoving;
+        var passed = _isMoving && pan.State != GestureState.Failed && _startPosY - pan.Location.y > MagnitudeMoving;
         (_isMoving, _startPosY) = (false, 0);
         if (passed) DoAction(true);
     }

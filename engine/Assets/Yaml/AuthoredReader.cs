@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Reflection;
 
 namespace Kelvo.Engine;
 
@@ -97,16 +98,22 @@ public sealed class AuthoredReader
         if (node.Text is not { } path) throw node.Error($"a path to a {type.Name} is wanted");
         if (path.StartsWith("asset ", StringComparison.Ordinal)) path = path[6..].Trim();
         if (node.Source.Load(path, type) is { } asset) return asset;
-        return AssetKinds.MayBeMissing(type) ? null : throw node.Error($"there is no {type.Name} \"{path}\"");
+        if (AssetKinds.MayBeMissing(type)) return null;
+        throw node.Source.IsBroken(path) ? AuthoringException.Told : node.Error($"there is no {type.Name} \"{path}\"");
     }
 
     /// <summary>Each fault once, however often its file is read.</summary>
     internal static void Report(AuthoringException e)
     {
+        if (e == AuthoringException.Told) return;
         lock (Reported)
             if (!Reported.Add(e.Message)) return;
         EngineConsole.Error(e.Message);
     }
+
+    /// <summary>Whatever went wrong there.</summary>
+    internal static void Report(Exception e, YamlNode at) =>
+        Report(e as AuthoringException ?? at.Error((e as TargetInvocationException)?.InnerException?.Message ?? e.Message));
 
     internal void RunHooks()
     {

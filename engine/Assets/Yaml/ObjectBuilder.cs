@@ -37,9 +37,9 @@ internal sealed class ObjectBuilder
             Write(made, node);
             return made;
         }
-        catch (AuthoringException e)
+        catch (Exception e)
         {
-            AuthoredReader.Report(e);
+            AuthoredReader.Report(e, node);
             return null;
         }
     }
@@ -58,7 +58,7 @@ internal sealed class ObjectBuilder
         foreach (var (key, value) in map.Entries)
         {
             try { Write(o, key, value); }
-            catch (AuthoringException e) { AuthoredReader.Report(e); }
+            catch (Exception e) { AuthoredReader.Report(e, key); }
         }
     }
 
@@ -89,13 +89,13 @@ internal sealed class ObjectBuilder
         if (!map.IsMap && !map.IsEmpty) throw map.Error("components are written as a map, { Component: { field: value } }");
         foreach (var (name, value) in map.Entries)
         {
-            if (TypeRegistry.Component(name.Text!) is not { } type)
+            try
             {
-                AuthoredReader.Report(name.Error(TypeRegistry.WhyNot(name.Text!, typeof(Component))));
-                continue;
+                var type = TypeRegistry.Component(name.Text!) ?? throw name.Error(TypeRegistry.WhyNot(name.Text!, typeof(Component)));
+                var several = value.IsList ? value.Items : [value];
+                for (var i = 0; i < several.Count; i++) WriteComponent(o, type, i, several[i]);
             }
-            var several = value.IsList ? value.Items : [value];
-            for (var i = 0; i < several.Count; i++) WriteComponent(o, type, i, several[i]);
+            catch (Exception e) { AuthoredReader.Report(e, name); }
         }
     }
 

@@ -4,7 +4,11 @@ using YamlDotNet.Core.Events;
 namespace Kelvo.Engine;
 
 /// <summary>A fault in an authored file; the message begins with file and line.</summary>
-public sealed class AuthoringException(string message) : Exception(message);
+public sealed class AuthoringException(string message) : Exception(message)
+{
+    /// <summary>Follows from a fault that has been reported.</summary>
+    internal static readonly AuthoringException Told = new("another file is faulty");
+}
 
 /// <summary>One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with <see cref="Entries"/>.</summary>
 public sealed class YamlNode

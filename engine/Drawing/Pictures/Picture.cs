@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
-public sealed class Picture : Component, IStoreHooks
+public sealed class Picture : Component, IAuthored, IStoreHooks
 {
     /// <summary>The file's path below the resources; a part without one belongs to the nearest picture above it.</summary>
     public string File = "";
@@ -20,6 +20,9 @@ public sealed class Picture : Component, IStoreHooks
     // What filter and renderer were given last: later changes to them are nobody's to undo, in copies neither.
     [Authored] private string shown = "";
 
+    // Looked up from where the path is written, which may be a bundle.
+    [Authored] private PictureFile? written;
+
     /// <summary>The box of what it shows, in file units.</summary>
     public Vector2 Size => Content?.Box.Size ?? Vector2.Zero;
 
@@ -27,6 +30,12 @@ public sealed class Picture : Component, IStoreHooks
     {
         (File, Part) = (file, part);
         Refresh();
+    }
+
+    void IAuthored.ReadFrom(YamlNode node, AuthoredReader reader)
+    {
+        reader.FillFields(this, node);
+        if (node["file"] is { Text: { } path } named) written = named.Source.Load(path, typeof(PictureFile)) as PictureFile;
     }
 
     void IStoreHooks.BeforeStoring() { }
@@ -41,18 +50,28 @@ public sealed class Picture : Component, IStoreHooks
         texture.Prepare(MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y)));
     }
 
-    private string Source
+    /// <summary>Who names the file.</summary>
+    private Picture Namer
     {
         get
         {
-            if (File != "" || Part == "") return File;
+            if (File != "" || Part == "") return this;
             for (var t = Transform.Parent; t != null; t = t.Parent)
-                if (t.GetComponent<Picture>() is { File: not "" } above) return above.File;
-            return "";
+                if (t.GetComponent<Picture>() is { File: not "" } above) return above;
+            return this;
         }
     }
 
-    private PicturePart? Content => Source is { Length: > 0 } file ? Assets.Load<PictureFile>(file)?.Part(Part) : null;
+    private string Source => Namer.File;
+
+    private PictureFile? Drawing => Namer switch
+    {
+        { File: "" } => null,
+        { written: { } known } named when known.Path.Equals(named.File, StringComparison.OrdinalIgnoreCase) => known,
+        var named => Assets.Load<PictureFile>(named.File),
+    };
+
+    private PicturePart? Content => Drawing?.Part(Part);
 
     private void Refresh()
     {
@@ -62,7 +81,7 @@ public sealed class Picture : Component, IStoreHooks
         shown = asked;
         if (Content is not { } content)
         {
-            EngineConsole.Error(Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
+            if (Drawing != null || !Assets.IsBroken(file)) EngineConsole.Error(Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
             return;
         }
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
@@ -77,7 +96,7 @@ public sealed class Picture : Component, IStoreHooks
 
     private Vector3 Place(PicturePart content, string file)
     {
-        var from = Assets.Load<PictureFile>(file)!.Whole.Box.Center;
+        var from = Drawing!.Whole.Box.Center;
         for (var t = Transform.Parent; t != null; t = t.Parent)
         {
             if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other || !other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;

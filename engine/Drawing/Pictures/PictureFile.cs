@@ -6,19 +6,24 @@ namespace Kelvo.Engine;
 /// <summary>An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.</summary>
 public sealed class PictureFile : EngineObject
 {
+    private const int LargestSide = 16384;
+
     private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
     private readonly SvgDrawing? drawing;
     private readonly Texture? pixels;
 
     private PictureFile(AssetFile file)
     {
-        Name = file.Name;
+        (Name, Path) = (file.Name, file.Path);
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
         else
             using (var stream = new MemoryStream(file.Bytes())) drawing = SvgReader.Read(stream);
+        if (drawing != null && !Fits(drawing.Whole)) throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
 
+    /// <summary>Below the resources, or in its bundle.</summary>
+    public string Path { get; }
     public PicturePart Whole => Part("")!;
     public IEnumerable<string> PartNames => drawing?.Parts.Keys ?? [];
 
@@ -29,8 +34,10 @@ public sealed class PictureFile : EngineObject
     {
         if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
         var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
-        return part == null ? null : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+        return part == null || !Fits(part) ? null : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
     }
+
+    private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide };
 
     private static PictureFile? Of(AssetFile file) => (PictureFile?)file.Load(file.Path, typeof(PictureFile));
 

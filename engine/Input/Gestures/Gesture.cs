@@ -30,7 +30,7 @@ public abstract class Gesture
             enabled = value;
             if (value) return;
             fingers.Clear();
-            State = GestureState.Waiting;
+            Finish(GestureState.Waiting);
         }
     }
 
@@ -75,7 +75,7 @@ public abstract class Gesture
         // One finger more or less moves the middle, which is no movement of the hand.
         else if (own.Length != before || fingers.Count != before) (Start, Location) = (Start + place - Location, place);
         (Step, Location) = (place - Location, place);
-        if (Touches >= 0 && fingers.Count > Touches) State = GestureState.Failed;
+        if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
         if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
         if (!Array.TrueForAll(own, t => t.Over)) fingers.RemoveWhere(f => !Array.Exists(own, t => t.Finger == f && !t.Over));
         else End(cancelled: Array.Exists(own, t => t.Phase == TouchPhase.Cancelled));
@@ -92,8 +92,14 @@ public abstract class Gesture
     {
         fingers.Clear();
         if (!cancelled && State != GestureState.Failed) Lifted();
-        if (State is not (GestureState.Began or GestureState.Moved)) return;
-        State = GestureState.Ended;
-        Completed.Raise(this);
+        if (State is GestureState.Began or GestureState.Moved) Finish(GestureState.Ended);
+    }
+
+    /// <summary>What has begun is told to be over, also when one finger too many breaks it off.</summary>
+    private void Finish(GestureState state)
+    {
+        var lasted = State is GestureState.Began or GestureState.Moved;
+        State = state;
+        if (lasted) Completed.Raise(this);
     }
 }

@@ -7,7 +7,8 @@ internal static class AnimatedPicture
 {
     private const double ShortestFrame = 0.01;
 
-    public static VideoClip Read(byte[] file, AudioClip? sound)
+    /// <param name="from">Where the bytes come from, for messages.</param>
+    public static VideoClip Read(byte[] file, string from, AudioClip? sound = null)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file)) ?? throw new InvalidDataException("These are no moving pictures");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
@@ -19,13 +20,17 @@ internal static class AnimatedPicture
         unsafe void Read(int frame, Color32[] into)
         {
             // Most frames only change the one before, which the buffer still holds when they come in order.
-            var builds = frames.Length > 0 && frames[frame].RequiredFrame == last ? last : -1;
+            var builds = frames.Length > 0 && BuildsOn(frame) ? last : -1;
             fixed (Color32* p = picture)
                 if (codec.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(frame, builds)) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
-                    throw new InvalidDataException($"frame {frame} is damaged");
+                    throw new InvalidDataException($"{from}: frame {frame} is damaged");
             last = frame;
             for (var y = 0; y < info.Height; y++)
                 Array.Copy(picture, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
         }
+
+        // Any picture from the required one on will do; without it the codec begins anew far back, which a child sees as a stop.
+        bool BuildsOn(int frame) => frames[frame].RequiredFrame is >= 0 and var first && first <= last && last < frame
+            && frames[last].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
     }
 }

@@ -34,16 +34,18 @@ public sealed class VideoClip : EngineObject
         return Math.Min(index >= 0 ? index + 1 : ~index, ends.Length - 1);
     }
 
-    /// <summary>Any thread, one at a time; row 0 at the bottom.</summary>
-    internal void Read(int frame, Color32[] into)
+    /// <summary>Any thread, one at a time; row 0 at the bottom. Takes the memory of an earlier frame if there is one.</summary>
+    internal Color32[] Read(int frame, Color32[]? into)
     {
+        into ??= new Color32[Width * Height];
         lock (read) read(frame, into);
+        return into;
     }
 
     [ModuleInitializer]
     internal static void Register()
     {
-        foreach (var extension in (ReadOnlySpan<string>)[".webp", ".gif"]) AssetKinds.Register(extension, f => AnimatedPicture.Read(f.Bytes(), SoundOf(f)));
+        foreach (var extension in (ReadOnlySpan<string>)[".webp", ".gif"]) AssetKinds.Register(extension, f => AnimatedPicture.Read(f.Bytes(), f.ToString(), SoundOf(f)));
         AssetKinds.Register(".video.yaml", FromPictures);
     }
 

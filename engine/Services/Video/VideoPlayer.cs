@@ -4,12 +4,14 @@ namespace Kelvo.Engine;
 public sealed class VideoPlayer : Component
 {
     private VideoClip? clip;
-    private Task<VideoClip>? preparing;
+    private Task<(VideoClip clip, Color32[] first)>? preparing;
     private AudioSource? ownSource;
-    private Task<Color32[]>? next;
     private VideoPlane? plane;
     private double time;
-    private int shown = -1, nextFrame = -1;
+
+    // The frame that is decoded on another thread, and the one that the texture shows.
+    private Task<Color32[]>? reading;
+    private int readFrame, shown;
     private bool playWhenReady;
     private string address = "";
 
@@ -24,7 +26,7 @@ public sealed class VideoPlayer : Component
         set
         {
             Stop();
-            (clip, Prepared, address) = (value, false, "");
+            (clip, Prepared, preparing, address) = (value, false, null, "");
         }
     }
 
@@ -65,7 +67,6 @@ public sealed class VideoPlayer : Component
         set
         {
             time = Math.Clamp(value, 0, Length);
-            Show();
             if (Playing) PlaySound();
             Sought.Raise(this);
         }
@@ -75,7 +76,12 @@ public sealed class VideoPlayer : Component
     public void Prepare()
     {
         if (Prepared || preparing != null) return;
-        preparing = clip is { } present ? Task.FromResult(present) : Fetch(address);
+        var (present, from) = (clip, address);
+        preparing = Task.Run(async () =>
+        {
+            var source = present ?? await Fetch(from);
+            return (source, source.Read(0, null));
+        });
     }
 
     /// <summary>Prepares first where that has not been done.</summary>
@@ -128,10 +134,12 @@ public sealed class VideoPlayer : Component
     protected override void OnUpdate()
     {
         if (preparing is { IsCompleted: true } done) FinishPreparing(done);
-        if (!Playing) return;
-        FollowVolume();
-        time += Time.FrameLength * Speed;
-        if (time >= Length) ReachEnd();
+        if (Playing)
+        {
+            FollowVolume();
+            time += Time.FrameLength * Speed;
+            if (time >= Length) ReachEnd();
+        }
         Show();
     }
 
@@ -140,24 +148,32 @@ public sealed class VideoPlayer : Component
     private static async Task<VideoClip> Fetch(string address)
     {
         var answer = await new WebRequest(address) { TimeLimit = 60 }.SendAsync();
-        return answer.Error == null ? AnimatedPicture.Read(answer.Bytes, null) : throw new IOException($"{address}: {answer.Error}");
+        return answer.Error == null ? AnimatedPicture.Read(answer.Bytes, address) : throw new IOException($"{address}: {answer.Error}");
     }
 
-    private void FinishPreparing(Task<VideoClip> done)
+    private void FinishPreparing(Task<(VideoClip, Color32[])> done)
     {
         preparing = null;
         if (done.Exception is { } error)
         {
-            playWhenReady = false;
-            Failed.Raise(this, error.InnerException!.Message);
+            Fail(error);
             return;
         }
-        clip = done.Result;
+        (clip, var first) = done.Result;
         Texture = new Texture(clip.Width, clip.Height, clip.Name) { IsPicture = true };
-        (Prepared, shown, nextFrame, next) = (true, -1, -1, null);
+        (Prepared, reading, readFrame, shown) = (true, Task.FromResult(first), 0, -1);
         Show();
         Ready.Raise(this);
         if (playWhenReady) Play();
+    }
+
+    private void Fail(AggregateException error)
+    {
+        Stop();
+        Prepared = false;
+        var why = error.InnerException!.Message;
+        if (address == "") EngineConsole.Error(why);
+        Failed.Raise(this, why);
     }
 
     private void ReachEnd()
@@ -192,21 +208,19 @@ public sealed class VideoPlayer : Component
         if (ownSource) (ownSource.Volume, ownSource.Mute) = (Volume, Mute);
     }
 
-    /// <summary>The frame after this one is decoded on another thread meanwhile.</summary>
+    /// <summary>The game never waits for a frame: it is shown when it is decoded, and the one after it is decoded meanwhile.</summary>
     private void Show()
     {
-        if (clip == null || Texture == null || clip.FrameAt(time) is var frame && frame == shown) return;
-        var pixels = frame == nextFrame ? next!.Result : Read(clip, frame, null);
-        Texture.SetPixels(pixels);
-        (shown, nextFrame) = (frame, (frame + 1) % clip.FrameCount);
-        var (source, coming) = (clip, nextFrame);
-        next = Task.Run(() => Read(source, coming, pixels));
-    }
-
-    private static Color32[] Read(VideoClip clip, int frame, Color32[]? into)
-    {
-        if (into?.Length != clip.Width * clip.Height) into = new Color32[clip.Width * clip.Height];
-        clip.Read(frame, into);
-        return into;
+        if (!Prepared || clip!.FrameAt(time) is var wanted && wanted == shown || reading is not { IsCompleted: true } done) return;
+        if (done.Exception is { } error)
+        {
+            Fail(error);
+            return;
+        }
+        Texture!.SetPixels(done.Result);
+        shown = readFrame;
+        readFrame = shown == wanted ? (wanted + 1) % clip.FrameCount : wanted;
+        var (source, coming) = (clip, readFrame);
+        reading = Task.Run(() => source.Read(coming, done.Result));
     }
 }

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.App;
 
@@ -37,19 +36,4 @@ public static class IdentificationManager
         LocalPrefs.Save(true);
         return id;
     }
-}
-
-/// <summary>Links into the app: there is no such service.</summary>
-public static class DynamicLinksService
-{
-    public static bool isInited { get; private set; }
-    public static void Init() { }
-    public static string CreateAppStoreLink(string appId, VornAppReferalsSource source) => "";
-}
-
-/// <summary>Progress in a cloud: there is no such service.</summary>
-public static class CloudService
-{
-    public static bool isInited { get; private set; }
-    public static void Init() { }
 }

@@ -39,12 +39,15 @@ public sealed partial class InputMT
 
     private static (bool found, bool switched) ReadTouches()
     {
-        var switched = false;
+        int? next = null;
+        // Drumming fingers land in the very frame in which others lift: a finger that lifts by itself has clicked.
+        var lifted = Tracked() is { Over: true };
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
-        else if (trackingMode == TrackingMode.Last) switched = SwitchFinger();
+        else next = NextFinger(lifted);
 
-        var found = tracking && !switched && FollowFinger();
+        var switched = next != null && !lifted;
+        var found = !switched && FollowFinger();
         if (tracking && !switched) _mouseButton0.Press();
         else
         {
@@ -53,6 +56,8 @@ public sealed partial class InputMT
         }
         _mouseButton1.Unpress();
         _mouseButton2.Unpress();
+        // The old finger is released in this frame, the new one presses in the next.
+        if (next is { } finger) (tracking, tracking_id) = (true, finger);
         return (found, switched);
     }
 
@@ -68,35 +73,37 @@ public sealed partial class InputMT
         if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, tracking_id) = (true, finger);
     }
 
-    /// <summary>The old finger is released in this frame, the new one presses in the next.</summary>
-    private static bool SwitchFinger()
+    /// <summary>One that lands now and takes over: after a lifted finger any, from a held one as mode and condition allow.</summary>
+    private static int? NextFinger(bool lifted)
     {
-        if (switchingCondition == SwitchingCondition.NotWhileDrag && drag_obj) return false;
-        var switched = false;
+        if (trackingMode == TrackingMode.Any) return null;
+        if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && drag_obj)) return null;
+        int? next = null;
         for (var i = 0; i < Input.TouchCount; i++)
         {
             var touch = Input.GetTouch(i);
             if (touch.Phase != TouchPhase.Began) continue;
-            if (switchingCondition == SwitchingCondition.OnCollider && !Raycast(touch.Position)) continue;
-            (switched, tracking_id) = (true, touch.Finger);
+            if (lifted || switchingCondition != SwitchingCondition.OnCollider || Raycast(touch.Position)) next = touch.Finger;
         }
-        return switched;
+        return next;
+    }
+
+    private static Touch? Tracked()
+    {
+        for (var i = 0; tracking && i < Input.TouchCount; i++)
+            if (Input.GetTouch(i) is var touch && touch.Finger == tracking_id) return touch;
+        return null;
     }
 
     private static bool FollowFinger()
     {
-        for (var i = 0; i < Input.TouchCount; i++)
-        {
-            var touch = Input.GetTouch(i);
-            if (touch.Finger != tracking_id) continue;
-            _mousePosition = touch.Position;
-            if (touch.Kind == TouchKind.Pen)
-                (_touchPressure, _touchAltitude, _touchAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad, touch.Azimuth * Mathf.Deg2Rad);
-            else ForgetStylus();
-            if (touch.Over) ForgetFinger();
-            return true;
-        }
-        return false;
+        if (Tracked() is not { } touch) return false;
+        _mousePosition = touch.Position;
+        if (touch.Kind == TouchKind.Pen)
+            (_touchPressure, _touchAltitude, _touchAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad, touch.Azimuth * Mathf.Deg2Rad);
+        else ForgetStylus();
+        if (touch.Over) ForgetFinger();
+        return true;
     }
 
     private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
@@ -110,13 +117,14 @@ public sealed partial class InputMT
 
     private static void Tell(SceneObject? under, bool switched)
     {
+        if (!under) under = null;
+        if (!prev_hit_obj) prev_hit_obj = null;
         if (under != prev_hit_obj)
         {
             TrySendMessage(prev_hit_obj, "OnMouseExitMT");
             TrySendMessage(under, "OnMouseEnterMT");
             TellBus(prev_hit_obj, under);
         }
-        if (!under) under = null;
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {

@@ -36,11 +36,10 @@ public sealed partial class AppState
             var previous = _currentLang;
             _currentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
+            // Stored first: a listener that fails must not cost the family its choice.
+            if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
-            if (previous == value) return;
-            AppLanguageChanged?.Invoke(new(previous, value));
-            Settings.SetText(AMEvents.langUI, value.ToString());
-            Settings.Save();
+            if (previous != value) AppLanguageChanged?.Invoke(new(previous, value));
         }
     }
 
@@ -49,6 +48,12 @@ public sealed partial class AppState
     {
         get => currentLang.ToString();
         set => currentLang = value.TryParseMember(out VornAppUILang language) ? language : throw new ArgumentException($"\"{value}\" is no language");
+    }
+
+    private static void Store(VornAppUILang language)
+    {
+        Settings.SetText(AMEvents.langUI, language.ToString());
+        Settings.Save();
     }
 
     private VornAppUILang StoredLanguage() =>

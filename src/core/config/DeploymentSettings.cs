@@ -23,4 +23,7 @@ public sealed class CompanyNames
 public sealed class ObjectStoreSettings
 {
     public string endpoint = "", containerFolder = "", account = "", token = "";
+
+    /// <summary>The account of the publisher's second brand; empty means the same one.</summary>
+    public string paxAccount = "";
 }

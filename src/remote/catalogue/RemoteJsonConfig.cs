@@ -47,10 +47,13 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     public bool SaveToFile(string path) => Guard(() =>
     {
         Folders.Replace(path, fileContent.Or(RecordJson.Write(this, pretty: true)));
+        if (!CanUseCachedConfig)
+        {
+            LocalPrefs.SetInt(FormatIterationKey, FormatIteration);
+            if (!LocalPrefs.Save(noBackupFlag: true)) return false;
+        }
         fileContent = null;
-        if (CanUseCachedConfig) return true;
-        LocalPrefs.SetInt(FormatIterationKey, FormatIteration);
-        return LocalPrefs.Save(noBackupFlag: true);
+        return true;
     });
 
     private static TResult? Guard<TResult>(Func<TResult> action)

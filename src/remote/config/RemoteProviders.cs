@@ -13,10 +13,10 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     /// <summary>Values fetched within this time are used again.</summary>
     public TimeSpan FetchTime => fetchTime ?? TimeSpan.FromHours(12);
 
+    public override IRuntimeConfig Config => IsInitialized ? base.Config : NullRuntimeConfig.Instance;
+
     public override void Update() => CloudBootstrap.RegisterCallback(_ => base.Update());
     public override string[]? GetKeys() => IsInitialized ? base.GetKeys() : null;
-
-    protected override bool HasRemote(string remoteKey) => IsInitialized && base.HasRemote(remoteKey);
 
     /// <summary>Offline is an end like any other: the provider then knows its copies.</summary>
     protected override void Finish()

@@ -68,8 +68,8 @@ public static class OVHEndPoint
 {
     public static StringEndPoint KelvoEndPoint => Of(EndPointProject.Kelvo);
     public static StringEndPoint TKEndPoint => Of(EndPointProject.ToolKit);
-    public static StringEndPoint PAXEndPoint => Of(EndPointProject.PAX);
+    public static StringEndPoint PAXEndPoint => Of(EndPointProject.PAX, AppConfig.ObjectStore.paxAccount);
 
-    private static StringEndPoint Of(EndPointProject project) =>
-        new($"{AppConfig.ObjectStore.endpoint.TrimEnd('/')}/AUTH_{AppConfig.ObjectStore.account}", project);
+    private static StringEndPoint Of(EndPointProject project, string account = "") =>
+        new($"{AppConfig.ObjectStore.endpoint.TrimEnd('/')}/AUTH_{account.Or(AppConfig.ObjectStore.account)}", project);
 }

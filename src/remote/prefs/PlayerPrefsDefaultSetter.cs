@@ -12,7 +12,7 @@ public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
     {
         if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
         foreach (var entry in Assets.Load<PlayerPrefsData>("PlayersPrefsDefaultData")?.PlayersPrefsDefaultValues ?? []) SetData(entry);
-        Finished?.Invoke();
+        Finished.Raise();
     }
 
     private static void SetData(RemoteEntry entry)

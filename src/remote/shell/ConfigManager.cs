@@ -70,6 +70,6 @@ public static class ConfigManager
     private static void Take(BundleVersions file, string version)
     {
         (bundleVersions, configAppVersion, ConfigStatus) = (file, version, Status.ready);
-        OnUpdated?.Invoke(file);
+        OnUpdated.Raise(file);
     }
 }

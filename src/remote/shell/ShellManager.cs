@@ -55,14 +55,15 @@ public static class ShellManager
         (Downloaded, NotDownloaded) = ([.. cached[true]], [.. cached[false]]);
         foreach (var gone in old.Except(All)) BundleCache.Clear(gone.Name, gone.GetHash128());
         UpdateListOfNewBundles(old);
-        OnUpdated?.Invoke();
+        OnUpdated.Raise();
     }
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
         var known = New.Count > 0 ? New : Stored();
-        New = old.Count == 0 ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
-        Store();
+        var first = old.Count == 0;
+        New = first ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
+        Store(first ? [] : New);
     }
 
     private static void OnBundleDownloaded(DownloadingProgress progress)
@@ -71,12 +72,12 @@ public static class ShellManager
         Downloaded.Add(progress.bundleVersion);
         NotDownloaded.Remove(progress.bundleVersion);
         New.Remove(progress.bundleVersion);
-        Store();
+        Store(New);
     }
 
-    private static void Store()
+    private static void Store(List<BundleVersion> list)
     {
-        LocalPrefs.SetBy(L_NEW, New.Count > 0 ? RecordJson.Write(New) : "");
+        LocalPrefs.SetBy(L_NEW, list.Count > 0 ? RecordJson.Write(list) : "");
         LocalPrefs.Save(noBackupFlag: true);
     }
 

@@ -1,9 +1,16 @@
+using System.Text.RegularExpressions;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-public static class JsonHelper
+public static partial class JsonHelper
 {
     /// <summary>A text that is nothing but a list.</summary>
     public static T[]? FromJsonArray<T>(string json) => RecordJson.Read<T[]>(json);
+
+    /// <summary>Without the members that the table service fills itself.</summary>
+    public static string ToJsonExcludingSystemProperties(object record) => SystemProperties().Replace(RecordJson.Write(record), "");
+
+    [GeneratedRegex("""("id":"",)|("(createdAt|updatedAt)":"[0-9TZ:.-]*",)|("version":"[A-Z0-9=]*",)|("deleted":(true|false),)|("ROW_NUMBER":"[0-9]*",)""", RegexOptions.IgnoreCase)]
+    private static partial Regex SystemProperties();
 }

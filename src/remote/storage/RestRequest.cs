@@ -74,6 +74,7 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, RecordJson.Read<T>, $"object of type: {typeof(T).Name}");
     public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) => Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
+    public RestResponse<N> ParseJsonNestedArray<N, T>(Action<IRestResponse<N>>? callback) where N : class, INestedResults<T> => ParseJson(callback);
     public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
 
     /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>

@@ -6,19 +6,18 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.</summary>
-public sealed partial class StorageServiceClient
+public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
     private static readonly AnalyticsKey AccountKey = Key("ovhAcc"), UrlKey = Key("ovhUrl"), TokenKey = Key("ovhToken"), UseTokenKey = Key("ovhUseToken");
 
-    public StorageServiceClient(string url, string account, string? authToken = null)
+    public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
-        (Url, Account, AuthToken) = (url, account, authToken);
+        (Account, AuthToken) = (account, authToken);
         if (account == "") EngineConsole.Error("No account!!!");
     }
 
-    public string Url { get; }
     public string Account { get; }
 
     /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>

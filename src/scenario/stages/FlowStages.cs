@@ -119,14 +119,14 @@ public sealed class Stage_End : Stage
 {
     public const string EventName = "Scenario_End";
 
-    private bool isBroadcast;
+    private bool _isBroadcast;
 
-    public override void Init(string cmd, string[] args) => (is_finished, isBroadcast) = (true, false);
+    public override void Init(string cmd, string[] args) => (is_finished, _isBroadcast) = (true, false);
 
     public override void Update()
     {
-        if (isBroadcast) return;
-        isBroadcast = true;
+        if (_isBroadcast) return;
+        _isBroadcast = true;
         Messenger.Dispatch(EventName);
     }
 }

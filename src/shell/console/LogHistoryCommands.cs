@@ -3,12 +3,12 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Shell;
 
 /// <summary>Opens the log lines that contain a text.</summary>
-public abstract class LogHistoryCommand : ConsoleCommand
+public abstract class ViewLogHistoryCommand : ConsoleCommand
 {
     private readonly string filter;
-    private LogHistoryPage? page;
+    private AnalyticsViewBuilder? page;
 
-    protected LogHistoryCommand(string filter) => (this.filter, CloseAfterExecute) = (filter, false);
+    protected ViewLogHistoryCommand(string filter) => (this.filter, CloseAfterExecute) = (filter, false);
 
     public void Construct(ILogHistory history) => page = new(Path, filter, history);
 
@@ -18,12 +18,12 @@ public abstract class LogHistoryCommand : ConsoleCommand
     }
 }
 
-public sealed class AllLogHistory() : LogHistoryCommand("")
+public sealed class AllLogHistory() : ViewLogHistoryCommand("")
 {
     public override string Path => "Zibzab/Log History/All";
 }
 
-public sealed class AdsLogHistory() : LogHistoryCommand(Tag)
+public sealed class AdsLogHistory() : ViewLogHistoryCommand(Tag)
 {
     /// <summary>What all lines of the advertisements begin with.</summary>
     public const string Tag = "<b><color=green>| Ads |</color></b>";
@@ -31,7 +31,8 @@ public sealed class AdsLogHistory() : LogHistoryCommand(Tag)
     public override string Path => "Zibzab/Log History/Ads";
 }
 
-public sealed class LogHistoryPage(string title, string filter, ILogHistory history) : ConsolePage
+/// <summary>The console's page with those lines, as they were when it was opened.</summary>
+public sealed class AnalyticsViewBuilder(string title, string filter, ILogHistory history) : ConsolePage
 {
     public override string Title => title;
     public string Text { get; private set; } = "Log is empty";

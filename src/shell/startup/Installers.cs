@@ -16,6 +16,17 @@ public sealed class InfrastructureInstaller : IInstaller
     }
 }
 
+/// <summary>Ads: who allows them and who shows them.</summary>
+public sealed class ServicesInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Eager<AdsView>();
+        bindings.RegisterType<Logger<AdsView>>().As<ILogger<AdsView>>().SingleInstance();
+        bindings.Instance(new SceneObject(nameof(ShowAdsGate)).AddComponent<ShowAdsGate>());
+    }
+}
+
 /// <summary>The user's volumes.</summary>
 public sealed class SoundInstaller : IInstaller
 {

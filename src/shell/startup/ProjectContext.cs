@@ -9,6 +9,7 @@ public static class ProjectContext
     [
         new ToolkitBootstrap(),
         new InfrastructureInstaller(),
+        new ServicesInstaller(),
         new SoundInstaller(),
         new ViewContainerInstaller(),
         new AnalyticsSegment(),

@@ -48,7 +48,9 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
 
     private Stack<IView> Living()
     {
-        if (views.All(v => v.Owner.Alive)) return views;
+        var gone = 0;
+        foreach (var view in views) gone += view.Owner.Alive ? 0 : 1;
+        if (gone == 0) return views;
         IView[] alive = [.. views.Where(v => v.Owner.Alive).Reverse()];
         views.Clear();
         foreach (var view in alive) views.Push(view);

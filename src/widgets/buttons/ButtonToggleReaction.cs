@@ -18,6 +18,12 @@ public sealed class ButtonToggleReaction : Script
         Show(objOff, !state);
     }
 
+    public static void EnableRenderer(SceneObject target, bool enabled)
+    {
+        if (target.GetComponent<Renderer>() is { } renderer)
+            renderer.Enabled = enabled;
+    }
+
     protected override void OnEnable() => SetState(isOn);
 
     private void OnMouseDownMT() => SetState(!isOn);
@@ -28,7 +34,7 @@ public sealed class ButtonToggleReaction : Script
             return;
         if (!toggleRenderer)
             target.SetActive(visible);
-        else if (target.GetComponent<Renderer>() is { } renderer)
-            renderer.Enabled = visible;
+        else
+            EnableRenderer(target, visible);
     }
 }

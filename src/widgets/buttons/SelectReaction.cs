@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Objects = System.Collections.Generic.IReadOnlyList<Kelvo.Engine.SceneObject>;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -28,21 +29,48 @@ public abstract class SelectReaction : Script
     /// <summary>Changes all objects that share the material.</summary>
     public bool alphaMatShared;
 
-    private SceneObject[] animated = [];
+    private Objects animated = [];
     private (Transform target, Vector3 rest)[] scaled = [];
     private Renderer[] faded = [];
     private float t, ts = -1;
 
-    /// <summary>Those to scale, to animate and to fade; missing ones are this object.</summary>
-    protected abstract (IEnumerable<SceneObject?> scale, IEnumerable<SceneObject?> animate, IEnumerable<SceneObject?> fade) Targets { get; }
+    /// <summary>On all animated objects, with its sound.</summary>
+    public void PlayAnimation(string anim_name)
+    {
+        if (anim_name == "")
+            return;
+        foreach (var target in animated)
+            Anim.PlayWithSound(target, anim_name, duration, speed_is_time: true, WrapMode.Once, soundVolume);
+    }
+
+    public void UpdateScale()
+    {
+        if (scaleAmount == 0)
+            return;
+        foreach (var (target, rest) in scaled)
+            if (target)
+                target.LocalScale = rest * (1 + At(scaleCurve) * scaleAmount);
+    }
+
+    public void UpdateAlpha()
+    {
+        if (alphaAmount <= 0)
+            return;
+        foreach (var renderer in faded)
+            if (renderer)
+                Fade(renderer, At(alphaCurve) * alphaAmount);
+    }
+
+    /// <summary>Those to scale, to animate and to fade; where none is named it is this object.</summary>
+    protected abstract (Objects scale, Objects animate, Objects fade) FindTargets();
 
     protected override void OnEnable()
     {
-        var (scale, animate, fade) = Targets;
-        scaled = [.. OrSelf(scale).Select(o => (o.Transform, o.Transform.LocalScale))];
-        animated = [.. OrSelf(animate)];
-        faded = [.. OrSelf(fade).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
-        Show();
+        (var scale, animated, var fade) = FindTargets();
+        scaled = [.. scale.Select(o => (o.Transform, o.Transform.LocalScale))];
+        faded = [.. fade.Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
+        UpdateScale();
+        UpdateAlpha();
     }
 
     // The next time the scale at rest is taken from what is there.
@@ -62,32 +90,20 @@ public abstract class SelectReaction : Script
         if (next == t)
             return;
         t = next;
-        Show();
+        UpdateScale();
+        UpdateAlpha();
     }
 
-    private void OnMouseEnterMT() => Turn(1, animEnter);
-
-    private void OnMouseExitMT() => Turn(-1, animExit);
-
-    private void Turn(float direction, string animation)
+    private void OnMouseEnterMT()
     {
-        ts = direction;
-        if (animation == "")
-            return;
-        foreach (var target in animated)
-            Anim.PlayWithSound(target, animation, duration, speed_is_time: true, WrapMode.Once, soundVolume);
+        ts = 1;
+        PlayAnimation(animEnter);
     }
 
-    private void Show()
+    private void OnMouseExitMT()
     {
-        if (scaleAmount != 0)
-            foreach (var (target, rest) in scaled)
-                if (target)
-                    target.LocalScale = rest * (1 + At(scaleCurve) * scaleAmount);
-        if (alphaAmount > 0)
-            foreach (var renderer in faded)
-                if (renderer)
-                    Fade(renderer, At(alphaCurve) * alphaAmount);
+        ts = -1;
+        PlayAnimation(animExit);
     }
 
     private void Fade(Renderer renderer, float alpha)
@@ -102,15 +118,15 @@ public abstract class SelectReaction : Script
     }
 
     private float At(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(t) : t;
-
-    private IEnumerable<SceneObject> OrSelf(IEnumerable<SceneObject?> objects) => objects.OfType<SceneObject>().DefaultIfEmpty(SceneObject);
 }
 
 public sealed class ButtonSelectReaction : SelectReaction
 {
     public SceneObject? scaleObj, animObj, alphaObj;
 
-    protected override (IEnumerable<SceneObject?>, IEnumerable<SceneObject?>, IEnumerable<SceneObject?>) Targets => ([scaleObj], [animObj], [alphaObj]);
+    protected override (Objects, Objects, Objects) FindTargets() => ([OrSelf(ref scaleObj)], [OrSelf(ref animObj)], [OrSelf(ref alphaObj)]);
+
+    private SceneObject OrSelf(ref SceneObject? target) => target ? target : target = SceneObject;
 }
 
 /// <summary>For lists of objects.</summary>
@@ -118,5 +134,19 @@ public sealed class ButtonSelectReaction2 : SelectReaction
 {
     public List<SceneObject> scaleObjects = [], animObjects = [], alphaObjects = [];
 
-    protected override (IEnumerable<SceneObject?>, IEnumerable<SceneObject?>, IEnumerable<SceneObject?>) Targets => (scaleObjects, animObjects, alphaObjects);
+    /// <summary>An empty list gets this object.</summary>
+    public void CheckObjectList(ref List<SceneObject> list)
+    {
+        list ??= [];
+        if (list.Count == 0)
+            list.Add(SceneObject);
+    }
+
+    protected override (Objects, Objects, Objects) FindTargets()
+    {
+        CheckObjectList(ref scaleObjects);
+        CheckObjectList(ref animObjects);
+        CheckObjectList(ref alphaObjects);
+        return (scaleObjects, animObjects, alphaObjects);
+    }
 }

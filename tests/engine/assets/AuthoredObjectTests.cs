@@ -163,11 +163,29 @@ public sealed class AuthoredObjectTests : IDisposable
         Assert.Contains(message, error);
     }
 
+    public sealed class Breaker : Script
+    {
+        public Breaker() => throw new InvalidOperationException("cannot be made");
+    }
+
     [Fact]
     public void The_rest_of_a_faulty_file_is_there()
     {
-        files["resources/Test.yaml"] = "with: { Cook: { speed: fast, word: a } }";
+        files["resources/Test.yaml"] = "with: { Breaker: {}, StateMachine: { states: 5 }, Cook: { speed: fast, word: a } }";
         Assert.Equal("a", Assets.Load<Cook>("Test")!.word);
+        Assert.Equal(3, files.Lines.Count);
+    }
+
+    [Theory]
+    [InlineData("Leaf.yaml", "tag: [", "{ template: Leaf }")]
+    [InlineData("Leaf.svg", "<svg", "{ with: { Picture: { file: Leaf } } }")]
+    [InlineData("Leaf.material.yaml", "shader: none", "{ with: { Picture: { material: Leaf } } }")]
+    public void A_faulty_file_is_told_once_whoever_uses_it(string name, string text, string user)
+    {
+        files["resources/" + name] = text;
+        files["resources/Tree.yaml"] = $"children: [{user}, {user}]";
+        Assert.NotNull(Assets.Load<SceneObject>("Tree"));
+        Assert.Contains("resources/" + name, Assert.Single(files.Lines));
     }
 
     [Fact]

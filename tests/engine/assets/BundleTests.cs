@@ -48,6 +48,17 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void Its_pictures_are_its_own()
+    {
+        const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><g id='LEAF'><rect width='8' height='4'/></g></svg>";
+        var bundle = Bundle.FromBytes(Zip(("Pictures/Tree.svg", svg), ("Tree.yaml", "{ with: { Picture: { file: Pictures/Tree } }, children: [{ name: Leaf, with: { Picture: { part: LEAF } } }] }")), "wood")!;
+        var tree = SceneObject.Clone(bundle.Load<SceneObject>("Tree")!);
+        Assert.Empty(files.Lines);
+        Assert.Equal(new Vector2(30, 20), tree.GetComponent<Picture>()!.Size);
+        Assert.Equal(new Vector3(-11, 8, 0), tree.Transform.Find("Leaf")!.LocalPosition);
+    }
+
+    [Fact]
     public void Rubbish_is_an_error_that_names_the_file()
     {
         var good = Zip(("A.yaml", "{}"), ("B.yaml", new string('x', 5000)));

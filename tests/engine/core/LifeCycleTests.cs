@@ -168,6 +168,38 @@ public class LifeCycleTests
         Assert.Null(o.StartRoutine(Steps()));
     }
 
+    private sealed class Broken : IDisposable
+    {
+        public void Dispose() => throw new InvalidOperationException("clean-up");
+    }
+
+    [Fact]
+    public void A_failing_routine_ends_alone()
+    {
+        static IEnumerator Asks()
+        {
+            yield return Wait.Until(() => throw new InvalidOperationException("test"));
+        }
+        static IEnumerator CleansUp()
+        {
+            using var broken = new Broken();
+            yield return Wait.Seconds(10);
+        }
+        static IEnumerator Goes()
+        {
+            yield return null;
+            Log.Add("goes on");
+        }
+        var o = new SceneObject("A");
+        var (asks, cleans) = (o.StartRoutine(Asks())!, o.StartRoutine(CleansUp())!);
+        o.StartRoutine(Goes());
+        FrameLoop.Run(draw: false);
+        Assert.Equal(["goes on"], Log);
+        o.SetActive(false);
+        Assert.True(asks.Done && cleans.Done);
+        Assert.Equal(2, EngineConsole.Recent.Length);
+    }
+
     private sealed class Waiter : Script
     {
         public readonly List<int> Frames = [];
@@ -230,7 +262,7 @@ public class LifeCycleTests
         var teller = new SceneObject("A").AddComponent<Walker>();
         Routine[] both = [teller.StartRoutine(teller.Walk())!, teller.StartRoutine("Walk")!];
         var other = teller.StartRoutine(teller.Rest())!;
-        teller.StopRoutine("Walk");
+        foreach (var name in (string[])["Walk", "WalkFar", "Walk>d__1"]) teller.StopRoutine(name);
         Assert.Equal([true, true, false], both.Append(other).Select(r => r.Done));
     }
 

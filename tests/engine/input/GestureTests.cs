@@ -63,6 +63,19 @@ public sealed class GestureTests : IDisposable
     }
 
     [Fact]
+    public void One_finger_too_many_ends_what_has_begun()
+    {
+        Watch(new PanGesture());
+        host.TouchDown(1, new(20, 20));
+        host.Step();
+        host.TouchMove(1, new(20 + 2 * cm, 20));
+        host.Step();
+        host.TouchDown(2, new(40, 60));
+        host.Step();
+        Assert.Equal(["Pan Began", "Pan over"], seen);
+    }
+
+    [Fact]
     public void Holders_stop_those_that_exist()
     {
         Watch(new TapGesture());

@@ -28,18 +28,30 @@ public sealed class VideoTests : IDisposable
     [Fact]
     public void Shows_each_frame_for_its_time_and_tells_its_end()
     {
-        player.Clip = AnimatedPicture.Read(RedThenBlue(), null);
+        player.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");
         Assert.Equal(1, player.Length);
         player.Play();
-        host.Step(2);
+        WaitFor(() => player.Playing);
         Assert.Equal(Color.Red, player.Texture!.GetPixel(0, 0));
-        host.Step(32);
-        Assert.Equal(Color.Blue, player.Texture.GetPixel(0, 0));
+        host.Step(30);
+        WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Blue);
         host.Step(32);
         Assert.Equal((false, 1.0), (player.Playing, player.Seconds));
         player.Seconds = 0.2;
-        Assert.Equal(Color.Red, player.Texture.GetPixel(0, 0));
+        WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Red);
         Assert.Equal(["ready", "started", "ended", "sought"], told);
+    }
+
+    [Fact]
+    public void A_damaged_frame_ends_it_and_names_the_file()
+    {
+        player.Clip = new(1, 1, [0.1, 0.1], null, (frame, _) => { if (frame == 1) throw new InvalidDataException("a.gif: frame 1 is damaged"); });
+        player.Play();
+        WaitFor(() => told.Count == 3);
+        host.Step(10);
+        Assert.Equal(["ready", "started", "a.gif: frame 1 is damaged"], told);
+        Assert.Equal(["a.gif: frame 1 is damaged"], host.Errors);
+        Assert.False(player.Playing);
     }
 
     [Fact]
@@ -65,10 +77,11 @@ public sealed class VideoTests : IDisposable
         using var drawing = new HeadlessHost(40, 20, draw: true);
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         var screen = new SceneObject("Screen").AddComponent<VideoPlayer>();
-        screen.Clip = AnimatedPicture.Read(RedThenBlue(), null);
+        screen.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");
         screen.ShowOn(camera);
         screen.Prepare();
-        drawing.Step(3);
+        drawing.StepUntil(() => Pause() && screen.Prepared);
+        drawing.Step();
         var picture = Graphics.Capture();
         Assert.Equal([camera.Background, Color.Red, camera.Background], from x in (int[])[5, 20, 35] select Round(picture.GetPixel(x, 10)));
         Assert.Empty(drawing.Errors);
@@ -76,9 +89,12 @@ public sealed class VideoTests : IDisposable
         Color Round(Color c) => Vector4.Distance(c, camera.Background) < 0.02f ? camera.Background : c;
     }
 
-    private void WaitFor(Func<bool> test) => host.StepUntil(() =>
+    private void WaitFor(Func<bool> test) => host.StepUntil(() => Pause() && test());
+
+    /// <summary>Frames are decoded on another thread.</summary>
+    private static bool Pause()
     {
         Thread.Sleep(5);
-        return test();
-    });
+        return true;
+    }
 }

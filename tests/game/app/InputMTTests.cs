@@ -89,6 +89,20 @@ public sealed class InputMTTests : IDisposable
     }
 
     [Fact]
+    public void Highlights_pass_from_object_to_object_and_one_that_is_gone_counts_as_none()
+    {
+        List<string> told = [];
+        Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (from, to) => told.Add($"{from?.Name}>{to?.Name}"));
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        host.Tap(a);
+        host.Tap(b);
+        EngineObject.DestroyNow(b);
+        host.Tap(10, 10);
+        host.Tap(a);
+        Assert.Equal([">A", "A>B", ">A"], told);
+    }
+
+    [Fact]
     public void Every_query_of_a_frame_sees_the_same_state()
     {
         List<(bool, bool)> seen = [];
@@ -122,6 +136,85 @@ public sealed class InputMTTests : IDisposable
         InputMT.trackingMode = TrackingMode.Any;
         host.Step();
         Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
+    }
+
+    [Theory]
+    [InlineData(SwitchingCondition.Always, true, true)]
+    [InlineData(SwitchingCondition.OnCollider, false, true)]
+    [InlineData(SwitchingCondition.NotWhileDrag, false, false)]
+    public void A_second_finger_takes_over_on_a_condition(SwitchingCondition condition, bool onEmptyGround, bool onAnObject)
+    {
+        InputMT.switchingCondition = condition;
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        foreach (var (at, takesOver) in new[] { (new Vector2(10, 10), onEmptyGround), (host.PixelOf(b), onAnObject) })
+        {
+            host.TouchDown(1, host.PixelOf(a));
+            host.Step(2);
+            Told();
+            host.TouchDown(2, at);
+            host.Step(2);
+            Assert.Equal(takesOver, Told().Contains("A up"));
+            host.TouchUp(1, host.PixelOf(a));
+            host.TouchUp(2, at);
+            host.Step(2);
+        }
+    }
+
+    [Theory]
+    [InlineData(TrackingMode.Last)]
+    [InlineData(TrackingMode.First)]
+    public void Drumming_fingers_click_one_after_the_other(TrackingMode mode)
+    {
+        InputMT.trackingMode = mode;
+        Vector2[] places = [host.PixelOf(Thing("A", 0)), host.PixelOf(Thing("B", 300))];
+        for (var finger = 0; finger < 4; finger++)
+        {
+            host.TouchDown(finger, places[finger % 2]);
+            host.Step(4);
+            host.TouchUp(finger, places[finger % 2]);
+        }
+        host.Step(2);
+        Assert.Equal(["A click", "B click", "A click", "B click"], Told().Where(t => t.EndsWith("click")));
+    }
+
+    [Fact]
+    public void The_mouse_hovers_in_the_engines_mode_only_and_a_touch_stands_for_it()
+    {
+        var a = Thing("A", 0);
+        host.Pointer.Move(host.PixelOf(a));
+        host.Step(2);
+        Assert.Empty(Told());
+        InputMT.trackingMode = TrackingMode.Engine;
+        host.Step(2);
+        Assert.Equal(["A enter"], Told());
+        host.Pointer.Move(new(10, 10));
+        host.Step(2);
+        Assert.Equal(["A exit"], Told());
+        host.TouchDown(1, host.PixelOf(a));
+        host.Step();
+        host.TouchUp(1, host.PixelOf(a));
+        host.Step();
+        Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told());
+    }
+
+    [Fact]
+    public void An_element_of_the_interface_shields_the_scene_when_asked_to()
+    {
+        var a = Thing("A", 0);
+        var canvas = new SceneObject("Canvas");
+        canvas.AddComponent<Canvas>();
+        var catcher = canvas.AddComponent<PointerCatcher>();
+        var image = new SceneObject("Image");
+        image.AddComponent<Image>();
+        image.Transform.SetParent(canvas.Transform, keepWorld: false);
+        ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
+        InputMT.IsCheckTouchOverUI = true;
+        host.Pointer.Press(host.PixelOf(a));
+        host.Step(2);
+        Assert.True(InputMT.GetMouseButton());
+        catcher.Enabled = false;
+        host.Step(2);
+        Assert.Equal(["A enter"], Told());
     }
 
     [Fact]

@@ -18,20 +18,12 @@ public sealed class AppsIdentifiersTests : StoreTest
           {"_tag":"x-bundle"}]}
         """;
 
-    private static void Announce(int version)
-    {
-        File.WriteAllText(RemoteValues.File = Path.Combine(Folders.Persistent, "remote.json"), $$"""{ "vnk_ai_configVersion": {{version}} }""");
-        MainThreadQueue.Initialize();
-        CloudBootstrap.Configure();
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
-    }
-
     private AppsIdentifiersContoller Updated(int version, string document)
     {
         Objects["app-config/release/appsidentifiersstate-2.json"] = Encoding.UTF8.GetBytes(document);
         var apps = AppsIdentifiersContoller.instance;
-        Announce(version);
+        RemoteFile.Write($$"""{ "vnk_ai_configVersion": {{version}} }""");
+        RemoteFile.StartServices();
         WaitUntil(() => !Asked.IsEmpty);
         Step(30);
         return apps;

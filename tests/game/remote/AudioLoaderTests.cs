@@ -12,12 +12,9 @@ public sealed class AudioLoaderTests : StoreTest
     private void Announce(int version, string table)
     {
         Objects[Folder + "versioncontrol.json"] = Encoding.UTF8.GetBytes("\ufeff" + table);
-        File.WriteAllText(RemoteValues.File = Path.Combine(Folders.Persistent, "remote.json"), $$"""{ "vnk_al_configVersion": {{version}} }""");
-        MainThreadQueue.Initialize();
-        CloudBootstrap.Configure();
-        CloudRemoteConfigBootstrap.Configure();
+        RemoteFile.Write($$"""{ "vnk_al_configVersion": {{version}} }""");
         AudioLoader.Init();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         WaitUntil(() => RemoteConfig.IsInitialized);
     }
 

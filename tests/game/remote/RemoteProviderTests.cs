@@ -9,24 +9,13 @@ public sealed class RemoteProviderTests : IDisposable
 {
     private static readonly AnalyticsKey Size = new VnkAnalyticsKey("ui", "size");
     private readonly HeadlessHost host = new();
-    private readonly string file = Path.Combine(Path.GetTempPath(), Path.GetRandomFileName());
 
-    public void Dispose()
-    {
-        host.Dispose();
-        File.Delete(file);
-    }
+    public void Dispose() => host.Dispose();
 
     private void Start(string? json)
     {
-        if (json == null) File.Delete(file);
-        else File.WriteAllText(file, json);
-        RemoteValues.File = file;
-        MainThreadQueue.Initialize();
-        CloudBootstrap.Configure();
-        CloudRemoteConfigBootstrap.Configure();
-        EngineRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        if (json != null) RemoteFile.Write(json);
+        RemoteFile.StartServices();
         host.Step(3);
     }
 
@@ -40,7 +29,7 @@ public sealed class RemoteProviderTests : IDisposable
         Assert.True(RemoteConfig.GetBool(new VnkAnalyticsKey("ui", "on")));
         Assert.Equal(1.5f, RemoteConfig.GetFloat(new VnkAnalyticsKey("ui", "scale")));
         Assert.Equal(1f, RemoteConfig.GetFloat(new VnkAnalyticsKey("ui", "none")));
-        File.Delete(file);
+        RemoteFile.Delete();
         RemoteValues.Read();
         Assert.Equal(7, RemoteConfig.GetInteger(Size, 3));
     }
@@ -70,19 +59,18 @@ public sealed class RemoteProviderTests : IDisposable
         Start("""{ "vnk_ui_size": 1 }""");
         List<Source> updated = [];
         foreach (var provider in RemoteConfigServiceLocator.All) provider.Updated += p => updated.Add(p.Source);
-        Assert.Equal(2, AfterWriting("""{ "vnk_ui_size": 2 }""", seconds: 5));
+        Assert.Equal(2, AfterWriting("""{ "vnk_ui_size": 2 }"""));
         Assert.Equal([Source.CloudRemoteConfig, Source.EngineConfig], updated);
 
         // Half a file, as an editor may leave it for a moment, changes nothing.
-        Assert.Equal(2, AfterWriting("""{ "vnk_ui_si""", seconds: 10));
+        Assert.Equal(2, AfterWriting("""{ "vnk_ui_si"""));
         Assert.Equal(2, updated.Count);
-        Assert.Equal(3, AfterWriting("""{ "vnk_ui_size": 3 }""", seconds: 15));
+        Assert.Equal(3, AfterWriting("""{ "vnk_ui_size": 3 }"""));
     }
 
-    private int AfterWriting(string json, int seconds)
+    private int AfterWriting(string json)
     {
-        File.WriteAllText(file, json);
-        File.SetLastWriteTimeUtc(file, DateTime.UtcNow.AddSeconds(seconds));
+        RemoteFile.Write(json);
         host.Step(240);
         return RemoteConfig.GetInteger(Size);
     }

@@ -16,14 +16,9 @@ public sealed class RemoteSettingsTests : CoreTest
 {
     public RemoteSettingsTests() => LocalPrefs.SetBy("userCountry", "US");
 
-    private static void Remote(string json) => File.WriteAllText(RemoteValues.File = Path.Combine(Folders.Persistent, "remote.json"), json);
-
     private void StartRemoteConfig()
     {
-        MainThreadQueue.Initialize();
-        CloudBootstrap.Configure();
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         Step(3);
     }
 
@@ -39,7 +34,7 @@ public sealed class RemoteSettingsTests : CoreTest
     {
         var passes = 0;
         RemoteSettingsFill.OnRemoteSettingsAvaiable += () => passes++;
-        Remote("""{ "app_poll_skipsToShowReminderWindow": 5, "isStartPreviousCategory": 1 }""");
+        RemoteFile.Write("""{ "app_poll_skipsToShowReminderWindow": 5, "isStartPreviousCategory": 1 }""");
         Add<RemoteSettingsFill>();
         Assert.Equal((3, 0, "2_5", 1), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
         Assert.True(RemoteSettingsFill.RemoteSettingsAreAvailable);
@@ -52,8 +47,7 @@ public sealed class RemoteSettingsTests : CoreTest
         Step();
         Add<RemoteSettingsFill>();
         RemoteSettingsFill.Release();
-        Remote("""{ "app_poll_skipsToShowReminderWindow": 7 }""");
-        File.SetLastWriteTimeUtc(RemoteValues.File!, DateTime.UtcNow.AddSeconds(5));
+        RemoteFile.Write("""{ "app_poll_skipsToShowReminderWindow": 7 }""");
         Step(240);
         Assert.Equal((7, 4), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), passes));
 
@@ -94,13 +88,29 @@ public sealed class RemoteSettingsTests : CoreTest
         Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Console[0].Text);
     }
 
+    [Fact]
+    public void The_texts_of_records_read_back_as_they_were()
+    {
+        var test = Add<RemoteDataTest>();
+        test.SerializationTypeCountries();
+        test.SerializationCrossPromo();
+        test.SerializationBrimoFreeLevels();
+        test.SerializationCategoriesOrder();
+        test.DeserializationTypeCountries();
+        test.DeserializationCrossPromo();
+        test.DeserializationBrimoFreeLevels();
+        test.DeserializationCategoriesOrder();
+        Assert.Equal(11, test._freeLevels!.Game[Project.JollyDish][CountryType.Donation].Category.Count);
+        Assert.Equal(("1,3,8,10", "US", "11"), (test.crossPromo!.Positions![Project.JollyDish]["Favourites"], test.typeCountries!.SubscriptionCountries[..2], test.categoriesOrder!.Game[Project.JollyDish].Category[..2]));
+    }
+
     [Theory]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":{\"DrawingBrimora\":{\"Letters\":\"2\"}}}" }""", "2")]
     [InlineData("""{ "vnk_cp_Position": "{\"Positions\":" }""", "1,7,15")]
     [InlineData("""{ "app_pu_Meeting": { "meetingSettings": null } }""", "1,7,15")]
     public void Records_come_from_afar_or_from_the_default(string remote, string letters)
     {
-        Remote(remote);
+        RemoteFile.Write(remote);
         StartRemoteConfig();
         RemoteData.Initialize(Kelvo.ToolKit.Remote.RemoteDataDefaultValues.CrossPromoDefault);
         Assert.Equal(Unit.Questionnaire, Assert.Single(RemoteData.GetMeeting.GetSettings(ShowType.Start)!.Units));
@@ -110,15 +120,37 @@ public sealed class RemoteSettingsTests : CoreTest
     [Fact]
     public void The_player_keeps_the_order_of_games_and_finds_new_ones_at_its_end()
     {
-        Remote("""{ "ANDROID_GAMES_ORDER": "WHS_PNE", "ANDROID_RATE_US_PG": 0 }""");
+        RemoteFile.Write("""{ "ANDROID_GAMES_ORDER": "WHS_PNE", "ANDROID_RATE_US_PG": 0 }""");
         RemoteValues.Read();
         Add<Omnix_RemoteSettings>();
         Assert.Equal(("WHS_PNE", "True", 2, 0), (PlayerPrefs.GetString("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<int>("Omnix/RateUsFirstShow"), Globals.Get<int>("Omnix/RateUsPG")));
 
-        Remote("""{ "ANDROID_GAMES_ORDER": "TEF_PNE" }""");
+        RemoteFile.Write("""{ "ANDROID_GAMES_ORDER": "TEF_PNE" }""");
         RemoteValues.Read();
         Add<Omnix_RemoteSettings>();
         Assert.Equal(("WHS_PNE_TEF", "False", true), (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
+    }
+
+    private sealed class Icons : List<string>, ICrossManager, IInstaller
+    {
+        public void EnableMultipleIconCopies(bool enable) => Add($"copies {enable}");
+        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) => Add($"{language} {count}");
+        public void LoadPromoForCurrentLanguage() => Add("load");
+        public void Install(Autofac.ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
+    }
+
+    [Fact]
+    public void The_icons_of_other_apps_wait_for_the_remote_values()
+    {
+        Icons icons = [];
+        Context.InstallProject(icons);
+        var starter = Add<ZX_InitRemoteSettings>();
+        Step(10);
+        Assert.Empty(icons);
+        StartRemoteConfig();
+        Step(3);
+        Assert.Equal(["copies True", "none 10", "load"], icons);
+        Assert.False(starter);
     }
 
     [Theory]
@@ -126,7 +158,7 @@ public sealed class RemoteSettingsTests : CoreTest
     [InlineData("fr", "as authored")]
     public void A_remote_text_is_shown_in_the_current_language_alone(string language, string shown)
     {
-        Remote("""{ "text": "(en)[Hello](de)[Hallo]" }""");
+        RemoteFile.Write("""{ "text": "(en)[Hello](de)[Hallo]" }""");
         RemoteValues.Read();
         Localization.Declare([new("German", "de"), new("French", "fr")]);
         Localization.CurrentCode = language;
@@ -140,7 +172,7 @@ public sealed class RemoteSettingsTests : CoreTest
     [Fact]
     public void Remote_variables_reach_the_state_machines()
     {
-        Remote("""{ "ANDROID_speed": 1.5, "ANDROID_name": "x" }""");
+        RemoteFile.Write("""{ "ANDROID_speed": 1.5, "ANDROID_name": "x" }""");
         RemoteValues.Read();
         new LoadRemoteSettings().SetGlobalValue([
             new() { RemoteVariableName = "ANDROID_speed", VarType = VariableTypeRS.FloatType },

@@ -53,10 +53,14 @@ public sealed class ShellTests : StoreTest
         WaitUntil(() => ConfigManager.bundleVersions!.VersionOfFile == 5);
         Assert.Equal(("a", "b d", "b d"), Lists());
 
+        new SceneObject("Tester").AddComponent<Tester>();
+        WaitUntil(() => ShellManager.NotDownloaded.Count == 0);
+        Assert.Contains(Console, line => line.Text.StartsWith("Bundle Name: \"d\" is downloaded"));
+
         Objects.Clear();
         Restart();
         Start("1.4.0 5");
-        Assert.Equal(("a", "b d", "b d"), Lists());
+        Assert.Equal(("a b d", "", ""), Lists());
 
         static (string, string, string) Lists() => (Names(ShellManager.Downloaded), Names(ShellManager.NotDownloaded), Names(ShellManager.New));
     }

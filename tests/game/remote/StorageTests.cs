@@ -54,6 +54,13 @@ public sealed class StorageTests : StoreTest
         Assert.Equal(new("X-Auth-Token", "secret"), Assert.Single(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers));
         AppConfig.ObjectStore.endpoint = "http://example.com/v1/";
         Assert.Empty(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers);
+        AppConfig.ObjectStore.endpoint = Address;
+        RemoteFile.Write("""{ "vnk_ss_ovhUseToken": true, "vnk_ss_ovhToken": "secret from afar" }""");
+        RemoteFile.StartServices();
+        Step(3);
+        Text("a");
+        Assert.Equal("secret from afar", LastToken);
+        Assert.DoesNotContain(Settings.Keys, key => Settings.GetText(key).Contains("secret"));
         Assert.DoesNotContain(Console, line => line.Text.Contains("secret"));
     }
 
@@ -113,6 +120,16 @@ public sealed class StorageTests : StoreTest
         Assert.Equal((2, null), (Download(attempts: 2) is var rubbish ? rubbish.AttemptsPast : 0, rubbish.result));
         Network.Setting = Reach.None;
         Assert.Equal((3, 0), (Download(attempts: 3) is var offline ? offline.AttemptsPast : 0, offline.ConnectionQuality));
+    }
+
+    private sealed class Row { public string id = "", createdAt = "2026-01-02T03:04:05.000Z", version = "AA="; public bool deleted; public int number = 5; }
+
+    [Fact]
+    public void Addresses_signatures_and_rows_have_the_form_that_services_want()
+    {
+        Assert.Equal(("https://a.org/v1", "a.org", "elsewhere"), (RestClient.HttpsUri("HTTP://a.org/v1//"), RestClient.DomainName("https://www.a.org/v1"), RestClient.DomainName("elsewhere")));
+        Assert.Equal("97yD9DBThCSxMpjmqm+xQ+9NWaFJRhdZl0edvC0aPNg=", SignatureHelper.Sign("key"u8.ToArray(), "The quick brown fox jumps over the lazy dog"));
+        Assert.Equal("""{"number":5}""", JsonHelper.ToJsonExcludingSystemProperties(new Row()));
     }
 
     [Fact]

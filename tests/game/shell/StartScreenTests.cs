@@ -131,6 +131,18 @@ public sealed class StartScreenTests : IDisposable
         AssertSilent();
     }
 
+    [Fact]
+    public void Menus_that_go_with_their_scene_give_its_sounds_back()
+    {
+        Open();
+        var sounds = Context.Resolve<SoundState>();
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
+        Assert.Equal((-80, -80), (sounds.SoundMixerValue, sounds.MusicMixerValue));
+        host.Load("TEXT");
+        Assert.Equal((0, 0), (sounds.SoundMixerValue, sounds.MusicMixerValue));
+        Assert.Null(Context.Resolve<IViewState>().CurrentView);
+    }
+
     [Theory]
     [InlineData(false, 3)]
     [InlineData(true, 0)]

@@ -40,7 +40,7 @@ public sealed class StartUpTests : IDisposable
 
         LogFactory.CreateFor<StartUpTests>().Info(AdsLogHistory.Tag + " loaded");
         var history = Context.Resolve<ILogHistory>();
-        LogHistoryPage ads = new("Ads", AdsLogHistory.Tag, history), all = new("All", "", history);
+        AnalyticsViewBuilder ads = new("Ads", AdsLogHistory.Tag, history), all = new("All", "", history);
         ads.BeforeShow();
         all.BeforeShow();
         Assert.Contains("loaded", ads.Text);

@@ -40,16 +40,7 @@ public sealed class ButtonSceneTests : IDisposable
                 host.Step(2);
             }
         }
-        host.StepSeconds(2);
-        if (Search.First<CloseUIView>() is { } close) host.Tap(close.SceneObject);
-        host.StepSeconds(2);
-
-        Assert.Equal((0, false, 0), ((int)AppState.instance.uiViewMode, AppState.instance.lockWidgets, ButtonWidget.countTouchInProcess));
-        Assert.False(VnScreenFaderController.IsCovered);
-        Assert.Null(Search.First<CloseUIView>());
-        OpenAndClose(() => host.Tap("Info"), () => host.Tap("Close"));
-        host.Tap("RU");
-        Assert.True(host.Find("Russian"));
+        ExpectWhole();
     }
 
     [Fact]
@@ -121,13 +112,32 @@ public sealed class ButtonSceneTests : IDisposable
         OpenAndClose(() => host.Tap("Info"), () => host.Tap(Keys.Escape));
     }
 
+    private void ExpectWhole()
+    {
+        host.StepSeconds(2);
+        // The page about the app may be open, with the gate before it.
+        for (var i = 0; i < 2 && Search.First<CloseUIView>(); i++)
+        {
+            host.Tap(Keys.Escape);
+            host.StepSeconds(2);
+        }
+        Assert.Equal((0, false, 0), ((int)AppState.instance.uiViewMode, AppState.instance.lockWidgets, ButtonWidget.countTouchInProcess));
+        Assert.False(VnScreenFaderController.IsCovered);
+        Assert.Null(Search.First<CloseUIView>());
+        var strip = Search.First<HScrollProxyWidget>()!;
+        Assert.Equal(strip.CurrentItem * strip.ItemPitch, strip.Transform.LocalPosition.x);
+        OpenAndClose(() => host.Tap("Info"), () => host.Tap("Close"));
+        host.Tap("RU");
+        Assert.True(host.Find("Russian"));
+    }
+
     private void OpenAndClose(Action open, Action close)
     {
         open();
         host.StepSeconds(1.5f);
         Assert.Equal(VornAppUIViewMode.InfoView, AppState.instance.uiViewMode);
         close();
-        host.StepSeconds(0.5f);
+        host.StepSeconds(1);
         Assert.False(AppState.instance.isShowUIView);
     }
 

@@ -18,7 +18,7 @@ public sealed class CarouselTests : IDisposable
         host.StepSeconds(1);
         for (var i = 0; i < 9; i++)
         {
-            host.Tap("Next/Arrow");
+            host.Tap("Next");
             host.StepSeconds(0.6f);
         }
         Assert.Equal(640, host.PixelOf(host.Find("LETTERS")).x, 0.1f);
@@ -27,7 +27,7 @@ public sealed class CarouselTests : IDisposable
         host.Drag(new(1260, 540), new(960, 540), 60);
         host.StepSeconds(1);
         Assert.Equal(1260, host.PixelOf(host.Find("NUMBERS")).x, 0.1f);
-        host.Tap("Back/Arrow");
+        host.Tap("Back");
         host.StepSeconds(0.6f);
         Assert.Equal(1260, host.PixelOf(host.Find("LETTERS")).x, 0.1f);
     }

@@ -133,6 +133,25 @@ public sealed class ScrollerTests : IDisposable
     }
 
     [Fact]
+    public void A_second_finger_ends_the_pull_on_an_item()
+    {
+        Scroller();
+        // Until the game has started only one finger counts.
+        host.Step(10);
+        host.TouchDown(1, new(300, 300));
+        for (var x = 300; x <= 340; x += 2)
+        {
+            host.Step();
+            host.TouchMove(1, new(x, 300));
+        }
+        host.Step();
+        Assert.NotEqual(0, strip.Transform.LocalPosition.x);
+        host.TouchDown(2, new(600, 300));
+        host.StepSeconds(1);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void Hiding_or_resizing_ends_a_move_on_an_item()
     {
         var scroller = Scroller(s => s.ItemDistanceByAspect[VornAppAspectRatio.Aspect195by90] = 100);

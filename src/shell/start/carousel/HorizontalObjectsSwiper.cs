@@ -115,8 +115,12 @@ public sealed partial class HorizontalObjectsSwiper : Script
         if (Repeating) Balance();
         else targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
         _ = CurrentPageIndex;
-        if (inputEnabled) FollowFinger();
-        else EndSwipe(CurrentPosition);
+        if (!inputEnabled)
+        {
+            EndSwipe(CurrentPosition);
+            return;
+        }
+        FollowFinger();
         if (Pagination) Pagination.ActiveCircle = CurrentPageIndex;
     }
 

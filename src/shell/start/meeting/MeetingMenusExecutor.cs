@@ -47,7 +47,7 @@ public sealed class MeetingMenusExecutor : Script
     /// <summary>Once an installation, and never in its first two meetings.</summary>
     public void AddNewGamePopup(List<Unit> units)
     {
-        if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && JsonMapper.Read<NewGame>(RemotesData.StartScreenRemotes.NewGamePopup.Value) is { IsOn: true })
+        if (!IsFirst && Settings.GetInt(PopupPlumkinsWasOpened) != 1 && NewGamePopupSettings.Current.NewGame)
             units.Add(Unit.PlumkinsNewGamePopup);
         Settings.SetInt(PopupPlumkinsWasOpened, 1);
     }
@@ -64,6 +64,4 @@ public sealed class MeetingMenusExecutor : Script
     }
 
     private static Meeting.Settings? Used(Meeting? meeting) => meeting?.GetSettings(meeting.UsedType);
-
-    private sealed record NewGame([property: System.Text.Json.Serialization.JsonPropertyName("NewGame")] bool IsOn);
 }

@@ -19,6 +19,7 @@ public sealed class AudioOnViewMute : Script
         viewState.OnViewOpened += Mute;
         viewState.OnViewClosed += Unmute;
         soundState.OnSoundVolumeChange += Remember;
+        soundState.OnMusicVolumeChange += StaySilent;
     }
 
     protected override void OnDestroy()
@@ -27,6 +28,7 @@ public sealed class AudioOnViewMute : Script
         viewState.OnViewOpened -= Mute;
         viewState.OnViewClosed -= Unmute;
         soundState.OnSoundVolumeChange -= Remember;
+        soundState.OnMusicVolumeChange -= StaySilent;
         // The views go with the scene, without a word.
         if (menuOpenedCount > 0) SetVolume(soundVolume);
     }
@@ -49,6 +51,12 @@ public sealed class AudioOnViewMute : Script
         if (viewState!.CurrentView is not SettingsView) return;
         soundVolume = Mathf.Approximately(volume, 0) ? 0 : volume;
         if (soundVolume > 0) SetVolume(0);
+    }
+
+    /// <summary>Another volume for the music brings that of the effects back as well.</summary>
+    private void StaySilent(object? sender, float musicVolume)
+    {
+        if (menuOpenedCount > 0) SetVolume(0);
     }
 
     private void SetVolume(float volume) => soundState!.SoundMixerValue = SoundState.ValueToMixerVolume(volume);

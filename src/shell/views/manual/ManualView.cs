@@ -17,6 +17,7 @@ public sealed class ManualView : View
 
     [Inject] private SoundState? soundState;
     [Inject] private IViewState? viewState;
+    private bool silent;
 
     public bool Ipad => (float)Screen.Width / Screen.Height < SquareScreen;
     public string VideoName => Ipad ? IPadVideoName : IPhoneVideoName;
@@ -25,13 +26,13 @@ public sealed class ManualView : View
 
     public override void OnOpen()
     {
-        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(0);
+        Silence(true);
         base.OnOpen();
     }
 
     public override void OnClose()
     {
-        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(soundState.MusicVolume);
+        Silence(false);
         base.OnClose();
     }
 
@@ -47,7 +48,18 @@ public sealed class ManualView : View
         else Play();
     }
 
-    protected override void OnDestroy() => Screen.Refitted -= FillScreen;
+    protected override void OnDestroy()
+    {
+        Screen.Refitted -= FillScreen;
+        // A view that goes with its scene is never told to close.
+        if (silent) Silence(false);
+    }
+
+    private void Silence(bool on)
+    {
+        silent = on;
+        soundState!.MusicMixerValue = SoundState.ValueToMixerVolume(on ? 0 : soundState.MusicVolume);
+    }
 
     private void Play()
     {

@@ -29,7 +29,7 @@ public sealed class OpenHomeUrlButton : OutwardButton
     }
 }
 
-/// <summary>A letter to support, with what they need to know about the device.</summary>
+/// <summary>A letter to support.</summary>
 public sealed class OpenSupportButton : OutwardButton
 {
     public Notice OnSupportOpened { get; set; } = new();
@@ -41,6 +41,7 @@ public sealed class OpenSupportButton : OutwardButton
     }
 }
 
+/// <summary>Opens a <see cref="Links">link</see>.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -48,7 +49,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Device.OpenLink(Url);
+        Links.Open(Url);
         OnURLOpened.Raise();
     }
 }

@@ -1,0 +1,11 @@
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Links into the app: there is no such service.</summary>
+public static class DynamicLinksService
+{
+    public static bool isInited { get; private set; }
+    public static void Init() { }
+    public static string CreateAppStoreLink(string appId, VornAppReferalsSource source) => "";
+}

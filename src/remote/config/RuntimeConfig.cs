@@ -1,0 +1,53 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>What a service of remote values has told. A value that does not fit the type is a format or overflow exception.</summary>
+public interface IRuntimeConfig
+{
+    string GetString(string key, string defaultValue);
+    int GetInt(string key, int defaultValue);
+    float GetFloat(string key, float defaultValue);
+    bool GetBool(string key, bool defaultValue);
+    bool HasKey(string key);
+    string[] GetKeys();
+}
+
+/// <summary>Before a service has told anything.</summary>
+public sealed class NullRuntimeConfig : IRuntimeConfig
+{
+    public static NullRuntimeConfig Instance { get; } = new();
+
+    public string GetString(string key, string defaultValue) => defaultValue;
+    public int GetInt(string key, int defaultValue) => defaultValue;
+    public float GetFloat(string key, float defaultValue) => defaultValue;
+    public bool GetBool(string key, bool defaultValue) => defaultValue;
+    public bool HasKey(string key) => false;
+    public string[] GetKeys() => [];
+}
+
+/// <summary>The local stand-in's values.</summary>
+public sealed class EngineRuntimeConfig : IRuntimeConfig
+{
+    private static readonly string[] Yes = ["1", "true", "t", "yes", "y", "on"], No = ["0", "false", "f", "no", "n", "off", ""];
+
+    public static EngineRuntimeConfig Instance { get; } = new();
+
+    public string GetString(string key, string defaultValue) => RemoteValues.Text(key) ?? defaultValue;
+
+    public int GetInt(string key, int defaultValue) =>
+        RemoteValues.Text(key) is { } text ? int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture) : defaultValue;
+
+    public float GetFloat(string key, float defaultValue) =>
+        RemoteValues.Text(key) is { } text ? float.Parse(text, NumberStyles.Float, CultureInfo.InvariantCulture) : defaultValue;
+
+    public bool GetBool(string key, bool defaultValue) => RemoteValues.Text(key) is { } text ? ToBool(text) : defaultValue;
+
+    public bool HasKey(string key) => RemoteValues.Has(key);
+    public string[] GetKeys() => [.. RemoteValues.Keys];
+
+    private static bool ToBool(string text) =>
+        Yes.Contains(text, StringComparer.OrdinalIgnoreCase)
+        || (No.Contains(text, StringComparer.OrdinalIgnoreCase) ? false : throw new FormatException($"ConfigValue '{text}' is not a boolean value"));
+}

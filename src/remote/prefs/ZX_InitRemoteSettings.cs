@@ -1,0 +1,42 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace JollyDishes;
+
+/// <summary>The icons of the maker's other apps, for whoever starts them.</summary>
+public interface ICrossManager
+{
+    /// <summary>One loaded icon may then stand in several places.</summary>
+    void EnableMultipleIconCopies(bool enable);
+
+    void SetNumberOfPromosForLanguage(VornAppUILang language, int count);
+    void LoadPromoForCurrentLanguage();
+}
+
+/// <summary>Starts the icons of the maker's other apps as soon as the remote values are there, then goes.</summary>
+public sealed class ZX_InitRemoteSettings : Script
+{
+    private const int UsualCount = 10;
+
+    [Inject(Optional = true)] private ICrossManager? crossManager;
+
+    protected override void OnWake()
+    {
+        Scenes.Keep(SceneObject);
+        StartRoutine(StartIcons());
+    }
+
+    private IEnumerator StartIcons()
+    {
+        yield return Wait.Until(() => RemoteConfig.IsInitialized);
+        yield return Wait.Frames(1);
+        _ = AppState.instance;
+        crossManager?.EnableMultipleIconCopies(true);
+        crossManager?.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));
+        crossManager?.LoadPromoForCurrentLanguage();
+        Destroy(SceneObject);
+    }
+}

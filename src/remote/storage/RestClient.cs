@@ -1,0 +1,21 @@
+using System.Text.RegularExpressions;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>A service at a web address.</summary>
+public abstract partial class RestClient(string url, bool forceHttps = false)
+{
+    public string Url { get; } = forceHttps ? HttpsUri(url) : url;
+
+    public override string ToString() => Url;
+
+    /// <summary>The safe form of an address, without slashes at its end.</summary>
+    public static string HttpsUri(string url) =>
+        (url.StartsWith("http://", StringComparison.OrdinalIgnoreCase) ? "https://" + url["http://".Length..] : url).TrimEnd('/');
+
+    /// <summary>The host without "www."; what is no web address is answered as it is.</summary>
+    public static string DomainName(string url) => Host().Match(url) is { Success: true } match ? match.Groups[1].Value : url;
+
+    [GeneratedRegex(@"^https?://(?:www\.)?([a-z0-9_-]+\.[a-z]+)", RegexOptions.IgnoreCase)]
+    private static partial Regex Host();
+}

@@ -1,0 +1,46 @@
+using Kelvo.ToolKit.AdvertisementService;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Shows what the ads gate allows.</summary>
+public sealed class AdsView
+{
+    private readonly IAdService adService;
+    private readonly ILogger<AdsView> log;
+
+    public AdsView(IAdService adService, ILogger<AdsView> log)
+    {
+        (this.adService, this.log) = (adService, log);
+        ShowAdsGate.AllowShowInterstitialAd += ShowInterstitialAd;
+        ShowAdsGate.AllowShowBannerAd += ShowBannerAd;
+        ShowAdsGate.HideBannerAd += HideBannerAd;
+    }
+
+    public void ShowInterstitialAd()
+    {
+        if (adService.IsInterstitialAdLoaded) adService.ShowInterstitialAd();
+        else log.Info(AdsLogHistory.Tag + " Interstitial Ad is not loaded yet!");
+    }
+
+    public void ShowBannerAd() => BannerAd.ShowAd(adService);
+    public void HideBannerAd() => BannerAd.HideAd(adService);
+}
+
+/// <summary>The strip below the game, with the room that it takes.</summary>
+public static class BannerAd
+{
+    public const bool Enabled = true;
+
+    /// <summary>Without a banner the game keeps the whole screen.</summary>
+    public static void ShowAd(IAdService adService)
+    {
+        adService.ShowBannerAd(BannerPosition.Bottom);
+        if (adService.IsBannerAdShowing) BannerCameraResize.Instance?.BannerStartShowing();
+    }
+
+    public static void HideAd(IAdService adService)
+    {
+        adService.HideBannerAd();
+        BannerCameraResize.Instance?.BannerStopShowing();
+    }
+}

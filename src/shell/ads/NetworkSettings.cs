@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.AdvertisementService;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The country as it was when the ad network started.</summary>
+public sealed class CountryAnalyzer : ICountryAnalyzer
+{
+    public string UserCountry { get; } = ToolKit.CountryAnalyzer.UserCountry.ToString();
+}
+
+/// <summary>All kinds of ads; the banner stands below, as wide as the screen.</summary>
+public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
+{
+    private const float LowestDp = 50, HighestDp = 90, ShareOfScreen = 0.15f, UsualDpi = 160;
+
+    public PlumkinsNetworkSettings() =>
+        LogFactory.CreateFor<PlumkinsNetworkSettings>().Warning("Remember that you are using default implementation of IAdNetworkSettings");
+
+    public bool NeedLoadInterstitialAd => true;
+    public bool NeedLoadRewardAd => true;
+    public bool NeedLoadBannerAd => true;
+    public BannerPosition FirstShowPosition => BannerPosition.Bottom;
+    public Color BannerBackgroundColor => AdNetworkSettings.DefaultColor;
+
+    /// <summary>In the networks' own unit, which is about as large on every screen.</summary>
+    public BannerSize AdSize
+    {
+        get
+        {
+            var unit = Screen.Dpi / UsualDpi;
+            return new AdaptiveBannerSize((int)(Screen.Width / unit), (int)Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp));
+        }
+    }
+}

@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Where games ask whether an ad may appear. Whoever shows ads listens to its answers.</summary>
+public sealed class ShowAdsGate : Script
+{
+    private const string NoInternetScene = "NoInternetConnection";
+
+    static ShowAdsGate() => Statics.OnReset(() =>
+        (AllowShowInterstitialAd, AllowShowBannerAd, HideBannerAd, SceneIsRunningNow) = (null, null, null, false));
+
+    public static event Action? AllowShowInterstitialAd;
+    public static event Action? AllowShowBannerAd;
+    public static event Action? HideBannerAd;
+
+    /// <summary>A scene is open for which the banner was allowed.</summary>
+    public static bool SceneIsRunningNow { get; set; }
+
+    public void TryAllowShowInterstitialAd()
+    {
+        if (Network.Online) AllowShowInterstitialAd?.Invoke();
+        else if (Scenes.Exists(NoInternetScene)) Scenes.Load(NoInternetScene);
+    }
+
+    public void TryAllowShowBannerAd()
+    {
+        if (Network.Online) AllowShowBannerAd?.Invoke();
+        else InvokeHideBannerAd();
+    }
+
+    public void InvokeHideBannerAd() => HideBannerAd?.Invoke();
+}

@@ -1,0 +1,89 @@
+using System.Reflection;
+using Kelvo.Engine;
+using Kelvo.ToolKit.AdvertisementService;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Shell;
+
+public sealed class AdsTests : IDisposable
+{
+    private readonly HeadlessHost host = new();
+    private readonly List<string> told = [];
+    private readonly Service service;
+    private readonly ShowAdsGate gate = new SceneObject("Gate").AddComponent<ShowAdsGate>();
+
+    public AdsTests()
+    {
+        Network.Setting = Reach.Carrier;
+        Scenes.Keep(gate.SceneObject);
+        var ads = DispatchProxy.Create<IAdService, Service>();
+        service = (Service)(object)ads;
+        service.Told = told;
+        _ = new AdsView(ads, new Logger<AdsView>());
+    }
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void A_banner_takes_the_lowest_part_of_the_screen_each_time_that_it_is_shown()
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        new SceneObject("Resize").AddComponent<BannerCameraResize>(r => r.BannerCameraTemplate = new("Strip", typeof(Camera)) { ActiveSelf = false });
+
+        gate.TryAllowShowBannerAd();
+        Assert.Equal(new Rect(0, 0, 1, 1), camera.Viewport);
+
+        service.HasAds = true;
+        for (var i = 0; i < 2; i++)
+        {
+            gate.TryAllowShowBannerAd();
+            Assert.Equal(new Rect(0, 0.15f, 1, 0.85f), camera.Viewport);
+            Assert.Equal(new Rect(0, 0, 1, 0.15f), BannerCameraResize.Instance!.BannerCameraComponent!.Viewport);
+            gate.InvokeHideBannerAd();
+            host.Step();
+            Assert.Equal(new Rect(0, 0, 1, 1), camera.Viewport);
+            Assert.Null(Search.Find("Strip(Clone)"));
+        }
+    }
+
+    [Fact]
+    public void The_banner_is_asked_for_when_a_scene_is_open_and_there_is_internet()
+    {
+        var behaviour = new SceneObject("Banner").AddComponent<ShowBannerBehaviour>();
+        behaviour.Construct(gate);
+        Scenes.Keep(behaviour.SceneObject);
+        Network.Setting = Reach.None;
+        host.Load("TEXT");
+        Assert.Empty(told);
+        foreach (var reach in (Reach[])[Reach.Local, Reach.None, Reach.Carrier])
+        {
+            Network.Setting = reach;
+            host.Step(2);
+        }
+        Assert.Equal(["ShowBannerAd", "HideBannerAd", "ShowBannerAd"], told);
+    }
+
+    [Fact]
+    public void Only_an_ad_that_is_there_is_shown()
+    {
+        gate.TryAllowShowInterstitialAd();
+        Assert.Empty(told);
+        service.HasAds = true;
+        gate.TryAllowShowInterstitialAd();
+        Assert.Equal(["ShowInterstitialAd"], told);
+    }
+
+    /// <summary>Has all ads or none, and tells what is asked of it.</summary>
+    public class Service : DispatchProxy
+    {
+        public List<string> Told = [];
+        public bool HasAds;
+
+        protected override object? Invoke(MethodInfo? method, object?[]? arguments)
+        {
+            if (method!.ReturnType == typeof(bool)) return HasAds;
+            Told.Add(method.Name);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,144 @@
+using JollyDish.Tests.Widgets;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Shell;
+
+/// <summary>A family's first evening, without a network: from the logo through every menu to the games. Whatever is told and kept on the way has its exact name.</summary>
+public sealed class ShellWalkTests : IDisposable
+{
+    private readonly HeadlessHost host = new(1280, 800);
+    private int read;
+
+    public void Dispose() => host.Dispose();
+
+    [Fact]
+    public void Every_screen_opens_and_closes_and_tells_what_was_done()
+    {
+        var gate = new Gate();
+        ParentalGates.Factory = () => gate;
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = ProjectContext.Install;
+        Launch.Begin(Scenes.PathOf(0));
+        host.StepSeconds(1.8f);
+        Tap("Ok");
+        host.StepUntil(() => Scenes.Active!.Name == "Platform_MainScreen");
+        host.StepSeconds(1);
+        AssertTold("app_goo_sc_openLogo value=null", "vnk_goo_pu_terms action=agree", "app_goo_sc_closeLogo value=null", "app_goo_sc_menu category=headMenu");
+        Assert.Equal(1, LocalPrefs.GetInt("PrivacyBannerPass"));
+        Assert.Equal((1, 1, 0), (Settings.GetInt("metting_StartCount"), Settings.GetInt("metting_ShowCount"), Settings.GetInt("metting_TryToShowCount", 9)));
+        Assert.Equal(1, Settings.GetInt("PopupPlumkinsWasOpened"));
+
+        Tap("/Settings/Button");
+        AssertTold("app_goo_sc_openInfo language=en music=true voicePrompt=true");
+        var sounds = Context.Resolve<SoundState>();
+        TapOnView("General/Sound");
+        TapOnView("General/Music");
+        Assert.Equal((0f, 0f), (Settings.GetFloat("SoundState MusicVolume", 1), Settings.GetFloat("SoundState SoundVolume", 1)));
+        TapOnView("General/Sound");
+        TapOnView("General/Music");
+        Assert.Equal(-80, sounds.SoundMixerValue);
+
+        TapOnView("General/Russian");
+        Assert.Equal("ru", Settings.GetText("VornAppUIViewEvent.LangUI"));
+        TapOnView("General/Reading");
+        TapOnView("Modes/Russian/Avenosova");
+        Assert.Equal((int)ReadingMode.Avenosova, Settings.GetInt("platform_currentReadingMode_ru"));
+        GoBack();
+
+        TapOnView("General/Film");
+        AssertTold("app_goo_pu_openGuide source=info");
+        host.StepUntil(() => Search.First<VideoController>()!.IsPlaying, limit: 6000);
+        host.StepSeconds(2.5f);
+        GoBack();
+        AssertTold("app_goo_pu_closeGuide time=2 action=close");
+
+        TapOnView("ParentsTab");
+        TapOnView("Parents/Site");
+        gate.Pass();
+        AssertTold("app_goo_sc_site");
+        TapOnView("Parents/Support");
+        gate.Pass();
+        AssertTold("app_goo_sc_support");
+        TapOnView("Parents/RateUs");
+        AssertTold("app_goo_sc_rateUs");
+        Assert.Equal(["https://example.com/", "mailto:support@example.com"], host.OpenedLinks);
+
+        TapOnView("GeneralTab");
+        var paintings = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "SavedTextures"));
+        TapOnView("General/Gallery");
+        TapOnView("Delete");
+        Assert.False(Directory.Exists(paintings.FullName));
+        GoBack();
+        AssertTold("app_goo_sc_closeInfo language=ru music=true voicePrompt=true galleryCleared=true");
+        Assert.Equal(0, sounds.SoundMixerValue);
+
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.PlumkinsNewGamePopup);
+        host.StepSeconds(0.6f);
+        TapOnView("Play");
+        AssertTold("app_goo_sc_openPopup menuType=menuA category=jollyDish", "app_goo_sc_closePopup menuType=menuA category=jollyDish action=click");
+
+        host.Tap(640, 400);
+        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
+        Assert.Empty(host.Errors);
+        Assert.Empty(host.Warnings);
+    }
+
+    [Fact]
+    public void Five_fingers_at_once_break_nothing_and_play_still_plays()
+    {
+        var random = new Random(5);
+        var held = new bool[5];
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = ProjectContext.Install;
+        Launch.Begin("Platform_MainScreen");
+        for (var i = 0; i < 1000; i++)
+        {
+            var finger = random.Next(held.Length);
+            var things = Search.All<Collider>();
+            var at = random.Next(3) > 0 && things.Length > 0 ? host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
+            if (held[finger]) host.TouchUp(finger, at);
+            else host.TouchDown(finger, at);
+            held[finger] ^= true;
+            host.Step(random.Next(12));
+        }
+        for (var finger = 0; finger < held.Length; finger++)
+            if (held[finger]) host.TouchUp(finger, default);
+
+        host.Load("Platform_MainScreen");
+        host.StepSeconds(1);
+        host.Tap(640, 400);
+        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
+        Assert.Empty(host.Errors);
+        Assert.Empty(host.Warnings);
+    }
+
+    /// <summary>Since it was last asked.</summary>
+    private void AssertTold(params string[] expected)
+    {
+        var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property").ToArray();
+        read = EventLog.Events.Length;
+        Assert.Equal(expected, told.Select(e => string.Join(' ', e.Parameters.Where(p => p.Key != "buildType").Select(p => $"{p.Key}={p.Value}").Prepend(e.Name))));
+    }
+
+    private void Tap(string name)
+    {
+        host.Tap(name);
+        host.StepSeconds(0.6f);
+    }
+
+    private void GoBack()
+    {
+        host.Tap(Keys.Escape);
+        host.StepSeconds(0.6f);
+    }
+
+    private void TapOnView(string name)
+    {
+        host.Tap(Context.Resolve<IViewState>().CurrentView!.Owner.Transform.Find("Panel/" + name)!.SceneObject);
+        host.StepSeconds(0.6f);
+    }
+}
