@@ -8,7 +8,7 @@ public static class VnAudioHelper
 {
     public const string defAudioObjectName = "_auto_AudioClick";
 
-    private const string TemporaryPrefix = "_auto_audio_";
+    private const string TemporaryPrefix = "_auto_audio_", Group = "menus";
     private const float FarAway = 1_000_000, Rest = 0.2f;
     private static AudioSource? _audioSourceClick;
 
@@ -22,6 +22,7 @@ public static class VnAudioHelper
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         _audioSourceClick = AddSource(home, FarAway);
+        _audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         // Who switches the effects off wants no clicks either.
         _audioSourceClick.Group = VornAudioMixer.GetGroup(Audio.GroupName_Sound);

@@ -160,6 +160,28 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Fact]
+    public void A_second_finger_does_not_pull_the_content_away_from_the_first()
+    {
+        var (_, content, _) = AddScrollView();
+        host.TouchDown(1, Pixel(0, 0));
+        host.Step();
+        foreach (var x in (int[])[-50, -100])
+        {
+            host.TouchMove(1, Pixel(x, 0));
+            host.Step();
+        }
+        var rest = content.AnchoredPosition;
+        host.TouchDown(2, Pixel(300, 0));
+        host.Step();
+        host.TouchMove(2, Pixel(200, 0));
+        host.Step();
+        Assert.Equal(rest, content.AnchoredPosition);
+        host.TouchMove(1, Pixel(-150, 0));
+        host.Step();
+        Assert.Equal(rest.x - 50, content.AnchoredPosition.x, 0.1f);
+    }
+
+    [Fact]
     public void Controls_tell_changes_once()
     {
         List<object> told = [];

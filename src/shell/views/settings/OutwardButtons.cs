@@ -41,6 +41,7 @@ public sealed class OpenSupportButton : OutwardButton
     }
 }
 
+/// <summary>Opens a <see cref="Links">link</see>.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -48,7 +49,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Device.OpenLink(Url);
+        Links.Open(Url);
         OnURLOpened.Raise();
     }
 }
