@@ -15,7 +15,9 @@ public static partial class AppConfig
 
     private static DeploymentSettings Deployment => Engine.DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
-    public static string SupportEmail => RemoteConfig.GetString(SupportEmailKey).Or(Deployment.supportEmail);
+    /// <summary>One plain address: it becomes part of links.</summary>
+    public static string SupportEmail =>
+        RemoteConfig.GetString(SupportEmailKey) is { Length: > 0 } remote && remote.All(c => char.IsAsciiLetterOrDigit(c) || "@.-_+".Contains(c)) ? remote : Deployment.supportEmail;
     public static string HomeUrl => RemoteConfig.GetString(HomeUrlKey).Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => RemoteConfig.GetString(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);
 

@@ -51,7 +51,7 @@ public abstract class AnimBasic
             : obj.GetComponent<Animator>() is { } animator ? new AnimNew(animator, anim_name)
             : null;
         if (anim == null && Game.DebugBuild)
-            EngineConsole.Error($"\"{anim_name}\" cannot play: {obj.Name} has neither an Animation nor an Animator", obj);
+            EngineConsole.Error($"anim {anim_name}: object {obj.Name} has no Animation or Animator component!", obj);
         return anim?.anim_name == "" ? null : anim;
     }
 

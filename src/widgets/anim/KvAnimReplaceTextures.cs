@@ -27,6 +27,13 @@ public sealed class KvAnimReplaceTextures : Script
     /// <summary>False when nothing changes.</summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
+    /// <summary>The bus listener; other objects' textures are no concern.</summary>
+    public void AE_ReplaceTexture(int index, SceneObject target)
+    {
+        if (target == SceneObject)
+            ReplaceTexture(index);
+    }
+
     public void _ResetTexture()
     {
         if (_origTexture && GetComponent<Renderer>()?.Material is { } material)
@@ -54,12 +61,6 @@ public sealed class KvAnimReplaceTextures : Script
             Show(Own);
         }
         Messenger.Unsubscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
-    }
-
-    private void AE_ReplaceTexture(int index, SceneObject target)
-    {
-        if (target == SceneObject)
-            ReplaceTexture(index);
     }
 
     private void FollowIndex()

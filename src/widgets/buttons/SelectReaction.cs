@@ -67,8 +67,8 @@ public abstract class SelectReaction : Script
     protected override void OnEnable()
     {
         (var scale, animated, var fade) = FindTargets();
-        scaled = [.. scale.Select(o => (o.Transform, o.Transform.LocalScale))];
-        faded = [.. fade.Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
+        scaled = [.. scale.Where(o => o).Select(o => (o.Transform, o.Transform.LocalScale))];
+        faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
     }

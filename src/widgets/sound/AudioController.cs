@@ -96,8 +96,9 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         if (Instance != this)
             return;
         UpdateListener();
-        foreach (var group in IterGroups())
-            group.Update();
+        // Every frame, so without an iterator.
+        for (var i = 0; i < ordered.Count; i++)
+            ordered[i].Update();
     }
 
     // At once, so that the old scene's sounds end and the first ones of the next scene live.

@@ -22,10 +22,9 @@ public static class VnAudioHelper
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         _audioSourceClick = AddSource(home, FarAway);
+        // Who switches the effects off wants no clicks either.
         _audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
-        // Who switches the effects off wants no clicks either.
-        _audioSourceClick.Group = VornAudioMixer.GetGroup(Audio.GroupName_Sound);
         return true;
     }
 

@@ -12,7 +12,17 @@ public static class VornAudioMixer
 
     static VornAudioMixer() => Statics.OnReset(() => _mixer = null);
 
-    public static Mixer? mixer => _mixer ??= Assets.Load<Mixer>(resource_path);
+    public static Mixer? mixer
+    {
+        get
+        {
+            Init();
+            return _mixer;
+        }
+    }
+
+    /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
+    public static void Init() => _mixer ??= Assets.Load<Mixer>(resource_path);
 
     /// <summary>Of several groups of one name the first; none for an unknown name.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);

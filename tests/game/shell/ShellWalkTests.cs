@@ -65,7 +65,9 @@ public sealed class ShellWalkTests : IDisposable
         AssertTold("app_goo_sc_support");
         TapOnView("Parents/RateUs");
         AssertTold("app_goo_sc_rateUs");
-        Assert.Equal(["https://example.com/", "mailto:support@example.com"], host.OpenedLinks);
+        Assert.Equal("https://example.com/", host.OpenedLinks[0]);
+        Assert.StartsWith("mailto:support@example.com?subject=Support%20for%3A%20", host.OpenedLinks[1]);
+        Assert.Contains("ТЕКСТ СООБЩЕНИЯ:\n\n", Uri.UnescapeDataString(host.OpenedLinks[1]));
 
         TapOnView("GeneralTab");
         var paintings = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "SavedTextures"));

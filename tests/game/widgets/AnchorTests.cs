@@ -71,6 +71,8 @@ public sealed class AnchorTests : IDisposable
         host.Resize(2160, 1080);
         Assert.Equal(2 / 1.79f, views.LocalScale.x, 1e-4f);
         Assert.Equal((1f, 132f), (views.LocalScale.z, views.LocalPosition.y));
+        host.Resize(4000, 1000);
+        Assert.Equal(2.4f / 1.79f, views.LocalScale.x, 1e-4f);
     }
 
     [Fact]
