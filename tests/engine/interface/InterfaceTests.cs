@@ -212,6 +212,18 @@ public sealed class InterfaceTests : IDisposable
         Assert.False(dropdown.IsOpen);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-400)]
+    public void A_dropdown_opens_where_there_is_room(float y)
+    {
+        var dropdown = Add(canvas, "Dropdown", new(0, y), 300, 100).SceneObject.AddComponent<Dropdown>();
+        dropdown.Options.AddRange(["Carrot", "Tomato", "Lemon"]);
+        host.Tap(Pixel(0, y));
+        host.Tap(Pixel(0, -300)); // the last option, below or above
+        Assert.Equal("Lemon", dropdown.Chosen);
+    }
+
     [Fact]
     public void An_image_keeps_its_place_over_others_of_a_lower_canvas()
     {
