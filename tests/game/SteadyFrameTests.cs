@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace JollyDish.Tests;
 
 /// <summary>Garbage makes a frame stutter now and then, and what a scene leaves behind ends a long afternoon early.</summary>

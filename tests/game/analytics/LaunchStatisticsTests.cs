@@ -1,4 +1,3 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 

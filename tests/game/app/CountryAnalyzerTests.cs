@@ -1,6 +1,4 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 

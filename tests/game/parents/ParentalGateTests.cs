@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Remote;
 using Kelvo.Zibzab.Parental;
 
 namespace JollyDish.Tests.Parents;

@@ -1,7 +1,6 @@
 using JollyDishes;
 using JollyDishes.Remote;
 using Kelvo.Engine;
-using Kelvo.ToolKit;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;

@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace JollyDish.Tests.Widgets;
 
 public sealed class CarouselTests() : GameTest(1280, 960)
