@@ -1,4 +1,4 @@
-using Kelvo.ToolKit.Core;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -36,7 +36,7 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
-        MainThreadQueue.Guard(top.OnClose);
+        Listeners.Raise(top.OnClose);
         OnViewClosed?.Invoke(this, EventArgs.Empty);
         if (views.Count == 0) audio.EnableInGameSound();
     }
