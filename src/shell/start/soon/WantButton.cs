@@ -21,7 +21,7 @@ public sealed class WantButton : UIButton
         {
             if (value == Wanted) return;
             Settings.SetInt(key, value ? 1 : 0);
-            OnWanted?.Invoke(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
+            OnWanted.Raise(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
         }
     }
 
