@@ -11,7 +11,7 @@ public sealed class MeetingMenusExecutor : Script
 {
     private const string PopupPlumkinsWasOpened = "PopupPlumkinsWasOpened";
 
-    private static readonly ILog log = LogFactory.Create(typeof(MeetingMenusExecutor));
+    private static readonly ILog log = LogFactory.CreateFor<MeetingMenusExecutor>();
     private static bool Executed;
 
     private IMeetingMenuInstantiater? menuInstantiater;
