@@ -244,15 +244,19 @@ public sealed class InputMTTests : IDisposable
         Assert.Contains("A click", Told());
     }
 
-    [Fact]
-    public void Losing_the_focus_releases_what_is_held()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Losing_the_focus_releases_what_is_held_without_a_click(bool byMouse)
     {
         var a = Thing("A", 0);
-        host.TouchDown(1, host.PixelOf(a));
+        if (byMouse) host.Pointer.Press(host.PixelOf(a));
+        else host.TouchDown(1, host.PixelOf(a));
         host.Step(2);
         host.Focus(false);
         host.Step(3);
         Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
         Assert.False(InputMT.GetMouseButton());
     }
 
