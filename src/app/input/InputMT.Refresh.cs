@@ -154,7 +154,7 @@ public sealed partial class InputMT
 
     /// <summary>A listener that fails must not cost the child the tap.</summary>
     private static void TellBus(SceneObject? from, SceneObject? to) =>
-        MainThreadQueue.Guard(() => Messenger.Dispatch("OnHightlightChange", from, to));
+        Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
     private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
     private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);

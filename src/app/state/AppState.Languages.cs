@@ -39,7 +39,7 @@ public sealed partial class AppState
             // Stored first: a listener that fails must not cost the family its choice.
             if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
-            if (previous != value) AppLanguageChanged?.Invoke(new(previous, value));
+            if (previous != value) Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change), new LanguageChangedEventArgs(previous, value));
         }
     }
 

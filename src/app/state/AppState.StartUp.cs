@@ -67,5 +67,5 @@ public sealed partial class AppState
         OnInited.Raise();
     }
 
-    private static void Step(Action step) => MainThreadQueue.Guard(step);
+    private static void Step(Action step) => step.Raise();
 }

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Core;
 /// </summary>
 public sealed class PrefsStore
 {
-    private static readonly ILog log = LogFactory.Create(typeof(PrefsStore));
+    private static readonly ILog log = LogFactory.CreateFor<PrefsStore>();
 
     private readonly string localUri;
     private readonly Entries entries;

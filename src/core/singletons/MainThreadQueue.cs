@@ -52,12 +52,9 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
             CallQueue.Clear();
         }
         foreach (var action in CallQueueCopy)
-            Guard(action);
+            action.Raise();
         CallQueueCopy.Clear();
     }
-
-    /// <summary>A failure is reported and stops nothing else.</summary>
-    internal static void Guard(Action action) => action.Raise();
 }
 
 public static class MainThreadQueueExtension

@@ -51,6 +51,17 @@ public sealed class SettingsTests : IDisposable
     }
 
     [Fact]
+    public void What_a_crash_left_half_written_goes_at_the_next_start()
+    {
+        string old = Path.Combine(Folders.Cache, "a.part"), young = Path.Combine(Folders.Persistent, "b.part");
+        File.WriteAllText(old, "half");
+        File.WriteAllText(young, "half");
+        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
+        Restart();
+        Assert.Equal((false, true), (File.Exists(old), File.Exists(young)));
+    }
+
+    [Fact]
     public void A_disk_that_takes_nothing_stops_nobody()
     {
         var folder = Folders.Persistent;
