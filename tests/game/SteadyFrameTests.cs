@@ -8,10 +8,13 @@ public sealed class SteadyFrameTests : GameTest
     {
         Host.Load("MEADOW");
         Host.Step(300);
+        // A collection in the background counts the free rest of this thread's buffer as used.
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
         var before = GC.GetAllocatedBytesForCurrentThread();
         Host.Step(600);
         var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        Assert.True(bytes < 2000, $"{bytes} bytes in 600 frames");
+        GC.EndNoGCRegion();
+        Assert.Equal(0, bytes);
         Assert.Empty(Host.Errors);
     }
 
