@@ -61,7 +61,7 @@ public sealed partial class AppState
         yield return null;
 
         Step(InitInputMT);
-        for (var i = 0; i < 5; i++) yield return null;
+        yield return Wait.Frames(5);
 
         CrossPromoInitialization.Raise();
         OnInited.Raise();
