@@ -89,9 +89,7 @@ public static class CountryAnalyzer
 
     private static void TakeTable(RestResponse answer)
     {
-        if (answer.IsError || answer.Content is not { Length: > 0 } text || text.IndexOf('{') is not (>= 0 and var begin)) return;
-        text = text[begin..];
-        if (CountryChecker.Read(text, out _) == null) return;
+        if (answer.IsError || answer.Json is not { } text || CountryChecker.Read(text, out _) == null) return;
         LocalPrefs.SetBy(UserCountryConfig, text);
         LocalPrefs.Save(true);
     }
