@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
