@@ -2,7 +2,6 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
