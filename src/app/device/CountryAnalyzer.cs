@@ -84,7 +84,7 @@ public static class CountryAnalyzer
     {
         var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
         if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version) return;
-        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, Client.AppConfigContainer + "/release/country_config.json");
+        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
     }
 
     private static void TakeTable(RestResponse answer)
