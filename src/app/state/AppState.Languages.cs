@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.App;
 

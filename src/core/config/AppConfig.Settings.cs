@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
@@ -13,7 +14,7 @@ public static partial class AppConfig
     private static readonly AnalyticsKey HomeUrlKey = new VnkAnalyticsKey("apc", "homeUrl").SetStore();
     private static readonly AnalyticsKey PrivacyPolicyUrkKey = new VnkAnalyticsKey("apc", "PrivacyPolicyUrl").SetStore();
 
-    private static DeploymentSettings Deployment => Engine.DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
+    private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
     /// <summary>One plain address: it becomes part of links.</summary>
     public static string SupportEmail =>

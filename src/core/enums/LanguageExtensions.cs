@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
@@ -30,7 +31,7 @@ public static class LanguageExtensions
 
     /// <summary>The member's name, "uni" for none.</summary>
     public static string? ToISO639_1(this VornAppUILang value) =>
-        value == VornAppUILang.none ? "uni" : value.ConvertToString();
+        value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>From the English name of the device's language ("ChineseTraditional").</summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch

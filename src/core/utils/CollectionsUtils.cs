@@ -81,18 +81,10 @@ public static class CollectionsUtils
 
     public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        while (high >= low)
-        {
-            var mid = (low + high) >> 1;
-            var order = Comparer(key, collection[mid]);
-            if (order == 0)
-                return mid;
-            if (order < 0)
-                high = mid - 1;
-            else
-                low = mid + 1;
-        }
-        return -1;
+        if (high < low)
+            return -1;
+        var place = InsertionSearch(collection, key, Comparer, low, high);
+        return place <= high && Comparer(key, collection[place]) == 0 ? place : -1;
     }
 
     /// <summary>Index at which the key keeps the list sorted.</summary>

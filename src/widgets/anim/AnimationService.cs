@@ -1,5 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -51,11 +53,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
         }
     }
 
-    public static IEnumerator CallbackWithDelay(float delay, Action? callback = null)
-    {
-        yield return Wait.Seconds(delay);
-        callback?.Invoke();
-    }
+    public static IEnumerator CallbackWithDelay(float delay, Action? callback = null) => VnRoutineHelper.WaitThenCallback(delay, callback);
 
     /// <summary>The seconds that the clip takes; 0 without one.</summary>
     private static float Start(SceneObject gameObject, string? clipName, float speed)

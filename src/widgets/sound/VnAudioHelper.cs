@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -6,9 +7,9 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>The click of all buttons, one at a time, and single clips outside the sound manager.</summary>
 public static class VnAudioHelper
 {
-    public const string defAudioObjectName = "_auto_AudioClick";
+    public const string defAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
 
-    private const string TemporaryPrefix = "_auto_audio_", Group = "menus";
+    private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
     private const float FarAway = 1_000_000, Rest = 0.2f;
     private static AudioSource? _audioSourceClick;
 

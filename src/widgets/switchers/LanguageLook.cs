@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Resources that are named after an object and a language: "Logo_fr", or "Logo_uni" for all.</summary>
 internal static class LanguageLook
 {
-    public static string TagOf(VornAppUILang language) => language == VornAppUILang.none ? AppConfig.UniLanguage : language.ToString();
+    public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
 
     /// <summary>Of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.</summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
