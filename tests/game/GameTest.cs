@@ -16,11 +16,25 @@ public abstract class GameTest : IDisposable
 
     public virtual void Dispose() => Host.Dispose();
 
+    /// <summary>In a healthy game the console has neither errors nor warnings.</summary>
+    protected void AssertSilent()
+    {
+        Assert.Empty(Host.Errors);
+        Assert.Empty(Host.Warnings);
+    }
+
     /// <summary>Starts the game as the program does; the scene is there after the next frame.</summary>
     protected static void StartGame(string scene)
     {
         ProjectContext.Prepare();
         Launch.Begin(scene);
+    }
+
+    /// <summary>Puts a file into an assets folder of the test's own, which the game has from then on.</summary>
+    protected static void Author(string path, ReadOnlySpan<byte> content)
+    {
+        Assets.Folder = Folders.Persistent;
+        Folders.Replace(Path.Combine(Assets.Folder, path), content);
     }
 
     /// <summary>The main camera, where scenes have it.</summary>

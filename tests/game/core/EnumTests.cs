@@ -3,7 +3,7 @@ using static Kelvo.ToolKit.Enums.VornAppUILang;
 
 namespace JollyDish.Tests.Core;
 
-public class EnumTests : GameTest
+public sealed class EnumTests : GameTest
 {
     [Theory]
     [InlineData(en, "en", "en")]

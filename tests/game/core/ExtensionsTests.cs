@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Core;
 
-public class ExtensionsTests : GameTest
+public sealed class ExtensionsTests : GameTest
 {
     [Fact]
     public void Objects_are_found_and_named_by_their_place()

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class HitTestTests : GameTest
+public sealed class HitTestTests : GameTest
 {
     private readonly SceneObject sprite;
     private readonly MeshRenderer renderer;

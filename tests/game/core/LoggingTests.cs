@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class LoggingTests : GameTest
+public sealed class LoggingTests : GameTest
 {
     private static readonly ILog log = LogFactory.CreateFor<LoggingTests>();
 

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class MainThreadTests : GameTest
+public sealed class MainThreadTests : GameTest
 {
     private readonly List<string> done = [];
 

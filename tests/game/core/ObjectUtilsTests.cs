@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class ObjectUtilsTests : GameTest
+public sealed class ObjectUtilsTests : GameTest
 {
     private readonly Transform root, a, a1, a2, b, b1;
 

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class PrefsTests : GameTest
+public sealed class PrefsTests : GameTest
 {
     private static string FilePath(string name = "vnlocalprefs.bytes") => Path.Combine(Folders.Persistent, name);
 

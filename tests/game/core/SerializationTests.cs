@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Core;
 
-public class SerializationTests : GameTest
+public sealed class SerializationTests : GameTest
 {
     private sealed class Names : SerializableDictionaryBase<string, int>;
 
@@ -82,14 +82,12 @@ public class SerializationTests : GameTest
     [Fact]
     public void Settings_are_read_anew_from_their_resource()
     {
-        var folder = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "resources", "Settings")).FullName;
-        File.WriteAllText(Path.Combine(folder, "MenuSettings_global.json"), """{"columns": 5}""");
-        Assets.Folder = Folders.Persistent;
+        Author("resources/Settings/MenuSettings_global.json", """{"columns": 5}"""u8);
         var read = GlobalSaveableSettings.Load<MenuSettings>()!;
         Assert.Equal(5, read.columns);
         Assert.NotSame(read, GlobalSaveableSettings.Load<MenuSettings>());
 
-        File.Delete(Path.Combine(folder, "MenuSettings_global.json"));
+        File.Delete(Path.Combine(Assets.Folder, "resources/Settings/MenuSettings_global.json"));
         Assets.Folder = Folders.Persistent;
         Assert.Null(GlobalSaveableSettings.Load<MenuSettings>());
         Assert.Equal("SaveableSettings: Can not load settings at path: Settings/MenuSettings_global", Host.Console[^1].Text);

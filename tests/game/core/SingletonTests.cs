@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class SingletonTests : GameTest
+public sealed class SingletonTests : GameTest
 {
     private sealed class Global : GlobalSingletonBehaviour<Global>
     {

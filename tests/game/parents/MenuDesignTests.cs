@@ -11,10 +11,8 @@ public sealed class MenuDesignTests : GameTest
     public MenuDesignTests()
     {
         TypeRegistry.Register(typeof(MenuDesignTests).Assembly);
-        Assets.Folder = Folders.Persistent;
-        var folder = Directory.CreateDirectory(Path.Combine(Assets.Folder, "resources", "UI")).FullName;
-        File.WriteAllText(Path.Combine(folder, "contactUsUIView (contact_now_rabbit).yaml"), "{ at: [5, 5], with: { ContactView: } }");
-        File.WriteAllText(Path.Combine(folder, "contactUsUIView (dead).yaml"), "{ tag: Dead }");
+        Author("resources/UI/contactUsUIView (contact_now_rabbit).yaml", "{ at: [5, 5], with: { ContactView: } }"u8);
+        Author("resources/UI/contactUsUIView (dead).yaml", "{ tag: Dead }"u8);
         AddCamera();
     }
 

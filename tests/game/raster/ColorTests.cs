@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class ColorTests
+public sealed class ColorTests
 {
     [Fact]
     public void Eight_bit_parts_wrap_around()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.Remote;
 
-public class BuildSettingsTests : GameTest
+public sealed class BuildSettingsTests : GameTest
 {
     [Fact]
     public void The_authored_settings_of_this_platform_and_store_are_loaded()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.Remote;
 
-public class RemoteConfigTests : GameTest
+public sealed class RemoteConfigTests : GameTest
 {
     /// <summary>Knows some texts by their cloud name.</summary>
     private sealed class Provider(Source source) : Dictionary<string, string>, IRemoteConfig

@@ -67,11 +67,8 @@ public sealed class StorageTests : StoreTest
     [Fact]
     public void Without_an_address_a_folder_is_the_store()
     {
-        AppConfig.ObjectStore.endpoint = "";
-        Assets.Folder = Folders.Persistent;
-        var folder = Path.Combine(Folders.Streaming, "object-store/app-files");
-        Folders.Replace(Path.Combine(folder, "info.json"), """{"number":5}""");
-        Folders.Replace(Path.Combine(folder, "en_1/sounds/hello.txt"), "hello");
+        Author("streaming/object-store/app-files/info.json", """{"number":5}"""u8);
+        Author("streaming/object-store/app-files/en_1/sounds/hello.txt", "hello"u8);
         AppConfig.ObjectStore.endpoint = "";
 
         Assert.Equal(5, Json<Record>("app-files/info.json").Data!.number);

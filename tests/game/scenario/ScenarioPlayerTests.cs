@@ -92,7 +92,7 @@ public sealed class ScenarioPlayerTests : GameTest
     public void An_object_variable_binds_the_line_that_names_it()
     {
         var body = new SceneObject("Body");
-        foreach (var name in (string[])["Armchair", "Arm"]) new SceneObject(name).Transform.SetParent(body.Transform);
+        foreach (var name in (string[])["Armchair", "Arm"]) Child(body, name);
         Assert.Equal("now Body/Arm@0 Player@0 gone@0", Play("\u0003&object=0\u0002{arm} := Arm\nprint now {arm}\ngetscenario me 0\nprint {me}\nprint gone {nobody}", 5, body));
     }
 
@@ -134,9 +134,8 @@ public sealed class ScenarioPlayerTests : GameTest
     public void The_clock_can_follow_a_sound_as_long_as_it_is_there()
     {
         var camera = AddCamera();
-        var song = new SceneObject("Audio:song");
+        var song = Child(camera.SceneObject, "Audio:song");
         song.AddComponent<AudioSource>();
-        song.Transform.SetParent(camera.Transform);
         Assert.Equal("0@0", Play("syncto sound=song\nprint [Time.time]"));
         EngineObject.DestroyNow(song);
         Assert.Equal(Time.Seconds, ScenarioPlayer.SyncTime);

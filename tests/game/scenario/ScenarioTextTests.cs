@@ -42,9 +42,7 @@ public sealed class ScenarioTextTests : GameTest
     [Fact]
     public void Files_name_the_objects_in_the_text()
     {
-        Assets.Folder = Folders.Persistent;
-        Directory.CreateDirectory(Path.Combine(Assets.Folder, "scenes"));
-        File.WriteAllText(Path.Combine(Assets.Folder, "scenes", "SCRIPT.yaml"), """
+        Author("scenes/SCRIPT.yaml", """
             - name: Player
               with:
                 ScenarioPlayer:
@@ -56,7 +54,7 @@ public sealed class ScenarioTextTests : GameTest
                       {food} := @Carrot
               children: [{ name: Arm }]
             - { name: Food, children: [{ name: Carrot }] }
-            """);
+            """u8);
         Host.Load("SCRIPT");
         Host.Step(2);
         Assert.Empty(Host.Errors);
@@ -73,9 +71,8 @@ public sealed class ScenarioTextTests : GameTest
     public void A_group_stands_for_the_children_that_pass(string filter, string expected)
     {
         var group = new SceneObject("Group").AddComponent<SceneObjectGroup>();
-        var parent = group.Transform;
-        foreach (var name in (string[])["A", "Inactive"]) new SceneObject(name) { ActiveSelf = name == "A" }.Transform.SetParent(parent);
-        new SceneObject("Deep").Transform.SetParent(parent.GetChild(1));
+        Child(group.SceneObject, "A");
+        Child(Child(group.SceneObject, "Inactive", active: false), "Deep");
         foreach (var word in filter.Split(' '))
         {
             if (word.Contains('=')) group.FilterName = word.Split('=')[1];

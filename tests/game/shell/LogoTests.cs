@@ -40,8 +40,7 @@ public sealed class LogoTests : GameTest
         Host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
         var closed = EventLog.Events.Single(e => e.Name == "app_goo_sc_closeLogo");
         Assert.Equal(("null", "development"), (closed.Parameters["value"], closed.Parameters["buildType"]));
-        Assert.Empty(Host.Errors);
-        Assert.Empty(Host.Warnings);
+        AssertSilent();
 
         Assert.True(PrivacyBannerPopUp.WasAlreadyShown);
         Host.Load("LOGO");

@@ -79,8 +79,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
 
         Host.Tap(640, 400);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
-        Assert.Empty(Host.Errors);
-        Assert.Empty(Host.Warnings);
+        AssertSilent();
     }
 
     [Fact]
@@ -106,8 +105,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         Host.StepSeconds(1);
         Host.Tap(640, 400);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
-        Assert.Empty(Host.Errors);
-        Assert.Empty(Host.Warnings);
+        AssertSilent();
     }
 
     /// <summary>Since it was last asked.</summary>

@@ -213,10 +213,4 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         before?.Invoke();
         Host.StepSeconds(0.8f);
     }
-
-    private void AssertSilent()
-    {
-        Assert.Empty(Host.Errors);
-        Assert.Empty(Host.Warnings);
-    }
 }

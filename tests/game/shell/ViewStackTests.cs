@@ -91,20 +91,6 @@ public sealed class ViewStackTests : GameTest
         Assert.Equal(1, clicks);
     }
 
-    [Fact]
-    public void A_wobble_that_is_cut_short_does_not_lock_the_other_buttons()
-    {
-        var acted = 0;
-        SceneObject first = new("First"), second = new("Second");
-        first.StartRoutine(new BounceTouch { ObjectToBounce = first.Transform }.ClickEffect(() => acted += 1));
-        second.StartRoutine(new BounceTouch { ObjectToBounce = second.Transform }.ClickEffect(() => acted += 10));
-        Host.Step(3);
-        first.SetActive(false);
-        second.StartRoutine(new BounceTouch().ClickEffect(() => acted += 100));
-        Host.StepSeconds(0.5f);
-        Assert.Equal(100, acted);
-    }
-
     private TestView Make(bool keepsPrevious)
     {
         var view = new SceneObject("View").AddComponent<TestView>(v => v.Keeps = keepsPrevious);

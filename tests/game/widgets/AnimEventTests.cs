@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AnimEventTests : GameTest
+public sealed class AnimEventTests : GameTest
 {
     private readonly SceneObject arm;
 

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AnimTests : GameTest
+public sealed class AnimTests : GameTest
 {
     private readonly SceneObject food;
 
@@ -116,5 +116,25 @@ public class AnimTests : GameTest
         Host.Step();
         Assert.Equal(50, X, 2f);
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void An_animation_ends_with_its_call_and_its_object()
+    {
+        var body = new SceneObject("Body");
+        Child(body, "Look").AddComponent<Animation>().AddClip(new Clip { Name = "Sounds/POP", Length = 1 });
+        List<string> calls = [];
+        AnimationService.PlayAnimation(body, "", callback: () => calls.Add("nothing"));
+        AnimationService.PlayAnimation(null, "Sounds/POP", callback: () => calls.Add("never"));
+        AnimationService.PlayAnimationWithSound(body, "Sounds/POP", speed: 2, destroy: true, callback: () => calls.Add("end"));
+        Assert.True(AnimationService.IsPlaying(body, "Sounds/POP"));
+        Assert.Equal(["audio:POP"], Search.All<AudioSource>().Where(s => s.Playing).Select(s => s.Name));
+        Host.Step();
+        Assert.Equal(["nothing"], calls);
+        Host.StepSeconds(0.4f);
+        Assert.True(body);
+        Host.StepSeconds(0.1f);
+        Assert.Equal(["nothing", "end"], calls);
+        Assert.False(body);
     }
 }

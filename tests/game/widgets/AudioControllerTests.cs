@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AudioControllerTests : GameTest
+public sealed class AudioControllerTests : GameTest
 {
     [Fact]
     public void Group_and_sound_volumes_multiply_at_once_and_a_group_that_is_off_runs_on_silently()

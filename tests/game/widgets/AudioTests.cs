@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AudioTests : GameTest
+public sealed class AudioTests : GameTest
 {
     [Theory]
     [InlineData(4, true, 0.5f)]

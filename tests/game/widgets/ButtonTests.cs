@@ -155,6 +155,8 @@ public sealed class ButtonTests : GameTest
         a.Click();
         Host.Step();
         Assert.Equal(["a", "a"], log);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(2, log.Count);
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class SelectionTests : GameTest
+public sealed class SelectionTests : GameTest
 {
     private readonly SceneObject thing;
 
@@ -30,16 +30,31 @@ public class SelectionTests : GameTest
     }
 
     [Fact]
-    public void A_light_button_acts_only_when_released_where_it_was_pressed()
+    public void A_light_button_darkens_while_pressed_and_acts_only_when_released_over_itself()
     {
+        AddCamera();
+        _ = InputMT.Instance;
+        thing.AddComponent<Picture>().Show("Pictures/Panels/TILE_RED");
+        thing.AddComponent<BoxCollider>();
         var answer = thing.AddComponent<Answer>();
-        Send("Down");
-        Assert.Equal(answer.selectingColor, Tint);
-        Send("Exit", "UpAsButton");
-        Assert.Equal((0, Color.White), (answer.Given, Tint));
+        Host.Step();
+        foreach (var comesBack in (bool[])[false, true])
+        {
+            Host.Pointer.Press(Host.PixelOf(thing));
+            Host.Step(2);
+            Assert.Equal(answer.selectingColor, Tint);
+            Host.Pointer.Move(new(5, 5));
+            Host.Step(2);
+            if (comesBack) Host.Pointer.Move(Host.PixelOf(thing));
+            Host.Step(2);
+            Host.Pointer.Release();
+            Host.Step(2);
+            Assert.Equal((0, Color.White), (answer.Given, Tint));
+        }
         Assert.Null(Search.Find("_auto_AudioClick"));
 
-        Send("Down", "UpAsButton");
+        Host.Tap(thing);
+        Host.Step(2);
         Assert.Equal((1, Color.White), (answer.Given, Tint));
         Assert.NotNull(Search.Find("_auto_AudioClick"));
     }

@@ -154,12 +154,9 @@ public sealed class SpriteLayoutTests : GameTest
 
         static float Round(float value) => MathF.Round(value, 1);
     }
-}
 
-public sealed class ChangeListenerTests
-{
     [Fact]
-    public void It_acts_on_the_first_value_and_on_every_other()
+    public void A_listener_for_changes_acts_on_the_first_value_and_on_every_other()
     {
         List<int> before = [];
         ChangeListener<int> listener = null!;

@@ -8,7 +8,7 @@ namespace JollyDish.Tests.Widgets;
 
 using static VornAppUILang;
 
-public class SwitcherTests : GameTest
+public sealed class SwitcherTests : GameTest
 {
     private readonly SceneObject home;
 
@@ -89,12 +89,11 @@ public class SwitcherTests : GameTest
     [Fact]
     public void Textures_and_meshes_are_the_languages_own_else_those_for_all_else_the_default_languages()
     {
-        Assets.Folder = Folders.Persistent;
         foreach (var name in new[] { "Textures/Logo_fr", "Textures/Logo_uni", "Textures/Logo_uni_Alpha", "Textures/Logo_en", "Textures/Sign_en" })
-            Write($"UI/{name}.png", new Texture(1, 1).EncodePng());
-        Write("android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
-        Write("UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]"u8.ToArray());
-        Write("Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }"u8.ToArray());
+            Author($"resources/UI/{name}.png", new Texture(1, 1).EncodePng());
+        Author("resources/android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
+        Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]"u8);
+        Author("resources/Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }"u8);
 
         var (logo, sign, store, both) = (Dress(home), Dress(new("Sign")), Dress(new("Store")), Dress(new("Logo")));
         home.AddComponent<TextureLangSwitcher>();
@@ -116,12 +115,6 @@ public class SwitcherTests : GameTest
             var renderer = o.AddComponent<MeshRenderer>();
             renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
             return renderer;
-        }
-        static void Write(string path, byte[] bytes)
-        {
-            path = Path.Combine(Assets.Folder, "resources", path);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, bytes);
         }
     }
 

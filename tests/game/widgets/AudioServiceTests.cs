@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class ServiceTests : GameTest
+public sealed class AudioServiceTests : GameTest
 {
     private static string[] Playing => [.. Search.All<AudioSource>().Where(s => s.Playing).Select(s => s.Name)];
 
@@ -51,26 +51,6 @@ public class ServiceTests : GameTest
     }
 
     [Fact]
-    public void An_animation_ends_with_its_call_and_its_object()
-    {
-        var body = new SceneObject("Body");
-        Child(body, "Look").AddComponent<Animation>().AddClip(new Clip { Name = "Sounds/POP", Length = 1 });
-        List<string> calls = [];
-        AnimationService.PlayAnimation(body, "", callback: () => calls.Add("nothing"));
-        AnimationService.PlayAnimation(null, "Sounds/POP", callback: () => calls.Add("never"));
-        AnimationService.PlayAnimationWithSound(body, "Sounds/POP", speed: 2, destroy: true, callback: () => calls.Add("end"));
-        Assert.True(AnimationService.IsPlaying(body, "Sounds/POP"));
-        Assert.Equal(["audio:POP"], Playing);
-        Host.Step();
-        Assert.Equal(["nothing"], calls);
-        Host.StepSeconds(0.4f);
-        Assert.True(body);
-        Host.StepSeconds(0.1f);
-        Assert.Equal(["nothing", "end"], calls);
-        Assert.False(body);
-    }
-
-    [Fact]
     public void An_animator_sounds_when_it_enters_and_leaves_a_state()
     {
         var sounds = new AudioPlayerStateBehaviour { EnterClipPaths = ["Sounds/POP", "", "Sounds/OPEN"], ExitClipPaths = ["Sounds/CLOSE"] };
@@ -112,9 +92,7 @@ public class ServiceTests : GameTest
     [InlineData(false)]
     public void Background_music_pauses_while_another_scene_is_active(bool played)
     {
-        Assets.Folder = Folders.Persistent;
-        Directory.CreateDirectory(Path.Combine(Assets.Folder, "scenes"));
-        File.WriteAllText(Path.Combine(Assets.Folder, "scenes", "Away.yaml"), "- name: Thing");
+        Author("scenes/Away.yaml", "- name: Thing"u8);
         Scenes.SetBuildList(["Away"]);
         var home = Scenes.Create("Home");
         Scenes.Load("Away", LoadMode.Additive);
