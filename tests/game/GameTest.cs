@@ -1,27 +1,13 @@
 using Kelvo.Engine;
+using Kelvo.Engine.Tests;
 using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests;
 
-/// <summary>A test that runs the frame loop, without a window. Each begins with an empty game; <see cref="Host"/> steps it, taps, and knows what the console said.</summary>
-public abstract class GameTest : IDisposable
+/// <summary>A test that runs the game, or a part of it, frame by frame.</summary>
+public abstract class GameTest : HeadlessTest
 {
-    protected GameTest(int width = 1024, int height = 768)
-    {
-        Host = new(width, height);
-        TypeRegistry.Register(typeof(ProjectContext).Assembly);
-    }
-
-    protected HeadlessHost Host { get; }
-
-    public virtual void Dispose() => Host.Dispose();
-
-    /// <summary>In a healthy game the console has neither errors nor warnings.</summary>
-    protected void AssertSilent()
-    {
-        Assert.Empty(Host.Errors);
-        Assert.Empty(Host.Warnings);
-    }
+    protected GameTest(int width = 1024, int height = 768) : base(width, height) => TypeRegistry.Register(typeof(ProjectContext).Assembly);
 
     /// <summary>Starts the game as the program does; the scene is there after the next frame.</summary>
     protected static void StartGame(string scene)
@@ -30,11 +16,11 @@ public abstract class GameTest : IDisposable
         Launch.Begin(scene);
     }
 
-    /// <summary>Puts a file into an assets folder of the test's own, which the game has from then on.</summary>
-    protected static void Author(string path, ReadOnlySpan<byte> content)
+    /// <summary>In a healthy game the console has neither errors nor warnings.</summary>
+    protected void AssertSilent()
     {
-        Assets.Folder = Folders.Persistent;
-        Folders.Replace(Path.Combine(Assets.Folder, path), content);
+        Assert.Empty(Host.Errors);
+        Assert.Empty(Host.Warnings);
     }
 
     /// <summary>The main camera, where scenes have it.</summary>
@@ -43,15 +29,6 @@ public abstract class GameTest : IDisposable
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
         camera.Transform.Position = new(x, y, -1000);
         return camera;
-    }
-
-    /// <summary>An object below another.</summary>
-    protected static SceneObject Child(SceneObject parent, string name, bool active = true)
-    {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform, keepWorld: false);
-        child.SetActive(active);
-        return child;
     }
 
     /// <summary>A silent clip.</summary>

@@ -82,7 +82,7 @@ public sealed class SerializationTests : GameTest
     [Fact]
     public void Settings_are_read_anew_from_their_resource()
     {
-        Author("resources/Settings/MenuSettings_global.json", """{"columns": 5}"""u8);
+        Author("resources/Settings/MenuSettings_global.json", """{"columns": 5}""");
         var read = GlobalSaveableSettings.Load<MenuSettings>()!;
         Assert.Equal(5, read.columns);
         Assert.NotSame(read, GlobalSaveableSettings.Load<MenuSettings>());

@@ -10,9 +10,8 @@ public sealed class MenuDesignTests : GameTest
 
     public MenuDesignTests()
     {
-        TypeRegistry.Register(typeof(MenuDesignTests).Assembly);
-        Author("resources/UI/contactUsUIView (contact_now_rabbit).yaml", "{ at: [5, 5], with: { ContactView: } }"u8);
-        Author("resources/UI/contactUsUIView (dead).yaml", "{ tag: Dead }"u8);
+        Author("resources/UI/contactUsUIView (contact_now_rabbit).yaml", "{ at: [5, 5], with: { ContactView: } }");
+        Author("resources/UI/contactUsUIView (dead).yaml", "{ tag: Dead }");
         AddCamera();
     }
 

@@ -79,7 +79,7 @@ public sealed class RemoteSettingsTests : GameTest
     [Fact]
     public void A_missing_or_broken_record_has_a_built_in_one_in_its_place()
     {
-        Author("resources/RemoteSettingsJson/FreeLevels.json", """{"Game":{"JollyDish":"""u8);
+        Author("resources/RemoteSettingsJson/FreeLevels.json", """{"Game":{"JollyDish":""");
         Assert.Equal("11", AdsHelper.GetCategoriesOrder()[0]);
         Assert.StartsWith("23S", AdsHelper.GetGamesCategoryForCountryType(AdsHelper.GameCategory.Colors));
         Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Host.Console[0].Text);

@@ -67,8 +67,8 @@ public sealed class StorageTests : StoreTest
     [Fact]
     public void Without_an_address_a_folder_is_the_store()
     {
-        Author("streaming/object-store/app-files/info.json", """{"number":5}"""u8);
-        Author("streaming/object-store/app-files/en_1/sounds/hello.txt", "hello"u8);
+        Author("streaming/object-store/app-files/info.json", """{"number":5}""");
+        Author("streaming/object-store/app-files/en_1/sounds/hello.txt", "hello");
         AppConfig.ObjectStore.endpoint = "";
 
         Assert.Equal(5, Json<Record>("app-files/info.json").Data!.number);

@@ -1,8 +1,8 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
-using System.Net.Sockets;
 using Kelvo.Engine;
+using Kelvo.Engine.Tests;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Remote;
@@ -10,7 +10,7 @@ namespace JollyDish.Tests.Remote;
 /// <summary>Tests with an object store on this machine, whose objects and moods the test decides.</summary>
 public abstract class StoreTest : GameTest
 {
-    private readonly HttpListener server = new();
+    private readonly LocalServer server;
     protected readonly ConcurrentDictionary<string, byte[]> Objects = new();
     protected readonly ConcurrentQueue<string> Asked = new();
 
@@ -20,23 +20,16 @@ public abstract class StoreTest : GameTest
 
     protected StoreTest()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/v1/";
-        }
-        server.Prefixes.Add(Address);
-        server.Start();
-        Task.Run(Serve);
+        server = new(Answer);
         Network.Setting = Reach.Local;
         (AppConfig.ObjectStore.endpoint, AppConfig.ObjectStore.account) = (Address, "us");
     }
 
-    protected string Address { get; }
+    protected string Address => server.Address + "v1/";
 
     public override void Dispose()
     {
-        server.Close();
+        server.Dispose();
         base.Dispose();
     }
 
@@ -67,18 +60,5 @@ public abstract class StoreTest : GameTest
         Asked.Enqueue(path);
         answer.StatusCode = Failures.TryDequeue(out var failure) ? failure : Objects.ContainsKey(path) ? 200 : 404;
         answer.Close(answer.StatusCode == 200 ? Objects[path] : "sorry"u8.ToArray(), false);
-    }
-
-    private void Serve()
-    {
-        try
-        {
-            while (true)
-            {
-                var context = server.GetContext();
-                Answer(context.Request, context.Response);
-            }
-        }
-        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
     }
 }

@@ -54,7 +54,7 @@ public sealed class ScenarioTextTests : GameTest
                       {food} := @Carrot
               children: [{ name: Arm }]
             - { name: Food, children: [{ name: Carrot }] }
-            """u8);
+            """);
         Host.Load("SCRIPT");
         Host.Step(2);
         Assert.Empty(Host.Errors);

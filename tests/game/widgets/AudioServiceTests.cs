@@ -92,7 +92,7 @@ public sealed class AudioServiceTests : GameTest
     [InlineData(false)]
     public void Background_music_pauses_while_another_scene_is_active(bool played)
     {
-        Author("scenes/Away.yaml", "- name: Thing"u8);
+        Author("scenes/Away.yaml", "- name: Thing");
         Scenes.SetBuildList(["Away"]);
         var home = Scenes.Create("Home");
         Scenes.Load("Away", LoadMode.Additive);

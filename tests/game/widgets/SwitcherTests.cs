@@ -92,8 +92,8 @@ public sealed class SwitcherTests : GameTest
         foreach (var name in new[] { "Textures/Logo_fr", "Textures/Logo_uni", "Textures/Logo_uni_Alpha", "Textures/Logo_en", "Textures/Sign_en" })
             Author($"resources/UI/{name}.png", new Texture(1, 1).EncodePng());
         Author("resources/android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
-        Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]"u8);
-        Author("resources/Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }"u8);
+        Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]");
+        Author("resources/Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }");
 
         var (logo, sign, store, both) = (Dress(home), Dress(new("Sign")), Dress(new("Store")), Dress(new("Logo")));
         home.AddComponent<TextureLangSwitcher>();
