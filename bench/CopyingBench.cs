@@ -1,4 +1,3 @@
-using BenchmarkDotNet.Attributes;
 using Kelvo.Engine;
 
 namespace Kelvo.Bench;

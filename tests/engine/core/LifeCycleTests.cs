@@ -1,5 +1,4 @@
 using System.Collections;
-using Kelvo.Engine;
 
 namespace Kelvo.Engine.Tests;
 

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kelvo.Engine.Tests;
 
 public sealed class SceneTests : HeadlessTest

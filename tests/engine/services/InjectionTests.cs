@@ -1,5 +1,4 @@
 using Autofac;
-using Kelvo.Engine;
 
 namespace Kelvo.Engine.Tests;
 
