@@ -57,11 +57,11 @@ public sealed class StorageTests : StoreTest
         AppConfig.ObjectStore.endpoint = Address;
         RemoteFile.Write("""{ "vnk_ss_ovhUseToken": true, "vnk_ss_ovhToken": "secret from afar" }""");
         RemoteFile.StartServices();
-        Step(3);
+        Host.Step(3);
         Text("a");
         Assert.Equal("secret from afar", LastToken);
         Assert.DoesNotContain(Settings.Keys, key => Settings.GetText(key).Contains("secret"));
-        Assert.DoesNotContain(Console, line => line.Text.Contains("secret"));
+        Assert.DoesNotContain(Host.Console, line => line.Text.Contains("secret"));
     }
 
     [Fact]
@@ -89,7 +89,7 @@ public sealed class StorageTests : StoreTest
         progress.OnComplited += _ => ends++;
         progress.OnRetry += _ => retries++;
         WaitUntil(() => progress.isDone);
-        Step(30);
+        Host.Step(30);
         Assert.Equal((1, progress.AttemptsPast - 1), (ends, retries));
         return progress;
 

@@ -2,14 +2,13 @@ using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
 using System.Net.Sockets;
-using JollyDish.Tests.Core;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Remote;
 
 /// <summary>Tests with an object store on this machine, whose objects and moods the test decides.</summary>
-public abstract class StoreTest : CoreTest
+public abstract class StoreTest : GameTest
 {
     private readonly HttpListener server = new();
     protected readonly ConcurrentDictionary<string, byte[]> Objects = new();
@@ -54,7 +53,7 @@ public abstract class StoreTest : CoreTest
     {
         for (var start = Environment.TickCount64; !test() && Environment.TickCount64 - start < 20_000;)
         {
-            Step();
+            Host.Step();
             Thread.Sleep(2);
         }
         Assert.True(test());

@@ -3,12 +3,8 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace JollyDish.Tests.Scenario;
 
-public sealed class ScenarioTextTests : IDisposable
+public sealed class ScenarioTextTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     private static string Field(string text) => TextWithFields.MakeMeta(text);
 
     private static ScenarioEntry Parse(EngineObject?[] objects, params string[] lines)
@@ -61,10 +57,10 @@ public sealed class ScenarioTextTests : IDisposable
               children: [{ name: Arm }]
             - { name: Food, children: [{ name: Carrot }] }
             """);
-        host.Load("SCRIPT");
-        host.Step(2);
-        Assert.Empty(host.Errors);
-        Assert.Equal(host.Find("Food/Carrot"), ScenarioPlayer.GetObjVar("food", null, true));
+        Host.Load("SCRIPT");
+        Host.Step(2);
+        Assert.Empty(Host.Errors);
+        Assert.Equal(Host.Find("Food/Carrot"), ScenarioPlayer.GetObjVar("food", null, true));
     }
 
     [Theory]

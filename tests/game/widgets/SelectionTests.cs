@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class SelectionTests : SoundTest
+public class SelectionTests : GameTest
 {
     private readonly SceneObject thing;
 
@@ -53,7 +53,7 @@ public class SelectionTests : SoundTest
         thing.AddComponent<ButtonSelectReaction>(r => (r.duration, r.scaleAmount, r.alphaAmount) = (duration, 0.5f, 0.8f));
         Assert.Equal(0, Tint.a);
         Send("Enter");
-        Step(frames);
+        Host.Step(frames);
         Assert.Equal(scale * 2, thing.Transform.LocalScale.x, 0.05f);
         Assert.Equal((scale - 1) * 1.6f, Tint.a, 0.05f);
 
@@ -62,11 +62,11 @@ public class SelectionTests : SoundTest
             thing.SetActive(false);
             Assert.Equal(2, thing.Transform.LocalScale.x);
             thing.SetActive(true);
-            Step(20);
+            Host.Step(20);
             Assert.Equal(3, thing.Transform.LocalScale.x, 1e-4f);
         }
         Send("Exit");
-        Step(20);
+        Host.Step(20);
         Assert.Equal((2, 0), (thing.Transform.LocalScale.x, Tint.a));
     }
 
@@ -85,10 +85,10 @@ public class SelectionTests : SoundTest
         Assert.False(renderer.Enabled);
         Send("Enter");
         Assert.Equal(0.15f, Audio.FindSound("POP")!.length / Audio.FindSound("POP")!.pitch, 0.001f);
-        Step(20);
+        Host.Step(20);
         Assert.Equal((2, 2, true), (first.Transform.LocalScale.x, second.Transform.LocalScale.x, renderer.Enabled));
         Send("Exit");
-        Step();
+        Host.Step();
         Assert.False(renderer.Enabled);
     }
 
@@ -114,31 +114,31 @@ public class SelectionTests : SoundTest
     public void The_music_button_remembers_resumes_after_a_short_pause_and_begins_anew_after_a_long_one()
     {
         var button = MusicButton();
-        Step();
+        Host.Step();
         Assert.Null(Playing());
-        StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.Equal("_duzAuto_BackgroundMusic", Playing()!.Name);
 
-        StepSeconds(1);
+        Host.StepSeconds(1);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Null(Playing());
         Assert.Equal("off", button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.InRange(Playing()!.Seconds, 1, 2);
 
         button.Touch();
-        StepSeconds(16);
+        Host.StepSeconds(16);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.InRange(Playing()!.Seconds, 0, 0.5f);
 
         button.Touch();
-        StepSeconds(0.5f);
-        Restart();
+        Host.StepSeconds(0.5f);
+        Host.Restart();
         MusicButton();
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Null(Playing());
 
         static AudioSource? Playing() => Search.All<AudioSource>().FirstOrDefault(s => s.Playing && s.Loop);
@@ -155,7 +155,7 @@ public class SelectionTests : SoundTest
     {
         var button = thing.AddComponent<SelectLangButton>(b => b.lang = VornAppUILang.fr);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(VornAppUILang.fr, AppState.instance.currentLang);
         Assert.Equal("French", Localization.CurrentLanguage);
         button.Touch();

@@ -8,7 +8,7 @@ namespace JollyDish.Tests.Widgets;
 
 using static VornAppUILang;
 
-public class SwitcherTests : SoundTest
+public class SwitcherTests : GameTest
 {
     private readonly SceneObject home;
 
@@ -53,7 +53,7 @@ public class SwitcherTests : SoundTest
             foreach (var (language, shown) in objects)
                 s.LocalizedObjects[language] = new() { Value = [shown, null] };
         });
-        Step();
+        Host.Step();
         Assert.Equal("en", Shown);
         AppState.instance.currentLang = fr;
         Assert.Equal("ru", Shown);
@@ -62,7 +62,7 @@ public class SwitcherTests : SoundTest
         var later = new SceneObject("Later").AddComponent<PositionLangSwitcher>(s => s.localPositions = new() { [none] = default, [de] = new(5, 0, 0) });
         AppState.instance.currentLang = de;
         Assert.Equal(("", 5), (Shown, later.Transform.LocalPosition.x));
-        Assert.Single(Errors);
+        Assert.Single(Host.Errors);
 
         EngineObject.DestroyNow(later);
         AppState.instance.currentLang = en;
@@ -109,7 +109,7 @@ public class SwitcherTests : SoundTest
             Assert.Equal(expected == "Logo_uni" ? "Logo_uni_Alpha" : null, logo.Material!.GetTexture("_AlphaMap")?.Name);
         }
         Assert.Equal(7, both.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Size.x);
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
 
         static MeshRenderer Dress(SceneObject o)
         {
@@ -146,7 +146,7 @@ public class SwitcherTests : SoundTest
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
-        Step();
+        Host.Step();
         var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
         Assert.InRange(sizes[0], 10, 70);
         Assert.Equal(sizes[0], sizes[1], 0.5f);
