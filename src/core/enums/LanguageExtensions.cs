@@ -23,8 +23,7 @@ public static class LanguageExtensions
 
     public static VornAppUILang ConvertBCP47TagToVornAppLanguage(this string? value, VornAppUILang defaultLanguage = VornAppUILang.none)
     {
-        if (value == "zh-CN")
-            return VornAppUILang.zh;
+        if (value == "zh-CN") return VornAppUILang.zh;
         var language = value?.Replace("-", "").ConvertToEnum(defaultLanguage) ?? defaultLanguage;
         return Enum.IsDefined(language) ? language : defaultLanguage;
     }

@@ -58,8 +58,7 @@ public abstract class AnimBasic
     /// <summary>The present time as a place in the clip.</summary>
     public float WrapAnimTime()
     {
-        if (length <= 0)
-            return 0;
+        if (length <= 0) return 0;
         return (wrapMode == WrapMode.Default && clip is { } own ? own.Wrap : wrapMode) switch
         {
             WrapMode.PingPong => Mathf.PingPong(time, length),

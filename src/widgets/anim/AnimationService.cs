@@ -11,8 +11,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
     /// <summary>The call, or the object's end, comes in the next frame when there is no such clip, and never without an object.</summary>
     public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false, Action? callback = null)
     {
-        if (!gameObject)
-            return;
+        if (!gameObject) return;
         var delay = Start(gameObject, clipName, speed);
         Instance.StartRoutine(destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback));
     }

@@ -26,8 +26,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
         _clipsToGroupName.Clear();
         foreach (var group in audioGroups ?? [])
             foreach (var clip in group.clips ?? [])
-                if (clip)
-                    _clipsToGroupName.TryAdd(clip, group.groupName);
+                if (clip) _clipsToGroupName.TryAdd(clip, group.groupName);
     }
 }
 

@@ -31,10 +31,8 @@ public static class VornAudioMixer
     public static bool GetFloat(string name, out float value, bool convert_dB = false)
     {
         value = 0;
-        if (mixer?.GetFloat(name, out value) != true)
-            return false;
-        if (convert_dB)
-            value = dB_to_lin(value);
+        if (mixer?.GetFloat(name, out value) != true) return false;
+        if (convert_dB) value = dB_to_lin(value);
         return true;
     }
 

@@ -14,16 +14,14 @@ internal static class LanguageLook
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
         foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
-            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found)
-                return found;
+            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found) return found;
         return null;
     }
 
     /// <summary>With the separate alpha that lies beside it, where the material takes one.</summary>
     public static void Show(Renderer renderer, Texture? texture, string path)
     {
-        if (renderer.Material is not { } material)
-            return;
+        if (renderer.Material is not { } material) return;
         material.MainTexture = texture;
         if (AppConfig.AlphaTextureShaderProperties.FirstOrDefault(material.Has) is { } alpha)
             material.SetTexture(alpha, Assets.Load<Texture>(path + AppConfig.AlphaTextureSuffix));

@@ -133,6 +133,8 @@ public sealed class RemoteSettingsTests : GameTest
         public void EnableMultipleIconCopies(bool enable) => Add($"copies {enable}");
         public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) => Add($"{language} {count}");
         public void LoadPromoForCurrentLanguage() => Add("load");
+        public int CountIconsForCurrentLanguage() => 0;
+        public IPromoIconCopy? GetIconCopyByIndex(int index) => null;
         public void Install(Autofac.ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
     }
 
