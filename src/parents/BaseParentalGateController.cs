@@ -78,7 +78,7 @@ public abstract class BaseParentalGateController : Script
 
     private static void Tell(Action<Component?>? listeners, Component sender, string busEvent)
     {
-        listeners?.Invoke(sender);
+        listeners.Raise(sender);
         Messenger.Dispatch(busEvent);
     }
 }

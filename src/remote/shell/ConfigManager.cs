@@ -53,10 +53,10 @@ public static class ConfigManager
 
     private static async void OnConfigFileLoaded(RestResponse response, string version)
     {
-        if (!response.IsError && BundleVersions.Parse(response.Content) is { } loaded)
+        if (!response.IsError && BundleVersions.Parse(response.Json) is { } loaded)
         {
             LocalPrefs.SetBy(PREFSAPPVERSIONKEY, version);
-            LocalPrefs.SetBy(PREFSCONFIGKEY, response.Content!.Trim());
+            LocalPrefs.SetBy(PREFSCONFIGKEY, response.Json!.Trim());
             LocalPrefs.Save(noBackupFlag: true);
             Take(loaded, version);
             // The choice may have changed meanwhile.

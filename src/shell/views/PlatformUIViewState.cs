@@ -1,4 +1,4 @@
-using Kelvo.ToolKit.Core;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -30,14 +30,14 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         if (view is not { Owner.Alive: true }) return;
         Living().Push(view);
         audio.DisableInGameSound(view.ReduceToHalfVolume);
-        OnViewOpened?.Invoke(this, EventArgs.Empty);
+        OnViewOpened.Raise(this);
     }
 
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
-        MainThreadQueue.Guard(top.OnClose);
-        OnViewClosed?.Invoke(this, EventArgs.Empty);
+        Listeners.Raise(top.OnClose);
+        OnViewClosed.Raise(this);
         if (views.Count == 0) audio.EnableInGameSound();
     }
 

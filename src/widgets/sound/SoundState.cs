@@ -25,7 +25,7 @@ public sealed class SoundState
         {
             Settings.SetFloat(MusicKey, value);
             UpdateSoundState();
-            OnMusicVolumeChange?.Invoke(this, value);
+            OnMusicVolumeChange.Raise(this, value);
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class SoundState
         {
             Settings.SetFloat(SoundKey, value);
             UpdateSoundState();
-            OnSoundVolumeChange?.Invoke(this, value);
+            OnSoundVolumeChange.Raise(this, value);
         }
     }
 

@@ -1,17 +1,12 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.Shell;
 
 /// <summary>The menus that greet a family, launch after launch on the same computer.</summary>
-public sealed class MeetingTests : IDisposable
+public sealed class MeetingTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Theory]
     [InlineData("Start", 9999, 0, 0, "0 0 0 0 0")]
     [InlineData("Start", 9999, 2, 3, "- 0 - - 0")]
@@ -30,29 +25,27 @@ public sealed class MeetingTests : IDisposable
     [Fact]
     public void One_follows_the_other_and_what_has_no_view_is_passed_over()
     {
-        File.WriteAllText(Path.Combine(Folders.Persistent, "remote-values.json"), JsonMapper.Write(new Dictionary<string, string>
+        RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string>
         {
             ["app_pu_MeetingFirst"] = """{ "UsedType": "Start", "meetingSettings": { "Start": { "Units": ["Questionnaire", "Manual", "None", "PlumkinsNewGamePopup"] } } }""",
             ["app_pu_NewGame"] = """{ "NewGame": true, "Menu": "MenuB" }""",
         }));
-        Launch.OnLoad(MainThreadQueue.Initialize);
-        Launch.Project = ProjectContext.Install;
-        Launch.Begin("TEXT");
-        host.Step(5);
-        host.Load("Platform_MainScreen");
+        StartGame("TEXT");
+        Host.Step(5);
+        Host.Load("Platform_MainScreen");
         Assert.IsType<ManualView>(Close());
         var popup = Assert.IsType<NewGamePopupView>(Close());
         Assert.Equal((false, true), (popup.MenuA!.ActiveSelf, popup.MenuB!.ActiveSelf));
         Assert.Null(Close());
-        host.Load("Platform_MainScreen");
+        Host.Load("Platform_MainScreen");
         Assert.Null(Close());
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     /// <summary>The view that was on top.</summary>
     private IView? Close()
     {
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         var views = Context.Resolve<IViewState>();
         var top = views.CurrentView;
         views.CloseCurrentView();
@@ -61,11 +54,9 @@ public sealed class MeetingTests : IDisposable
 
     private void Remote(string meeting)
     {
-        File.WriteAllText(Path.Combine(Folders.Persistent, "remote-values.json"), $$"""{ "app_pu_Meeting": "{{meeting}}" }""");
-        MainThreadQueue.Initialize();
-        EngineRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
-        host.Step(3);
+        RemoteFile.Write($$"""{ "app_pu_Meeting": "{{meeting}}" }""");
+        RemoteFile.StartServices();
+        Host.Step(3);
         RemoteData.Initialize();
     }
 }

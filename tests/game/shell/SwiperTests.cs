@@ -4,12 +4,8 @@ using Kelvo.ToolKit.Shell;
 namespace JollyDish.Tests.Shell;
 
 /// <summary>A strip of three pages that no finger moves.</summary>
-public sealed class SwiperTests : IDisposable
+public sealed class SwiperTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void One_without_ends_goes_round()
     {
@@ -17,7 +13,7 @@ public sealed class SwiperTests : IDisposable
         for (var turns = 1; turns <= 7; turns++)
         {
             strip.MoveRight();
-            host.StepUntil(() => !strip.InMotion);
+            Host.StepUntil(() => !strip.InMotion);
             Assert.Equal(turns % 3, strip.CurrentPageIndex);
             Assert.Equal(0, strip.CurrentPage.Position.x, 2f);
         }
@@ -30,16 +26,16 @@ public sealed class SwiperTests : IDisposable
         List<int> pages = [];
         for (var i = 0; i < 4; i++)
         {
-            host.StepSeconds(1.9f);
+            Host.StepSeconds(1.9f);
             pages.Add(strip.CurrentPageIndex);
-            host.StepSeconds(0.1f);
+            Host.StepSeconds(0.1f);
         }
         Assert.Equal([0, 1, 2, 0], pages);
     }
 
     private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)
     {
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        AddCamera();
         var pages = Enumerable.Range(0, 3).Select(_ =>
         {
             var page = new SceneObject("Page", typeof(MeshFilter), typeof(MeshRenderer));
@@ -53,7 +49,7 @@ public sealed class SwiperTests : IDisposable
             (s.RefObject, s.Pages, s.PagesTerms) = (strip.Transform, pages, ["", "", ""]);
             settings(s);
         });
-        host.Step(2);
+        Host.Step(2);
         return swiper;
     }
 }

@@ -1,6 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -29,14 +29,14 @@ public sealed class OpenHomeUrlButton : OutwardButton
     }
 }
 
-/// <summary>A letter to support.</summary>
+/// <summary>A letter to support, with what they need to know.</summary>
 public sealed class OpenSupportButton : OutwardButton
 {
     public Notice OnSupportOpened { get; set; } = new();
 
     protected override void Leave()
     {
-        Device.OpenLink("mailto:" + AppConfig.SupportEmail);
+        Device.OpenLink(SupportEngine.CreateSupportUri());
         OnSupportOpened.Raise();
     }
 }
