@@ -29,8 +29,8 @@ public static class Time
     public static float Smoothed { get; private set; } = FrameLength;
     public static float PhysicsStep { get; set => field = MathF.Max(value, 0.001f); } = 0.02f;
 
-    /// <summary>0 is legal: game-time waits, fades and clips stand still.</summary>
-    public static float Scale { get; set => field = MathF.Max(value, 0); } = 1;
+    /// <summary>0 to 100. At 0 game-time waits, fades and clips stand still; beyond 100 a frame's physics steps would never end.</summary>
+    public static float Scale { get; set => field = Math.Clamp(value, 0, 100); } = 1;
     public static int FrameCount { get; private set; }
 
     /// <summary>Game seconds since the active scene was loaded.</summary>

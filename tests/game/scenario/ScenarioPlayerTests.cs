@@ -37,6 +37,7 @@ public sealed class ScenarioPlayerTests : GameTest
     [Theory]
     [InlineData("print a\nprint b", "a@0 b@0")]
     [InlineData("wait 0.1\nprint a\nprint b", "a@6 b@6")]
+    [InlineData("timescale 1e30\nwait 1\nprint a", "a@1")]
     [InlineData("nested 3\n print x\n wait 0", "x@0 x@2 x@4")]
     [InlineData("nested 0\n print x\nprint y", "x@0 y@0")]
     [InlineData("print \"hi\"\nunknown\n\nprint y", "y@0")]
