@@ -35,9 +35,17 @@ public static class SysUtilsProxy
     /// <summary>The first of the user's languages that one of the tags serves, else the user's first.</summary>
     private static string GetNativePreferredAppLanguage(string[] tags)
     {
-        var wanted = Device.LanguageTags;
+        string[] wanted = [.. Device.LanguageTags.Select(WithScript)];
         return wanted.FirstOrDefault(w => tags.Any(t => Base(t).Equals(Base(w), StringComparison.OrdinalIgnoreCase)))
             ?? wanted.FirstOrDefault() ?? tags[0];
+    }
+
+    /// <summary>A phone tells how Chinese is written; a desktop often has the region alone, or nothing.</summary>
+    private static string WithScript(string tag)
+    {
+        var parts = tag.Split('-');
+        if (parts[0] != "zh" || parts.Length == 3) return tag;
+        return parts[^1] is "Hant" or "TW" or "HK" or "MO" ? "zh-Hant-TW" : "zh-Hans-CN";
     }
 
     internal static string ApplyLanguageFallbackLogic(string chosen, string[] tags)

@@ -88,6 +88,8 @@ public sealed class AppStateTests : GameTest
     [InlineData("de-DE", "en,de", "de")]
     [InlineData("zh-Hant-TW", "en,zh,zhTW", "zhTW")]
     [InlineData("zh-Hant-TW", "en,zh", "en")]
+    [InlineData("zh-HK", "en,zh,zhTW", "zhTW")]
+    [InlineData("zh", "en,zh,zhTW", "zh")]
     [InlineData("pt-PT", "en,ptBR", "ptBR")]
     [InlineData("sv-SE", "en,de", "en")]
     public void The_device_chooses_among_the_supported_languages(string device, string supported, string expected)
