@@ -145,6 +145,17 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void A_view_that_was_hidden_while_it_closed_can_be_closed_later()
+    {
+        var close = Child(container, "Close").AddComponent<CloseUIViewWithDelay>();
+        Touch(close, Wobble);
+        container.SetActive(false);
+        container.SetActive(true);
+        Touch(close, Wobble + 0.6f);
+        Assert.False(container);
+    }
+
+    [Fact]
     public void Hiding_behind_a_refused_gate_leaves_the_view_open()
     {
         var gate = new Gate();
