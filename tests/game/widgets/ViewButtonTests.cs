@@ -170,12 +170,16 @@ public sealed class ViewButtonTests : GameTest
         Touch(hide, Wobble);
         gate.Pass();
         Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
+    }
 
-        ActiveUIView Switch(bool show) => new SceneObject("Switch").AddComponent<ActiveUIView>(a =>
-        {
-            (a.modeUIView, a.UIView, a.makeActive) = (Mode, container, show);
-            a.widgetSettings.parentalGate = false;
-        });
+    [Fact]
+    public void A_view_that_is_called_back_while_it_fades_away_keeps_no_other_shut()
+    {
+        var (show, hide) = (Switch(show: true), Switch(show: false));
+        hide.fading = true;
+        Touch(hide, Wobble);
+        Touch(show, 2);
+        Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
     }
 
     [Fact]
@@ -229,6 +233,12 @@ public sealed class ViewButtonTests : GameTest
         o.modeUIView = Mode;
         o.widgetSettings.parentalGate = false;
         change?.Invoke(o);
+    });
+
+    private ActiveUIView Switch(bool show) => new SceneObject("Switch").AddComponent<ActiveUIView>(a =>
+    {
+        (a.modeUIView, a.UIView, a.makeActive) = (Mode, container, show);
+        a.widgetSettings.parentalGate = false;
     });
 
     private void Touch(ButtonWidget button, float seconds)
