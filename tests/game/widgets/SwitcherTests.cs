@@ -14,8 +14,7 @@ public sealed class SwitcherTests : GameTest
 
     public SwitcherTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         AppState.instance.currentLang = en;
         home = new("Logo");
     }

@@ -17,8 +17,7 @@ public sealed class ViewButtonTests : GameTest
 
     public ViewButtonTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         AddCamera();
         container = new SceneObject("UIContainer");
         _ = AppState.instance;
