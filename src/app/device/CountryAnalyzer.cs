@@ -91,7 +91,7 @@ public static class CountryAnalyzer
     {
         if (answer.IsError || answer.Json is not { } text || CountryChecker.Read(text, out _) == null) return;
         LocalPrefs.SetBy(UserCountryConfig, text);
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
     }
 
     private static void Detect()

@@ -57,7 +57,7 @@ public static class ConfigManager
         {
             LocalPrefs.SetBy(PREFSAPPVERSIONKEY, version);
             LocalPrefs.SetBy(PREFSCONFIGKEY, response.Json!.Trim());
-            LocalPrefs.Save(noBackupFlag: true);
+            LocalPrefs.Save();
             Take(loaded, version);
             // The choice may have changed meanwhile.
             if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();

@@ -25,7 +25,7 @@ public sealed class PrivacyBannerPopUp : Script
     internal static void Accept()
     {
         LocalPrefs.SetInt(PrivacyBannerWasShown, True);
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
         AnalyticsService.TrackEvent(AnalyticsKey.Create(new VnkAnalyticsKey("pu", "terms", setStore: true)), "action", "agree");
     }
 }

@@ -102,7 +102,7 @@ public abstract class SelectReaction : Script
     {
         var material = alphaMatShared ? renderer.SharedMaterial : renderer.Material;
         if (material?.Has(alphaPropName) != true) renderer.Enabled = ts > 0;
-        else if (alphaPropIsVector) material.SetColor(alphaPropName, material.GetColor(alphaPropName) with { a = alpha });
+        else if (alphaPropIsVector) material.SetColor(alphaPropName, material.GetColor(alphaPropName).WithAlpha(alpha));
         else material.SetFloat(alphaPropName, alpha);
     }
 
