@@ -1,6 +1,3 @@
-using BenchmarkDotNet.Attributes;
-using Kelvo.Engine;
-
 namespace Kelvo.Bench;
 
 /// <summary>A character of 20 objects with 50 components: well below 0.1 ms.</summary>

@@ -1,6 +1,9 @@
 namespace Kelvo.Bench;
 
-/// <summary>3,000 moving pictures with materials of their own: everything of a frame but the graphics card's part. It may make no garbage.</summary>
+/// <summary>
+/// 3,000 moving pictures with materials of their own and 500 running machines: everything of a frame but the graphics card's part.
+/// Less than 4 ms, and no garbage.
+/// </summary>
 [MemoryDiagnoser]
 public class DrawingBench
 {
@@ -22,10 +25,11 @@ public class DrawingBench
             var material = o.GetComponent<MeshRenderer>()!.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
             pictures.Add((o.Transform, material));
         }
+        MachineBench.AddMachines();
         FrameLoop.Run(draw: false);
     }
 
-    [Benchmark(Description = "Move and draw 3,000 pictures")]
+    [Benchmark(Description = "A frame of 3,000 pictures and 500 machines")]
     public void Frame()
     {
         frame++;

@@ -1,6 +1,4 @@
-using BenchmarkDotNet.Attributes;
 using BenchmarkDotNet.Engines;
-using Kelvo.Engine;
 
 namespace Kelvo.Bench;
 

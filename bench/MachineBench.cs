@@ -5,7 +5,7 @@ namespace Kelvo.Bench;
 public class MachineBench
 {
     private const int Count = 500;
-    private readonly StateMachine[] machines = new StateMachine[Count];
+    private StateMachine[] machines = [];
 
     private sealed class Work : MachineAction
     {
@@ -17,11 +17,16 @@ public class MachineBench
     public void Prepare()
     {
         Statics.ResetAll();
+        machines = AddMachines();
+        FrameLoop.Run(draw: false);
+    }
+
+    public static StateMachine[] AddMachines()
+    {
         var graph = new Graph()
             .State("Run", _ => new Work(), _ => new Work(), _ => new Delay { seconds = float.MaxValue }).On("GO", "Rest")
             .State("Rest", _ => new Work()).On("GO", "Run");
-        for (var i = 0; i < Count; i++) machines[i] = new SceneObject($"Food {i}").AddComponent<StateMachine>(m => m.Graph = graph);
-        FrameLoop.Run(draw: false);
+        return [.. Enumerable.Range(0, Count).Select(i => new SceneObject($"Food {i}").AddComponent<StateMachine>(m => m.Graph = graph))];
     }
 
     [Benchmark(Description = "A frame of 500 running machines")]

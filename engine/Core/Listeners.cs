@@ -3,32 +3,25 @@ namespace Kelvo.Engine;
 /// <summary>Calls all who listen: an exception in one is logged and stops nothing else.</summary>
 public static class Listeners
 {
-    public static void Raise(this Action? listeners)
+    public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), 0);
+    public static void Raise<T>(this Action<T>? listeners, T value) => Each(listeners, static (listener, v) => listener(v), value);
+
+    public static void Raise<T1, T2>(this Action<T1, T2>? listeners, T1 first, T2 second) =>
+        Each(listeners, static (listener, v) => listener(v.first, v.second), (first, second));
+
+    public static void Raise(this EventHandler? listeners, object sender) =>
+        Each(listeners, static (listener, sender) => listener(sender, EventArgs.Empty), sender);
+
+    public static void Raise<T>(this EventHandler<T>? listeners, object sender, T arguments) =>
+        Each(listeners, static (listener, v) => listener(v.sender, v.arguments), (sender, arguments));
+
+    /// <summary>For events with a delegate of their own.</summary>
+    public static void Each<TListener, TValue>(TListener? listeners, Action<TListener, TValue> call, TValue value) where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
-            try { listener(); }
-            catch (Exception e) { Report(e, listener); }
+            try { call(listener, value); }
+            catch (Exception e) { EngineConsole.Exception(e, listener.Target as EngineObject); }
         }
     }
-
-    public static void Raise<T>(this Action<T>? listeners, T value)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(value); }
-            catch (Exception e) { Report(e, listener); }
-        }
-    }
-
-    public static void Raise<T1, T2>(this Action<T1, T2>? listeners, T1 first, T2 second)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-        {
-            try { listener(first, second); }
-            catch (Exception e) { Report(e, listener); }
-        }
-    }
-
-    private static void Report(Exception e, Delegate listener) => EngineConsole.Exception(e, listener.Target as EngineObject);
 }

@@ -102,10 +102,11 @@ public static class Graphics
         texture.Changed();
     }
 
-    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger; without transparency, like the window.</summary>
+    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the card can; without transparency, like the window.</summary>
     public static Texture Capture(int times = 1)
     {
         var (width, height) = (GraphicsDevice.Width, GraphicsDevice.Height);
+        times = Math.Min(times, GraphicsDevice.MaxTextureSize / Math.Max(width, height));
         if (times > 1) GraphicsDevice.Resize(width * times, height * times);
         var picture = new Texture(GraphicsDevice.Width, GraphicsDevice.Height, "capture") { IsPicture = true };
         var before = RenderTexture.Active;

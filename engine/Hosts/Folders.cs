@@ -13,7 +13,7 @@ public static class Folders
     public static string Persistent
     {
         get => persistent ??= Home();
-        set => persistent = Made(value);
+        set => persistent = Opened(value);
     }
 
     /// <summary>What may be fetched again at any time; exists.</summary>
@@ -51,9 +51,18 @@ public static class Folders
     private static string Home()
     {
         var folder = Path.Combine(UserData(), Device.App.Name);
-        try { return Made(folder); }
+        try { return Opened(folder); }
         // The game runs without it, and each save tries again.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return folder; }
+    }
+
+    private static string Opened(string folder)
+    {
+        folder = Made(folder);
+        // Left by runs that ended in the middle of a save; a young one may belong to another game that runs just now.
+        foreach (var part in Directory.EnumerateFiles(folder, "*.part", SearchOption.AllDirectories))
+            if (File.GetLastWriteTimeUtc(part) < DateTime.UtcNow.AddHours(-1)) File.Delete(part);
+        return folder;
     }
 
     private static string UserData() =>

@@ -17,14 +17,8 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Drawing throws <see cref="PlatformNotSupportedException"/> where there is no OpenGL; see <see cref="CanDraw"/>.</summary>
     public HeadlessHost(int width = 1024, int height = 768, bool draw = false)
     {
-        Statics.ResetAll();
-        MainThread.Adopt();
-        Time.Clock = Clock;
-        Network.Setting = Reach.None;
-        Folders.Persistent = folder;
-        Screen.Changed(width, height, fullScreen: false);
+        Begin(width, height, Reach.None);
         if (draw) memory = GlWindow.OpenOffscreen(width, height);
-        EngineConsole.WrittenAnyThread += line => { lock (lines) lines.Add(line); };
     }
 
     /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
@@ -36,9 +30,15 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Finer control than <see cref="Tap(Vector2)"/> and <see cref="Drag(Vector2, Vector2, int)"/>.</summary>
     public Pointer Pointer { get; } = new();
 
+    /// <summary>All that the console has said so far.</summary>
+    public ConsoleLine[] Console
+    {
+        get { lock (lines) return [.. lines]; }
+    }
+
     /// <summary>Errors and exceptions in the console so far.</summary>
-    public string[] Errors => Lines(LineKind.Error, LineKind.Exception, LineKind.Assert);
-    public string[] Warnings => Lines(LineKind.Warning);
+    public string[] Errors => Texts(LineKind.Error, LineKind.Exception, LineKind.Assert);
+    public string[] Warnings => Texts(LineKind.Warning);
 
     /// <summary>Links that the game has opened.</summary>
     public IReadOnlyList<string> OpenedLinks => Desktop.Current.OpenedLinks;
@@ -48,6 +48,9 @@ public sealed class HeadlessHost : IDisposable
 
     /// <summary>Whether a clip of that name plays at this moment.</summary>
     public bool Hears(string clip) => SoundMix.Plays(clip);
+
+    /// <summary>As when the player closes the game and opens it again: the same computer, the same files, nothing in memory.</summary>
+    public void Restart() => Begin(Screen.Width, Screen.Height, Network.Setting);
 
     public void Step(int frames = 1)
     {
@@ -168,8 +171,14 @@ public sealed class HeadlessHost : IDisposable
         catch (PlatformNotSupportedException) { return false; }
     }
 
-    private string[] Lines(params LineKind[] kinds)
+    private string[] Texts(params LineKind[] kinds) => [.. Console.Where(l => kinds.Contains(l.Kind)).Select(l => l.Text)];
+
+    private void Begin(int width, int height, Reach? network)
     {
-        lock (lines) return [.. lines.Where(l => kinds.Contains(l.Kind)).Select(l => l.Text)];
+        Statics.ResetAll();
+        MainThread.Adopt();
+        (Time.Clock, Network.Setting, Folders.Persistent) = (Clock, network, folder);
+        Screen.Changed(width, height, fullScreen: false);
+        EngineConsole.WrittenAnyThread += line => { lock (lines) lines.Add(line); };
     }
 }

@@ -71,13 +71,19 @@ public sealed class Dropdown : PressedControl
         list = new SceneObject("List");
         var panel = list.AddComponent<Rectangle>();
         panel.SetParent(own, keepWorld: false);
-        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (new(0, 0), new(1, 0), new(0.5f, 1));
-        (panel.SizeDelta, panel.AnchoredPosition) = (new(0, own.Size.y * Options.Count), Vector2.Zero);
+        var height = own.Size.y * Options.Count;
+        var edge = HasRoomBelow(own, height) ? 0 : 1;
+        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (new(0, edge), new(1, edge), new(0.5f, 1 - edge));
+        (panel.SizeDelta, panel.AnchoredPosition) = (new(0, height), Vector2.Zero);
         // Over whatever else the canvas shows.
         list.AddComponent<Canvas>(c => (c.Mode, c.SortingOrder) = (CanvasMode.World, 1000));
         list.AddComponent<PointerCatcher>();
         for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
     }
+
+    private bool HasRoomBelow(Rectangle own, float height) =>
+        GetComponentInParents<Canvas>() is not { Rectangle: var canvas }
+        || canvas.InverseTransformPoint(own.TransformPoint(new(0, own.Rect.YMin - height))).y >= canvas.Rect.YMin - 1;
 
     private void AddOption(Rectangle panel, int option, float height)
     {

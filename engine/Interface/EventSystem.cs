@@ -79,12 +79,11 @@ public static class EventSystem
 
     internal static void Begin() { }
 
-    private static bool IsAbove(Graphic a, Graphic b)
-    {
-        var (overA, overB) = (a.Canvas!.OverlayCamera != null, b.Canvas!.OverlayCamera != null);
-        if (overA != overB) return overA;
-        return a.DrawnSortingOrder != b.DrawnSortingOrder ? a.DrawnSortingOrder > b.DrawnSortingOrder : a.Order > b.Order;
-    }
+    /// <summary>What is drawn later compares as greater.</summary>
+    internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) => (canvas.OverlayCamera != null, sorting, order);
+
+    private static bool IsAbove(Graphic a, Graphic b) => LevelOf(a).CompareTo(LevelOf(b)) > 0;
+    private static (bool, int, int) LevelOf(Graphic g) => Level(g.Canvas!, g.DrawnSortingOrder, g.Order);
 
     private static void Run()
     {

@@ -108,19 +108,21 @@ public sealed class ScrollView : Component, IOrdered
     private static ScrollView? At(Vector2 pixel)
     {
         RendererList.Order();
-        ScrollView? best = null;
+        (ScrollView? best, (bool, int, int) highest) = (null, default);
         foreach (var view in List)
         {
             if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas || !EventSystem.Catches(canvas)) continue;
             if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
-            if (best == null || ((IOrdered)view).Order > ((IOrdered)best).Order) best = view;
+            var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
+            if (best == null || level.CompareTo(highest) > 0) (best, highest) = (view, level);
         }
         return best;
     }
 
     private void Press(int by, Vector2 at)
     {
-        (pointer, pressedAt, Velocity) = (by, at, default);
+        // One finger leads; a second one would make the content jump between them.
+        if (pointer == null) (pointer, pressedAt, Velocity) = (by, at, default);
     }
 
     private void Move(Touch touch)

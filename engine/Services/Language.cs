@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kelvo.Engine;
 
 /// <summary>A language by its English name ("Chinese (Traditional)") and code ("zh-TW").</summary>

@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using SkiaSharp;
 
@@ -12,23 +13,44 @@ internal static class DistanceField
     // Full speed from the first letter on: there are too few of them to become fast by themselves.
     private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
-    /// <summary>The outline lies in pixels, y down, inside width × height. Row 0 of the result is the bottom.</summary>
+    /// <summary>The outline lies in pixels, y down, inside width × height; its parts do not overlap. Row 0 of the result is the bottom.</summary>
     [MethodImpl(Fast)]
     public static byte[] Draw(SKPath outline, int width, int height)
     {
         var nearest = new float[width * height];
+        var crossed = new bool[width * height];
         Array.Fill(nearest, Spread * Spread);
-        Walk(outline, (a, b) => Approach(nearest, width, height, a, b));
-        var inside = Coverage(outline, width, height);
+        Walk(outline, (a, b) =>
+        {
+            Approach(nearest, width, height, a, b);
+            Cross(crossed, width, a, b);
+        });
         var field = new byte[width * height];
         for (var y = 0; y < height; y++)
+        {
+            var inside = false;
             for (var x = 0; x < width; x++)
             {
                 var i = y * width + x;
-                var distance = MathF.Sqrt(nearest[i]) * (inside[i] > 127 ? 1 : -1);
+                inside ^= crossed[i];
+                var distance = MathF.Sqrt(nearest[i]) * (inside ? 1 : -1);
                 field[(height - 1 - y) * width + x] = (byte)Math.Clamp(128 + distance / Spread * 127.5f, 0, 255);
             }
+        }
         return field;
+    }
+
+    /// <summary>Marks in each row the first pixel whose centre lies beyond the piece.</summary>
+    [MethodImpl(Fast)]
+    private static void Cross(bool[] crossed, int width, SKPoint a, SKPoint b)
+    {
+        var (low, high) = a.Y < b.Y ? (a, b) : (b, a);
+        for (var y = (int)MathF.Ceiling(low.Y - 0.5f); y + 0.5f < high.Y; y++)
+        {
+            var x = low.X + (high.X - low.X) * (y + 0.5f - low.Y) / (high.Y - low.Y);
+            var first = Math.Max(0, (int)MathF.Ceiling(x - 0.5f));
+            if (first < width) crossed[y * width + first] ^= true;
+        }
     }
 
     /// <summary>Lowers the squared distances around one straight piece of the edge.</summary>
@@ -37,28 +59,19 @@ internal static class DistanceField
     {
         int left = Math.Max(0, (int)(MathF.Min(a.X, b.X) - Spread)), right = Math.Min(width - 1, (int)(MathF.Max(a.X, b.X) + Spread));
         int top = Math.Max(0, (int)(MathF.Min(a.Y, b.Y) - Spread)), bottom = Math.Min(height - 1, (int)(MathF.Max(a.Y, b.Y) + Spread));
-        float dx = b.X - a.X, dy = b.Y - a.Y, length = dx * dx + dy * dy;
+        float dx = b.X - a.X, dy = b.Y - a.Y, length = MathF.Max(dx * dx + dy * dy, 1e-12f);
         for (var y = top; y <= bottom; y++)
-            for (var x = left; x <= right; x++)
+            for (var x = left; x <= right; x += Vector<float>.Count)
             {
-                float px = x + 0.5f - a.X, py = y + 0.5f - a.Y;
-                var along = length == 0 ? 0 : Mathf.Clamp01((px * dx + py * dy) / length);
-                float ex = px - dx * along, ey = py - dy * along;
-                ref var best = ref nearest[y * width + x];
-                best = MathF.Min(best, ex * ex + ey * ey);
+                // Several pixels at once; at the end of a row some come twice.
+                var first = Math.Min(x, width - Vector<float>.Count);
+                var place = nearest.AsSpan(y * width + first, Vector<float>.Count);
+                var px = Vector<float>.Indices + new Vector<float>(first + 0.5f - a.X);
+                var py = new Vector<float>(y + 0.5f - a.Y);
+                var along = Vector.Clamp((px * dx + py * dy) / length, Vector<float>.Zero, Vector<float>.One);
+                Vector<float> ex = px - along * dx, ey = py - along * dy;
+                Vector.Min(new Vector<float>(place), ex * ex + ey * ey).CopyTo(place);
             }
-    }
-
-    private static unsafe byte[] Coverage(SKPath outline, int width, int height)
-    {
-        var pixels = new byte[width * height];
-        fixed (byte* p = pixels)
-        {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Alpha8, SKAlphaType.Premul), (nint)p, width);
-            using var paint = new SKPaint { IsAntialias = true };
-            surface.Canvas.DrawPath(outline, paint);
-        }
-        return pixels;
     }
 
     /// <summary>The edge as short straight pieces.</summary>

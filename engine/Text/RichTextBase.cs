@@ -5,6 +5,9 @@ public abstract class RichTextBase : Graphic, IText
 {
     public const string ShaderName = "text", MobileShaderName = "text mobile";
 
+    /// <summary>Larger letters than this fit on no screen.</summary>
+    private const float LargestSize = 10000;
+
     private static readonly List<RichTextBase> Enabled_ = [];
     private static readonly TextLayout Layout = new();
 
@@ -264,9 +267,9 @@ public abstract class RichTextBase : Graphic, IText
 
     private float FittingSize(Font face, Vector2 room)
     {
-        float low = settings.minSize, high = MathF.Max(settings.minSize, settings.maxSize);
+        float low = settings.minSize, high = MathF.Max(low, MathF.Min(settings.maxSize, LargestSize));
         if (Fits(high)) return high;
-        while (high - low > 0.25f)
+        for (var step = 0; step < 30 && high - low > 0.25f; step++)
         {
             var middle = (low + high) / 2;
             if (Fits(middle)) low = middle;

@@ -1,4 +1,3 @@
-using HarfBuzzSharp;
 using SkiaSharp.HarfBuzz;
 
 namespace Kelvo.Engine;

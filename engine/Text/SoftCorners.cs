@@ -2,65 +2,89 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Makes a friendly letter of a strict one.</summary>
+/// <summary>Makes friendly letters of strict ones: corners that stick out become arcs.</summary>
 internal static class SoftCorners
 {
-    /// <summary>The pen must leave this much of a piece. What is thinner keeps its corners: the ring of an å, an underscore.</summary>
-    private const float LeastShare = 0.75f;
+    /// <summary>Cosine of the smallest turn that is a corner.</summary>
+    private const float Sharp = 0.87f;
+
+    /// <summary>Where it is along the contour, and how far the arc reaches to both sides of it.</summary>
+    private record struct Corner(float At, float Reach, float Weight, SKPoint Place);
 
     public static SKPath Of(SKPath letter, float radius)
     {
         if (radius <= 0) return letter;
-        using var all = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
-        foreach (var piece in Pieces(letter))
+        using var soft = new SKPathBuilder { FillType = letter.FillType };
+        using var contour = new SKPathMeasure(letter, forceClosed: true);
+        do Add(soft, contour, Corners(letter, contour, radius));
+        while (contour.NextContour());
+        return soft.Detach();
+    }
+
+    private static void Add(SKPathBuilder soft, SKPathMeasure contour, List<Corner> corners)
+    {
+        if (corners.Count == 0) contour.GetSegment(0, contour.Length, soft, startWithMoveTo: true);
+        for (var i = 0; i < corners.Count; i++)
         {
-            using var soft = Soften(piece, radius);
-            all.AddPath(soft != null && Area(soft) > Area(piece) * LeastShare ? soft : piece);
-            piece.Dispose();
-        }
-        return all.Detach();
-    }
-
-    /// <summary>Thins it and lets it grow again with a round pen: strokes keep their width.</summary>
-    private static SKPath? Soften(SKPath piece, float radius)
-    {
-        using var pen = new SKPaint { IsStroke = true, StrokeWidth = radius * 2, StrokeJoin = SKStrokeJoin.Round };
-        using var edge = pen.GetFillPath(piece);
-        using var core = edge == null ? null : piece.Op(edge, SKPathOp.Difference);
-        using var grown = core == null ? null : pen.GetFillPath(core);
-        return grown == null ? null : core!.Op(grown, SKPathOp.Union);
-    }
-
-    /// <summary>What stands apart, such as accents, each with its holes.</summary>
-    private static IEnumerable<SKPath> Pieces(SKPath letter)
-    {
-        List<SKPath> contours = [];
-        using (var walk = new SKPathMeasure(letter, forceClosed: true))
-            do
+            var (from, to) = (corners[i], corners[(i + 1) % corners.Count]);
+            float start = from.At + from.Reach, end = to.At - to.Reach;
+            if (i < corners.Count - 1) contour.GetSegment(start, end, soft, startWithMoveTo: i == 0);
+            else
             {
-                using var contour = new SKPathBuilder();
-                walk.GetSegment(0, walk.Length, contour, startWithMoveTo: true);
-                // Else the pen would leave a notch where it begins.
-                contour.Close();
-                contours.Add(contour.Detach());
+                // Past the point where the contour begins.
+                if (start < contour.Length) contour.GetSegment(start, end < 0 ? contour.Length + end : contour.Length, soft, startWithMoveTo: i == 0);
+                if (end > 0) contour.GetSegment(Math.Max(0, start - contour.Length), end, soft, startWithMoveTo: i == 0 && start >= contour.Length);
             }
-            while (walk.NextContour());
-        while (contours.Count > 0)
-        {
-            var largest = contours.MaxBy(c => c.Bounds.Width * c.Bounds.Height)!.Bounds;
-            using var piece = new SKPathBuilder { FillType = SKPathFillType.EvenOdd };
-            foreach (var part in contours.Where(c => largest.Contains(c.Bounds))) piece.AddPath(part);
-            contours.RemoveAll(c => largest.Contains(c.Bounds));
-            yield return piece.Detach();
+            soft.ConicTo(to.Place, contour.GetPosition((to.At + to.Reach) % contour.Length), to.Weight);
         }
+        soft.Close();
     }
 
-    private static int Area(SKPath path)
+    private static List<Corner> Corners(SKPath letter, SKPathMeasure contour, float radius)
     {
-        using var region = new SKRegion(path);
-        using var rows = region.CreateRectIterator();
-        var area = 0;
-        while (rows.Next(out var row)) area += row.Width * row.Height;
-        return area;
+        const float step = 0.5f;
+        List<Corner> corners = [];
+        var before = Way(contour, 0);
+        for (var at = 0f; at < contour.Length; at += step)
+        {
+            var end = Math.Min(at + step, contour.Length);
+            var after = Way(contour, end);
+            if (Dot(before, after) < Sharp && Find(letter, contour, at, end, radius) is { } corner) corners.Add(corner);
+            before = after;
+        }
+        corners.Sort((a, b) => a.At.CompareTo(b.At));
+        // Neighbours share the way between them.
+        var alone = corners.ToArray();
+        for (var i = 0; i < alone.Length; i++)
+        {
+            var (last, next) = (alone[(i + alone.Length - 1) % alone.Length].At, alone[(i + 1) % alone.Length].At);
+            var room = Math.Min(Ahead(last, alone[i].At), Ahead(alone[i].At, next));
+            corners[i] = alone[i] with { Reach = Math.Min(alone[i].Reach, room * 0.49f) };
+        }
+        return corners;
+
+        float Ahead(float from, float to) => to > from ? to - from : to - from + contour.Length;
     }
+
+    /// <summary>Closes in on the place where the way turns at once; tight curves and inner corners are none.</summary>
+    private static Corner? Find(SKPath letter, SKPathMeasure contour, float from, float to, float radius)
+    {
+        SKPoint before = Way(contour, from), after = Way(contour, to);
+        for (var i = 0; i < 8; i++)
+        {
+            var middle = (from + to) / 2;
+            var way = Way(contour, middle);
+            if (Dot(before, way) < Dot(way, after)) (to, after) = (middle, way);
+            else (from, before) = (middle, way);
+        }
+        var turn = Dot(before, after);
+        if (turn > Sharp) return null;
+        var place = contour.GetPosition(from % contour.Length);
+        var inwards = after - before;
+        if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
+        return new(from % contour.Length, radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f)), MathF.Sqrt(Math.Max(1 + turn, 0) / 2), place);
+    }
+
+    private static SKPoint Way(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);
+    private static float Dot(SKPoint a, SKPoint b) => a.X * b.X + a.Y * b.Y;
 }

@@ -36,7 +36,7 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
         FirstLaunch = first;
         totalGameTimeInMinutes = LocalPrefs.GetInt(KeyTotalGameTimeInMinutes);
         timeSessionsStart = Time.LocalNow.Ticks;
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
     }
 
     protected override void OnPause(bool paused)

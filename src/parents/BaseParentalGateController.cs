@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
@@ -49,6 +50,7 @@ public abstract class BaseParentalGateController : Script
     {
         if (_isDestroying) return;
         _isDestroying = true;
+        Dimmer.Lift(SceneObject);
         try { report(); }
         finally { Destroy(SceneObject); }
     }
@@ -76,7 +78,7 @@ public abstract class BaseParentalGateController : Script
 
     private static void Tell(Action<Component?>? listeners, Component sender, string busEvent)
     {
-        listeners?.Invoke(sender);
+        listeners.Raise(sender);
         Messenger.Dispatch(busEvent);
     }
 }

@@ -1,13 +1,7 @@
 namespace Kelvo.Legacy.ToolKit;
 
-public sealed class ContactUsMenuEventArgs : EventArgs
-{
-    /// <summary>"touch" or "close".</summary>
-    public string? Action;
-
-    /// <summary>The design that was shown.</summary>
-    public string? MenuType;
-}
+/// <summary>The actions are "touch" and "close".</summary>
+public sealed class ContactUsMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to write to support.</summary>
 public interface IContactUsUI

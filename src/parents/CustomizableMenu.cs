@@ -35,6 +35,15 @@ public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualD
     protected abstract void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed);
 }
 
+/// <summary>What a grown-up did with a menu.</summary>
+public abstract class MenuEventArgs : EventArgs
+{
+    public string? Action;
+
+    /// <summary>The design that was shown.</summary>
+    public string? MenuType;
+}
+
 public static class MenuDesigns
 {
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";

@@ -73,7 +73,7 @@ public sealed class ParentalGateService : IParentalGateService
     }
 
     /// <summary>Square screens count as upright.</summary>
-    private static string Uri(string path, string design) => path + (Screen.Height < Screen.Width ? "" : "_P") + design;
+    private static string Uri(string path, string design) => path + (Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix) + design;
 
     private static void InFrontOfCamera(SceneObject gate)
     {

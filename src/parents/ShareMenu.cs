@@ -1,13 +1,7 @@
 namespace Kelvo.Legacy.ToolKit;
 
-public sealed class ShareMenuEventArgs : EventArgs
-{
-    /// <summary>"show", "touch", "close" or "openMenu".</summary>
-    public string? Action;
-
-    /// <summary>The design that was shown.</summary>
-    public string? MenuType;
-}
+/// <summary>The actions are "show", "touch", "close" and "openMenu".</summary>
+public sealed class ShareMenuEventArgs : MenuEventArgs;
 
 /// <summary>The view that offers to tell others about the app.</summary>
 public interface IShareMenuUI

@@ -82,7 +82,7 @@ public static class ColorExt
     {
         GrayscaleMode.Lightness => (Math.Max(Math.Max(r, g), b) + Math.Min(Math.Min(r, g), b)) * 0.5f,
         GrayscaleMode.Luminosity => 0.21f * r + 0.72f * g + 0.07f * b,
-        GrayscaleMode.Perceived => MathF.Sqrt(0.241f * r * r + 0.691f * g * g + 0.068f * b * b),
+        GrayscaleMode.Perceived => MathF.Sqrt(0.241f * (r * r) + 0.691f * (g * g) + 0.068f * (b * b)),
         GrayscaleMode.W3C => 0.299f * r + 0.587f * g + 0.114f * b,
         _ => (r + g + b) / 3,
     };

@@ -28,6 +28,8 @@ public struct ColorHSV(float h, float s, float v, float a)
     public static implicit operator Color(ColorHSV c)
     {
         var (s, v, hue) = (Mathf.Clamp01(c.s), Mathf.Clamp01(c.v), Wrap(c.h) * 6);
+        // Grey has no hue, not even one that is no number.
+        if (s == 0) return new(v, v, v, c.a);
         var sector = (int)hue;
         var f = hue - sector;
         var (p, q, t) = (v * (1 - s), v * (1 - s * f), v * (1 - s * (1 - f)));

@@ -36,6 +36,7 @@ public static partial class GraphicsExtensions
     /// <summary>Neighbours pass on what they have found: one sweep up, one down. Near, but not always the nearest.</summary>
     public static void DistanceTransform(this Pixmap<Vector2i> df_pixmap)
     {
+        if (df_pixmap.count <= 0) return;
         Sweep(df_pixmap, 1);
         Sweep(df_pixmap, -1);
     }
@@ -121,6 +122,7 @@ public static partial class GraphicsExtensions
     /// <summary>Exact for all costs.</summary>
     public static void DistanceTransform(this Pixmap<float> im)
     {
+        if (im.count <= 0) return;
         var n = Math.Max(im.w, im.h);
         var (costs, apex, bound) = (new float[n], new int[n], new float[n + 1]);
         for (var x = 0; x < im.w; x++) LowerEnvelope(im, x, im.w, im.h, costs, apex, bound);

@@ -1,4 +1,3 @@
-using System.Runtime.Intrinsics;
 using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;

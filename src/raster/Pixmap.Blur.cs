@@ -25,7 +25,7 @@ public partial class Pixmap<T>
         if (n < 1 || count <= 0) return;
         if (!float.IsFinite(rx) || !float.IsFinite(ry)) throw new ArgumentException($"Cannot blur by {rx}, {ry}");
         if (Accumulator<T>.Create() is not IBoxFilter<T> filter) throw new ArgumentException($"{typeof(T).Name} elements cannot be averaged");
-        if (pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");
+        CheckLength();
 
         var between = ArrayPool<T>.Shared.Rent(count);
         BoxGaussSizes(rx, n, out var narrowX, out var wideX, out var narrowPassesX);

@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
@@ -61,9 +59,8 @@ public partial class Pixmap<T>
     public void Fill(T v)
     {
         if (count <= 0) return;
-        var held = Math.Min(count, pixels.Length);
-        Array.Fill(pixels, v, 0, held);
-        if (held < count) throw new IndexOutOfRangeException($"The map holds {held} of {count} pixels");
+        Array.Fill(pixels, v, 0, Math.Min(count, pixels.Length));
+        CheckLength();
     }
 
     public void Fill(Func<int, T> filler)
@@ -111,6 +108,12 @@ public partial class Pixmap<T>
 
     internal static Pixmap<T> Of(IntRect region) =>
         new(checked(region.xMaxAbs - region.xMinAbs), checked(region.yMaxAbs - region.yMinAbs));
+
+    /// <summary>For work that must not begin on a map whose array is too short.</summary>
+    internal void CheckLength()
+    {
+        if (count > 0 && pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");
+    }
 
     private bool Holds(int x, int y) => x >= 0 && x < w && y >= 0 && y < h;
 

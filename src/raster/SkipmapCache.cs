@@ -28,8 +28,9 @@ public class SkipmapCache
     public void Update(Pixmap<Color32>? pixmap, int rX, int rY)
     {
         if (pixmap is null) return;
-        if (pixmap.w > LongestSide || pixmap.h > LongestSide)
-            throw new ArgumentException($"A brush of {pixmap.w} x {pixmap.h} pixels is too large for skipmaps");
+        if (pixmap.w is < 0 or > LongestSide || pixmap.h is < 0 or > LongestSide)
+            throw new ArgumentException($"There are no skipmaps for a brush of {pixmap.w} x {pixmap.h} pixels");
+        pixmap.CheckLength();
 
         Reserve(pixmap.count, rX < 0 ? radiusX : rX, rY < 0 ? radiusY : rY);
         for (var dy = -radiusY; dy <= radiusY; dy++)

@@ -62,11 +62,15 @@ public static class TreeBinPacker
 
     public readonly record struct @rectangle(int x, int y, int w, int h)
     {
+        public int area => w * h;
+        public int max_side => Math.Max(w, h);
+        public rectangle copy() => this;
+
         public bool can_contain(int w, int h) => this.w >= w && this.h >= h;
         public bool is_congruent_with(int w, int h) => this.w == w && this.h == h;
 
         /// <summary>Whether to cut off a part of the image's height, rather than of its width.</summary>
-        public bool should_split_vertically(int w, int h) => this.w == w || this.h != h && this.w < this.h;
+        public bool should_split_vertically(int w, int h) => this.w == w || this.h != h && h > 0 && this.w < this.h;
 
         public (rectangle top, rectangle bottom) split_vert(int y) => (this with { h = y }, this with { y = this.y + y, h = h - y });
         public (rectangle left, rectangle right) split_horz(int x) => (this with { w = x }, this with { x = this.x + x, w = w - x });

@@ -2,13 +2,8 @@ using Kelvo.Engine;
 
 namespace JollyDish.Tests;
 
-public sealed class AuthoredFilesTests
+public sealed class AuthoredFilesTests : GameTest
 {
     [Fact]
-    public void Every_authored_file_loads_without_a_fault()
-    {
-        Statics.ResetAll();
-        TypeRegistry.Register(System.Reflection.Assembly.Load("JollyDish"));
-        Assert.Empty(AuthoredCheck.Run());
-    }
+    public void Every_authored_file_loads_without_a_fault() => Assert.Empty(AuthoredCheck.Run());
 }

@@ -2,18 +2,15 @@ using Kelvo.Engine;
 
 namespace JollyDish.Tests;
 
-public sealed class GalleryTests
+public sealed class GalleryTests : GameTest
 {
-    public GalleryTests() => TypeRegistry.Register(System.Reflection.Assembly.Load("JollyDish"));
-
     [Fact]
     public void A_gallery_shows_every_shader_above_its_name()
     {
-        using var host = new HeadlessHost();
         HashSet<string> shown = [];
         foreach (var scene in (string[])["SHADERS", "SHADERS_SHAPES", "SHADERS_UBER"])
         {
-            host.Load(scene);
+            Host.Load(scene);
             foreach (var look in Search.All<Renderer>().Where(r => r.Name == "Look"))
                 if (look.SharedMaterial?.Shader.Name == look.Transform.Parent!.Name) shown.Add(look.Transform.Parent.Name);
         }

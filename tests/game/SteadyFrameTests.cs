@@ -1,32 +1,29 @@
-using Kelvo.Engine;
-
 namespace JollyDish.Tests;
 
 /// <summary>Garbage makes a frame stutter now and then, and what a scene leaves behind ends a long afternoon early.</summary>
-public class SteadyFrameTests
+public sealed class SteadyFrameTests : GameTest
 {
-    public SteadyFrameTests() => TypeRegistry.Register(System.Reflection.Assembly.Load("JollyDish"));
-
     [Fact]
     public void A_steady_frame_makes_no_garbage()
     {
-        using var host = new HeadlessHost();
-        host.Load("MEADOW");
-        host.Step(300);
+        Host.Load("MEADOW");
+        Host.Step(300);
+        // A collection in the background counts the free rest of this thread's buffer as used.
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
         var before = GC.GetAllocatedBytesForCurrentThread();
-        host.Step(600);
+        Host.Step(600);
         var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        Assert.True(bytes < 2000, $"{bytes} bytes in 600 frames");
-        Assert.Empty(host.Errors);
+        GC.EndNoGCRegion();
+        Assert.Equal(0, bytes);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
     public void Changing_scenes_leaves_nothing_behind()
     {
-        using var host = new HeadlessHost();
-        for (var i = 0; i < 20; i++) host.Load("MEADOW");
+        for (var i = 0; i < 20; i++) Host.Load("MEADOW");
         var before = GC.GetTotalMemory(forceFullCollection: true);
-        for (var i = 0; i < 200; i++) host.Load("MEADOW");
+        for (var i = 0; i < 200; i++) Host.Load("MEADOW");
         var growth = GC.GetTotalMemory(forceFullCollection: true) - before;
         Assert.True(growth < 200_000, $"{growth} bytes after 200 scenes");
     }

@@ -84,16 +84,14 @@ public static class CountryAnalyzer
     {
         var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
         if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version) return;
-        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, Client.AppConfigContainer + "/release/country_config.json");
+        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
     }
 
     private static void TakeTable(RestResponse answer)
     {
-        if (answer.IsError || answer.Content is not { Length: > 0 } text || text.IndexOf('{') is not (>= 0 and var begin)) return;
-        text = text[begin..];
-        if (CountryChecker.Read(text, out _) == null) return;
+        if (answer.IsError || answer.Json is not { } text || CountryChecker.Read(text, out _) == null) return;
         LocalPrefs.SetBy(UserCountryConfig, text);
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
     }
 
     private static void Detect()

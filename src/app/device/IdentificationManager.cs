@@ -33,7 +33,7 @@ public static class IdentificationManager
     private static string Keep(string id)
     {
         LocalPrefs.SetBy(USER_ID_KEY, id);
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
         return id;
     }
 }

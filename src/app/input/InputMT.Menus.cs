@@ -85,7 +85,7 @@ public sealed partial class InputMT
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)
     {
-        var next = MenuSelection.Next(menu, total, moveX, moveY, x, y);
+        var next = MoveSelection(menu, total, x, y);
         var before = menu.Selected;
         if (x) TrySendMessage(menu.Selected, moveX < 0 ? "OnMouseNavigateLeftMT" : "OnMouseNavigateRightMT");
         if (y) TrySendMessage(menu.Selected, moveY < 0 ? "OnMouseNavigateDownMT" : "OnMouseNavigateUpMT");

@@ -139,14 +139,22 @@ public sealed partial class InputMT
             // A receiver may load a scene or ask for the pointer again: the press is over before anyone hears of it.
             var pressed = drag_obj;
             drag_obj = null;
-            if (pressed == under && !switched) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+            if (pressed == under && !switched && !IsBrokenOff()) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }
 
+    /// <summary>Whoever loses the window in the middle of a press has not chosen anything.</summary>
+    private static bool IsBrokenOff()
+    {
+        for (var i = 0; i < Input.TouchCount; i++)
+            if (Input.GetTouch(i).Phase == TouchPhase.Cancelled) return true;
+        return false;
+    }
+
     /// <summary>A listener that fails must not cost the child the tap.</summary>
     private static void TellBus(SceneObject? from, SceneObject? to) =>
-        MainThreadQueue.Guard(() => Messenger.Dispatch("OnHightlightChange", from, to));
+        Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
     private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
     private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);

@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.App;
 
@@ -39,7 +38,7 @@ public sealed partial class AppState
             // Stored first: a listener that fails must not cost the family its choice.
             if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
-            if (previous != value) AppLanguageChanged?.Invoke(new(previous, value));
+            if (previous != value) Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change), new LanguageChangedEventArgs(previous, value));
         }
     }
 

@@ -2,7 +2,6 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
@@ -61,11 +60,11 @@ public sealed partial class AppState
         yield return null;
 
         Step(InitInputMT);
-        for (var i = 0; i < 5; i++) yield return null;
+        yield return Wait.Frames(5);
 
         CrossPromoInitialization.Raise();
         OnInited.Raise();
     }
 
-    private static void Step(Action step) => MainThreadQueue.Guard(step);
+    private static void Step(Action step) => step.Raise();
 }

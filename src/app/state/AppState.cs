@@ -127,7 +127,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     protected override void DoDestroy()
     {
         Screen.Resized -= ResetAspect;
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
     }
 
     private SceneObject CreateContainer(Transform camera)

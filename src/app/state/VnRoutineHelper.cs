@@ -20,7 +20,7 @@ public static class VnRoutineHelper
     /// <summary>With 0 frames the call comes at once.</summary>
     public static IEnumerator WaitThenCallback(int frames, Action? callback)
     {
-        for (var i = 0; i < frames; i++) yield return null;
+        yield return Wait.Frames(frames);
         callback?.Invoke();
     }
 

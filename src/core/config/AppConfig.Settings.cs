@@ -1,3 +1,4 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
@@ -13,9 +14,11 @@ public static partial class AppConfig
     private static readonly AnalyticsKey HomeUrlKey = new VnkAnalyticsKey("apc", "homeUrl").SetStore();
     private static readonly AnalyticsKey PrivacyPolicyUrkKey = new VnkAnalyticsKey("apc", "PrivacyPolicyUrl").SetStore();
 
-    private static DeploymentSettings Deployment => Engine.DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
+    private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
-    public static string SupportEmail => RemoteConfig.GetString(SupportEmailKey).Or(Deployment.supportEmail);
+    /// <summary>One plain address: it becomes part of links.</summary>
+    public static string SupportEmail =>
+        RemoteConfig.GetString(SupportEmailKey) is { Length: > 0 } remote && remote.All(c => char.IsAsciiLetterOrDigit(c) || "@.-_+".Contains(c)) ? remote : Deployment.supportEmail;
     public static string HomeUrl => RemoteConfig.GetString(HomeUrlKey).Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => RemoteConfig.GetString(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);
 

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
@@ -23,8 +22,7 @@ public static class EnumExtensions
 
     public static TEnum ConvertToEnum<TEnum>(this string? enumValue, TEnum defaultValue) where TEnum : struct, Enum
     {
-        if (string.IsNullOrEmpty(enumValue))
-            return defaultValue;
+        if (string.IsNullOrEmpty(enumValue)) return defaultValue;
         try
         {
             return Enum.Parse<TEnum>(enumValue);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
@@ -22,15 +23,14 @@ public static class LanguageExtensions
 
     public static VornAppUILang ConvertBCP47TagToVornAppLanguage(this string? value, VornAppUILang defaultLanguage = VornAppUILang.none)
     {
-        if (value == "zh-CN")
-            return VornAppUILang.zh;
+        if (value == "zh-CN") return VornAppUILang.zh;
         var language = value?.Replace("-", "").ConvertToEnum(defaultLanguage) ?? defaultLanguage;
         return Enum.IsDefined(language) ? language : defaultLanguage;
     }
 
     /// <summary>The member's name, "uni" for none.</summary>
     public static string? ToISO639_1(this VornAppUILang value) =>
-        value == VornAppUILang.none ? "uni" : value.ConvertToString();
+        value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
     /// <summary>From the English name of the device's language ("ChineseTraditional").</summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch

@@ -27,22 +27,19 @@ public static partial class Messenger
 
     public static void Cleanup()
     {
-        foreach (var name in table.Keys.Except(permanentMessages).ToList())
-            table.Remove(name);
+        foreach (var name in table.Keys.Except(permanentMessages).ToList()) table.Remove(name);
     }
 
     public static void PrintEventTable()
     {
         EngineConsole.Log("\t\t\t=== MESSENGER PrintEventTable ===");
-        foreach (var (name, listeners) in table)
-            EngineConsole.Log($"\t\t\t{name}\t\t{listeners}");
+        foreach (var (name, listeners) in table) EngineConsole.Log($"\t\t\t{name}\t\t{listeners}");
         EngineConsole.Log("\n");
     }
 
     public static void OnListenerAdding(string eventType, Delegate? listener)
     {
-        if (!table.TryGetValue(eventType, out var current))
-            table.Add(eventType, null);
+        if (!table.TryGetValue(eventType, out var current)) table.Add(eventType, null);
         else if (current != null && listener != null && current.GetType() != listener.GetType())
             throw new ListenerException(
                 $"Attempting to add listener with inconsistent signature for event type {eventType}. " +
@@ -65,8 +62,7 @@ public static partial class Messenger
 
     public static void OnListenerRemoved(string eventType)
     {
-        if (table.TryGetValue(eventType, out var current) && current == null)
-            table.Remove(eventType);
+        if (table.TryGetValue(eventType, out var current) && current == null) table.Remove(eventType);
     }
 
     public static void OnBroadcasting(string eventType) { }
@@ -90,8 +86,7 @@ public static partial class Messenger
 
     private static void RemoveIfKnown(string eventType, Delegate? listener)
     {
-        if (table.ContainsKey(eventType))
-            Remove(eventType, listener);
+        if (table.ContainsKey(eventType)) Remove(eventType, listener);
     }
 
     private static TCallback? Find<TCallback>(string eventType) where TCallback : Delegate =>
@@ -100,8 +95,7 @@ public static partial class Messenger
 
     private static void EnsureHelper()
     {
-        if (!messengerHelper)
-            messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();
+        if (!messengerHelper) messengerHelper = new SceneObject("MessengerHelper").AddComponent<MessengerHelper>();
     }
 
     public sealed class ListenerException(string message) : Exception(message);

@@ -11,8 +11,7 @@ public static class LoggingTargetsBootstrap
 
     public static void Configure(ILoggerTarget?[]? targets)
     {
-        if (Initialized || targets is not { Length: > 0 })
-            return;
+        if (Initialized || targets is not { Length: > 0 }) return;
         LoggerKernel.RegisterTargets(targets.OfType<ILoggerTarget>());
         LoggerKernel.SetLoggerFilter(new ReleaseFilter());
         Initialized = true;
@@ -28,8 +27,7 @@ public abstract class TargetBootstrap<TTarget> where TTarget : ILoggerTarget, ne
 
     public static void Configure()
     {
-        if (Initialized)
-            return;
+        if (Initialized) return;
         LoggerKernel.RegisterTarget(new TTarget());
         Initialized = true;
     }

@@ -25,8 +25,7 @@ public sealed class CompositeAndFilter : ILoggerFilter
 
     public void And(Func<LogLevel, Type, Exception?, bool>? filter)
     {
-        if (filter != null)
-            filters.Add(filter);
+        if (filter != null) filters.Add(filter);
     }
 
     public void And(ILoggerFilter? filter) => And(filter == null ? null : filter.Accepts);

@@ -32,8 +32,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
 
     private string Tag(Type source)
     {
-        if (customTypeFormatter?.Invoke(source) is { Length: > 0 } tag)
-            return tag;
+        if (customTypeFormatter?.Invoke(source) is { Length: > 0 } tag) return tag;
         var module = source.Namespace ?? source.Assembly.GetName().Name ?? "";
         return excludeFromNames.Aggregate(module, (name, excluded) => name.Replace(excluded, ""));
     }

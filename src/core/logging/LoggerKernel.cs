@@ -30,8 +30,7 @@ public static class LoggerKernel
     /// <summary>Replaces the present targets.</summary>
     public static void RegisterTargets(IEnumerable<ILoggerTarget> newTargets)
     {
-        lock (TargetsLock)
-            targets = [.. newTargets.Distinct(ReferenceEqualityComparer.Instance).Cast<ILoggerTarget>()];
+        lock (TargetsLock) targets = [.. newTargets.Distinct(ReferenceEqualityComparer.Instance).Cast<ILoggerTarget>()];
     }
 
     public static void SetLoggerFilter(ILoggerFilter filter) => loggerFilter = filter;
@@ -46,28 +45,24 @@ public static class LoggerKernel
 
     public static void Log(LogLevel level, Type source, string format, object?[] param)
     {
-        if (AcceptedByFilter(level, source, null))
-            LogToTargets(level, source, Fill(format, param), null);
+        if (AcceptedByFilter(level, source, null)) LogToTargets(level, source, Fill(format, param), null);
     }
 
     internal static void Log(LogLevel level, Type source, string message, Exception? exception)
     {
-        if (AcceptedByFilter(level, source, exception))
-            LogToTargets(level, source, message, exception);
+        if (AcceptedByFilter(level, source, exception)) LogToTargets(level, source, message, exception);
     }
 
     internal static ILog For(Type type)
     {
-        if (type == null)
-            throw new ArgumentNullException(nameof(type), "Logger source type cannot be null");
+        if (type == null) throw new ArgumentNullException(nameof(type), "Logger source type cannot be null");
         return RegisteredLoggers.GetOrAdd(type, source => new LogSystem(source));
     }
 
     private static string Fill(string format, object?[] arguments)
     {
         // Without arguments braces are plain text.
-        if (arguments is not { Length: > 0 })
-            return format;
+        if (arguments is not { Length: > 0 }) return format;
         try
         {
             return string.Format(CultureInfo.InvariantCulture, format, arguments);
@@ -94,8 +89,7 @@ public static class LoggerKernel
     private static void LogToTargets(LogLevel level, Type source, string message, Exception? exception)
     {
         var current = targets;
-        if (current.Length == 0)
-            defaultLogTarget.Log(level, source, message, exception);
+        if (current.Length == 0) defaultLogTarget.Log(level, source, message, exception);
         foreach (var target in current)
         {
             try

@@ -19,10 +19,8 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
         lock (_lock)
         {
             _buffer[(_tail + _length) % _buffer.Length] = toAdd;
-            if (IsFull)
-                _tail = (_tail + 1) % _buffer.Length;
-            else
-                _length++;
+            if (IsFull) _tail = (_tail + 1) % _buffer.Length;
+            else _length++;
         }
     }
 
@@ -30,8 +28,7 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
     {
         lock (_lock)
         {
-            if (IsEmpty)
-                throw new InvalidOperationException("Queue exhausted");
+            if (IsEmpty) throw new InvalidOperationException("Queue exhausted");
             var oldest = _buffer[_tail];
             _tail = (_tail + 1) % _buffer.Length;
             _length--;
@@ -41,8 +38,7 @@ public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
 
     public IEnumerator<T> GetEnumerator()
     {
-        while (!IsEmpty)
-            yield return Dequeue();
+        while (!IsEmpty) yield return Dequeue();
     }
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();

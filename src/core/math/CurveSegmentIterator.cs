@@ -23,12 +23,10 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
     private bool Begin()
     {
         p0 = p1 = p2 = p3 = enumerator.Current;
-        if (!enumerator.MoveNext())
-            return false;
+        if (!enumerator.MoveNext()) return false;
         p2 = p3 = enumerator.Current;
         next_segment = enumerator.MoveNext();
-        if (next_segment)
-            p3 = enumerator.Current;
+        if (next_segment) p3 = enumerator.Current;
         return true;
     }
 }

@@ -12,8 +12,7 @@ public static class MathUtils
     {
         var d = s1 - s0;
         var length = d.Magnitude;
-        if (length <= float.Epsilon)
-            return (s0 - p).Magnitude;
+        if (length <= float.Epsilon) return (s0 - p).Magnitude;
         var direction = d * (1 / length);
         var along = Math.Clamp(Vector3.Dot(p - s0, direction), 0, length);
         return (p - s0 - direction * along).Magnitude;
@@ -25,8 +24,7 @@ public static class MathUtils
         Vector2 AC = C - A, r = B - A, s = D - C;
         var onLine = Cross(AC, r);
         var turn = Cross(r, s);
-        if (turn == 0)
-            return onLine == 0 && Cross(AC, s) == 0 && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
+        if (turn == 0) return onLine == 0 && Cross(AC, s) == 0 && Overlap(A.x, B.x, C.x, D.x) && Overlap(A.y, B.y, C.y, D.y);
         var t = Cross(AC, s) / turn;
         var u = onLine / turn;
         return t is >= 0 and <= 1 && u is >= 0 and <= 1;

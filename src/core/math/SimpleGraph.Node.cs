@@ -35,26 +35,21 @@ public sealed partial class SimpleGraph<T>
         {
             links?.RemoveAll(node => !node.Valid);
             links?.TrimExcess();
-            if (links?.Count == 0)
-                links = null;
+            if (links?.Count == 0) links = null;
         }
 
         public void AddLink(Node? node, bool bidirectional = false)
         {
-            if (node == this || node is not { Valid: true } || links?.Contains(node) == true)
-                return;
+            if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
             (links ??= []).Add(node);
-            if (bidirectional)
-                node.AddLink(this);
+            if (bidirectional) node.AddLink(this);
         }
 
         public void RemoveLink(Node? node, bool bidirectional = false)
         {
-            if (node == this || node == null)
-                return;
+            if (node == this || node == null) return;
             links?.Remove(node);
-            if (bidirectional)
-                node.RemoveLink(this);
+            if (bidirectional) node.RemoveLink(this);
         }
 
         public bool LinkedTo(Node? node, bool self_linked = false) =>
@@ -66,8 +61,7 @@ public sealed partial class SimpleGraph<T>
         /// <summary>False when there is no valid node to be linked to.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
-            if (links == null)
-                return false;
+            if (links == null) return false;
             var valid = nodes.Where(node => node.Valid).ToList();
             return valid.Count > 0 && valid.TrueForAll(node => LinkedTo(node, self_linked));
         }

@@ -35,12 +35,9 @@ public sealed partial class SimpleGraph<T>
         {
             var inCluster = node.ClusterLinksCount;
             var count = cluster_only ? inCluster : node.LinksCount;
-            if (count < fewest)
-                (best, fewest) = (node, count);
-            if (fewest == 0)
-                return best;
-            if (inCluster < fewestInCluster)
-                (bestInCluster, fewestInCluster) = (node, inCluster);
+            if (count < fewest) (best, fewest) = (node, count);
+            if (fewest == 0) return best;
+            if (inCluster < fewestInCluster) (bestInCluster, fewestInCluster) = (node, inCluster);
         }
         return cluster_only || fewest <= fewestInCluster ? best : bestInCluster;
     }
@@ -66,8 +63,7 @@ public sealed partial class SimpleGraph<T>
         {
             var refused = Grow(start, clusters, same_as);
             unassigned.RemoveAll(node => node.Cluster != -1);
-            if (successive)
-                deferred.AddRange(refused.Except(deferred));
+            if (successive) deferred.AddRange(refused.Except(deferred));
             deferred.RemoveAll(node => node.Cluster != -1);
             start = (successive ? refused.LastOrDefault(node => node.Cluster == -1) : null)
                 ?? StartingNode(deferred) ?? StartingNode(unassigned);
@@ -86,10 +82,8 @@ public sealed partial class SimpleGraph<T>
         Join(start);
         for (var i = 0; i < cluster.Count; i++)
             foreach (var node in cluster[i].Links.Where(node => node.Cluster == -1))
-                if (same_as(cluster[i], node, clusters))
-                    Join(node);
-                else
-                    refused.Add(node);
+                if (same_as(cluster[i], node, clusters)) Join(node);
+                else refused.Add(node);
         return refused;
 
         void Join(Node node)

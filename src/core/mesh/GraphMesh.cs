@@ -20,19 +20,16 @@ public sealed class GraphMesh
             throw new ArgumentException($"{indices.Count} indices are no whole number of groups of {mode}.", nameof(indices));
         var corners = indices.Select(TryAddVertex).ToArray();
         if (mode == Triangles)
-            foreach (var v in corners.Chunk(Triangles))
-                Add(new Triangle(v[0], v[1], v[2]));
+            foreach (var v in corners.Chunk(Triangles)) Add(new Triangle(v[0], v[1], v[2]));
         if (mode == Segments)
-            foreach (var v in corners.Chunk(Segments))
-                edges.TryAdd(v[0].GetEdge(v[1]), true);
+            foreach (var v in corners.Chunk(Segments)) edges.TryAdd(v[0].GetEdge(v[1]), true);
     }
 
     public IReadOnlyCollection<Vertex> vertices => verts_map.Values;
 
     public Vertex TryAddVertex(int i)
     {
-        if (!verts_map.TryGetValue(i, out var vertex))
-            verts_map.Add(i, vertex = new Vertex(i));
+        if (!verts_map.TryGetValue(i, out var vertex)) verts_map.Add(i, vertex = new Vertex(i));
         return vertex;
     }
 

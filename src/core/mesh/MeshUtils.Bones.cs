@@ -53,8 +53,7 @@ public static partial class MeshUtils
     public static BoneWeight Normalized(BoneWeight bw)
     {
         var sum = SumWeight(bw);
-        for (var i = 0; sum != 0 && i < Slots; i++)
-            bw = SetWeight(bw, i, GetWeight(bw, i) / sum);
+        for (var i = 0; sum != 0 && i < Slots; i++) bw = SetWeight(bw, i, GetWeight(bw, i) / sum);
         return bw;
     }
 }

@@ -16,8 +16,7 @@ public static partial class MeshUtils
     {
         Span<Vector3> vertices = stackalloc Vector3[Corners];
         Span<Vector3> normals = stackalloc Vector3[Corners];
-        for (var k = 0; k < Corners; k++)
-            vertices[Place(k, ipos)] = Turned(Corner(pos, k));
+        for (var k = 0; k < Corners; k++) vertices[Place(k, ipos)] = Turned(Corner(pos, k));
         normals.Fill(Turned(new(0, 0, -1)));
         mesh.SetVertices(vertices);
         mesh.SetNormals(normals);
@@ -71,11 +70,9 @@ public static partial class MeshUtils
 
     private static void SetUv(Mesh mesh, int channel, Rect? area, int order)
     {
-        if (area is not { } rect)
-            return;
+        if (area is not { } rect) return;
         Span<Vector2> uv = stackalloc Vector2[Corners];
-        for (var k = 0; k < Corners; k++)
-            uv[Place(k, order)] = Corner(rect, k);
+        for (var k = 0; k < Corners; k++) uv[Place(k, order)] = Corner(rect, k);
         mesh.SetUv(channel, uv);
     }
 

@@ -17,8 +17,7 @@ public static partial class MeshUtils
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
-        if (skin.SharedMesh is not { Alive: true } mesh)
-            yield break;
+        if (skin.SharedMesh is not { Alive: true } mesh) yield break;
         var (vertices, weights, moves) = (mesh.Vertices, mesh.BoneWeights, BoneMatrices(skin, mesh, matrix));
         var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
         for (var i = 0; i < vertices.Length; i++)
@@ -55,8 +54,7 @@ public static partial class MeshUtils
         for (var slot = 0; slot < slots; slot++)
         {
             Get(weights, slot, out var bone, out var weight);
-            if (weight <= 0 || bone < 0 || bone >= moves.Length)
-                continue;
+            if (weight <= 0 || bone < 0 || bone >= moves.Length) continue;
             sum += moves[bone].MultiplyPoint3x4(vertex) * weight;
             total += weight;
         }

@@ -55,8 +55,7 @@ public static partial class MeshUtils
 
     public static Rect CalculateUVBounds(IReadOnlyCollection<Vector2> uv)
     {
-        if (uv.Count == 0)
-            return default;
+        if (uv.Count == 0) return default;
         Vector2 min = uv.Aggregate(Vector2.Min), max = uv.Aggregate(Vector2.Max);
         return new Rect(min, max - min);
     }
@@ -66,11 +65,9 @@ public static partial class MeshUtils
     /// <summary>What the whole texture would cover in the mesh's plane; an empty rectangle when its coordinates have no area.</summary>
     public static Rect FullUVRect(Mesh? mesh)
     {
-        if (!mesh)
-            return default;
+        if (!mesh) return default;
         Rect box = CalculateBounds(mesh).ToRect(), uv = CalculateUVBounds(mesh, 0);
-        if (uv.Size.min() <= float.Epsilon)
-            return default;
+        if (uv.Size.min() <= float.Epsilon) return default;
         var scale = box.Size.Div(uv.Size);
         return new Rect(box.Min - uv.Min.Mul(scale), scale);
     }
@@ -78,18 +75,15 @@ public static partial class MeshUtils
     private static IEnumerable<Vector3> Map(Func<IEnumerable<Vector3>> points, Matrix4 matrix, Component owner)
     {
         var toTarget = matrix * owner.Transform.LocalToWorld;
-        foreach (var point in points())
-            yield return toTarget.MultiplyPoint3x4(point);
+        foreach (var point in points()) yield return toTarget.MultiplyPoint3x4(point);
     }
 
     private static void Grow(ref Bounds bounds, ref int count, IEnumerable<Vector3> points)
     {
         foreach (var point in points)
         {
-            if (count++ == 0)
-                bounds = new Bounds(point, Vector3.Zero);
-            else
-                bounds.Encapsulate(point);
+            if (count++ == 0) bounds = new Bounds(point, Vector3.Zero);
+            else bounds.Encapsulate(point);
         }
     }
 }

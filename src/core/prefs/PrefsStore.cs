@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Core;
 /// </summary>
 public sealed class PrefsStore
 {
-    private static readonly ILog log = LogFactory.Create(typeof(PrefsStore));
+    private static readonly ILog log = LogFactory.CreateFor<PrefsStore>();
 
     private readonly string localUri;
     private readonly Entries entries;
@@ -24,8 +24,7 @@ public sealed class PrefsStore
         entries = stored ?? new Entries();
         WasReadable = stored != null || !File.Exists(file);
         damaged = !WasReadable && !SetAside();
-        if (entries.olderFilesMerged)
-            return;
+        if (entries.olderFilesMerged) return;
         foreach (var (key, value) in olderFiles.SelectMany(older => Read(older)?.data ?? []))
             entries.data.TryAdd(key, value);
     }
@@ -39,8 +38,7 @@ public sealed class PrefsStore
 
     public void Set(string key, string value)
     {
-        if (key == "" || unchanged && Get(key) == value)
-            return;
+        if (key == "" || unchanged && Get(key) == value) return;
         entries.data[key] = value;
         unchanged = false;
     }
@@ -48,8 +46,7 @@ public sealed class PrefsStore
     /// <summary>False, with the value untouched, when there is no whole number.</summary>
     public bool GetInt(string key, ref int value)
     {
-        if (!int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored))
-            return false;
+        if (!int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored)) return false;
         value = stored;
         return true;
     }
@@ -57,8 +54,7 @@ public sealed class PrefsStore
     /// <summary>False, with the value untouched, when there is no number.</summary>
     public bool GetFloat(string key, ref float value)
     {
-        if (!float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored))
-            return false;
+        if (!float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored)) return false;
         value = stored;
         return true;
     }
@@ -66,8 +62,7 @@ public sealed class PrefsStore
     /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
     public bool GetValue<T>(string key, ref T value)
     {
-        if (Get(key) is not { } text)
-            return false;
+        if (Get(key) is not { } text) return false;
         try
         {
             value = (T)Convert.ChangeType(text, typeof(T), CultureInfo.InvariantCulture);
@@ -101,10 +96,8 @@ public sealed class PrefsStore
     /// <summary>Writes the file when something changed; false when that fails, and the next call tries again.</summary>
     public bool Save()
     {
-        if (unchanged)
-            return true;
-        if (damaged && !SetAside())
-            return false;
+        if (unchanged) return true;
+        if (damaged && !SetAside()) return false;
         damaged = false;
         // Deleted keys must not come back from the older files.
         entries.olderFilesMerged = true;
@@ -121,8 +114,7 @@ public sealed class PrefsStore
 
     private static Entries? Read(string path)
     {
-        if (!File.Exists(path))
-            return null;
+        if (!File.Exists(path)) return null;
         try
         {
             return PrefsFile.Read<Entries>(path);

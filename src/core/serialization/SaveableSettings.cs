@@ -16,8 +16,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
     public static TSettings? Load<TSettings>(TEnumKey key) where TSettings : SaveableSettings<TEnumKey>
     {
         var path = GetResourcesFilePath(typeof(TSettings), key);
-        if (Assets.Load<TextAsset>(path)?.Text is { Length: > 0 } json)
-            return RecordJson.Read<TSettings>(json);
+        if (Assets.Load<TextAsset>(path)?.Text is { Length: > 0 } json) return RecordJson.Read<TSettings>(json);
         EngineConsole.Error("SaveableSettings: Can not load settings at path: " + path);
         return null;
     }

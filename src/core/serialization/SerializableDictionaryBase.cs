@@ -29,14 +29,11 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     {
         var (storedKeys, storedValues) = (Filled(keys, _keys), Filled(values, _values));
         (keys, values, _keys, _values) = (null, null, null, null);
-        if (storedKeys == null || storedValues == null)
-            return;
+        if (storedKeys == null || storedValues == null) return;
         Clear();
         for (var i = 0; i < storedKeys.Length; i++)
-            if (storedKeys[i] is { } key)
-                this[key] = i < storedValues.Length ? storedValues[i] : default!;
-            else
-                EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
+            if (storedKeys[i] is { } key) this[key] = i < storedValues.Length ? storedValues[i] : default!;
+            else EngineConsole.Error($"Entry {i} of a stored {GetType().Name} has no key and is left out");
     }
 
     // JSON has no missing arrays, only empty ones.

@@ -14,8 +14,7 @@ public class SerializableList<T> : List<T>
     /// <summary>Keeps the old content when the text holds no record.</summary>
     public void FromJson(string json)
     {
-        if (RecordJson.Read<InternalList>(json) is not { } read)
-            return;
+        if (RecordJson.Read<InternalList>(json) is not { } read) return;
         Clear();
         AddRange(read.List);
     }

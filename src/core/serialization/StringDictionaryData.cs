@@ -51,12 +51,9 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
         data.Clear();
         try
         {
-            if (!base.LoadFromString(jsonString))
-                return false;
-            if (_rawKey == null || _rawVal == null)
-                throw new InvalidDataException("The text holds no keys or no values.");
-            for (var i = 0; i < _rawKey.Length; i++)
-                data.Add(_rawKey[i], _rawVal[i]);
+            if (!base.LoadFromString(jsonString)) return false;
+            if (_rawKey == null || _rawVal == null) throw new InvalidDataException("The text holds no keys or no values.");
+            for (var i = 0; i < _rawKey.Length; i++) data.Add(_rawKey[i], _rawVal[i]);
             return true;
         }
         finally

@@ -20,8 +20,7 @@ public static class CloudBootstrap
     /// <summary>Call it on the main thread: the callbacks come there, in the order in which they were registered.</summary>
     public static async void Configure()
     {
-        if (dependencyStatus != null)
-            return;
+        if (dependencyStatus != null) return;
         var status = DependencyStatus.Unavailable;
         try
         {

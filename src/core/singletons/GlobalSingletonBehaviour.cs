@@ -26,18 +26,15 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     /// <summary>Makes the service exist and answers whether it does.</summary>
     public static bool Run(bool forceActivateObject = false)
     {
-        if (!instance)
-            return false;
-        if (forceActivateObject && !instance.SceneObject.ActiveSelf)
-            instance.SceneObject.SetActive(true);
+        if (!instance) return false;
+        if (forceActivateObject && !instance.SceneObject.ActiveSelf) instance.SceneObject.SetActive(true);
         return true;
     }
 
     /// <summary>Destroys the service, alone or with its whole object.</summary>
     public static void Release(bool justComponent = false)
     {
-        if (_instance && !_destroyed)
-            Destroy(justComponent ? _instance : _instance.SceneObject);
+        if (_instance && !_destroyed) Destroy(justComponent ? _instance : _instance.SceneObject);
     }
 
     protected virtual void DoAwake() { }
@@ -48,8 +45,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     protected override void OnDestroy()
     {
-        if (_instance != this || _destroyed)
-            return;
+        if (_instance != this || _destroyed) return;
         _destroyed = true;
         try
         {
@@ -64,28 +60,24 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     private static T? LoadInstance()
     {
         var found = Search.First<T>();
-        if (!found)
-            found = Create();
+        if (!found) found = Create();
         found?.Register();
         return found;
     }
 
     private static T? Create()
     {
-        if (Game.Quitting || Game.SceneUnloading)
-            return null;
+        if (Game.Quitting || Game.SceneUnloading) return null;
         var created = new SceneObject("_autoGlobal_" + typeof(T).Name).AddComponent<T>();
         var root = Search.Find(RootName);
-        if (!root)
-            Scenes.Keep(root = new SceneObject(RootName));
+        if (!root) Scenes.Keep(root = new SceneObject(RootName));
         created.Transform.SetParent(root.Transform);
         return created;
     }
 
     private void Register()
     {
-        if (_awaken)
-            return;
+        if (_awaken) return;
         _awaken = true;
         if (_instance && _instance != this)
         {

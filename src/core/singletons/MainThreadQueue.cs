@@ -11,32 +11,26 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
 
     static MainThreadQueue() => Statics.OnReset(() =>
     {
-        lock (Locker)
-            CallQueue.Clear();
+        lock (Locker) CallQueue.Clear();
         CallQueueCopy.Clear();
     });
 
     public static void Dispatch(Action? action)
     {
-        if (action == null)
-            return;
-        lock (Locker)
-            CallQueue.Enqueue(action);
+        if (action == null) return;
+        lock (Locker) CallQueue.Enqueue(action);
     }
 
     public static void Dispatch(Action?[]? actions)
     {
-        foreach (var action in actions ?? [])
-            Dispatch(action);
+        foreach (var action in actions ?? []) Dispatch(action);
     }
 
     /// <summary>At once on the main thread, from any other in the next frame.</summary>
     public static void Run(Action action)
     {
-        if (MainThread.IsCurrent)
-            action();
-        else
-            Dispatch(action);
+        if (MainThread.IsCurrent) action();
+        else Dispatch(action);
     }
 
     /// <summary>Called when the game starts, so that the queue runs from the first frame on.</summary>
@@ -44,20 +38,15 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
 
     protected override void OnUpdate()
     {
-        if (CallQueue.Count == 0)
-            return;
+        if (CallQueue.Count == 0) return;
         lock (Locker)
         {
             CallQueueCopy.AddRange(CallQueue);
             CallQueue.Clear();
         }
-        foreach (var action in CallQueueCopy)
-            Guard(action);
+        foreach (var action in CallQueueCopy) action.Raise();
         CallQueueCopy.Clear();
     }
-
-    /// <summary>A failure is reported and stops nothing else.</summary>
-    internal static void Guard(Action action) => action.Raise();
 }
 
 public static class MainThreadQueueExtension

@@ -13,10 +13,8 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
     {
         get
         {
-            if (!_instance)
-                _instance = Search.First<T>();
-            if (!_instance)
-                _instance = Create();
+            if (!_instance) _instance = Search.First<T>();
+            if (!_instance) _instance = Create();
             return _instance;
         }
     }
@@ -27,8 +25,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 
     protected override void OnWake()
     {
-        if (_instance)
-            return;
+        if (_instance) return;
         _instance = (T)this;
         Init();
     }
@@ -39,8 +36,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
     {
         EngineConsole.Warning($"No instance of {typeof(T).FullName}, a temporary one is created.".WithTime());
         var created = new SceneObject("Temp Instance of " + typeof(T).FullName).AddComponent<T>();
-        if (!created)
-            EngineConsole.Error($"Problem during the creation of {typeof(T).FullName}".WithTime());
+        if (!created) EngineConsole.Error($"Problem during the creation of {typeof(T).FullName}".WithTime());
         return created;
     }
 }
@@ -57,10 +53,8 @@ public abstract class VnObjectSingleton<T> where T : VnObjectSingleton<T>, new()
     {
         get
         {
-            if (_instance is { } present)
-                return present;
-            lock (syncRoot)
-                return _instance ??= new T();
+            if (_instance is { } present) return present;
+            lock (syncRoot) return _instance ??= new T();
         }
     }
 

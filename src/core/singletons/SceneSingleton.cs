@@ -28,26 +28,22 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     {
         get
         {
-            if (applicationIsQuitting)
-                return null;
+            if (applicationIsQuitting) return null;
             lock (lockObject)
             {
-                if (!instance)
-                    instance = FindInScene() ?? Create();
+                if (!instance) instance = FindInScene() ?? Create();
                 return instance;
             }
         }
         protected set
         {
-            if (applicationIsQuitting)
-                return;
+            if (applicationIsQuitting) return;
             lock (lockObject)
             {
                 wasSearched = false;
                 if (instance && value && instance != value)
                     EngineConsole.Error($"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
-                else
-                    instance = value ? value : null;
+                else instance = value ? value : null;
             }
         }
     }
@@ -61,20 +57,17 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     // The scene is searched once; then only a component that wakes can change the answer.
     private static T? FindInScene()
     {
-        if (wasSearched)
-            return null;
+        if (wasSearched) return null;
         wasSearched = true;
         return SceneObjects.FirstComponent<T>(!attribute.OnlyActive);
     }
 
     private static T? Create()
     {
-        if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading)
-            return null;
+        if (!attribute.AutoCreate || Game.Quitting || Game.SceneUnloading) return null;
         wasSearched = false;
         var home = new SceneObject(typeof(T).FullName!);
-        if (attribute.DontDestroyOnLoad)
-            Scenes.Keep(home);
+        if (attribute.DontDestroyOnLoad) Scenes.Keep(home);
         return home.AddComponent<T>();
     }
 

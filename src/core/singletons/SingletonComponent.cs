@@ -21,8 +21,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
                 throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
             lock (_lock)
             {
-                if (!_instance)
-                    _instance = FindInScene() ?? Create();
+                if (!_instance) _instance = FindInScene() ?? Create();
                 return _instance;
             }
         }
@@ -31,15 +30,13 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     protected override void OnDestroy()
     {
         // The end of a mere duplicate blocks nothing.
-        if (_instance == this)
-            applicationIsQuitting = true;
+        if (_instance == this) applicationIsQuitting = true;
     }
 
     private static T? FindInScene()
     {
         var found = Search.First<T>();
-        if (found)
-            EngineConsole.Warning($"Object of type {typeof(T).FullName}was found and used as instance.");
+        if (found) EngineConsole.Warning($"Object of type {typeof(T).FullName}was found and used as instance.");
         return found;
     }
 

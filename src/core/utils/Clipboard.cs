@@ -9,7 +9,6 @@ public static class Clipboard
 
     public static void Set(string? data, bool even_empty = true, int mode = 0)
     {
-        if (even_empty || !data.IsNullOrEmpty())
-            Device.Clipboard = data ?? "";
+        if (even_empty || !data.IsNullOrEmpty()) Device.Clipboard = data ?? "";
     }
 }

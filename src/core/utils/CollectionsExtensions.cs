@@ -7,8 +7,7 @@ public static class CollectionsExtensions
     /// <summary>Adds the item when the list exists and the condition holds.</summary>
     public static void Add<T>(this IList<T>? self, T config, bool when)
     {
-        if (when)
-            self?.Add(config);
+        if (when) self?.Add(config);
     }
 
     public static bool None<T>(this IEnumerable<T> self) => !self.Any();

@@ -15,8 +15,7 @@ public static class CollectionsUtils
     {
         var (start, end) = SliceRange(l.Count, iStart, iEnd);
         var slice = new T[end - start];
-        for (var i = 0; i < slice.Length; i++)
-            slice[i] = l[start + i];
+        for (var i = 0; i < slice.Length; i++) slice[i] = l[start + i];
         return slice;
     }
 
@@ -43,10 +42,8 @@ public static class CollectionsUtils
     {
         collection ??= [];
         var delta = n - collection.Count;
-        if (delta < 0)
-            collection.RemoveRange(n, -delta);
-        else
-            collection.AddRange(Enumerable.Repeat(dflt, delta));
+        if (delta < 0) collection.RemoveRange(n, -delta);
+        else collection.AddRange(Enumerable.Repeat(dflt, delta));
         return delta;
     }
 
@@ -54,8 +51,7 @@ public static class CollectionsUtils
     {
         var former = collection?.Length ?? 0;
         Array.Resize(ref collection, n);
-        if (n > former)
-            Array.Fill(collection, dflt, former, n - former);
+        if (n > former) Array.Fill(collection, dflt, former, n - former);
         return n - former;
     }
 
@@ -67,8 +63,7 @@ public static class CollectionsUtils
         var previous = metric(points[Math.Max(i0 - 1, 0)]);
         var next = metric(points[Math.Min(i0 + 1, last)]);
         var step = previous < current && previous < next ? -1 : next < current ? 1 : 0;
-        if (step == 0)
-            return i0;
+        if (step == 0) return i0;
         var i = i0;
         while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
             (i, current) = (i + step, value);
@@ -81,18 +76,9 @@ public static class CollectionsUtils
 
     public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        while (high >= low)
-        {
-            var mid = (low + high) >> 1;
-            var order = Comparer(key, collection[mid]);
-            if (order == 0)
-                return mid;
-            if (order < 0)
-                high = mid - 1;
-            else
-                low = mid + 1;
-        }
-        return -1;
+        if (high < low) return -1;
+        var place = InsertionSearch(collection, key, Comparer, low, high);
+        return place <= high && Comparer(key, collection[place]) == 0 ? place : -1;
     }
 
     /// <summary>Index at which the key keeps the list sorted.</summary>
@@ -101,18 +87,14 @@ public static class CollectionsUtils
 
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer, int low, int high)
     {
-        if (high < 0)
-            return 0;
+        if (high < 0) return 0;
         while (low < high)
         {
             var mid = (low + high) >> 1;
             var order = Comparer(key, collection[mid]);
-            if (order == 0)
-                return mid;
-            if (order < 0)
-                high = mid - 1;
-            else
-                low = mid + 1;
+            if (order == 0) return mid;
+            if (order < 0) high = mid - 1;
+            else low = mid + 1;
         }
         return Comparer(key, collection[low]) > 0 ? low + 1 : low;
     }

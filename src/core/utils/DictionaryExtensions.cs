@@ -10,8 +10,7 @@ public static class DictionaryExtensions
     /// <summary>The stored value; a missing key is added with <paramref name="value"/>.</summary>
     public static U SafeGet<T, U>(this IDictionary<T, U> self, T key, U value = default!)
     {
-        if (self.TryGetValue(key, out var stored))
-            return stored;
+        if (self.TryGetValue(key, out var stored)) return stored;
         self.Add(key, value);
         return value;
     }
@@ -21,8 +20,7 @@ public static class DictionaryExtensions
 
     internal static U? GetOr<T, U>(IDictionary<T, U> self, T key, T or, string complaint)
     {
-        if (self.TryGetValue(key, out var value) || self.TryGetValue(or, out value))
-            return value;
+        if (self.TryGetValue(key, out var value) || self.TryGetValue(or, out value)) return value;
         EngineConsole.Error($"Unexpected error: instance {self.GetType().Name} {complaint} default key: {or}".WithTime());
         return default;
     }
@@ -35,16 +33,14 @@ public static class DictionaryExtensions
             EngineConsole.Error("Bad EnumKey: " + typeof(T).Name);
             return self;
         }
-        foreach (T key in Enum.GetValues(typeof(T)))
-            self.Add(key, createInstance ? Activator.CreateInstance<U>() : value);
+        foreach (T key in Enum.GetValues(typeof(T))) self.Add(key, createInstance ? Activator.CreateInstance<U>() : value);
         return self;
     }
 
     /// <summary>Writes every entry into the destination, over the values that are there.</summary>
     public static void CopyTo<T, U>(this Dictionary<T, U> self, Dictionary<T, U> destination) where T : notnull
     {
-        foreach (var (key, value) in self)
-            destination[key] = value;
+        foreach (var (key, value) in self) destination[key] = value;
     }
 
     public static Dictionary<T, U> MakeCopy<T, U>(this Dictionary<T, U> self, Dictionary<T, U> destination) where T : notnull

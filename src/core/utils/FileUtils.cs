@@ -12,8 +12,7 @@ public static class FileUtils
     public static string? StripFilename(string? path, bool normalize_separator = false)
     {
         var dir = Path.GetDirectoryName(path);
-        if (normalize_separator)
-            dir = dir?.Replace('\\', '/');
+        if (normalize_separator) dir = dir?.Replace('\\', '/');
         return string.IsNullOrEmpty(dir) || slashes.Contains(dir[^1]) ? dir : dir + "/";
     }
 
@@ -27,8 +26,7 @@ public static class FileUtils
     public static void SplitPath(string? path, out string dir, out string file, out string ext)
     {
         (dir, file, ext) = ("", "", "");
-        if (path.IsNullOrEmpty())
-            return;
+        if (path.IsNullOrEmpty()) return;
         dir = StripFilename(path, normalize_separator: true) ?? throw new ArgumentException($"{path} is no file", nameof(path));
         (file, ext) = (Path.GetFileNameWithoutExtension(path), Path.GetExtension(path));
     }
@@ -44,8 +42,7 @@ public static class FileUtils
     {
         string[] from = absPath.Split(dir_separators), to = relTo.Split(dir_separators);
         var equal = from.Zip(to).TakeWhile(pair => pair.First == pair.Second).Count();
-        if (equal == 0)
-            return relTo;
+        if (equal == 0) return relTo;
         var up = from.Skip(equal).Where(segment => segment != "").Select(_ => "../");
         return string.Concat(up) + string.Join('/', to.Skip(equal));
     }
@@ -62,8 +59,7 @@ public static class FileUtils
     /// <summary>Copies a folder with all that is in it; a file that is already there stops the copy.</summary>
     public static void CopyDirectory(string source, string target)
     {
-        if (Directory.Exists(source))
-            CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
+        if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
     }
 
     public static void CopyDirectory(DirectoryInfo source, DirectoryInfo target)
@@ -77,18 +73,14 @@ public static class FileUtils
     /// <summary>Deletes all that is in the folder, but not the folder.</summary>
     public static void ClearDirectory(string path)
     {
-        if (Directory.Exists(path))
-            ClearDirectory(new DirectoryInfo(path));
+        if (Directory.Exists(path)) ClearDirectory(new DirectoryInfo(path));
     }
 
     public static void ClearDirectory(DirectoryInfo path)
     {
-        if (path.Parent == null)
-            throw new ArgumentException($"{path} is a whole disk", nameof(path));
-        foreach (var file in path.GetFiles())
-            file.Delete();
-        foreach (var folder in path.GetDirectories())
-            folder.Delete(recursive: !IsLink(folder));
+        if (path.Parent == null) throw new ArgumentException($"{path} is a whole disk", nameof(path));
+        foreach (var file in path.GetFiles()) file.Delete();
+        foreach (var folder in path.GetDirectories()) folder.Delete(recursive: !IsLink(folder));
     }
 
     public static T? LoadResource<T>(string resources_path) where T : EngineObject => Assets.Load<T>(resources_path);

@@ -17,12 +17,9 @@ public static partial class ObjectUtils
     /// <summary>Leaves placement, mesh and movement alone.</summary>
     public static void SetComponentEnabled(Component? component, bool enabled)
     {
-        if (!component || component is Transform or MeshFilter or Body or BallisticBody)
-            return;
-        if (component is Particles particles)
-            particles.Emits = enabled;
-        else
-            component.Enabled = enabled;
+        if (!component || component is Transform or MeshFilter or Body or BallisticBody) return;
+        if (component is Particles particles) particles.Emits = enabled;
+        else component.Enabled = enabled;
     }
 
     /// <summary>
@@ -51,8 +48,7 @@ public static partial class ObjectUtils
     /// <summary>Destroys the thing, a transform with its object, and answers none: <c>mesh = ObjectUtils.Dispose(mesh);</c></summary>
     public static T? Dispose<T>(T? thing) where T : EngineObject
     {
-        if (thing is RenderTexture { Alive: true } texture)
-            texture.Release();
+        if (thing is RenderTexture { Alive: true } texture) texture.Release();
         TryDestroy(thing is Transform { Alive: true } tfm ? tfm.SceneObject : thing);
         return null;
     }
@@ -62,10 +58,8 @@ public static partial class ObjectUtils
 
     public static void SetMesh(SceneObject obj, Mesh? mesh)
     {
-        if (obj.GetComponent<SkinnedMeshRenderer>() is { } skin)
-            skin.SharedMesh = mesh;
-        else if (obj.GetComponent<MeshFilter>() is { } filter)
-            filter.SharedMesh = mesh;
+        if (obj.GetComponent<SkinnedMeshRenderer>() is { } skin) skin.SharedMesh = mesh;
+        else if (obj.GetComponent<MeshFilter>() is { } filter) filter.SharedMesh = mesh;
     }
 
     /// <summary>Shows on one object what another shows: the same mesh, bones and material, no copies.</summary>
@@ -73,8 +67,7 @@ public static partial class ObjectUtils
     {
         var from = src.GetComponent<Renderer>() ?? throw new ArgumentException($"{src.Name} shows no mesh", nameof(src));
         var to = from is SkinnedMeshRenderer skin ? CloneSkin(skin, dst) : dst.AddComponent<MeshRenderer>();
-        if (to is MeshRenderer)
-            dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
+        if (to is MeshRenderer) dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
         (to.ShadowCasting, to.ReceivesShadows, to.LightProbes) = (from.ShadowCasting, from.ReceivesShadows, from.LightProbes);
         to.SharedMaterial = from.SharedMaterial;
     }
@@ -82,16 +75,12 @@ public static partial class ObjectUtils
     /// <summary>Gives a material, a new one when missing, the shader, values and keywords of another.</summary>
     public static Material CopyMaterial(Material src, Material? dst = null)
     {
-        if (!dst)
-            return new Material(src);
+        if (!dst) return new Material(src);
         dst.Shader = src.Shader;
         dst.CopyValuesFrom(src);
-        if (src.Queue > 0)
-            dst.Queue = src.Queue;
-        foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray())
-            dst.DisableKeyword(keyword);
-        foreach (var keyword in src.Keywords)
-            dst.EnableKeyword(keyword);
+        if (src.Queue > 0) dst.Queue = src.Queue;
+        foreach (var keyword in dst.Keywords.Except(src.Keywords).ToArray()) dst.DisableKeyword(keyword);
+        foreach (var keyword in src.Keywords) dst.EnableKeyword(keyword);
         return dst;
     }
 

@@ -19,22 +19,18 @@ public static partial class ObjectUtils
     /// <summary>Tests the ray's origin against the given box in local space, or the object's own, and then the pixel there.</summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Ray ray, float distance, Bounds bounds, bool ownBox = false)
     {
-        if (!transform.SceneObject.ActiveInHierarchy)
-            return false;
+        if (!transform.SceneObject.ActiveInHierarchy) return false;
         var collider = transform.GetComponent<Collider>();
         var renderer = transform.GetComponent<Renderer>();
         var (box, origin) = HitBox(transform, ray.origin, bounds, ownBox, renderer, collider);
         var uv = (origin - box.Min).To2D().Div(box.Size.To2D());
-        if (uv.x > 1 || uv.x < 0 || uv.y > 1 || uv.y < 0)
-            return false;
+        if (uv.x > 1 || uv.x < 0 || uv.y > 1 || uv.y < 0) return false;
         if (collider is MeshCollider { Alive: true })
         {
-            if (!collider.Raycast(ray, distance, out var hit))
-                return false;
+            if (!collider.Raycast(ray, distance, out var hit)) return false;
             uv = hit.Uv;
         }
-        if (!(alpha >= 0))
-            return true;
+        if (!(alpha >= 0)) return true;
         return renderer && renderer.Enabled && IsOpaque(transform, renderer, uv, alpha);
     }
 
@@ -42,10 +38,8 @@ public static partial class ObjectUtils
         Transform transform, Vector3 origin, Bounds given, bool ownBox, Renderer? renderer, Collider? collider)
     {
         var local = transform.InverseTransformPoint(origin);
-        if (!ownBox)
-            return (given, local);
-        if (GetMesh(transform.SceneObject) is { Alive: true } mesh)
-            return (mesh.Bounds, local);
+        if (!ownBox) return (given, local);
+        if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, local);
         return (renderer ? renderer.Bounds : collider ? collider.Bounds : given, origin);
     }
 

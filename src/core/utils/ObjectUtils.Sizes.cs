@@ -20,10 +20,8 @@ public static partial class ObjectUtils
     /// <summary>The first point of all, count 0, replaces the box; the others make it grow.</summary>
     public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true, bool include_self = true)
     {
-        if (include_self)
-            Measure(tfm, matrix, ref bounds, ref count, use_verts);
-        foreach (var child in tfm.Children)
-            UpdateBounds(child, matrix, ref bounds, ref count, use_verts);
+        if (include_self) Measure(tfm, matrix, ref bounds, ref count, use_verts);
+        foreach (var child in tfm.Children) UpdateBounds(child, matrix, ref bounds, ref count, use_verts);
     }
 
     /// <summary>Width and height of a pixel in the world, or in the transform's space.</summary>
@@ -36,10 +34,8 @@ public static partial class ObjectUtils
     /// <summary>A canvas on the screen has one unit a pixel; one in the world is seen by the main camera.</summary>
     public static Vector2 PixelSize(Canvas? canvas, Rectangle? rtfm = null)
     {
-        if (!canvas)
-            return Vector2.Zero;
-        if (canvas.Mode != CanvasMode.World)
-            return StepSizes(rtfm, Vector3.Zero, Vector3.Right, Vector3.Up);
+        if (!canvas) return Vector2.Zero;
+        if (canvas.Mode != CanvasMode.World) return StepSizes(rtfm, Vector3.Zero, Vector3.Right, Vector3.Up);
         return Camera.Main is { } camera ? PixelSize(camera, rtfm) : Vector2.Zero;
     }
 

@@ -7,8 +7,7 @@ public static partial class ObjectUtils
 {
     public static void WalkHierarchy(Transform tfm, Action<Transform> visitor, bool depth_first = true)
     {
-        foreach (var visited in Walk(tfm, depth_first))
-            visitor(visited);
+        foreach (var visited in Walk(tfm, depth_first)) visitor(visited);
     }
 
     /// <summary>The first transform that the predicate accepts.</summary>
@@ -19,8 +18,7 @@ public static partial class ObjectUtils
     public static void WalkHierarchy<T>(Transform tfm, Action<T> visitor, bool depth_first = true, bool all_components = false) where T : Component
     {
         foreach (var visited in Walk(tfm, depth_first))
-            foreach (var component in ComponentsOf<T>(visited, all_components))
-                visitor(component);
+            foreach (var component in ComponentsOf<T>(visited, all_components)) visitor(component);
     }
 
     /// <summary>The first transform at which a component is accepted.</summary>
@@ -32,10 +30,8 @@ public static partial class ObjectUtils
     public static void RecursiveSetLayer(Transform tfm, string layer_name)
     {
         var layer = Layers.ByName(layer_name);
-        if (layer < 0)
-            EngineConsole.Error($"There is no layer \"{layer_name}\"", tfm);
-        else
-            RecursiveSetLayer(tfm, layer);
+        if (layer < 0) EngineConsole.Error($"There is no layer \"{layer_name}\"", tfm);
+        else RecursiveSetLayer(tfm, layer);
     }
 
     public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
@@ -43,14 +39,12 @@ public static partial class ObjectUtils
     /// <summary>"A/B/C" from below the root down to the transform; without a root from the top. None when it is not below the root.</summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
-        if (Same(tfm, root))
-            return "";
+        if (Same(tfm, root)) return "";
         ArgumentNullException.ThrowIfNull(tfm);
         var path = tfm.Name;
         for (var parent = tfm.Parent; !Same(parent, root); parent = parent.Parent)
         {
-            if (!parent)
-                return null;
+            if (!parent) return null;
             path = $"{parent.Name}/{path}";
         }
         return path;
@@ -72,8 +66,7 @@ public static partial class ObjectUtils
     /// <summary>Hangs the transform under the parent and puts it exactly there.</summary>
     public static void ResetToParent(Transform tfm, Transform? parent)
     {
-        if (!Same(tfm.Parent, parent))
-            tfm.SetParent(parent ? parent : null);
+        if (!Same(tfm.Parent, parent)) tfm.SetParent(parent ? parent : null);
         (tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
@@ -85,11 +78,9 @@ public static partial class ObjectUtils
             open.RemoveFirst();
             yield return next.Value;
             if (depth_first)
-                foreach (var child in next.Value.Children.Reverse())
-                    open.AddFirst(child);
+                foreach (var child in next.Value.Children.Reverse()) open.AddFirst(child);
             else
-                foreach (var child in next.Value.Children)
-                    open.AddLast(child);
+                foreach (var child in next.Value.Children) open.AddLast(child);
         }
     }
 

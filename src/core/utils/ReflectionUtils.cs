@@ -49,8 +49,7 @@ public static class ReflectionUtils
     {
         var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public
             | (public_only ? 0 : BindingFlags.NonPublic) | (case_sensitive ? 0 : BindingFlags.IgnoreCase);
-        if (obj.GetType().GetMethod(name, flags) is not { } method)
-            return null;
+        if (obj.GetType().GetMethod(name, flags) is not { } method) return null;
         return (T?)Delegate.CreateDelegate(typeof(T), method.IsStatic ? null : obj, method, throwOnBindFailure: false);
     }
 

@@ -7,11 +7,9 @@ public static class SceneObjectExtensions
     /// <summary>The object itself or its first descendant of that exact name, depth first, inactive ones too.</summary>
     public static SceneObject? FindChild(this SceneObject self, string nameObject)
     {
-        if (self.Name == nameObject)
-            return self;
+        if (self.Name == nameObject) return self;
         foreach (var child in self.Transform.Children)
-            if (child.SceneObject.FindChild(nameObject) is { } found)
-                return found;
+            if (child.SceneObject.FindChild(nameObject) is { } found) return found;
         return null;
     }
 
@@ -26,7 +24,6 @@ public static class SceneObjectExtensions
     /// <summary>Calls back for every such component of the object and all below it, inactive ones too.</summary>
     public static void ForComponentsInChildren<T>(this SceneObject self, Action<T> callback) where T : class
     {
-        foreach (var component in self.GetComponentsInChildren<T>(includeInactive: true))
-            callback(component);
+        foreach (var component in self.GetComponentsInChildren<T>(includeInactive: true)) callback(component);
     }
 }

@@ -6,14 +6,12 @@ public static partial class StringUtils
     public static IEnumerable<Token> IterTokens(
         string? text, int pos = 0, IReadOnlyList<BlockToken>? block_toks = null, TokenType skip = TokenType.None)
     {
-        if (string.IsNullOrEmpty(text) || pos < 0)
-            yield break;
+        if (string.IsNullOrEmpty(text) || pos < 0) yield break;
         while (pos < text.Length)
         {
             var token = Scan(text, pos, block_toks ?? []);
             pos = token.max;
-            if ((token.type & skip) == 0)
-                yield return token;
+            if ((token.type & skip) == 0) yield return token;
         }
     }
 
@@ -24,8 +22,7 @@ public static partial class StringUtils
     {
         var c = text[pos];
         var next = pos + 1 < text.Length ? text[pos + 1] : '\0';
-        if (c is '\r' or '\n')
-            return Whole(TokenType.Newline, text, pos, pos + (next is '\r' or '\n' && next != c ? 2 : 1));
+        if (c is '\r' or '\n') return Whole(TokenType.Newline, text, pos, pos + (next is '\r' or '\n' && next != c ? 2 : 1));
         if (char.IsWhiteSpace(c))
             return Whole(TokenType.Whitespace, text, pos, EndOf(text, pos, ch => char.IsWhiteSpace(ch) && ch is not ('\r' or '\n')));
         if (char.IsLetter(c) || c == '_')
@@ -33,8 +30,7 @@ public static partial class StringUtils
         if (char.IsDigit(c) || c == '.' && char.IsDigit(next))
             return Whole(TokenType.Number, text, pos, NumberEnd(text, pos + 1));
         foreach (var block in blocks)
-            if (StartsAt(text, pos, block.start))
-                return ScanBlock(text, pos, block);
+            if (StartsAt(text, pos, block.start)) return ScanBlock(text, pos, block);
         return Whole(TokenType.Symbol, text, pos, pos + 1);
     }
 
@@ -43,8 +39,7 @@ public static partial class StringUtils
 
     private static int EndOf(string text, int pos, Func<char, bool> belongs)
     {
-        while (pos < text.Length && belongs(text[pos]))
-            pos++;
+        while (pos < text.Length && belongs(text[pos])) pos++;
         return pos;
     }
 
@@ -63,8 +58,7 @@ public static partial class StringUtils
                 (NumberState.Integer or NumberState.Fraction, 'e' or 'E') => NumberState.ExponentMark,
                 _ => NumberState.End,
             };
-            if (state == NumberState.End)
-                break;
+            if (state == NumberState.End) break;
         }
         return pos;
     }
@@ -76,16 +70,11 @@ public static partial class StringUtils
         var token = new Token { type = block.type, source = text, min = pos, bodyMin = pos += block.start.Length };
         while (pos < text.Length)
         {
-            if (StartsAt(text, pos, block.escape))
-                pos += block.escape!.Length;
-            else if (StartsAt(text, pos, block.escape2))
-                pos += block.escape2!.Length;
-            else if (StartsAt(text, pos, closing))
-                return token with { bodyMax = pos, max = pos + closing!.Length };
-            else if (endless && text[pos] is '\r' or '\n')
-                break;
-            else
-                pos++;
+            if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;
+            else if (StartsAt(text, pos, block.escape2)) pos += block.escape2!.Length;
+            else if (StartsAt(text, pos, closing)) return token with { bodyMax = pos, max = pos + closing!.Length };
+            else if (endless && text[pos] is '\r' or '\n') break;
+            else pos++;
         }
         return token with { bodyMax = pos, max = pos };
     }

@@ -30,8 +30,7 @@ public static partial class StringUtils
     public static string Join(string? s, IEnumerable<string?> parts)
     {
         var text = new StringBuilder();
-        foreach (var part in parts)
-            text.Append(text.Length > 0 ? s : null).Append(part);
+        foreach (var part in parts) text.Append(text.Length > 0 ? s : null).Append(part);
         return text.ToString();
     }
 
@@ -42,8 +41,7 @@ public static partial class StringUtils
     {
         var previous = prev_input_char;
         prev_input_char = char.IsSurrogate(input_char) && previous == 0 ? input_char : '\0';
-        if (char.IsSurrogate(input_char))
-            return previous == 0 ? null : SurrogatePairToString(input_char, previous);
+        if (char.IsSurrogate(input_char)) return previous == 0 ? null : SurrogatePairToString(input_char, previous);
         return input_char == 0 ? null : input_char.ToString();
     }
 

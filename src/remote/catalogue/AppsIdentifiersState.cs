@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
@@ -19,7 +20,7 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public override bool StoreDependent => false;
 
     public static string LocalUri => $"{Folders.Persistent}/{NestedFolder}/{AssetName}.json";
-    public static string RemoteUri => $"{Client.AppConfigContainer}/release/{AssetName}.json";
+    public static string RemoteUri => $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{AssetName}.json";
 
     public int CodeVersion => _codeVersion;
     public List<AppIdentifierInfo> Identifiers => _identifiers;

@@ -16,10 +16,8 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     {
         get
         {
-            if (string.IsNullOrEmpty(key))
-                return null;
-            if (!HasKey(key))
-                store.Set(key, "");
+            if (string.IsNullOrEmpty(key)) return null;
+            if (!HasKey(key)) store.Set(key, "");
             return store.Get(key);
         }
         set => store.Set(key ?? "", value ?? "");

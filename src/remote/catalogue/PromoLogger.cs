@@ -1,4 +1,3 @@
-using Kelvo.ToolKit.Core;
 using static Kelvo.ToolKit.Core.ColorLogger;
 
 namespace Kelvo.ToolKit.Remote;

@@ -50,7 +50,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         if (!CanUseCachedConfig)
         {
             LocalPrefs.SetInt(FormatIterationKey, FormatIteration);
-            if (!LocalPrefs.Save(noBackupFlag: true)) return false;
+            if (!LocalPrefs.Save()) return false;
         }
         fileContent = null;
         return true;

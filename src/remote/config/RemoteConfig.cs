@@ -66,8 +66,7 @@ public static class RemoteConfig
             ReportMissingBootstrap();
             return null;
         }
-        if (clients.FirstOrDefault(client => client.Source == source) is { } found)
-            return found.GetKeys();
+        if (clients.FirstOrDefault(client => client.Source == source) is { } found) return found.GetKeys();
         log.Error("You must call RemoteConfigBootstrap.Configure for {0} client before using {1} ", source, nameof(RemoteConfig));
         return null;
     }
@@ -77,15 +76,12 @@ public static class RemoteConfig
 
     private static T Value<T>(Func<IRemoteConfig, (T value, bool available)> get, T defaultValue, Source targetSource, out Source source)
     {
-        if (clients == null)
-            ReportMissingBootstrap();
+        if (clients == null) ReportMissingBootstrap();
         foreach (var client in clients ?? [])
         {
-            if (targetSource != Source.NoSource && targetSource != client.Source)
-                continue;
+            if (targetSource != Source.NoSource && targetSource != client.Source) continue;
             var (value, available) = get(client);
-            if (!available)
-                continue;
+            if (!available) continue;
             source = client.Source;
             return value;
         }
@@ -97,8 +93,7 @@ public static class RemoteConfig
     {
         client.Updated -= FinishInitialization;
         ClientInitialized.Raise(client.Source);
-        if (IsInitialized)
-            return;
+        if (IsInitialized) return;
         IsInitialized = true;
         Initialized.Raise();
         log.Debug("Finish initializing of at least one of registered IRemoteConfig clients");

@@ -63,8 +63,7 @@ public sealed partial class AppSettings
         {
             get
             {
-                if (_splitBinary.IsNullOrEmpty())
-                    (_splitBinary = []).SetValueForEnumKeys(false);
+                if (_splitBinary.IsNullOrEmpty()) (_splitBinary = []).SetValueForEnumKeys(false);
                 return _splitBinary;
             }
         }
@@ -98,8 +97,7 @@ public sealed partial class AppSettings
 
         private void __InitShortBundlesId()
         {
-            if (!_shortBundleIds.IsNullOrEmpty())
-                return;
+            if (!_shortBundleIds.IsNullOrEmpty()) return;
             _shortBundleIds = [];
             foreach (var type in (VornAppType[])[VornAppType.freemium, VornAppType.paid, VornAppType.free])
                 _shortBundleIds[type] = AppConfig.DefaultProductName + type;

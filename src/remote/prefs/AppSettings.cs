@@ -23,7 +23,7 @@ public sealed partial class AppSettings : DataAsset
     static AppSettings() => Statics.OnReset(() => held = null);
 
     /// <summary>Loaded once; a missing asset gives the defaults.</summary>
-    public static AppSettings instance => held ??= ResourceHelper.CreateFromResources<AppSettings>(subPath, assetFullName, ".asset");
+    public static AppSettings instance => held ??= LoadOrNew<AppSettings>(subPath + assetFullName);
 
     public static string assetNameSuffix => PrjSettings.GetAssetNameToActivePlatform("");
     public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);

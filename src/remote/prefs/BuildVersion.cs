@@ -13,8 +13,7 @@ public static class BuildVersion
     /// <summary>Four parts, at least 1.0.0.1. A part beyond its limit adds one to the part before it.</summary>
     public static Version Parse(string text)
     {
-        if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern))
-            return First;
+        if (!Regex.IsMatch(text, AppSettings.bundleVersionPattern)) return First;
         if (!Version.TryParse(text, out var version))
         {
             EngineConsole.Log("VnCommonUtils: GetAppVersion: version parsing error!");

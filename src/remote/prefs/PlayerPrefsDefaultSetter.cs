@@ -10,19 +10,10 @@ public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
 
     protected override void OnStart()
     {
-        if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
+        BootstrapController.Instance?.RegisterFinisher(this);
         foreach (var entry in Assets.Load<PlayerPrefsData>("PlayersPrefsDefaultData")?.PlayersPrefsDefaultValues ?? []) SetData(entry);
         Finished.Raise();
     }
 
-    private static void SetData(RemoteEntry entry)
-    {
-        switch (entry.Type)
-        {
-            case RemoteEntryTypes.Bool: PlayerPrefs.SetInt(entry.FullKeyName, entry.GetBoolValue() ? 1 : 0); break;
-            case RemoteEntryTypes.Int: PlayerPrefs.SetInt(entry.FullKeyName, entry.GetIntValue()); break;
-            case RemoteEntryTypes.Float: PlayerPrefs.SetFloat(entry.FullKeyName, entry.GetFloatValue()); break;
-            default: PlayerPrefs.SetString(entry.FullKeyName, entry.StringValue); break;
-        }
-    }
+    private static void SetData(RemoteEntry entry) => entry.StoreDefault(entry.FullKeyName);
 }

@@ -21,7 +21,7 @@ public sealed class PrjSettings : DataAsset
     static PrjSettings() => Statics.OnReset(() => held = null);
 
     /// <summary>Loaded once; a missing asset gives the defaults.</summary>
-    public static PrjSettings instance => held ??= ResourceHelper.CreateFromResources<PrjSettings>(SubPath, AssetName, ".asset");
+    public static PrjSettings instance => held ??= LoadOrNew<PrjSettings>(SubPath + AssetName);
 
     public static VornAppPlatform ActiveRuntimePlatform => EnumExtensions.Platform;
 

@@ -1,5 +1,7 @@
 using System.Globalization;
 using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
@@ -30,4 +32,28 @@ public sealed class RemoteEntry
 
     /// <summary>The name in the preferences: without the module.</summary>
     public string GetShortKeyName() => IsLegacyKey ? FullKeyName : FullKeyName[(FullKeyName.IndexOf('_') + 1)..];
+
+    public void StoreDefault(string name)
+    {
+        switch (Type)
+        {
+            case RemoteEntryTypes.Float: PlayerPrefs.SetFloat(name, GetFloatValue()); break;
+            case RemoteEntryTypes.Int: PlayerPrefs.SetInt(name, GetIntValue()); break;
+            case RemoteEntryTypes.Bool: PlayerPrefs.SetInt(name, GetBoolValue().ToInt()); break;
+            default: PlayerPrefs.SetString(name, StringValue); break;
+        }
+    }
+
+    /// <summary>The remote value, else the default.</summary>
+    public void StoreRemote(string name)
+    {
+        var key = GetAnalyticsKey(setStore: true);
+        switch (Type)
+        {
+            case RemoteEntryTypes.Float: PlayerPrefs.SetFloat(name, RemoteConfig.GetFloat(key, GetFloatValue())); break;
+            case RemoteEntryTypes.Int: PlayerPrefs.SetInt(name, RemoteConfig.GetInteger(key, GetIntValue())); break;
+            case RemoteEntryTypes.Bool: PlayerPrefs.SetInt(name, RemoteConfig.GetBool(key, GetBoolValue()).ToInt()); break;
+            default: PlayerPrefs.SetString(name, RemoteConfig.GetString(key, StringValue)); break;
+        }
+    }
 }

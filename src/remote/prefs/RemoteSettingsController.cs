@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
@@ -10,13 +11,7 @@ public sealed class RemoteSettingsController : Script
     public List<RemoteSettingsData> lstRemoteData = [];
     public string currentPlatform = "";
 
-    public static string GetPlatform() => PrjSettings.instance.ActivePlatformSettings.AppStore switch
-    {
-        VornAppStore.google => "goo",
-        VornAppStore.apple => "app",
-        VornAppStore.amazon => "ama",
-        _ => "all",
-    };
+    public static string GetPlatform() => AnalyticsKey.GetStoreShortName(PrjSettings.instance.ActivePlatformSettings.AppStore);
 
     protected override void OnStart() => currentPlatform = GetPlatform();
 }

@@ -25,7 +25,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     protected override void OnStart()
     {
         RemoteDataInitialize.Initialize();
-        if (BootstrapController.Instance is { } bootstrap && bootstrap) bootstrap.RegisterFinisher(this);
+        BootstrapController.Instance?.RegisterFinisher(this);
         if (!RemoteSettingsAreAvailable)
         {
             Fill(fillWithDefaults: true);
@@ -57,21 +57,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     private static void FillEntry(RemoteEntry entry, bool fillWithDefaults)
     {
-        var (key, name) = (entry.GetAnalyticsKey(setStore: true), entry.GetShortKeyName());
-        switch (entry.Type)
-        {
-            case RemoteEntryTypes.Float:
-                PlayerPrefs.SetFloat(name, fillWithDefaults ? entry.GetFloatValue() : RemoteConfig.GetFloat(key, entry.GetFloatValue()));
-                break;
-            case RemoteEntryTypes.Int:
-                PlayerPrefs.SetInt(name, fillWithDefaults ? entry.GetIntValue() : RemoteConfig.GetInteger(key, entry.GetIntValue()));
-                break;
-            case RemoteEntryTypes.Bool:
-                PlayerPrefs.SetInt(name, (fillWithDefaults ? entry.GetBoolValue() : RemoteConfig.GetBool(key, entry.GetBoolValue())) ? 1 : 0);
-                break;
-            default:
-                PlayerPrefs.SetString(name, fillWithDefaults ? entry.StringValue : RemoteConfig.GetString(key, entry.StringValue));
-                break;
-        }
+        if (fillWithDefaults) entry.StoreDefault(entry.GetShortKeyName());
+        else entry.StoreRemote(entry.GetShortKeyName());
     }
 }

@@ -6,16 +6,6 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes;
 
-/// <summary>The icons of the maker's other apps, for whoever starts them.</summary>
-public interface ICrossManager
-{
-    /// <summary>One loaded icon may then stand in several places.</summary>
-    void EnableMultipleIconCopies(bool enable);
-
-    void SetNumberOfPromosForLanguage(VornAppUILang language, int count);
-    void LoadPromoForCurrentLanguage();
-}
-
 /// <summary>Starts the icons of the maker's other apps as soon as the remote values are there, then goes.</summary>
 public sealed class ZX_InitRemoteSettings : Script
 {

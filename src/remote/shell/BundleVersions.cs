@@ -11,12 +11,12 @@ public sealed partial class BundleVersions
     public int VersionOfFile;
     public BundleVersion[] VersionsInfo = [];
 
-    /// <summary>From the first brace on. None when the text is no sound file.</summary>
+    /// <summary>None when the text is no sound file.</summary>
     public static BundleVersions? Parse(string? text)
     {
         try
         {
-            return RecordJson.Read<BundleVersions>(text?[Math.Max(text.IndexOf('{'), 0)..]) is { } file && file.CheckForm() == null ? file : null;
+            return RecordJson.Read<BundleVersions>(text) is { } file && file.CheckForm() == null ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }

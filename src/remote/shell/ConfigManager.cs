@@ -53,11 +53,11 @@ public static class ConfigManager
 
     private static async void OnConfigFileLoaded(RestResponse response, string version)
     {
-        if (!response.IsError && BundleVersions.Parse(response.Content) is { } loaded)
+        if (!response.IsError && BundleVersions.Parse(response.Json) is { } loaded)
         {
             LocalPrefs.SetBy(PREFSAPPVERSIONKEY, version);
-            LocalPrefs.SetBy(PREFSCONFIGKEY, response.Content!.Trim());
-            LocalPrefs.Save(noBackupFlag: true);
+            LocalPrefs.SetBy(PREFSCONFIGKEY, response.Json!.Trim());
+            LocalPrefs.Save();
             Take(loaded, version);
             // The choice may have changed meanwhile.
             if (version != RemoteSettingsManager.GetCompatibleAppVersionString) LoadConfigFile();

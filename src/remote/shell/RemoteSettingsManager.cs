@@ -37,7 +37,7 @@ public static class RemoteSettingsManager
         if (chosen == compatibleVersion) return;
         compatibleVersion = chosen;
         LocalPrefs.SetBy(SETTINGS_KEY, text);
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
         ConfigManager.Update();
     }
 

@@ -78,7 +78,7 @@ public static class ShellManager
     private static void Store(List<BundleVersion> list)
     {
         LocalPrefs.SetBy(L_NEW, list.Count > 0 ? RecordJson.Write(list) : "");
-        LocalPrefs.Save(noBackupFlag: true);
+        LocalPrefs.Save();
     }
 
     private static List<BundleVersion> Stored()

@@ -93,11 +93,9 @@ public static class AudioLoader
     /// <summary>Anything but a sound table that is at least as new changes nothing.</summary>
     private static void OnLoadedNewConfig(RestResponse response)
     {
-        // Stores may put a byte-order mark before the text.
-        var json = response.Content?[Math.Max(response.Content.IndexOf('{'), 0)..];
-        if (response.IsError || AudioVersions_r1.Parse(json) is not { } loaded || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
+        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
         (audioVersions, isUpdated) = (loaded, true);
-        LocalPrefs.SetValue(_configversion_key, json);
+        LocalPrefs.SetValue(_configversion_key, response.Json);
         LocalPrefs.Save();
     }
 }

@@ -85,5 +85,5 @@ public sealed class AudioVersionsEditor : DataAsset
     public AudioVersions_r1 audioVersions = new();
 
     public static string assetFullName => PrjSettings.GetAssetNameToActivePlatform(assetName);
-    public static AudioVersions_r1 GetVersionConfig() => ResourceHelper.CreateFromResources<AudioVersionsEditor>(subPath, assetFullName, ".asset").audioVersions;
+    public static AudioVersions_r1 GetVersionConfig() => LoadOrNew<AudioVersionsEditor>(subPath + assetFullName).audioVersions;
 }

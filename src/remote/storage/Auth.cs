@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>Requests for objects of an account, with its token.</summary>

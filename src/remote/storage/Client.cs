@@ -45,8 +45,7 @@ public static class Client
     {
         if (_isInited) return;
         _isInited = true;
-        foreach (var (set, key) in ServerKeys)
-            Choose(set, LocalPrefs.GetInt(key.ToString()));
+        foreach (var (set, key) in ServerKeys) Choose(set, LocalPrefs.GetInt(key.ToString()));
         RemoteConfig.Initialized += UpdateRemoteSettingsValues;
         if (RemoteConfig.IsInitialized) UpdateRemoteSettingsValues();
     }

@@ -14,6 +14,9 @@ public record RestResponse
 
     /// <summary>The answer as text; none where the payload is something else.</summary>
     public string? Content { get; init; }
+
+    /// <summary>The JSON record in the text: stores may put a byte-order mark or a blank before it.</summary>
+    public string? Json => Content?.IndexOf('{') is >= 0 and var begin ? Content[begin..] : null;
     public int Size { get; init; }
 }
 

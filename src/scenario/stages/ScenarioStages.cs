@@ -1,3 +1,5 @@
+using Kelvo.Engine;
+
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>What a command word stands for. The actions run when a player starts and after a scene has replaced the others.</summary>
@@ -39,7 +41,7 @@ public static class ScenarioStages
 
     public static bool IsStageFoldout(string line) => stage_infos.GetValueOrDefault(line.Split(' ')[0])?.Foldout == true;
 
-    public static void TriggerNextReaction() => GuiReactionTriggerNext?.Invoke();
+    public static void TriggerNextReaction() => GuiReactionTriggerNext.Raise();
 
     private static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout) where T : Stage, new()
     {

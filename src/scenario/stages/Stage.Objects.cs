@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 

@@ -19,15 +19,15 @@ public sealed class ShowAdsGate : Script
 
     public void TryAllowShowInterstitialAd()
     {
-        if (Network.Online) AllowShowInterstitialAd?.Invoke();
+        if (Network.Online) AllowShowInterstitialAd.Raise();
         else if (Scenes.Exists(NoInternetScene)) Scenes.Load(NoInternetScene);
     }
 
     public void TryAllowShowBannerAd()
     {
-        if (Network.Online) AllowShowBannerAd?.Invoke();
+        if (Network.Online) AllowShowBannerAd.Raise();
         else InvokeHideBannerAd();
     }
 
-    public void InvokeHideBannerAd() => HideBannerAd?.Invoke();
+    public void InvokeHideBannerAd() => HideBannerAd.Raise();
 }

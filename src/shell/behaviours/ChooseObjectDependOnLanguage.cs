@@ -1,7 +1,6 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -12,23 +11,15 @@ public sealed class LanguageSceneObjectPair
 }
 
 /// <summary>Shows the first object of the current language, or the default one.</summary>
-public sealed class ChooseObjectDependOnLanguage : Script
+public sealed class ChooseObjectDependOnLanguage : BaseLangSwitcher
 {
     public List<LanguageSceneObjectPair> Pairs = [];
     public SceneObject? defaultObject;
 
-    protected override void OnWake()
-    {
-        Apply(AppState.instance.currentLang);
-        Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, Apply);
-    }
-
-    protected override void OnDestroy() => Messenger.Unsubscribe<VornAppUILang>(AMEvents.langUI, Apply);
-
-    private void Apply(VornAppUILang language)
+    public override void OnChangeLangUI(VornAppUILang newLang)
     {
         foreach (var pair in Pairs) pair.SceneObject?.SetActive(false);
         defaultObject?.SetActive(false);
-        (Pairs.Find(pair => pair.Language == language)?.SceneObject ?? defaultObject)?.SetActive(true);
+        (Pairs.Find(pair => pair.Language == newLang)?.SceneObject ?? defaultObject)?.SetActive(true);
     }
 }

@@ -4,22 +4,6 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Scales its object to the screen, when it appears and whenever the window changes.</summary>
-public abstract class ScreenFit : Script
-{
-    public abstract void Align();
-
-    protected override void OnEnable()
-    {
-        Screen.Resized += Align;
-        Align();
-    }
-
-    protected override void OnDisable() => Screen.Resized -= Align;
-
-    protected void Scale(float scale) => Transform.LocalScale = new(scale, scale, 1);
-}
-
 /// <summary>As large as it looks under a camera of size 768.</summary>
 public sealed class ChangeScaleDependsOnAspect : ScreenFit
 {

@@ -17,7 +17,7 @@ public abstract class UIButton : Script
     {
         StartRoutine(BounceTouch.ClickEffect(OnClick));
         VnAudioHelper.Click();
-        OnClicked?.Invoke(this, EventArgs.Empty);
+        OnClicked.Raise(this);
     }
 }
 

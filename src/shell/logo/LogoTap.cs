@@ -37,14 +37,14 @@ public sealed class LogoTap : Script
     protected override void OnDestroy()
     {
         Messenger.Unsubscribe(Stage_End.EventName, DoTap);
-        OnLogoClosed?.Invoke();
+        OnLogoClosed.Raise();
     }
 
     private IEnumerator Begin()
     {
         yield return InitializeToolkit();
         StartRoutine(VnRoutineHelper.WaitThenCallback(BeforeTaps, () => lockTap = false));
-        OnLogoStarted?.Invoke();
+        OnLogoStarted.Raise();
     }
 
     private IEnumerator InitializeToolkit()

@@ -25,7 +25,7 @@ public sealed class PrivacyBannerPopUp : Script
     internal static void Accept()
     {
         LocalPrefs.SetInt(PrivacyBannerWasShown, True);
-        LocalPrefs.Save(true);
+        LocalPrefs.Save();
         AnalyticsService.TrackEvent(AnalyticsKey.Create(new VnkAnalyticsKey("pu", "terms", setStore: true)), "action", "agree");
     }
 }
@@ -58,12 +58,8 @@ public sealed class PrivacyBannerOkButton : Script
 /// <summary>Opens the links of the banner's text. It speaks to parents, so no gate stands before them.</summary>
 public sealed class PrivacyBannerLinkedText : Script
 {
-    /// <summary>Stands for the address that the publisher sets.</summary>
-    private const string PolicyLink = "privacy";
-
     private void OnMouseUpAsButtonMT()
     {
-        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is not { } link) return;
-        Device.OpenLink(link == PolicyLink ? AppConfig.PrivacyPolicyUrl : link);
+        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is { } link) Links.Open(link);
     }
 }

@@ -41,4 +41,7 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
     public RemoteEventStringData(string topic, string action, string defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
     public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
+
+    /// <summary>The record that the text holds; none, with an error that names the value, when it is malformed.</summary>
+    public T? Read<T>() where T : class => RemoteRecord.Parse<T>(Value, EventName.ToString());
 }

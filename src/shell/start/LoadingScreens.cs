@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -21,7 +22,7 @@ public sealed class LoadingScreenInstantiater(LoadingScreensData data)
     {
         var screen = SceneObject.Clone(data.GetScreen(category) ?? throw new ArgumentException($"{category} has no loading screen"));
         var depth = Camera.Main ? Camera.Main.Transform.Position.z : 0;
-        screen.Transform.Position = screen.Transform.Position with { z = depth + InFrontOfCamera };
+        screen.Transform.SetWorldZ(depth + InFrontOfCamera);
         return screen;
     }
 }

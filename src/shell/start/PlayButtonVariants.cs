@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
@@ -23,24 +22,12 @@ public sealed class PlayButtonsData : SerializableDictionaryBase<PlayButtonType,
 /// <summary>Shows the look of the play button that is chosen from afar, and hides the others.</summary>
 public sealed class PlayButtonVariants : Script
 {
-    private static readonly ILog log = LogFactory.Create(typeof(PlayButtonVariants));
-
     public PlayButtonsTypeConfig Config = null!;
     public PlayButtonsData ButtonsVariants = [];
     public AspectRatioPresetsAggregator? PresetsAggregator;
 
     /// <summary>An unreadable setting keeps the look as it was.</summary>
-    public void FetchRemotes()
-    {
-        try
-        {
-            Config.Data = JsonMapper.Read<PlayButtonsSettings>(RemotesData.StartScreenRemotes.PlayButtonsType.Value) ?? Config.Data;
-        }
-        catch (JsonException e)
-        {
-            log.Error(e, "The play button's look is not readable");
-        }
-    }
+    public void FetchRemotes() => Config.Data = RemotesData.StartScreenRemotes.PlayButtonsType.Read<PlayButtonsSettings>() ?? Config.Data;
 
     public void PickVariant()
     {

@@ -1,24 +1,7 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
-
-/// <summary>The icons of the maker's other apps that are loaded for the current language.</summary>
-public interface IPromoIcons
-{
-    int CountIconsForCurrentLanguage();
-
-    /// <summary>A new live copy; none when it is not available at that moment.</summary>
-    IPromoIconCopy? GetIconCopyByIndex(int index);
-}
-
-public interface IPromoIconCopy
-{
-    /// <summary>From 1 on.</summary>
-    int PositionForAnalytics { set; }
-    void SetParent(Transform parent, bool reset);
-    void SetPosition(Vector3 position, bool local);
-    void SetSize(Vector3 size);
-}
 
 /// <summary>A place for one icon; it is hidden without.</summary>
 public sealed class CrossPromoPlaceholder
@@ -34,7 +17,7 @@ public sealed class CrossPromoPlaceholder
 public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];
-    [Inject(Optional = true)] private IPromoIcons? icons;
+    [Inject(Optional = true)] private ICrossManager? icons;
 
     public bool IsCrossPromoEnabled => Network.Reach != Reach.None || LoadedIconsCount > 0;
     public int LoadedIconsCount => icons?.CountIconsForCurrentLanguage() ?? 0;

@@ -26,7 +26,7 @@ public sealed class StartScreenLoader : ClickableSwiperButton
         if (SceneLoading) return;
         FadeOutStartScreenAndLoadGame();
         SceneLoading = true;
-        OnCategoryClicked?.Invoke(Category);
+        OnCategoryClicked.Raise(Category);
     }
 
     public void FadeOutStartScreenAndLoadGame() => STFader.FadeOut(FadeSeconds, Color.White, () =>

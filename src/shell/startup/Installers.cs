@@ -48,7 +48,6 @@ public sealed class ViewContainerInstaller : IInstaller
         bindings.Single<PlatformUIViewResolver>();
         bindings.Single<PlatformUIViewState>();
         bindings.Single<PlatformReadingModeService>();
-        bindings.Single<PlatformScrollFacade>();
         // Templates are read when their view is first asked for: the start must not wait for menus.
         bindings.Instance<IReadOnlyDictionary<SViewType, ViewFactory>>(
             Enum.GetValues<SViewType>().Where(type => type != SViewType.Undefined).ToDictionary<SViewType, SViewType, ViewFactory>(type => type, type => () => Create(type)));

@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -18,9 +20,13 @@ public static class ProjectContext
         .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
     ];
 
-    /// <summary>What can begin before there is a window.</summary>
+    /// <summary>What a launch will do, and what can begin before there is a window.</summary>
     public static void Prepare()
     {
+        TypeRegistry.Register(typeof(ProjectContext).Assembly);
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = Install;
+        Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 

@@ -2,16 +2,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>On a view: tells when the back key is let go while that view lies on top of everything.</summary>
+/// <summary>On a view: tells when the back key was pressed and let go while that view lay on top of everything.</summary>
 public sealed class BackKey : Script
 {
     [Inject] private IViewState? state;
+    private bool held;
 
     public Notice Pressed { get; set; } = new();
 
     protected override void OnUpdate()
     {
-        if (!Input.KeyReleased(Keys.Escape) || MenuListener.IsOtherMenuOpened || state?.CurrentView?.Owner != SceneObject) return;
+        var onTop = !MenuListener.IsOtherMenuOpened && state?.CurrentView?.Owner == SceneObject;
+        // The press that opened the view may end when it is there.
+        held = onTop && (held || Input.KeyPressed(Keys.Escape));
+        if (!held || !Input.KeyReleased(Keys.Escape)) return;
+        held = false;
         Input.Swallow();
         Pressed.Raise();
     }

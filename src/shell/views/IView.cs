@@ -41,6 +41,7 @@ public abstract class View : Script, IView
 
     public virtual void OnClose()
     {
+        Dimmer.Lift(Owner);
         Destroy(Owner);
         OnViewClosed.Raise();
     }

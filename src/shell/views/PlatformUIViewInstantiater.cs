@@ -1,4 +1,3 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;

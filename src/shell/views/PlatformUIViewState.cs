@@ -1,4 +1,4 @@
-using Kelvo.ToolKit.Core;
+using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -30,14 +30,14 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
         if (view is not { Owner.Alive: true }) return;
         Living().Push(view);
         audio.DisableInGameSound(view.ReduceToHalfVolume);
-        OnViewOpened?.Invoke(this, EventArgs.Empty);
+        OnViewOpened.Raise(this);
     }
 
     public void CloseCurrentView()
     {
         if (!Living().TryPop(out var top)) return;
-        MainThreadQueue.Guard(top.OnClose);
-        OnViewClosed?.Invoke(this, EventArgs.Empty);
+        Listeners.Raise(top.OnClose);
+        OnViewClosed.Raise(this);
         if (views.Count == 0) audio.EnableInGameSound();
     }
 
@@ -48,7 +48,9 @@ public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
 
     private Stack<IView> Living()
     {
-        if (views.All(v => v.Owner.Alive)) return views;
+        var gone = 0;
+        foreach (var view in views) gone += view.Owner.Alive ? 0 : 1;
+        if (gone == 0) return views;
         IView[] alive = [.. views.Where(v => v.Owner.Alive).Reverse()];
         views.Clear();
         foreach (var view in alive) views.Push(view);

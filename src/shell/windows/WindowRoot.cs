@@ -8,8 +8,8 @@ public sealed class WindowRoot : Script
     /// <summary>The size of the camera that the windows were laid out for.</summary>
     public float CameraSize = 768;
 
-    /// <summary>Nearer than all views.</summary>
-    public float Distance = 5;
+    /// <summary>Behind the views, before all that a scene holds.</summary>
+    public float Distance = 300;
 
     protected override void OnWake() => Follow();
 

@@ -20,16 +20,12 @@ public static class Anim
         WrapMode wrap_mode = WrapMode.Default, float sound_volume = 1, float? time_start = null, bool align_sound = true)
     {
         sound = null;
-        if (AnimBasic.Create(obj, anim_name) is not { } anim)
-            return null;
+        if (AnimBasic.Create(obj, anim_name) is not { } anim) return null;
         anim.enabled = true;
         anim.wrapMode = wrap_mode;
-        if (speed_is_time && anim_speed != 0)
-            anim.Play(1 / anim_speed, speed_is_time: true);
-        else
-            anim.Play(speed_is_time ? 1 : anim_speed);
-        if (time_start is { } start)
-            anim.time = start;
+        if (speed_is_time && anim_speed != 0) anim.Play(1 / anim_speed, speed_is_time: true);
+        else anim.Play(speed_is_time ? 1 : anim_speed);
+        if (time_start is { } start) anim.time = start;
         var seconds = speed_is_time ? anim_speed : anim_speed == 0 ? 0 : anim.length / anim_speed;
         sound = Audio.PlaySound(anim_name, sound_volume, align_sound ? seconds : 1, align_sound, wrap_mode == WrapMode.Loop);
         return anim;
@@ -38,12 +34,9 @@ public static class Anim
     /// <summary>Shows the object as it is at that moment of the animation.</summary>
     public static void SetAnimTime(SceneObject? obj, string? anim_name, float time, bool is_normalized = true)
     {
-        if (AnimBasic.Create(obj, anim_name) is not { } anim)
-            return;
-        if (is_normalized)
-            anim.normalizedTime = time;
-        else
-            anim.time = time;
+        if (AnimBasic.Create(obj, anim_name) is not { } anim) return;
+        if (is_normalized) anim.normalizedTime = time;
+        else anim.time = time;
         anim.Update();
     }
 }

@@ -51,15 +51,14 @@ public abstract class AnimBasic
             : obj.GetComponent<Animator>() is { } animator ? new AnimNew(animator, anim_name)
             : null;
         if (anim == null && Game.DebugBuild)
-            EngineConsole.Error($"\"{anim_name}\" cannot play: {obj.Name} has neither an Animation nor an Animator", obj);
+            EngineConsole.Error($"anim {anim_name}: object {obj.Name} has no Animation or Animator component!", obj);
         return anim?.anim_name == "" ? null : anim;
     }
 
     /// <summary>The present time as a place in the clip.</summary>
     public float WrapAnimTime()
     {
-        if (length <= 0)
-            return 0;
+        if (length <= 0) return 0;
         return (wrapMode == WrapMode.Default && clip is { } own ? own.Wrap : wrapMode) switch
         {
             WrapMode.PingPong => Mathf.PingPong(time, length),

@@ -28,12 +28,10 @@ public sealed class AnimClipsPlayManager : Script
     /// <summary>Once; <see cref="ResetPlayMode"/> allows it again.</summary>
     public void StartPlayAnim()
     {
-        if (__isPlayMode)
-            return;
+        if (__isPlayMode) return;
         __isPlayMode = true;
         _repeatClipItems.Clear();
-        foreach (var item in Playable)
-            StartRoutine(PlayLater(item));
+        foreach (var item in Playable) StartRoutine(PlayLater(item));
     }
 
     public void StopAllAnimations()
@@ -58,40 +56,33 @@ public sealed class AnimClipsPlayManager : Script
         foreach (var animation in Search.All<Animation>(playIncludeInactive))
             foreach (var state in animation)
                 foreach (var item in animClipItems)
-                    if (item.clip && item.clip.Name == state.Clip.Name)
-                        (item.animation, item.state) = (animation, state);
+                    if (item.clip && item.clip.Name == state.Clip.Name) (item.animation, item.state) = (animation, state);
     }
 
     protected override void OnStart()
     {
-        if (playAutomatic)
-            StartPlayAnim();
+        if (playAutomatic) StartPlayAnim();
     }
 
     protected override void OnLateUpdate()
     {
-        if (__isPlayMode && _repeatClipItems.Count > 0)
-            _repeatClipItems.RemoveAll(PlayAgain);
+        if (__isPlayMode && _repeatClipItems.Count > 0) _repeatClipItems.RemoveAll(PlayAgain);
     }
 
     private IEnumerator PlayLater(AnimationClipItem item)
     {
         yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / Haste);
-        if (!item.animation)
-            yield break;
+        if (!item.animation) yield break;
         (item.playStart, item.playCounter) = (true, 1);
         item.animation.Play(item.state!, useScaleSpeed ? scaleSpeed * item.speed : item.speed);
-        if (item.repeat > 1)
-            _repeatClipItems.Add(item);
+        if (item.repeat > 1) _repeatClipItems.Add(item);
     }
 
     /// <summary>True when that was the last time.</summary>
     private static bool PlayAgain(AnimationClipItem item)
     {
-        if (!item.animation)
-            return true;
-        if (!item.playStart || item.state!.Playing)
-            return false;
+        if (!item.animation) return true;
+        if (!item.playStart || item.state!.Playing) return false;
         item.animation.Play(item.state, item.state.Speed);
         return ++item.playCounter >= item.repeat;
     }

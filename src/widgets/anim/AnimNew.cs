@@ -20,8 +20,7 @@ public sealed class AnimNew : AnimBasic
         this.anim_name = (anim_was_specified ? anim_name : animator.Current.Clip?.Name) ?? "";
         _hash = Animator.HashOf(this.anim_name);
         Asi();
-        if (Clip() is { } found)
-            _wrap_mode = found.Wrap;
+        if (Clip() is { } found) _wrap_mode = found.Wrap;
     }
 
     public override float length => asi.Length;
@@ -36,8 +35,7 @@ public sealed class AnimNew : AnimBasic
         get => Asi().NormalizedTime;
         set
         {
-            if (animator.HasState(asi.Hash))
-                animator.Play(asi.Hash, value);
+            if (animator.HasState(asi.Hash)) animator.Play(asi.Hash, value);
         }
     }
 
@@ -72,8 +70,7 @@ public sealed class AnimNew : AnimBasic
         Asi();
         Clip();
         speed = speed_is_time ? length * anim_speed : anim_speed;
-        if (speed < 0)
-            time = length;
+        if (speed < 0) time = length;
     }
 
     public override void Stop() => speed = 0;

@@ -13,8 +13,7 @@ public sealed class AnimOld : AnimBasic
         this.animation = animation;
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
         var found = anim_was_specified ? animation[anim_name!] ?? Fetch(anim_name!) : animation.FirstOrDefault(s => s.Playing);
-        if (found == null)
-            return;
+        if (found == null) return;
         (state, this.anim_name) = (found, found.Name);
     }
 
@@ -56,8 +55,7 @@ public sealed class AnimOld : AnimBasic
 
     private AnimationState? Fetch(string name)
     {
-        if ((Assets.Load<Clip>("Animation/" + name) ?? Assets.Load<Clip>("Animations/" + name)) is not { } clip)
-            return null;
+        if ((Assets.Load<Clip>("Animation/" + name) ?? Assets.Load<Clip>("Animations/" + name)) is not { } clip) return null;
         animation.AddClip(clip, name);
         return animation[name];
     }

@@ -8,8 +8,7 @@ internal static class AnimationExtensions
     public static void Play(this Animation animation, AnimationState state, float speed)
     {
         state.Speed = speed;
-        if (speed < 0)
-            state.Time = state.Length;
+        if (speed < 0) state.Time = state.Length;
         animation.Play(state.Name);
     }
 }

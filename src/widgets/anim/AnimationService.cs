@@ -1,5 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -9,8 +11,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
     /// <summary>The call, or the object's end, comes in the next frame when there is no such clip, and never without an object.</summary>
     public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false, Action? callback = null)
     {
-        if (!gameObject)
-            return;
+        if (!gameObject) return;
         var delay = Start(gameObject, clipName, speed);
         Instance.StartRoutine(destroy ? Destroy(gameObject, delay, callback) : CallbackWithDelay(delay, callback));
     }
@@ -51,11 +52,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
         }
     }
 
-    public static IEnumerator CallbackWithDelay(float delay, Action? callback = null)
-    {
-        yield return Wait.Seconds(delay);
-        callback?.Invoke();
-    }
+    public static IEnumerator CallbackWithDelay(float delay, Action? callback = null) => VnRoutineHelper.WaitThenCallback(delay, callback);
 
     /// <summary>The seconds that the clip takes; 0 without one.</summary>
     private static float Start(SceneObject gameObject, string? clipName, float speed)

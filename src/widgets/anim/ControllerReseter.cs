@@ -15,12 +15,9 @@ public sealed class ControllerReseter : Script
     public static void ResetController(string parameters, Transform? controller)
     {
         ParseParameters(parameters, controller, out var p_apply, out var p, out var r_apply, out var r, out var s_apply, out var s);
-        if (p_apply)
-            controller!.LocalPosition = p;
-        if (r_apply)
-            controller!.LocalRotation = r;
-        if (s_apply)
-            controller!.LocalScale = s;
+        if (p_apply) controller!.LocalPosition = p;
+        if (r_apply) controller!.LocalRotation = r;
+        if (s_apply) controller!.LocalScale = s;
     }
 
     /// <summary>A missing or malformed number is an exception.</summary>
@@ -29,12 +26,10 @@ public sealed class ControllerReseter : Script
         out bool p_apply, out Vector3 p, out bool r_apply, out Quaternion r, out bool s_apply, out Vector3 s)
     {
         (p_apply, p, r_apply, r, s_apply, s) = (false, Vector3.Zero, false, Quaternion.Identity, false, Vector3.One);
-        if (!controller || !parameters.StartsWith(controller.Name + ":", StringComparison.Ordinal))
-            return;
+        if (!controller || !parameters.StartsWith(controller.Name + ":", StringComparison.Ordinal)) return;
         foreach (var item in parameters[(controller.Name.Length + 1)..].Split(';'))
         {
-            if (item.Split('=', 2) is not [var key, var values])
-                continue;
+            if (item.Split('=', 2) is not [var key, var values]) continue;
             var numbers = values.Split(',');
             switch (key.Trim())
             {
@@ -53,8 +48,7 @@ public sealed class ControllerReseter : Script
     /// <summary>Text that brings the controller back to where it is now.</summary>
     public static string MakeParameters(Transform? controller, bool p_apply, bool r_apply, bool s_apply)
     {
-        if (!controller)
-            return "";
+        if (!controller) return "";
         var (p, r, s) = (controller.LocalPosition, controller.LocalRotation, controller.LocalScale);
         return controller.Name + ":"
             + (p_apply ? FormattableString.Invariant($"p={p.x},{p.y},{p.z};") : "")

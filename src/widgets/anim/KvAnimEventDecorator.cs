@@ -17,8 +17,7 @@ public sealed class KvAnimEventDecorator : Script
     /// <summary>The event's text names the object, this one or one below it; its int is the index.</summary>
     public void ReplaceTexture(ClipEvent call)
     {
-        if (FindObject(call.Text, SceneObject) is { } target)
-            Messenger.Dispatch(ReplaceTextureEvent, call.Int, target);
+        if (FindObject(call.Text, SceneObject) is { } target) Messenger.Dispatch(ReplaceTextureEvent, call.Int, target);
     }
 
     public void TransparentEffect(ClipEvent call)

@@ -18,8 +18,7 @@ public sealed class KvAnimReplaceTextures : Script
 
     public bool ReplaceTexture(int index)
     {
-        if (!Enabled)
-            return false;
+        if (!Enabled) return false;
         activeTextureIndex = index;
         return _ReplaceTexture(index);
     }
@@ -27,18 +26,22 @@ public sealed class KvAnimReplaceTextures : Script
     /// <summary>False when nothing changes.</summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
+    /// <summary>The bus listener; other objects' textures are no concern.</summary>
+    public void AE_ReplaceTexture(int index, SceneObject target)
+    {
+        if (target == SceneObject) ReplaceTexture(index);
+    }
+
     public void _ResetTexture()
     {
-        if (_origTexture && GetComponent<Renderer>()?.Material is { } material)
-            material.MainTexture = _origTexture;
+        if (_origTexture && GetComponent<Renderer>()?.Material is { } material) material.MainTexture = _origTexture;
     }
 
     protected override void OnWake() => _origTexture = GetComponent<Renderer>()?.Material?.MainTexture;
 
     protected override void OnEnable()
     {
-        if (_origTexture && _restore_activeIndex != Own)
-            Show(_restore_activeIndex);
+        if (_origTexture && _restore_activeIndex != Own) Show(_restore_activeIndex);
         Messenger.Subscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
     }
 
@@ -56,39 +59,27 @@ public sealed class KvAnimReplaceTextures : Script
         Messenger.Unsubscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
     }
 
-    private void AE_ReplaceTexture(int index, SceneObject target)
-    {
-        if (target == SceneObject)
-            ReplaceTexture(index);
-    }
-
     private void FollowIndex()
     {
-        if ((int)activeTextureIndex != _cached_activeIndex)
-            Show((int)activeTextureIndex);
+        if ((int)activeTextureIndex != _cached_activeIndex) Show((int)activeTextureIndex);
     }
 
     private bool Show(int index)
     {
-        if (index == _cached_activeIndex)
-            return false;
+        if (index == _cached_activeIndex) return false;
         _cached_activeIndex = index;
-        if (GetComponent<Renderer>() is not { Material: { } material } renderer)
-            return false;
+        if (GetComponent<Renderer>() is not { Material: { } material } renderer) return false;
         if (index < 0 || index >= textures.Length)
         {
             _ResetTexture();
-            if (!_firstReplace)
-                renderer.Enabled = _rendererEnabled;
+            if (!_firstReplace) renderer.Enabled = _rendererEnabled;
             _firstReplace = true;
             return true;
         }
         // A renderer that was off shows the replacement only.
-        if (_firstReplace)
-            (_firstReplace, _rendererEnabled) = (false, renderer.Enabled);
+        if (_firstReplace) (_firstReplace, _rendererEnabled) = (false, renderer.Enabled);
         renderer.Enabled = true;
-        if (textures[index] is { Alive: true } texture)
-            material.MainTexture = texture;
+        if (textures[index] is { Alive: true } texture) material.MainTexture = texture;
         return true;
     }
 }

@@ -35,14 +35,11 @@ public sealed class AudioModeButton : ButtonWidget
     protected override void DoStart()
     {
         _widgetRenderer = Widget?.GetComponent<Renderer>();
-        if (!_audio)
-            _audio = MakeAudio();
-        if (!PreparedAudio)
-            return;
+        if (!_audio) _audio = MakeAudio();
+        if (!PreparedAudio) return;
         _mode = Settings.GetInt(Key!, On);
         Show();
-        if (!isFirstRun)
-            return;
+        if (!isFirstRun) return;
         (isFirstRun, _startTime) = (false, Time.Real);
         // Not on the button: its scene may be gone by then.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
@@ -53,8 +50,7 @@ public sealed class AudioModeButton : ButtonWidget
     protected override void DoTouch()
     {
         _mode = (_mode + 1) % 2;
-        if (!PreparedAudio)
-            return;
+        if (!PreparedAudio) return;
         Show();
         Settings.SetInt(Key!, _mode);
         Settings.Save();
@@ -64,21 +60,18 @@ public sealed class AudioModeButton : ButtonWidget
             _startTime = Time.Real;
             return;
         }
-        if (Time.Real - _startTime > pauseTimeWait)
-            _audio!.Stop();
+        if (Time.Real - _startTime > pauseTimeWait) _audio!.Stop();
         _audio!.Play();
     }
 
     private static void PlayUnlessOff()
     {
-        if (Key is { } key && !_audio!.Playing && Settings.GetInt(key, On) == On)
-            _audio.Play();
+        if (Key is { } key && !_audio!.Playing && Settings.GetInt(key, On) == On) _audio.Play();
     }
 
     private AudioSource? MakeAudio()
     {
-        if (Assets.Load<SceneObject>(uriAudioObject) is not { } template)
-            return null;
+        if (Assets.Load<SceneObject>(uriAudioObject) is not { } template) return null;
         var made = EngineObject.Clone(template);
         made.Name = AudioPrefix + template.Name;
         Scenes.Keep(made);
@@ -87,7 +80,6 @@ public sealed class AudioModeButton : ButtonWidget
 
     private void Show()
     {
-        if (_widgetRenderer!.Material is { } material)
-            material.MainTexture = _mode == On ? on : off;
+        if (_widgetRenderer!.Material is { } material) material.MainTexture = _mode == On ? on : off;
     }
 }

@@ -1,5 +1,5 @@
-using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -41,11 +41,7 @@ public class BaseSelectedButtonWidget : Script
         finally { SetSelectedState(false); }
     }
 
-    protected override void OnWake()
-    {
-        if (waitFrameBeforeInit < 1) Init();
-        else StartRoutine(InitLater());
-    }
+    protected override void OnWake() => StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameBeforeInit, Init));
 
     private void OnMouseDownMT() => SetSelectedState(true);
     private void OnMouseExitMT() => SetSelectedState(false);
@@ -53,11 +49,5 @@ public class BaseSelectedButtonWidget : Script
     private void OnMouseUpAsButtonMT()
     {
         if (_isLeaveMouse) TouchAction();
-    }
-
-    private IEnumerator InitLater()
-    {
-        for (var i = 0; i < waitFrameBeforeInit; i++) yield return null;
-        Init();
     }
 }

@@ -20,8 +20,7 @@ public sealed class ButtonToggleReaction : Script
 
     public static void EnableRenderer(SceneObject target, bool enabled)
     {
-        if (target.GetComponent<Renderer>() is { } renderer)
-            renderer.Enabled = enabled;
+        if (target.GetComponent<Renderer>() is { } renderer) renderer.Enabled = enabled;
     }
 
     protected override void OnEnable() => SetState(isOn);
@@ -30,11 +29,8 @@ public sealed class ButtonToggleReaction : Script
 
     private void Show(SceneObject? target, bool visible)
     {
-        if (!target)
-            return;
-        if (!toggleRenderer)
-            target.SetActive(visible);
-        else
-            EnableRenderer(target, visible);
+        if (!target) return;
+        if (!toggleRenderer) target.SetActive(visible);
+        else EnableRenderer(target, visible);
     }
 }

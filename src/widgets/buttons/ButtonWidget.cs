@@ -25,5 +25,5 @@ public class ButtonWidget : TouchButton
         UpdateWidgetScale(widgetLocalScale);
     }
 
-    protected override void DoTouch() => Touched?.Invoke(this);
+    protected override void DoTouch() => Touched.Raise(this);
 }

@@ -1,7 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -21,7 +20,7 @@ internal static class FadedSwitch
     {
         VnScreenFaderController.Run(VornAppFadingMode.OutContinued, outTime);
         yield return Wait.Seconds(outTime + rest);
-        MainThreadQueue.Guard(act);
+        act.Raise();
         // A new scene begins uncovered, and a listener may have uncovered this one.
         if (VnScreenFaderController.IsCovered) VnScreenFaderController.Run(VornAppFadingMode.In, inTime);
         if (done == null) yield break;

@@ -27,7 +27,7 @@ public class InfoButton : ViewButton
     {
         var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);
         if (path == null) return false;
-        if (Screen.Width < Screen.Height) path += "_P";
+        if (Screen.Width < Screen.Height) path += AppConfig.PortraitOrientationAssetSuffix;
         if (Assets.Load<SceneObject>(path) is not { } template) return false;
         var view = parent ? Clone(template, parent) : Clone(template);
         view.Name = template.Name;

@@ -7,8 +7,6 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Makes a view from its template in the interface's container. Only one view is open at a time.</summary>
 public class OpenUIView : ViewButton
 {
-    private const string ContainerName = "UIContainer";
-
     public SceneObject? UIContainer;
 
     /// <summary>Without a container the scene's "UIContainer" is taken.</summary>
@@ -46,7 +44,7 @@ public class OpenUIView : ViewButton
     protected override void DoAwake()
     {
         base.DoAwake();
-        if (!UIContainer && autoBindUIContainer) UIContainer = Search.Find(ContainerName);
+        if (!UIContainer && autoBindUIContainer) UIContainer = Search.Find(AppConfig.UIContainerName);
     }
 
     protected override void DoTouch()

@@ -37,28 +37,23 @@ public abstract class SelectReaction : Script
     /// <summary>On all animated objects, with its sound.</summary>
     public void PlayAnimation(string anim_name)
     {
-        if (anim_name == "")
-            return;
+        if (anim_name == "") return;
         foreach (var target in animated)
             Anim.PlayWithSound(target, anim_name, duration, speed_is_time: true, WrapMode.Once, soundVolume);
     }
 
     public void UpdateScale()
     {
-        if (scaleAmount == 0)
-            return;
+        if (scaleAmount == 0) return;
         foreach (var (target, rest) in scaled)
-            if (target)
-                target.LocalScale = rest * (1 + At(scaleCurve) * scaleAmount);
+            if (target) target.LocalScale = rest * (1 + At(scaleCurve) * scaleAmount);
     }
 
     public void UpdateAlpha()
     {
-        if (alphaAmount <= 0)
-            return;
+        if (alphaAmount <= 0) return;
         foreach (var renderer in faded)
-            if (renderer)
-                Fade(renderer, At(alphaCurve) * alphaAmount);
+            if (renderer) Fade(renderer, At(alphaCurve) * alphaAmount);
     }
 
     /// <summary>Those to scale, to animate and to fade; where none is named it is this object.</summary>
@@ -67,8 +62,8 @@ public abstract class SelectReaction : Script
     protected override void OnEnable()
     {
         (var scale, animated, var fade) = FindTargets();
-        scaled = [.. scale.Select(o => (o.Transform, o.Transform.LocalScale))];
-        faded = [.. fade.Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
+        scaled = [.. scale.Where(o => o).Select(o => (o.Transform, o.Transform.LocalScale))];
+        faded = [.. fade.Where(o => o).Select(o => o.GetComponent<Renderer>()).OfType<Renderer>()];
         UpdateScale();
         UpdateAlpha();
     }
@@ -76,19 +71,16 @@ public abstract class SelectReaction : Script
     // The next time the scale at rest is taken from what is there.
     protected override void OnDisable()
     {
-        if (scaleAmount == 0)
-            return;
+        if (scaleAmount == 0) return;
         foreach (var (target, rest) in scaled)
-            if (target)
-                target.LocalScale = rest;
+            if (target) target.LocalScale = rest;
     }
 
     protected override void OnUpdate()
     {
         var step = Mathf.Approximately(duration, 0) ? 1 : Time.Delta / duration;
         var next = Mathf.Clamp01(t + step * ts);
-        if (next == t)
-            return;
+        if (next == t) return;
         t = next;
         UpdateScale();
         UpdateAlpha();
@@ -109,12 +101,9 @@ public abstract class SelectReaction : Script
     private void Fade(Renderer renderer, float alpha)
     {
         var material = alphaMatShared ? renderer.SharedMaterial : renderer.Material;
-        if (material?.Has(alphaPropName) != true)
-            renderer.Enabled = ts > 0;
-        else if (alphaPropIsVector)
-            material.SetColor(alphaPropName, material.GetColor(alphaPropName) with { a = alpha });
-        else
-            material.SetFloat(alphaPropName, alpha);
+        if (material?.Has(alphaPropName) != true) renderer.Enabled = ts > 0;
+        else if (alphaPropIsVector) material.SetColor(alphaPropName, material.GetColor(alphaPropName).WithAlpha(alpha));
+        else material.SetFloat(alphaPropName, alpha);
     }
 
     private float At(Curve? curve) => curve is { Count: > 0 } ? curve.Evaluate(t) : t;
@@ -138,8 +127,7 @@ public sealed class ButtonSelectReaction2 : SelectReaction
     public void CheckObjectList(ref List<SceneObject> list)
     {
         list ??= [];
-        if (list.Count == 0)
-            list.Add(SceneObject);
+        if (list.Count == 0) list.Add(SceneObject);
     }
 
     protected override (Objects, Objects, Objects) FindTargets()

@@ -7,7 +7,10 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Keeps the views' size and top edge when the camera zooms, and widens them on very wide screens.</summary>
 public sealed class AdaptUIContainer : Script
 {
-    private const float WidestAspect = 1.79f;
+    private const float WideAspect = 1.79f;
+
+    // In still wider windows the views would grow past the upper edge.
+    private const float WidestAspect = 2.4f;
 
     public Camera? workCamera;
     public float baseUICamSize = 768;
@@ -82,9 +85,9 @@ public sealed class AdaptUIContainer : Script
         var adopted = camera.Size / baseUICamSize;
         var scale = _originalScale * adopted;
         if (shiftAtDeltaCamSize) Transform.LocalPosition = _originalPosition + new Vector3(0, adopted * _shiftY, 0);
-        if (camera.Aspect > WidestAspect)
+        if (camera.Aspect > WideAspect)
         {
-            scale *= camera.Aspect / WidestAspect;
+            scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
             scale.z = 1;
         }
         Transform.LocalScale = scale;

@@ -1,7 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -75,7 +73,9 @@ public sealed class AnchorWidget : Script
         var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
         neighbour?.ResizeWidget();
         if (placedFor == Vector2.Zero) (authoredPosition, authoredScale) = (Transform.LocalPosition, Transform.LocalScale);
-        else (Transform.LocalPosition, Transform.LocalScale) = (authoredPosition, authoredScale);
+        else Transform.LocalPosition = authoredPosition;
+        // Otherwise somebody else may have fitted the scale to the window.
+        if (applyScaleCoef) Transform.LocalScale = authoredScale;
         if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
             Transform.SetWorldXY(target);
         Transform.LocalPosition += offset.For(screen);

@@ -62,7 +62,7 @@ public sealed class StripWindow : Script
         {
             var fromHere = i * pitch + X;
             fromHere -= MathF.Round(fromHere / ring) * ring;
-            items[i].LocalPosition = items[i].LocalPosition with { x = fromHere - X };
+            items[i].SetLocalX(fromHere - X);
             items[i].LocalScale = Vector3.One * Mathf.Lerp(1, sideScale, MathF.Abs(fromHere) / pitch);
         }
         if (!dots) return;

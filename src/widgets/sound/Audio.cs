@@ -38,15 +38,11 @@ public static class Audio
     public static AudioController.Sound? PlaySound(
         AudioClip? clip, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null, string? group_name = null)
     {
-        if (!clip)
-            return null;
-        if (speed_is_time)
-            speed = PlayTime.SpeedFor(speed, clip.Length);
+        if (!clip) return null;
+        if (speed_is_time) speed = PlayTime.SpeedFor(speed, clip.Length);
         var sound = AudioController.Play(string.IsNullOrEmpty(group_name) ? GroupName_Sound : group_name, clip, speed, loop);
-        if (sound == null)
-            return null;
-        if (time_start is { } start)
-            sound.time = start;
+        if (sound == null) return null;
+        if (time_start is { } start) sound.time = start;
         sound.volume = volume;
         return sound;
     }
@@ -64,7 +60,6 @@ public static class Audio
 
     private static void Abort(IEnumerable<AudioController.Sound> sounds)
     {
-        foreach (var sound in sounds)
-            sound.Destroy();
+        foreach (var sound in sounds) sound.Destroy();
     }
 }

@@ -30,12 +30,10 @@ public sealed partial class AudioController
         /// <summary>True when the owner must go.</summary>
         public bool Update(ref float volume)
         {
-            if (!active)
-                return false;
+            if (!active) return false;
             var t = duration > 0 ? Mathf.Clamp01((float)((Time.Now - time_start) / duration)) : 1;
             volume = volume_start + (volume_end - volume_start) * t;
-            if (t < 1)
-                return false;
+            if (t < 1) return false;
             active = false;
             return self_destruct;
         }

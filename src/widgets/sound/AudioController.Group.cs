@@ -49,8 +49,7 @@ public sealed partial class AudioController
             get
             {
                 for (var i = 0; i < _sounds.Count; i++)
-                    if (_sounds[i] is { stopped: false } sound)
-                        yield return sound;
+                    if (_sounds[i] is { stopped: false } sound) yield return sound;
             }
         }
 
@@ -64,8 +63,7 @@ public sealed partial class AudioController
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false)
         {
             // Only the controller moves fades on and clears up, wherever the source sits.
-            if (!clip || Instance is not { } controller)
-                return null;
+            if (!clip || Instance is not { } controller) return null;
             var own = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
             var source = (gameObj ? gameObj : controller.SceneObject).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
             source.Group = own == null ? mixer_group : VornAudioMixer.GetGroup(own);
@@ -80,15 +78,13 @@ public sealed partial class AudioController
         public void StopAll(bool forse = false)
         {
             for (var i = _sounds.Count - 1; i >= 0; i--)
-                if (forse || !_sounds[i].dontDestroy)
-                    Remove(i);
+                if (forse || !_sounds[i].dontDestroy) Remove(i);
         }
 
         /// <summary>Every sound from its own volume.</summary>
         public void FadeAll(float duration, float volume)
         {
-            foreach (var sound in _sounds)
-                sound.Fade(duration, volume);
+            foreach (var sound in _sounds) sound.Fade(duration, volume);
         }
 
         /// <summary>The group's own volume.</summary>
@@ -105,8 +101,7 @@ public sealed partial class AudioController
             for (var i = _sounds.Count - 1; i >= 0; i--)
             {
                 _sounds[i].Update();
-                if (_sounds[i].stopped)
-                    Remove(i);
+                if (_sounds[i].stopped) Remove(i);
             }
         }
 

@@ -79,8 +79,7 @@ public sealed partial class AudioController
             get => !isPlaying;
             set
             {
-                if (stopped || value == paused)
-                    return;
+                if (stopped || value == paused) return;
                 if (!value)
                 {
                     source!.Play();
@@ -88,8 +87,7 @@ public sealed partial class AudioController
                 }
                 source!.Pause();
                 // At its first sample it would count as over.
-                if (source.Sample == 0)
-                    source.Sample = 1;
+                if (source.Sample == 0) source.Sample = 1;
             }
         }
 
@@ -99,16 +97,14 @@ public sealed partial class AudioController
 
         public void Destroy()
         {
-            if (source)
-                EngineObject.Destroy(owns_obj ? source.SceneObject : source);
+            if (source) EngineObject.Destroy(owns_obj ? source.SceneObject : source);
             source = null;
         }
 
         /// <summary>Moves the fade on and applies the volumes.</summary>
         public void Update()
         {
-            if (!source)
-                return;
+            if (!source) return;
             if (fade.Update(ref _volume))
             {
                 Destroy();

@@ -39,8 +39,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     /// <summary>Made on first request.</summary>
     public static Group GetGroup(string name)
     {
-        if (groups.TryGetValue(name, out var group))
-            return group;
+        if (groups.TryGetValue(name, out var group)) return group;
         group = new Group(name);
         groups.Add(name, group);
         ordered.Add(group);
@@ -49,8 +48,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 
     public static IEnumerable<Group> IterGroups()
     {
-        for (var i = 0; i < ordered.Count; i++)
-            yield return ordered[i];
+        for (var i = 0; i < ordered.Count; i++) yield return ordered[i];
     }
 
     public static Sound? Play(string group_name, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
@@ -65,14 +63,12 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     /// <summary>Those that are marked to stay play on.</summary>
     public static void StopAll()
     {
-        foreach (var group in IterGroups())
-            group.StopAll();
+        foreach (var group in IterGroups()) group.StopAll();
     }
 
     public static void FadeAll(float duration, float volume)
     {
-        foreach (var group in IterGroups())
-            group.FadeAll(duration, volume);
+        foreach (var group in IterGroups()) group.FadeAll(duration, volume);
     }
 
     /// <summary>Live sounds of a clip. They may be destroyed during the walk.</summary>
@@ -83,8 +79,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     protected override void OnWake()
     {
         base.OnWake();
-        if (Instance != this)
-            return;
+        if (Instance != this) return;
         Scenes.Keep(SceneObject);
         Scenes.Unloaded += OnUnloaded;
     }
@@ -93,11 +88,10 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 
     protected override void OnLateUpdate()
     {
-        if (Instance != this)
-            return;
+        if (Instance != this) return;
         UpdateListener();
-        foreach (var group in IterGroups())
-            group.Update();
+        // Every frame, so without an iterator.
+        for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
     // At once, so that the old scene's sounds end and the first ones of the next scene live.
@@ -105,11 +99,9 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 
     private static void UpdateListener()
     {
-        if (_listener && _listener.IsActiveAndEnabled)
-            return;
+        if (_listener && _listener.IsActiveAndEnabled) return;
         // One that is merely switched off is no change of scene.
-        if (!_listener && _listener_existed)
-            FadeUnload();
+        if (!_listener && _listener_existed) FadeUnload();
         _listener = FindActiveListener();
         _listener_existed = _listener;
     }
@@ -123,7 +115,6 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         foreach (var group in IterGroups())
             foreach (var sound in group.sounds)
-                if (!sound.dontDestroy && sound.unloadFade >= 0)
-                    sound.Fade(sound.unloadFade, -1);
+                if (!sound.dontDestroy && sound.unloadFade >= 0) sound.Fade(sound.unloadFade, -1);
     }
 }

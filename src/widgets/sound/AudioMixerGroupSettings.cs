@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -15,7 +14,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 
     /// <summary>Empty when nothing is authored.</summary>
     public static AudioMixerGroupSettings instance =>
-        _instance ??= ResourceHelper.CreateFromResources<AudioMixerGroupSettings>("AudioMixers/", nameof(AudioMixerGroupSettings));
+        _instance ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
 
     public string? GetAudioMixerGroupName(AudioClip audioClip) => _clipsToGroupName.GetValueOrDefault(audioClip);
 
@@ -27,8 +26,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
         _clipsToGroupName.Clear();
         foreach (var group in audioGroups ?? [])
             foreach (var clip in group.clips ?? [])
-                if (clip)
-                    _clipsToGroupName.TryAdd(clip, group.groupName);
+                if (clip) _clipsToGroupName.TryAdd(clip, group.groupName);
     }
 }
 

@@ -14,7 +14,6 @@ public class AudioPlayerStateBehaviour : AnimatorBehaviour
 
     private static void Play(List<string> paths)
     {
-        foreach (var path in paths)
-            AudioService.PlayAudio(path);
+        foreach (var path in paths) AudioService.PlayAudio(path);
     }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -19,15 +20,13 @@ public sealed class AudioService : PersistentService<AudioService>
 
     public static AudioSource? PlayAudio(AudioClip? clip, float speed = 1, float volume = 1, bool loop = false)
     {
-        if (!clip)
-            return null;
+        if (!clip) return null;
         var source = new SceneObject("audio:" + clip.Name).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
         (source.Clip, source.Pitch, source.Volume, source.Loop) = (clip, speed, volume, loop);
         if (AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip) is { } group)
             source.Group = VornAudioMixer.GetGroup(group);
         source.Play();
-        if (!loop)
-            Instance.StartRoutine(AnimationService.Destroy(source.SceneObject, PlayTime.At(speed, clip.Length)));
+        if (!loop) Instance.StartRoutine(AnimationService.Destroy(source.SceneObject, PlayTime.At(speed, clip.Length)));
         return source;
     }
 
@@ -44,8 +43,7 @@ public sealed class AudioService : PersistentService<AudioService>
     /// <summary>The source's object stays.</summary>
     public static void StopAudio(string clipPath)
     {
-        if (!sources.Remove(clipPath, out var source) || !source)
-            return;
+        if (!sources.Remove(clipPath, out var source) || !source) return;
         source.Stop();
         Destroy(source);
     }

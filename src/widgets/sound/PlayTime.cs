@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>How speed and duration of a clip belong together. A speed or duration of 0 would last for ever and counts as the clip's own.</summary>

@@ -21,15 +21,13 @@ public sealed class RestartFonAudio : Script
             return;
         }
         var away = Scenes.Active?.BuildIndex != foneAudioLevel;
-        if (away == _statePause)
-            return;
+        if (away == _statePause) return;
         _statePause = away;
         if (away)
         {
             _statePrevPlaying = _audio.Playing;
             _audio.Pause();
         }
-        else if (_statePrevPlaying)
-            _audio.Play();
+        else if (_statePrevPlaying) _audio.Play();
     }
 }

@@ -10,7 +10,7 @@ namespace Kelvo.ToolKit.Widgets;
 public sealed class SoundState
 {
     private const string MusicKey = "SoundState MusicVolume", SoundKey = "SoundState SoundVolume";
-    private const string MusicLevel = "MusicVolume", SoundLevel = "SoundVolume";
+    private const string MusicLevel = "MusicVolume", SoundLevel = "SoundVolume", MenuLevel = "MenuVolume";
     private const float FirstUpdate = 0.1f;
 
     public event EventHandler<float>? OnMusicVolumeChange;
@@ -25,7 +25,7 @@ public sealed class SoundState
         {
             Settings.SetFloat(MusicKey, value);
             UpdateSoundState();
-            OnMusicVolumeChange?.Invoke(this, value);
+            OnMusicVolumeChange.Raise(this, value);
         }
     }
 
@@ -36,7 +36,7 @@ public sealed class SoundState
         {
             Settings.SetFloat(SoundKey, value);
             UpdateSoundState();
-            OnSoundVolumeChange?.Invoke(this, value);
+            OnSoundVolumeChange.Raise(this, value);
         }
     }
 
@@ -60,5 +60,7 @@ public sealed class SoundState
     {
         (Audio.MusicVolume, Audio.SoundVolume) = (MusicVolume, SoundVolume);
         (MusicMixerValue, SoundMixerValue) = (ValueToMixerVolume(MusicVolume), ValueToMixerVolume(SoundVolume));
+        // Menus silence the effects, not themselves.
+        VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
     }
 }

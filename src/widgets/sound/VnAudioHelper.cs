@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -6,9 +7,9 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>The click of all buttons, one at a time, and single clips outside the sound manager.</summary>
 public static class VnAudioHelper
 {
-    public const string defAudioObjectName = "_auto_AudioClick";
+    public const string defAudioObjectName = AppConfig.AutoObjectPrefix + "AudioClick";
 
-    private const string TemporaryPrefix = "_auto_audio_";
+    private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
     private const float FarAway = 1_000_000, Rest = 0.2f;
     private static AudioSource? _audioSourceClick;
 
@@ -17,14 +18,13 @@ public static class VnAudioHelper
     /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. False without a source.</summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
-        if (Search.Find(audioObjectName) is { } present)
-            return _audioSourceClick = present.GetComponent<AudioSource>();
+        if (Search.Find(audioObjectName) is { } present) return _audioSourceClick = present.GetComponent<AudioSource>();
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         _audioSourceClick = AddSource(home, FarAway);
-        _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         // Who switches the effects off wants no clicks either.
-        _audioSourceClick.Group = VornAudioMixer.GetGroup(Audio.GroupName_Sound);
+        _audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
+        _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
     }
 
@@ -37,8 +37,7 @@ public static class VnAudioHelper
     /// <summary>Cuts the last click short. The object counts only while there is no click source yet.</summary>
     public static void Click(float volume = 1, SceneObject? audioObject = null)
     {
-        if (!_audioSourceClick && !InitAudioClick(audioObject))
-            return;
+        if (!_audioSourceClick && !InitAudioClick(audioObject)) return;
         _audioSourceClick!.Volume = volume;
         _audioSourceClick.Play();
     }
@@ -50,20 +49,17 @@ public static class VnAudioHelper
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null, float maxDistance = FarAway)
     {
-        if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home)
-            return null;
+        if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home) return null;
         var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);
         (source.Clip, source.Volume, source.Loop, source.Pitch) = (clip, volume, loop, speed);
-        if (autoDestroy)
-            EngineObject.Destroy(home, PlayTime.At(speed, clip.Length) + Rest);
+        if (autoDestroy) EngineObject.Destroy(home, PlayTime.At(speed, clip.Length) + Rest);
         source.Play();
         return source;
     }
 
     private static SceneObject? UnderCamera(string name)
     {
-        if (Camera.Main is not { } camera)
-            return null;
+        if (Camera.Main is not { } camera) return null;
         var made = new SceneObject(name);
         made.Transform.SetParent(camera.Transform, keepWorld: false);
         return made;

@@ -12,7 +12,17 @@ public static class VornAudioMixer
 
     static VornAudioMixer() => Statics.OnReset(() => _mixer = null);
 
-    public static Mixer? mixer => _mixer ??= Assets.Load<Mixer>(resource_path);
+    public static Mixer? mixer
+    {
+        get
+        {
+            Init();
+            return _mixer;
+        }
+    }
+
+    /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
+    public static void Init() => _mixer ??= Assets.Load<Mixer>(resource_path);
 
     /// <summary>Of several groups of one name the first; none for an unknown name.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);
@@ -21,10 +31,8 @@ public static class VornAudioMixer
     public static bool GetFloat(string name, out float value, bool convert_dB = false)
     {
         value = 0;
-        if (mixer?.GetFloat(name, out value) != true)
-            return false;
-        if (convert_dB)
-            value = dB_to_lin(value);
+        if (mixer?.GetFloat(name, out value) != true) return false;
+        if (convert_dB) value = dB_to_lin(value);
         return true;
     }
 

@@ -13,17 +13,14 @@ public sealed class AsianLanguagesText : Script
 
     public void TryApplyAsianSpacing()
     {
-        if (ShouldApplyAsianSpacing())
-            ApplySpacing(AsianSpacing, AsianSpacing);
-        else
-            ApplySpacing(DefaultLineSpacing, DefaultCharacterSpacing);
+        if (ShouldApplyAsianSpacing()) ApplySpacing(AsianSpacing, AsianSpacing);
+        else ApplySpacing(DefaultLineSpacing, DefaultCharacterSpacing);
     }
 
     public bool ShouldApplyAsianSpacing() => asianLanguages.Exists(language => Localization.CurrentLanguage.Contains(language, StringComparison.Ordinal));
 
     public void ApplySpacing(float lineSpacing, float characterSpacing)
     {
-        if (text)
-            (text.LineSpacing, text.CharacterSpacing) = (lineSpacing, characterSpacing);
+        if (text) (text.LineSpacing, text.CharacterSpacing) = (lineSpacing, characterSpacing);
     }
 }

@@ -24,23 +24,20 @@ public sealed class LanguageBasedObjectSwitcher : Script
     public void Hide(VornAppUILang currentLanguage)
     {
         foreach (var (language, objects) in LocalizedObjects)
-            if (language != currentLanguage)
-                SwitchObjects(objects.Value, false);
+            if (language != currentLanguage) SwitchObjects(objects.Value, false);
     }
 
     public void Show(VornAppUILang targetLanguage) => SwitchObjects(LocalizedObjects.SafeGet(targetLanguage, or: DefaultLanguage)?.Value ?? [], true);
 
     public void ShowAll()
     {
-        foreach (var objects in LocalizedObjects.Values)
-            SwitchObjects(objects.Value, true);
+        foreach (var objects in LocalizedObjects.Values) SwitchObjects(objects.Value, true);
     }
 
     public static void SwitchObjects(IEnumerable<SceneObject?> objects, bool state)
     {
         foreach (var target in objects)
-            if (target)
-                target.SetActive(state);
+            if (target) target.SetActive(state);
     }
 
     protected override void OnWake() => Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, Apply);

@@ -8,22 +8,20 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Resources that are named after an object and a language: "Logo_fr", or "Logo_uni" for all.</summary>
 internal static class LanguageLook
 {
-    public static string TagOf(VornAppUILang language) => language == VornAppUILang.none ? AppConfig.UniLanguage : language.ToString();
+    public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
 
     /// <summary>Of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.</summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
         foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
-            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found)
-                return found;
+            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found) return found;
         return null;
     }
 
     /// <summary>With the separate alpha that lies beside it, where the material takes one.</summary>
     public static void Show(Renderer renderer, Texture? texture, string path)
     {
-        if (renderer.Material is not { } material)
-            return;
+        if (renderer.Material is not { } material) return;
         material.MainTexture = texture;
         if (AppConfig.AlphaTextureShaderProperties.FirstOrDefault(material.Has) is { } alpha)
             material.SetTexture(alpha, Assets.Load<Texture>(path + AppConfig.AlphaTextureSuffix));

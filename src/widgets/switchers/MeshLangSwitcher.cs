@@ -18,8 +18,7 @@ public sealed class MeshLangSwitcher : BaseLangSwitcher
         var tag = LanguageLook.TagOf(newLang);
         if (rootMeshLocation != "" && LanguageLook.Load<Mesh>(suffixMeshUri, ref tag, AppConfig.MeshAssetSuffix) is { } mesh)
             SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
-        if (rootTextureLocation == "" || GetComponent<Renderer>() is not { } renderer)
-            return;
+        if (rootTextureLocation == "" || GetComponent<Renderer>() is not { } renderer) return;
         var texture = LanguageLook.Load<Texture>(suffixTextureUri, ref tag);
         LanguageLook.Show(renderer, texture, suffixTextureUri + tag);
     }

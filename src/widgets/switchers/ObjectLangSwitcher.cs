@@ -15,12 +15,10 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
 
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
-        if (langObjects == null || newLang != VornAppUILang.none && newLang == _curentLang)
-            return;
+        if (langObjects == null || newLang != VornAppUILang.none && newLang == _curentLang) return;
         _curentLang = langObjects.ContainsKey(newLang) ? newLang : uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
         foreach (var candidate in langObjects.Values)
-            if (candidate)
-                candidate.SetActive(false);
+            if (candidate) candidate.SetActive(false);
         // An entry without an object shows nothing.
         if (langObjects.TryGetValue(_curentLang, out var shown) || langObjects.TryGetValue(VornAppUILang.none, out shown))
             shown?.SetActive(true);

@@ -10,15 +10,12 @@ public sealed class RendererLangSwitcher : BaseLangSwitcher
 
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
-        foreach (var (language, target) in activateRendererCurrLang)
-            Show(target, language == newLang);
-        foreach (var (language, target) in deactivateRendererCurrLang)
-            Show(target, language != newLang);
+        foreach (var (language, target) in activateRendererCurrLang) Show(target, language == newLang);
+        foreach (var (language, target) in deactivateRendererCurrLang) Show(target, language != newLang);
     }
 
     private static void Show(SceneObject? target, bool visible)
     {
-        if (target && target.GetComponent<Renderer>() is { } renderer)
-            renderer.Enabled = visible;
+        if (target && target.GetComponent<Renderer>() is { } renderer) renderer.Enabled = visible;
     }
 }

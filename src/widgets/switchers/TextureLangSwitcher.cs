@@ -16,8 +16,7 @@ public sealed class TextureLangSwitcher : BaseLangSwitcher
 
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
-        if (rootLocation == "")
-            return;
+        if (rootLocation == "") return;
         var tag = LanguageLook.TagOf(newLang);
         if (LanguageLook.Load<Texture>(suffixTextureUri, ref tag) is { } texture && GetComponent<Renderer>() is { } renderer)
             LanguageLook.Show(renderer, texture, suffixTextureUri + tag);

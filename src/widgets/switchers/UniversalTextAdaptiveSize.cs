@@ -13,7 +13,6 @@ public sealed class UniversalTextAdaptiveSize : Script
     {
         RichText[] texts = [.. textObjects.Where(o => o).Select(o => o!.GetComponent<RichText>()).OfType<RichText>()];
         var size = texts.Select(text => text.RenderedSize).Append(Largest).Min();
-        foreach (var text in texts)
-            text.MaxSize = size;
+        foreach (var text in texts) text.MaxSize = size;
     }
 }

@@ -1,16 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class AnimationFileTests : IDisposable
+public sealed class AnimationFileTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly AuthoredFolder folder = new();
-
-    public void Dispose()
-    {
-        folder.Dispose();
-        host.Dispose();
-    }
-
     public sealed class LeadTrack : TimelineTrack<LeadItem>;
 
     public sealed class LeadItem : TimelineItem
@@ -35,33 +26,33 @@ public sealed class AnimationFileTests : IDisposable
     [Fact]
     public void Clips_animators_and_timelines_load_from_files()
     {
-        folder["resources/Animation/JUMP.clip.yaml"] = """
+        Author("resources/Animation/JUMP.clip.yaml", """
             length: 1
             wrap: loop
             tracks:
               Child at.y: [[0, 0], [0.5, 10], [1, 0]]
               self Listener.alpha: [[0, 0, 1, 1], [1, 1, 1, 1]]
             events: [{ at: 0.5, call: Say, text: hop }]
-            """;
-        folder["resources/Idle.animator.yaml"] = "start: A\nstates: { A: { clip: Animation/JUMP, on: { Go: B } }, B: { speed: 2 } }";
-        folder["resources/intro.timeline.yaml"] = "length: 1\ntracks: [{ kind: Lead, target: Child, items: [{ at: 0.2, length: 0.2, goal: Child }, { at: 0.8, length: 9, goal: Nobody }] }]";
-        folder["resources/Food.yaml"] = """
+            """);
+        Author("resources/Idle.animator.yaml", "start: A\nstates: { A: { clip: Animation/JUMP, on: { Go: B } }, B: { speed: 2 } }");
+        Author("resources/intro.timeline.yaml", "length: 1\ntracks: [{ kind: Lead, target: Child, items: [{ at: 0.2, length: 0.2, goal: Child }, { at: 0.8, length: 9, goal: Nobody }] }]");
+        Author("resources/Food.yaml", """
             with:
               Listener:
               Animation: { clips: [Animation/JUMP], clip: Animation/JUMP }
               Animator: { plan: Idle, enabled: false }
               TimelineDirector: { timeline: intro, wrap: none }
             children: [{ name: Child }]
-            """;
+            """);
         Lead.Log.Clear();
         var food = EngineObject.Clone(Assets.Load<SceneObject>("Food")!);
         var listener = food.GetComponent<ClipTests.Listener>()!;
-        host.StepSeconds(0.5f);
-        Assert.Equal("", string.Join('\n', folder.Lines));
+        Host.StepSeconds(0.5f);
+        Assert.Empty(Host.Console);
         Assert.Equal(10, food.Transform.GetChild(0).LocalPosition.y, 0.05f);
         Assert.Equal((0.5f, "hop"), (MathF.Round(listener.Alpha, 2), listener.Heard.Single()));
         Assert.Equal("A", food.GetComponent<Animator>()!.Current.Name);
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal("play Child, frame, pause, play , frame, pause, stop, stop, destroy, destroy", string.Join(", ", Lead.Log));
     }
 }

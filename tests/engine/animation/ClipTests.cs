@@ -1,12 +1,10 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class ClipTests : IDisposable
+public sealed class ClipTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly SceneObject food = new("Food"), head = new("Head");
+    private readonly SceneObject food, head;
 
-    public ClipTests() => head.Transform.SetParent(food.Transform);
-    public void Dispose() => host.Dispose();
+    public ClipTests() => head = Child(food = new("Food"), "Head");
 
     public sealed class Listener : Script
     {
@@ -51,7 +49,7 @@ public sealed class ClipTests : IDisposable
         Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3)).Track("Head", "Listener.alpha", half)
             .Track("Head", "Listener.Tint.g", half).Track("Head", "material._Color.a", half).Track("Head", "Nobody.alpha", half).Track("Tail", "at.x", half)
             .Track("", "active", Curve.Linear(0, 1, 1, 1)));
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.01f);
         Assert.Equal(45, head.Transform.LocalEulerAngles.z, 0.01f);
         Assert.Equal(new Vector3(2, 2, 2), head.Transform.LocalScale);
@@ -70,7 +68,7 @@ public sealed class ClipTests : IDisposable
     {
         var state = Play(Clip(wrap));
         state.Speed = speed;
-        host.StepSeconds(seconds);
+        Host.StepSeconds(seconds);
         Assert.Equal(x, head.Transform.LocalPosition.x, 0.05f);
         Assert.Equal(playing, state.Playing);
         if (!playing) Assert.Equal(0, state.Time);
@@ -83,7 +81,7 @@ public sealed class ClipTests : IDisposable
         var clip = Clip(WrapMode.Loop);
         clip.Events.AddRange([new(0, "Plain"), new(0.25f, "Say", "hey"), new(0.5f, "Count", Int: 3), new(0.75f, "Whole", "x", 1), new(0.8f, "Nobody")]);
         Play(clip);
-        host.StepSeconds(1.3f);
+        Host.StepSeconds(1.3f);
         Assert.Equal("plain hey 3 x1 plain hey", string.Join(' ', listener.Heard));
     }
 
@@ -92,7 +90,7 @@ public sealed class ClipTests : IDisposable
     {
         var state = Play(Clip(WrapMode.Loop), new Clip { Name = "OTHER", Length = 1 });
         var animation = food.GetComponent<Animation>()!;
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.True(animation.Play("GO"));
         Assert.Equal(0.5f, state.Time, 0.001f);
         Assert.True(animation.Play("OTHER"));
@@ -105,11 +103,11 @@ public sealed class ClipTests : IDisposable
     {
         var state = Play(Clip(WrapMode.Loop), new Clip { Name = "OTHER", Length = 9 });
         var animation = food.GetComponent<Animation>()!;
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         animation.Enabled = false;
-        host.StepSeconds(1);
+        Host.StepSeconds(1);
         animation.Enabled = true;
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
         animation.Play("OTHER");
         food.SetActive(false);
@@ -121,7 +119,7 @@ public sealed class ClipTests : IDisposable
     public void Rewinding_works_on_hidden_objects()
     {
         var state = Play(Clip());
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         food.SetActive(false);
         (state.Time, state.Enabled) = (0, true);
         food.GetComponent<Animation>()!.Sample();
@@ -143,14 +141,14 @@ public sealed class ClipTests : IDisposable
             },
         };
         var animator = food.AddComponent<Animator>(a => a.Plan = plan);
-        host.StepSeconds(1.5f);
+        Host.StepSeconds(1.5f);
         Assert.Equal(("Idle", 1.5f), (animator.Current.Name, MathF.Round(animator.Current.NormalizedTime, 3)));
         animator.SetTrigger("Start");
         Assert.Equal("Jump", animator.Next?.Name);
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.True(animator.Current.Is("Base Layer.Jump"));
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.05f);
-        host.StepSeconds(0.3f);
+        Host.StepSeconds(0.3f);
         animator.SetFloat("dial", 0.3f);
         animator.Evaluate(0);
         Assert.Equal(("Dial", 30f), (animator.Current.Name, MathF.Round(head.Transform.LocalPosition.x, 2)));
@@ -179,9 +177,9 @@ public sealed class ClipTests : IDisposable
         var stopped = 0;
         director.Stopped += _ => stopped++;
         director.Play(timeline, wrap);
-        host.StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.False(head.ActiveSelf);
-        host.StepSeconds(seconds - 0.2f);
+        Host.StepSeconds(seconds - 0.2f);
         Assert.Equal((playing, playing ? 0 : 1, true), (director.IsPlaying, stopped, head.ActiveSelf));
         Assert.Equal(x, head.Transform.LocalPosition.x, 0.05f);
     }

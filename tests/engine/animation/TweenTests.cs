@@ -1,11 +1,10 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class TweenTests : IDisposable
+public sealed class TweenTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly Transform t = new SceneObject("T").Transform;
+    private readonly Transform t;
 
-    public void Dispose() => host.Dispose();
+    public TweenTests() => t = new SceneObject("T").Transform;
 
     [Fact]
     public void A_tween_waits_moves_ends_exactly_and_tells()
@@ -13,11 +12,11 @@ public sealed class TweenTests : IDisposable
         var told = 0;
         var end = new Vector3(0.1f, 0.7f, 1.3f);
         var tween = t.MoveTo(end, 0.5f).After(0.1f).Then(() => told++);
-        host.StepSeconds(0.1f);
+        Host.StepSeconds(0.1f);
         Assert.Equal((true, Vector3.Zero), (tween.IsPlaying, t.Position));
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.InRange(t.Position.x, 0.06f, 0.09f);
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.True(t.Position.Equals(end));
         Assert.Equal((1, true), (told, tween.Done));
     }
@@ -28,14 +27,14 @@ public sealed class TweenTests : IDisposable
         t.MoveXTo(100, 1);
         t.MoveXTo(-100, 1);
         t.SceneObject.SetActive(false);
-        host.StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(-100, t.Position.x);
         var told = false;
         t.MoveXTo(0, 1).Then(() => told = true);
         EngineObject.Destroy(t.SceneObject);
-        host.StepSeconds(1.1f);
+        Host.StepSeconds(1.1f);
         Assert.False(told);
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Theory]
@@ -50,7 +49,7 @@ public sealed class TweenTests : IDisposable
         var tween = t.MoveXTo(100, 1).With(Ease.Linear).EachLoop(() => loops++);
         if (back) tween.BackAndForth(2);
         else tween.Repeat(2);
-        host.StepSeconds(seconds);
+        Host.StepSeconds(seconds);
         Assert.Equal(x, t.Position.x, 0.01f);
         Assert.Equal((int)seconds, loops);
     }
@@ -76,7 +75,7 @@ public sealed class TweenTests : IDisposable
         var (highest, largest) = (0f, 0f);
         for (var i = 0; i < 30; i++)
         {
-            host.Step();
+            Host.Step();
             (highest, largest) = (MathF.Max(highest, t.Position.y), MathF.Max(largest, t.LocalScale.x));
         }
         Assert.InRange(highest, 90, 100);
@@ -93,7 +92,7 @@ public sealed class TweenTests : IDisposable
     public void A_sequence_by_hand_shows_any_moment_from_any_other(float seconds, float x)
     {
         var sequence = new Sequence().Wait(1).Append(t.MoveXTo(100, 1).With(Ease.Linear)).Wait(1).Append(t.MoveXTo(200, 2).With(Ease.Linear)).ByHand();
-        host.Step(5);
+        Host.Step(5);
         Assert.Equal(0, t.Position.x);
         foreach (var visit in (float[])[9, 0, seconds, 9, seconds])
         {
@@ -108,9 +107,9 @@ public sealed class TweenTests : IDisposable
         var calls = new List<string>();
         new Sequence().Append(t.MoveXTo(10, 0.2f).Then(() => calls.Add("moved"))).Join(t.ScaleTo(2, 0.1f).Then(() => calls.Add("grown")))
             .Call(() => calls.Add("called")).Append(t.MoveYTo(10, 0.2f)).Then(() => calls.Add("over"));
-        host.StepSeconds(0.3f);
+        Host.StepSeconds(0.3f);
         Assert.InRange(t.Position.y, 5, 9);
-        host.StepSeconds(0.1f);
+        Host.StepSeconds(0.1f);
         Assert.Equal("grown moved called over", string.Join(' ', calls));
         Assert.Equal(10, t.Position.y);
     }
@@ -130,9 +129,9 @@ public sealed class TweenTests : IDisposable
     {
         t.LocalEulerAngles = new(0, 0, 350);
         var tween = t.TurnTo(new Vector3(0, 0, 20), 60).AtSpeed().With(Ease.Linear);
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.Equal(5, t.EulerAngles.z, 0.1f);
-        host.StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.Equal((true, 20f), (tween.Done, MathF.Round(t.EulerAngles.z, 3)));
     }
 }

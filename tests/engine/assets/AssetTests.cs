@@ -1,10 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class AssetTests : IDisposable
+public sealed class AssetTests : HeadlessTest
 {
-    private readonly AuthoredFolder files = new();
-    public void Dispose() => files.Dispose();
-
     public sealed class Shelf : DataAsset
     {
         public int Height = 2;
@@ -16,9 +13,9 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Paths_ignore_case_and_give_the_same_object()
     {
-        files["resources/Words/EN/B.txt"] = "bee";
-        files["resources/words/en/a.txt"] = "ant";
-        files["resources/words/en/a.json"] = "{}";
+        Author("resources/Words/EN/B.txt", "bee");
+        Author("resources/words/en/a.txt", "ant");
+        Author("resources/words/en/a.json", "{}");
 
         Assert.Same(Assets.Load<TextAsset>("words/en/b"), Assets.Load<TextAsset>("Words/En/B"));
         Assert.Null(Assets.Load<Material>("words/en/b"));
@@ -29,13 +26,13 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Data_assets_may_refer_to_each_other()
     {
-        files["resources/Top.data.yaml"] = "type: Shelf\nheight: 5\nnext: Low";
-        files["resources/Low.data.yaml"] = "type: Shelf\nnext: Top\njar: Jar\nlabels: { Top: jam, Low: flour }";
-        files["resources/Jar.yaml"] = "{}";
+        Author("resources/Top.data.yaml", "type: Shelf\nheight: 5\nnext: Low");
+        Author("resources/Low.data.yaml", "type: Shelf\nnext: Top\njar: Jar\nlabels: { Top: jam, Low: flour }");
+        Author("resources/Jar.yaml", "{}");
 
         var top = Assets.Load<Shelf>("Top")!;
 
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         Assert.Equal(("Top", 5, "Low", 2), (top.Name, top.Height, top.Next!.Name, top.Next.Height));
         Assert.Same(top, top.Next.Next);
         Assert.Same(Assets.Load<SceneObject>("jar"), top.Next.Jar);
@@ -47,10 +44,10 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Many_threads_read_a_file_once()
     {
-        for (var i = 0; i < 20; i++) files[$"resources/{i}.data.yaml"] = $"type: Shelf\nnext: {(i + 7) % 20}";
+        for (var i = 0; i < 20; i++) Author($"resources/{i}.data.yaml", $"type: Shelf\nnext: {(i + 7) % 20}");
         var loaded = new Shelf[200];
         Parallel.For(0, 200, i => loaded[i] = Assets.Load<Shelf>($"{i % 20}")!);
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         for (var i = 0; i < 200; i++) Assert.Same(loaded[i % 20], loaded[i]);
         Assert.All(loaded, s => Assert.NotNull(s.Next));
     }
@@ -58,25 +55,25 @@ public sealed class AssetTests : IDisposable
     [Fact]
     public void Materials_and_meshes()
     {
-        files["resources/Red.material.yaml"] = "shader: SVG/Color\nqueue: 3000\nvalues: { _Color: \"#ff0000\", _Alpha: 0.5 }";
-        files["resources/Bad.material.yaml"] = "shader: SVG/Color\nvalues:\n  _Colour: 1";
-        files["resources/Box.mesh.yaml"] = "quad: [4, 2]";
-        files["resources/Triangle.mesh.yaml"] = "vertices: [[0, 0], [0, 2], [1, 0]]\ntriangles: [0, 1, 2]";
+        Author("resources/Red.material.yaml", "shader: SVG/Color\nqueue: 3000\nvalues: { _Color: \"#ff0000\", _Alpha: 0.5 }");
+        Author("resources/Bad.material.yaml", "shader: SVG/Color\nvalues:\n  _Colour: 1");
+        Author("resources/Box.mesh.yaml", "quad: [4, 2]");
+        Author("resources/Triangle.mesh.yaml", "vertices: [[0, 0], [0, 2], [1, 0]]\ntriangles: [0, 1, 2]");
 
         var red = Assets.Load<Material>("Red")!;
         Assert.Equal((Color.Red, 0.5f, 3000, "Red"), (red.Color, red.GetFloat("_Alpha"), red.Queue, red.Name));
         Assert.Equal(new Vector3(4, 2, 0), Assets.Load<Mesh>("Box")!.Bounds.Size);
         Assert.Equal(new Vector3(1, 2, 0), Assets.Load<Mesh>("Triangle")!.Bounds.Size);
         Assert.NotNull(Assets.Load<Material>("Bad"));
-        Assert.Contains("Bad.material.yaml:3: the shader \"SVG/Color\" has no \"_Colour\"", Assert.Single(files.Lines));
+        Assert.Contains("Bad.material.yaml:3: the shader \"SVG/Color\" has no \"_Colour\"", Assert.Single(Host.Console).Text);
     }
 
     [Fact]
     public void What_is_used_survives_unloading()
     {
-        files["resources/Used.txt"] = "a";
-        files["resources/Unused.txt"] = "b";
-        files["resources/Data.data.yaml"] = "type: Shelf";
+        Author("resources/Used.txt", "a");
+        Author("resources/Unused.txt", "b");
+        Author("resources/Data.data.yaml", "type: Shelf");
         var used = Assets.Load<TextAsset>("Used");
         var unused = LoadUnused();
         Assets.Load<Shelf>("Data")!.Height = 9;

@@ -1,10 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class AuthoredObjectTests : IDisposable
+public sealed class AuthoredObjectTests : HeadlessTest
 {
-    private readonly AuthoredFolder files = new();
-    public void Dispose() => files.Dispose();
-
     public enum Taste { Sweet, VerySour }
 
     public sealed class Recipe
@@ -44,8 +41,8 @@ public sealed class AuthoredObjectTests : IDisposable
     [Fact]
     public void Values_are_read_as_their_fields_want_them()
     {
-        files["resources/Spoon.yaml"] = "with: { Cook: { word: metal } }";
-        files["resources/Kitchen.yaml"] = """
+        Author("resources/Spoon.yaml", "with: { Cook: { word: metal } }");
+        Author("resources/Kitchen.yaml", """
             name: Kitchen
             at: [1, 2]
             turn: 90
@@ -78,11 +75,11 @@ public sealed class AuthoredObjectTests : IDisposable
                 children:
                   - { name: Hat, children: [ { name: Feather } ] }
               - { name: Waiter, with: { Cook: busy } }
-            """;
+            """);
 
         var kitchen = Assets.Load<SceneObject>("kitchen")!;
 
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         var chef = kitchen.Transform.Find("Chef")!.SceneObject;
         var cook = chef.GetComponent<Cook>()!;
         var hat = chef.Transform.Find("Hat")!;
@@ -106,14 +103,14 @@ public sealed class AuthoredObjectTests : IDisposable
     [Fact]
     public void A_file_lies_over_its_template()
     {
-        files["resources/Food.yaml"] = """
+        Author("resources/Food.yaml", """
             tag: Food
             with:
               Cook: [ { word: one, speed: 2 }, { word: two, above: parent } ]
             children:
               - { name: Body, at: [5, 6, 7], with: { Cook: { oven: /Oven, spoon: self } } }
-            """;
-        files["scenes/Kitchen.yaml"] = """
+            """);
+        Author("scenes/Kitchen.yaml", """
             - name: Table
               children:
                 - name: Carrot
@@ -123,12 +120,12 @@ public sealed class AuthoredObjectTests : IDisposable
                     - { name: Body, at: [1, 1] }
                     - { name: Leaf }
             - { name: Oven, active: false }
-            """;
+            """);
 
         Scenes.Load("Kitchen");
-        FrameLoop.Run(draw: false);
+        Host.Step();
 
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         var carrot = Search.Find("Carrot")!;
         var cooks = carrot.GetComponents<Cook>();
         var body = carrot.Transform.Find("Body")!;
@@ -156,9 +153,9 @@ public sealed class AuthoredObjectTests : IDisposable
     [InlineData("template: Test", 1, "there is no SceneObject \"Test\"")]
     public void A_fault_is_one_error_with_file_and_line(string text, int line, string message)
     {
-        files["resources/Test.yaml"] = text;
+        Author("resources/Test.yaml", text);
         Assets.Load<SceneObject>("Test");
-        var error = Assert.Single(files.Lines);
+        var error = Assert.Single(Host.Console).Text;
         Assert.Contains($"resources/Test.yaml:{line}: ", error);
         Assert.Contains(message, error);
     }
@@ -171,9 +168,9 @@ public sealed class AuthoredObjectTests : IDisposable
     [Fact]
     public void The_rest_of_a_faulty_file_is_there()
     {
-        files["resources/Test.yaml"] = "with: { Breaker: {}, StateMachine: { states: 5 }, Cook: { speed: fast, word: a } }";
+        Author("resources/Test.yaml", "with: { Breaker: {}, StateMachine: { states: 5 }, Cook: { speed: fast, word: a } }");
         Assert.Equal("a", Assets.Load<Cook>("Test")!.word);
-        Assert.Equal(3, files.Lines.Count);
+        Assert.Equal(3, Host.Console.Length);
     }
 
     [Theory]
@@ -182,20 +179,20 @@ public sealed class AuthoredObjectTests : IDisposable
     [InlineData("Leaf.material.yaml", "shader: none", "{ with: { Picture: { material: Leaf } } }")]
     public void A_faulty_file_is_told_once_whoever_uses_it(string name, string text, string user)
     {
-        files["resources/" + name] = text;
-        files["resources/Tree.yaml"] = $"children: [{user}, {user}]";
+        Author("resources/" + name, text);
+        Author("resources/Tree.yaml", $"children: [{user}, {user}]");
         Assert.NotNull(Assets.Load<SceneObject>("Tree"));
-        Assert.Contains("resources/" + name, Assert.Single(files.Lines));
+        Assert.Contains("resources/" + name, Assert.Single(Host.Console).Text);
     }
 
     [Fact]
     public void A_scene_that_opens_again_refers_to_its_own_objects()
     {
-        files["scenes/Kitchen.yaml"] = "- { name: Stove }\n- { name: Chef, with: { Cook: { oven: /Stove } } }";
+        Author("scenes/Kitchen.yaml", "- { name: Stove }\n- { name: Chef, with: { Cook: { oven: /Stove } } }");
         for (var visit = 0; visit < 2; visit++)
         {
             Scenes.Load("Kitchen");
-            FrameLoop.Run(draw: false);
+            Host.Step();
             Assert.Same(Search.Find("Stove"), Search.First<Cook>()!.OvenAtWake);
         }
     }
@@ -203,12 +200,12 @@ public sealed class AuthoredObjectTests : IDisposable
     [Fact]
     public void The_check_finds_the_faults_of_all_files_and_wakes_nothing()
     {
-        files["scenes.yaml"] = "[Good, Missing]";
-        files["scenes/Good.yaml"] = "- { name: Stove, with: { Cook: { oven: /Stove } } }";
-        files["scenes/Lost.yaml"] = "- { name: Stove, with: { Cook: { oven: /Fridge } } }";
-        files["resources/Words.data.yaml"] = "type: Nothing";
-        files["resources/Pic.yaml"] = "\nwith: { Picture: { file: Pictures/NONE } }";
-        files["resources/pic.YAML"] = "{}";
+        Author("scenes.yaml", "[Good, Missing]");
+        Author("scenes/Good.yaml", "- { name: Stove, with: { Cook: { oven: /Stove } } }");
+        Author("scenes/Lost.yaml", "- { name: Stove, with: { Cook: { oven: /Fridge } } }");
+        Author("resources/Words.data.yaml", "type: Nothing");
+        Author("resources/Pic.yaml", "\nwith: { Picture: { file: Pictures/NONE } }");
+        Author("resources/pic.YAML", "{}");
 
         Assert.Collection(AuthoredCheck.Run().Select(f => f[(f.IndexOf('/') + 1)..]),
             line => Assert.Contains("Pic.yaml: hides ", line),

@@ -3,13 +3,9 @@ using System.Text;
 
 namespace Kelvo.Engine.Tests;
 
-public sealed class BundleTests : IDisposable
+public sealed class BundleTests : HeadlessTest
 {
-    private readonly AuthoredFolder files = new();
-
-    public BundleTests() => BundleCache.Folder = files.PathOf("cache");
-    public void Dispose() => files.Dispose();
-
+    public BundleTests() => BundleCache.Folder = Path.Combine(Folders.Persistent, "cache");
     private static byte[] Zip(params (string name, string text)[] entries)
     {
         using var memory = new MemoryStream();
@@ -22,8 +18,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Names_are_those_that_code_asks_for()
     {
-        files["streaming/AssetBundles/Food/Sounds/EN/R_011.ogg"] = "";
-        files["streaming/AssetBundles/Food/Prefabs/CARROT.yaml"] = "{}";
+        Author("streaming/AssetBundles/Food/Sounds/EN/R_011.ogg", "");
+        Author("streaming/AssetBundles/Food/Prefabs/CARROT.yaml", "{}");
         var bundle = Bundle.Load(Path.Combine(Folders.Streaming, "AssetBundles/Food"))!;
         Assert.Equal(["assets/prefabs/carrot.prefab", "assets/sounds/en/r_011.wav"], bundle.AssetNames);
         Assert.Equal("CARROT", bundle.Load<SceneObject>("assets/prefabs/carrot.prefab")!.Name);
@@ -35,8 +31,8 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void Its_files_see_its_own_first_and_then_the_game()
     {
-        files["resources/Leaf.yaml"] = "tag: game";
-        files["resources/Stone.yaml"] = "tag: game";
+        Author("resources/Leaf.yaml", "tag: game");
+        Author("resources/Stone.yaml", "tag: game");
         var bundle = Bundle.FromBytes(Zip(("Leaf.yaml", "tag: bundle"), ("Tree.yaml", "children: [{ template: Leaf }, { template: Stone }]")), "wood")!;
         var tree = bundle.Load<SceneObject>("Tree")!;
         Assert.Equal(["bundle", "game"], tree.Transform.Children.Select(c => c.SceneObject.Tag));
@@ -53,7 +49,7 @@ public sealed class BundleTests : IDisposable
         const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><g id='LEAF'><rect width='8' height='4'/></g></svg>";
         var bundle = Bundle.FromBytes(Zip(("Pictures/Tree.svg", svg), ("Tree.yaml", "{ with: { Picture: { file: Pictures/Tree } }, children: [{ name: Leaf, with: { Picture: { part: LEAF } } }] }")), "wood")!;
         var tree = SceneObject.Clone(bundle.Load<SceneObject>("Tree")!);
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         Assert.Equal(new Vector2(30, 20), tree.GetComponent<Picture>()!.Size);
         Assert.Equal(new Vector3(-11, 8, 0), tree.Transform.Find("Leaf")!.LocalPosition);
     }
@@ -72,8 +68,8 @@ public sealed class BundleTests : IDisposable
             _ = bundle.LoadAll<EngineObject>();
             bundle.Unload(true);
         }
-        Assert.NotEmpty(files.Lines);
-        Assert.All(files.Lines, line => Assert.StartsWith("rubbish", line));
+        Assert.NotEmpty(Host.Console);
+        Assert.All(Host.Console, line => Assert.StartsWith("rubbish", line.Text));
     }
 
     [Theory]
@@ -87,7 +83,7 @@ public sealed class BundleTests : IDisposable
     {
         var bundle = Bundle.FromBytes(Zip((name, text)), "bad")!;
         Assert.Empty(bundle.LoadAll<EngineObject>());
-        Assert.Contains(message, Assert.Single(files.Lines.Distinct()));
+        Assert.Contains(message, Assert.Single(Host.Console.Select(line => line.Text).Distinct()));
     }
 
     [Fact]
@@ -95,7 +91,7 @@ public sealed class BundleTests : IDisposable
     {
         var bundle = Bundle.FromBytes(Zip(("A.yaml", new string('[', 100_000))), "deep")!;
         Assert.Null(bundle.Load<SceneObject>("A"));
-        Assert.Single(files.Lines);
+        Assert.Single(Host.Console);
     }
 
     [Fact]
@@ -111,18 +107,17 @@ public sealed class BundleTests : IDisposable
 
         Assert.Equal([one, two], BundleCache.Versions("../en"));
         Assert.Equal("a", BundleCache.Load("../en", two)!.Load<TextAsset>("a")!.Text);
-        Assert.All(Directory.GetFiles(files.PathOf(""), "*.zip", SearchOption.AllDirectories), f => Assert.StartsWith(BundleCache.Folder, f));
+        Assert.All(Directory.GetFiles(Folders.Persistent, "*.zip", SearchOption.AllDirectories), f => Assert.StartsWith(BundleCache.Folder, f));
 
-        var clock = new ManualClock { UtcNow = DateTime.UtcNow.AddDays(6) };
-        Time.Clock = clock;
+        Host.Clock.Advance(6 * 24 * 3600);
         BundleCache.Load("../en", one);
-        clock.Advance(3 * 24 * 3600);
+        Host.Clock.Advance(3 * 24 * 3600);
         BundleCache.RemoveExpired();
         Assert.Equal([one], BundleCache.Versions("../en"));
         BundleCache.Clear("../en");
         Assert.False(BundleCache.IsCached("../en", one));
 
-        File.WriteAllText(BundleCache.Folder = files.PathOf("no folder"), "");
+        File.WriteAllText(BundleCache.Folder = Path.Combine(Folders.Persistent, "no folder"), "");
         Assert.NotNull(BundleCache.Store("en", one, zip));
     }
 }

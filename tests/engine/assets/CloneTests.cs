@@ -1,10 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class CloneTests : IDisposable
+public sealed class CloneTests : HeadlessTest
 {
-    public CloneTests() => Statics.ResetAll();
-    public void Dispose() => Statics.ResetAll();
-
     public interface IPlan;
     public sealed class Service(string name) : IPlan { public string Name => name; }
     public sealed record Bite(string Name, List<int> Sizes);

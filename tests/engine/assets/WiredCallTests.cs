@@ -1,10 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class WiredCallTests : IDisposable
+public sealed class WiredCallTests : HeadlessTest
 {
-    private readonly AuthoredFolder files = new();
-    public void Dispose() => files.Dispose();
-
     public sealed class Bell : Script
     {
         public Notice Rung { get; } = new();
@@ -17,7 +14,7 @@ public sealed class WiredCallTests : IDisposable
     [Fact]
     public void Files_wire_calls_and_copies_keep_them()
     {
-        files["resources/Door.yaml"] = """
+        Author("resources/Door.yaml", """
             with:
               Bell:
                 rung:
@@ -28,13 +25,13 @@ public sealed class WiredCallTests : IDisposable
                   - { on: self, call: Bell.Hear }
                   - { on: self, call: Bell.Sleep }
             children: [ { name: Lamp } ]
-            """;
+            """);
 
         var bell = EngineObject.Clone(Assets.Load<Bell>("Door")!);
         bell.Rung.Raise();
         bell.Told.Raise("hello", 2);
 
-        Assert.Empty(files.Lines);
+        Assert.Empty(Host.Console);
         Assert.Equal(["7 9", "hello 2", "sleep"], bell.Heard);
         Assert.False(bell.Transform.GetChild(0).SceneObject.ActiveSelf);
         Assert.False(bell.Enabled);
@@ -48,9 +45,9 @@ public sealed class WiredCallTests : IDisposable
     [InlineData("{ on: self, call: Bell.Enabled, with: yes }", "true or false")]
     public void A_call_that_does_not_fit_is_an_error(string call, string message)
     {
-        files["resources/Door.yaml"] = $"with:\n  Bell:\n    rung:\n      - {call}";
+        Author("resources/Door.yaml", $"with:\n  Bell:\n    rung:\n      - {call}");
         Assets.Load<Bell>("Door");
-        var error = Assert.Single(files.Lines);
+        var error = Assert.Single(Host.Console).Text;
         Assert.Contains("Door.yaml:4: ", error);
         Assert.Contains(message, error);
     }

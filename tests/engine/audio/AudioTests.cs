@@ -1,11 +1,10 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class AudioTests : IDisposable
+public sealed class AudioTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly AudioSource source = new SceneObject("Radio").AddComponent<AudioSource>();
+    private readonly AudioSource source;
 
-    public void Dispose() => host.Dispose();
+    public AudioTests() => source = new SceneObject("Radio").AddComponent<AudioSource>();
 
     private static AudioClip Tone(float seconds, float level = 0.5f)
     {
@@ -20,14 +19,14 @@ public sealed class AudioTests : IDisposable
         source.Clip = Tone(0.5f);
         source.Play();
         Assert.True(source.Playing);
-        host.Step(29);
+        Host.Step(29);
         Assert.True(source.Playing);
         Assert.Equal(29 / 60f, source.Seconds, 3);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal((false, 0), (source.Playing, source.Sample));
         source.Pitch = -2;
         source.Play();
-        Assert.InRange(host.StepUntil(() => !source.Playing), 14, 16);
+        Assert.InRange(Host.StepUntil(() => !source.Playing), 14, 16);
     }
 
     [Fact]
@@ -36,15 +35,15 @@ public sealed class AudioTests : IDisposable
         source.Clip = Tone(1);
         source.Seconds = 0.5f;
         source.Play();
-        host.Step(6);
+        Host.Step(6);
         source.Pause();
-        host.Step(6);
+        Host.Step(6);
         source.Play();
         Assert.Equal(0.6f, source.Seconds, 3);
         source.Play();
         Assert.Equal(0, source.Sample);
         source.Loop = true;
-        host.Step(90);
+        Host.Step(90);
         Assert.True(source.Playing);
         Assert.Equal(0.5f, source.Seconds, 3);
     }
@@ -91,15 +90,14 @@ public sealed class AudioTests : IDisposable
         Assert.True(SpinWait.SpinUntil(() => clip.Has(clip.SampleCount - 1), 5000));
         Assert.Contains(Enumerable.Range(0, clip.SampleCount), i => Math.Abs(clip.At(i).left) > 0.1f);
         Assert.Throws<InvalidDataException>(() => new AudioClip("none", "RIFF"u8.ToArray()));
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
     public void Files_name_groups_by_their_mixer()
     {
-        using var files = new AuthoredFolder();
-        files["resources/Mix.mixer.yaml"] = "Master: { level: -6, music: { set: MusicVolume } }";
-        files["resources/Radio.yaml"] = "with: { AudioSource: { group: Mix/music, volume: 0.5 } }";
+        Author("resources/Mix.mixer.yaml", "Master: { level: -6, music: { set: MusicVolume } }");
+        Author("resources/Radio.yaml", "with: { AudioSource: { group: Mix/music, volume: 0.5 } }");
         var radio = Assets.Load<SceneObject>("Radio")!.GetComponent<AudioSource>()!;
         Assert.Equal("Master/music", radio.Group?.Path);
         Assert.Equal(0.25f, radio.Gain, 2);

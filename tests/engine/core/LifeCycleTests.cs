@@ -1,15 +1,13 @@
 using System.Collections;
-using Kelvo.Engine;
 
 namespace Kelvo.Engine.Tests;
 
-public class LifeCycleTests
+public sealed class LifeCycleTests : HeadlessTest
 {
     private static readonly List<string> Log = [];
 
     public LifeCycleTests()
     {
-        Statics.ResetAll();
         Log.Clear();
         Scenes.Create("Test");
     }
@@ -39,7 +37,7 @@ public class LifeCycleTests
         var teller = new SceneObject("A").AddComponent<Teller>();
         Assert.Equal(["A wake", "A enable"], Log);
         teller.Says = " late";
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal(["A wake", "A enable", "A start late", "A update"], Log);
     }
 
@@ -58,7 +56,7 @@ public class LifeCycleTests
         Log.Clear();
         EngineObject.Destroy(parent);
         Assert.True(parent && child);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.False(parent || child);
         Assert.Equal(["P disable", "C disable", "P destroy", "C destroy"], Log);
     }
@@ -67,7 +65,7 @@ public class LifeCycleTests
     public void A_component_that_hides_itself_in_wake_is_not_enabled()
     {
         new SceneObject("A").AddComponent<Teller>(t => t.HidesItself = true);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal(["A wake"], Log);
     }
 
@@ -89,7 +87,7 @@ public class LifeCycleTests
         teller.SceneObject.SendMessage("Hello", "you");
         teller.SceneObject.SendMessage("Nobody");
         Assert.Contains("hello you", Log);
-        Assert.Empty(EngineConsole.Recent);
+        Assert.Empty(Host.Console);
     }
 
     [Fact]
@@ -99,7 +97,7 @@ public class LifeCycleTests
         child.Transform.SetParent(parent.Transform);
         EngineObject.Destroy(parent);
         child.Transform.SetParent(null);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.True(child && !parent);
     }
 
@@ -154,11 +152,11 @@ public class LifeCycleTests
         var o = new SceneObject("A");
         var routine = o.StartRoutine(Steps())!;
         Assert.Equal(["begin", "at once"], Log);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal("next", Log[^1]);
-        for (var i = 0; i < 5; i++) FrameLoop.Run(draw: false);
+        Host.Step(5);
         Assert.Equal("next", Log[^1]);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal(["later", "frame end", "end"], Log[^3..]);
         Assert.True(routine.Done);
 
@@ -193,11 +191,11 @@ public class LifeCycleTests
         var o = new SceneObject("A");
         var (asks, cleans) = (o.StartRoutine(Asks())!, o.StartRoutine(CleansUp())!);
         o.StartRoutine(Goes());
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal(["goes on"], Log);
         o.SetActive(false);
         Assert.True(asks.Done && cleans.Done);
-        Assert.Equal(2, EngineConsole.Recent.Length);
+        Assert.Equal(2, Host.Console.Length);
     }
 
     private sealed class Waiter : Script
@@ -223,7 +221,7 @@ public class LifeCycleTests
     public void Every_wait_lasts_at_least_until_the_next_frame()
     {
         var waiter = new SceneObject("A").AddComponent<Waiter>();
-        for (var i = 0; i < 4; i++) FrameLoop.Run(draw: false);
+        Host.Step(4);
         Assert.Equal([1, 2, 3, 4], waiter.Frames);
     }
 
@@ -236,7 +234,7 @@ public class LifeCycleTests
         teller.CancelCalls();
         teller.CallLater(() => Log.Add("call"), 0.05f);
         teller.SceneObject.SetActive(false);
-        for (var i = 0; i < 3; i++) FrameLoop.Run(draw: false);
+        Host.Step(3);
         Assert.Single(Log, "call");
         Assert.DoesNotContain("never", Log);
     }
@@ -252,7 +250,7 @@ public class LifeCycleTests
         }
         teller.CallLater(Again, 0);
         Log.Clear();
-        for (var i = 0; i < 3; i++) FrameLoop.Run(draw: false);
+        Host.Step(3);
         Assert.Equal(3, Log.Count(l => l == "again"));
     }
 
@@ -283,7 +281,7 @@ public class LifeCycleTests
         }
         MainThread.Adopt();
         var work = Work();
-        for (var i = 0; i < 4; i++) FrameLoop.Run(draw: false);
+        Host.Step(4);
         Assert.True(done);
         SynchronizationContext.SetSynchronizationContext(null);
         await work;

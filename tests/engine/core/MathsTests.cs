@@ -1,5 +1,3 @@
-using Kelvo.Engine;
-
 namespace Kelvo.Engine.Tests;
 
 public class MathsTests

@@ -1,23 +1,18 @@
-using System.Collections;
-
 namespace Kelvo.Engine.Tests;
 
-public sealed class SceneTests : IDisposable
+public sealed class SceneTests : HeadlessTest
 {
     private static readonly List<string> log = [];
-    private readonly AuthoredFolder files = new();
 
     public SceneTests()
     {
         log.Clear();
         foreach (var name in (string[])["A", "B"])
-            files[$"scenes/{name}.yaml"] = $"- {{ name: Root{name}, with: {{ Diary: {{}} }} }}";
+            Author($"scenes/{name}.yaml", $"- {{ name: Root{name}, with: {{ Diary: {{}} }} }}");
         Scenes.Loaded += (scene, mode) => log.Add($"loaded {scene} {mode}");
         Scenes.Unloaded += scene => log.Add($"unloaded {scene}");
         Scenes.ActiveChanged += (old, now) => log.Add($"active {old} {now}");
     }
-
-    public void Dispose() => files.Dispose();
 
     public sealed class Diary : Script
     {
@@ -31,10 +26,10 @@ public sealed class SceneTests : IDisposable
         }
     }
 
-    private static string[] Frames(int count = 1)
+    private string[] Frames(int count = 1)
     {
         log.Clear();
-        for (var i = 0; i < count; i++) FrameLoop.Run(draw: false);
+        Host.Step(count);
         return [.. log];
     }
 
@@ -48,7 +43,7 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(["disable RootA, unloading: True", "unloaded A", "wake RootB: B is last, B active", "active A B", "loaded B Single"], Frames());
         Assert.Equal(["start RootB"], Frames());
         Assert.Equal(["RootB"], Scenes.All.SelectMany(s => s.Roots).Select(o => o.Name));
-        Assert.Contains("clumsy", Assert.Single(files.Lines));
+        Assert.Contains("clumsy", Assert.Single(Host.Console).Text);
     }
 
     [Fact]

@@ -1,20 +1,19 @@
 namespace Kelvo.Engine.Tests;
 
 /// <summary>A small frame of 80 × 60 pixels, one world unit a pixel, seen by one camera.</summary>
-public abstract class DrawingTest : IDisposable
+public abstract class DrawingTest : HeadlessTest
 {
     protected const int Width = 80, Height = 60;
 
-    protected DrawingTest()
+    protected DrawingTest() : base(Open()) => Camera = AddCamera();
+
+    protected Camera Camera { get; }
+
+    private static HeadlessHost Open()
     {
         Skip.IfNot(HeadlessHost.CanDraw, "this machine has no OpenGL 3.3");
-        Host = new(Width, Height, draw: true);
-        Scenes.Create("test");
-        Camera = AddCamera();
+        return new(Width, Height, draw: true);
     }
-
-    protected HeadlessHost Host { get; }
-    protected Camera Camera { get; }
 
     protected static Camera AddCamera(Color? background = null)
     {
@@ -52,11 +51,10 @@ public abstract class DrawingTest : IDisposable
             && Math.Abs(e.b - actual.b) <= tolerance && Math.Abs(e.a - actual.a) <= tolerance, $"expected {e}, got {actual}");
     }
 
-    public virtual void Dispose()
+    public override void Dispose()
     {
         var faults = string.Join("\n", Host.Errors.Concat(Host.Warnings));
-        Host.Dispose();
+        base.Dispose();
         Assert.True(faults == "", faults);
-        GC.SuppressFinalize(this);
     }
 }

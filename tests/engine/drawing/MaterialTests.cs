@@ -1,12 +1,10 @@
 namespace Kelvo.Engine.Tests;
 
-public class MaterialTests
+public sealed class MaterialTests : HeadlessTest
 {
     [Fact]
     public void The_first_read_of_the_own_material_makes_a_copy_that_answers_for_both()
     {
-        using var host = new HeadlessHost();
-        Scenes.Create("test");
         var shared = new Material("SVG/Color") { Name = "paint", Color = Color.Red };
         var (one, two) = (new SceneObject("one").AddComponent<MeshRenderer>(), new SceneObject("two").AddComponent<MeshRenderer>());
         one.SharedMaterial = two.SharedMaterial = shared;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class ParticleTests
+public sealed class ParticleTests : HeadlessTest
 {
     private sealed class Ear : Script
     {
@@ -11,8 +11,6 @@ public class ParticleTests
     [Fact]
     public void A_burst_flies_forward_ends_and_tells_whom_it_hits()
     {
-        using var host = new HeadlessHost();
-        Scenes.Create("test");
         var effect = new SceneObject("Rain").AddComponent<Particles>(p =>
             (p.Loop, p.Duration, p.Burst, p.Rate, p.Lifetime, p.StartSpeed, p.Hits) = (false, 0.1f, 3, 0, 1, 600, true));
         effect.Transform.EulerAngles = new(-90, 0, 0);
@@ -21,23 +19,21 @@ public class ParticleTests
         wall.Transform.Position = new(0, 300, 500);
         wall.Transform.LocalScale = new(100, 50, 1);
 
-        host.Step();
+        Host.Step();
         Assert.Equal(3, effect.Count);
         Assert.Equal(10, effect.Bounds.center.y, 0.1f);
-        host.Step(10);
+        Host.Step(10);
         Assert.False(effect.Playing);
         Assert.True(effect.IsAlive);
-        host.StepUntil(() => !effect.IsAlive, 40);
+        Host.StepUntil(() => !effect.IsAlive, 40);
         Assert.Equal(["Cloud", "Cloud", "Cloud"], ear.Heard);
         Assert.Equal(3, wall.GetComponent<Ear>()!.Heard.Count);
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
     public void Particles_of_the_world_stay_behind_and_own_ones_follow()
     {
-        using var host = new HeadlessHost();
-        Scenes.Create("test");
         foreach (var inWorld in (bool[])[true, false])
         {
             var effect = new SceneObject("Trail").AddComponent<Particles>(p => (p.PlayOnEnable, p.InWorldSpace) = (false, inWorld));

@@ -1,11 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class DeviceTests : IDisposable
+public sealed class DeviceTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Theory]
     [InlineData("https://example.org/a b", true)]
     [InlineData("mailto:help@example.org", true)]
@@ -17,7 +13,7 @@ public sealed class DeviceTests : IDisposable
     public void Only_harmless_links_open(string link, bool opens)
     {
         Assert.Equal(opens, Device.OpenLink(link));
-        Assert.Equal(opens ? [link] : [], host.OpenedLinks);
+        Assert.Equal(opens ? [link] : [], Host.OpenedLinks);
     }
 
     [Theory]

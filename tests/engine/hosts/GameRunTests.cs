@@ -1,35 +1,23 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class GameRunTests : IDisposable
+public sealed class GameRunTests : HeadlessTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("run-").FullName;
+    private readonly string folder;
 
     public GameRunTests()
     {
-        Directory.CreateDirectory(Path.Combine(folder, "scenes"));
-        File.WriteAllText(Path.Combine(folder, "scenes", "YARD.yaml"), """
+        folder = Folders.Persistent;
+        Author("scenes/YARD.yaml", """
             - { name: Camera, tag: MainCamera, at: [0, 0, -1000], with: { Camera: { background: "#ff0000" } } }
             - { name: "Garden gate", at: [100, 50], with: { GateForTests: {} } }
             """);
-    }
-
-    public void Dispose()
-    {
-        Statics.ResetAll();
-        Directory.Delete(folder, recursive: true);
-    }
-
-    private void Prepare()
-    {
-        TypeRegistry.Register(typeof(GateForTests).Assembly);
-        Assets.Folder = folder;
     }
 
     private int Play(string script, params string[] more)
     {
         var file = Path.Combine(folder, "test.play");
         File.WriteAllText(file, script);
-        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), Prepare);
+        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), () => Assets.Folder = folder);
     }
 
     [Fact]

@@ -1,19 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class SettingsTests : IDisposable
+public sealed class SettingsTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
-    /// <summary>As when the program is started again with the same folder.</summary>
-    private static void Restart()
-    {
-        var folder = Folders.Persistent;
-        Statics.ResetAll();
-        Folders.Persistent = folder;
-    }
-
     [Fact]
     public void Values_keep_their_type_from_one_run_to_the_next()
     {
@@ -23,7 +11,7 @@ public sealed class SettingsTests : IDisposable
         Settings.SetInt("changed", 1);
         Settings.SetText("changed", "text");
         Settings.Save();
-        Restart();
+        Host.Restart();
         Assert.Equal("Mörchen \"<3>\"", Settings.GetText("name"));
         Assert.Equal(7, Settings.GetInt("stars"));
         Assert.Equal(float.PositiveInfinity, Settings.GetFloat("best"));
@@ -35,8 +23,8 @@ public sealed class SettingsTests : IDisposable
     public void Pausing_saves()
     {
         Settings.SetInt("stars", 7);
-        host.Focus(false);
-        Restart();
+        Host.Focus(false);
+        Host.Restart();
         Assert.Equal(7, Settings.GetInt("stars"));
     }
 
@@ -46,8 +34,19 @@ public sealed class SettingsTests : IDisposable
         var file = Path.Combine(Folders.Persistent, "settings.json");
         File.WriteAllText(file, "{ half");
         Assert.False(Settings.HasKey("stars"));
-        Assert.Single(host.Errors);
+        Assert.Single(Host.Errors);
         Assert.Equal("{ half", File.ReadAllText(file + ".broken"));
+    }
+
+    [Fact]
+    public void What_a_crash_left_half_written_goes_at_the_next_start()
+    {
+        string old = Path.Combine(Folders.Cache, "a.part"), young = Path.Combine(Folders.Persistent, "b.part");
+        File.WriteAllText(old, "half");
+        File.WriteAllText(young, "half");
+        File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddDays(-1));
+        Host.Restart();
+        Assert.Equal((false, true), (File.Exists(old), File.Exists(young)));
     }
 
     [Fact]
@@ -62,7 +61,7 @@ public sealed class SettingsTests : IDisposable
 
         File.Delete(folder);
         Settings.Save();
-        Restart();
+        Host.Restart();
         Assert.Equal(7, Settings.GetInt("stars"));
     }
 }

@@ -1,12 +1,9 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class GestureTests : IDisposable
+public sealed class GestureTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> seen = [];
     private readonly float cm = 96 / 2.54f;
-
-    public void Dispose() => host.Dispose();
 
     private T Watch<T>(T gesture) where T : Gesture
     {
@@ -22,11 +19,11 @@ public sealed class GestureTests : IDisposable
         var pan = Watch(new PanGesture());
         var swipe = Watch(new SwipeGesture());
         var tap = Watch(new TapGesture());
-        host.Tap(300, 200);
+        Host.Tap(300, 200);
         Assert.Equal(["Tap Ended"], seen);
         Assert.Equal(new Vector2(300, 200), tap.Location);
         seen.Clear();
-        host.Drag(new(400, 200), new(400 - 2 * cm, 200), frames: 4);
+        Host.Drag(new(400, 200), new(400 - 2 * cm, 200), frames: 4);
         Assert.Equal(["Pan Began", "Pan Moved", "Swipe Ended", "Pan Moved", "Pan Moved", "Pan over"], seen);
         Assert.Equal((SwipeDirection.Left, 30f), (swipe.Direction, MathF.Round(swipe.Speed)));
         Assert.True(pan.LastStepCm == new Vector2(-0.5f, 0));
@@ -37,11 +34,11 @@ public sealed class GestureTests : IDisposable
     {
         Watch(new LongPressGesture { Touches = -1 });
         Watch(new TapGesture());
-        host.Pointer.Press(new(10, 10));
-        host.Step(32);
+        Host.Pointer.Press(new(10, 10));
+        Host.Step(32);
         Assert.Equal(["LongPress Began"], seen);
-        host.Focus(false);
-        host.Step();
+        Host.Focus(false);
+        Host.Step();
         Assert.Equal(["LongPress Began", "LongPress over"], seen);
     }
 
@@ -49,16 +46,16 @@ public sealed class GestureTests : IDisposable
     public void Touches_count_in_their_area_and_in_their_number()
     {
         Watch(new TapGesture { Area = new(0, 0, 100, 100) });
-        host.Tap(150, 50);
+        Host.Tap(150, 50);
         Assert.Empty(seen);
-        host.TouchDown(1, new(20, 20));
-        host.TouchDown(2, new(40, 20));
-        host.Step();
-        host.TouchUp(1, new(20, 20));
-        host.TouchUp(2, new(40, 20));
-        host.Step();
+        Host.TouchDown(1, new(20, 20));
+        Host.TouchDown(2, new(40, 20));
+        Host.Step();
+        Host.TouchUp(1, new(20, 20));
+        Host.TouchUp(2, new(40, 20));
+        Host.Step();
         Assert.Empty(seen);
-        host.Tap(50, 50);
+        Host.Tap(50, 50);
         Assert.Equal(["Tap Ended"], seen);
     }
 
@@ -66,12 +63,12 @@ public sealed class GestureTests : IDisposable
     public void One_finger_too_many_ends_what_has_begun()
     {
         Watch(new PanGesture());
-        host.TouchDown(1, new(20, 20));
-        host.Step();
-        host.TouchMove(1, new(20 + 2 * cm, 20));
-        host.Step();
-        host.TouchDown(2, new(40, 60));
-        host.Step();
+        Host.TouchDown(1, new(20, 20));
+        Host.Step();
+        Host.TouchMove(1, new(20 + 2 * cm, 20));
+        Host.Step();
+        Host.TouchDown(2, new(40, 60));
+        Host.Step();
         Assert.Equal(["Pan Began", "Pan over"], seen);
     }
 
@@ -82,11 +79,11 @@ public sealed class GestureTests : IDisposable
         Gestures.Hold();
         Gestures.Hold();
         Watch(new LongPressGesture { MinSeconds = 0 });
-        host.Tap(1, 1);
+        Host.Tap(1, 1);
         Assert.Equal(["LongPress Began", "LongPress over"], seen);
         Gestures.Release();
         Gestures.Release();
-        host.Tap(1, 1);
+        Host.Tap(1, 1);
         Assert.Contains("Tap Ended", seen);
     }
 }

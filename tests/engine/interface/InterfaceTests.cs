@@ -1,23 +1,21 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class InterfaceTests : IDisposable
+public sealed class InterfaceTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new(1000, 500);
     private readonly Rectangle canvas;
 
-    public InterfaceTests()
+    public InterfaceTests() : base(1000, 500)
     {
-        Scenes.Create("test");
         var o = new SceneObject("Canvas");
         o.AddComponent<Canvas>(c => c.Height = 1000);
         o.AddComponent<PointerCatcher>();
         canvas = (Rectangle)o.Transform;
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        Assert.Empty(host.Errors);
-        host.Dispose();
+        Assert.Empty(Host.Errors);
+        base.Dispose();
     }
 
     /// <summary>An image of 200 × 200 units; the canvas's origin is the middle of the window, half a pixel is a unit.</summary>
@@ -44,7 +42,7 @@ public sealed class InterfaceTests : IDisposable
         var end = Add(bar, "End");
         (end.AnchorMin, end.AnchorMax) = (new(1, 0.5f), new(1, 0.5f));
 
-        host.Resize(500, 500);
+        Host.Resize(500, 500);
 
         Assert.Equal((new Vector2(900, 80), new Vector3(0, 490)), (bar.Size, bar.LocalPosition));
         Assert.Equal(new Vector3(450, -40), end.LocalPosition);
@@ -72,17 +70,17 @@ public sealed class InterfaceTests : IDisposable
         button.Clicked.Add(() => clicks++);
         other.Clicked.Add(() => others++);
 
-        host.Tap(Pixel(0, 0));
-        host.Tap(Pixel(180, 0));
+        Host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(180, 0));
         Assert.Equal((2, 0), (clicks, others));
-        host.Drag(Pixel(0, 0), Pixel(600, 0));
-        host.Tap(Pixel(0, 300));
+        Host.Drag(Pixel(0, 0), Pixel(600, 0));
+        Host.Tap(Pixel(0, 300));
         Assert.Equal((2, 0), (clicks, others));
 
         Assert.True(EventSystem.IsPointerOver(Pixel(90, 90)));
         Assert.False(EventSystem.IsPointerOver(Pixel(90, 110)));
         canvas.GetComponent<PointerCatcher>()!.Enabled = false;
-        host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, 0));
         Assert.Equal(2, clicks);
         Assert.False(EventSystem.IsPointerOver(Pixel(0, 0)));
     }
@@ -105,36 +103,36 @@ public sealed class InterfaceTests : IDisposable
         var (view, content, notices) = AddScrollView();
         var clicked = false;
         Add(content, "Button", new(-700, 0)).SceneObject.AddComponent<Button>().Clicked.Add(() => clicked = true);
-        host.Step();
+        Host.Step();
 
-        host.Drag(Pixel(-100, 0), Pixel(-84, 0), 4);
+        Host.Drag(Pixel(-100, 0), Pixel(-84, 0), 4);
         Assert.Empty(notices);
         Assert.True(clicked);
 
         clicked = false;
-        host.Drag(Pixel(-100, 0), Pixel(-500, 0), 40);
+        Host.Drag(Pixel(-100, 0), Pixel(-500, 0), 40);
         Assert.Equal(["begin", "end"], notices);
         Assert.False(clicked);
         Assert.InRange(content.AnchoredPosition.x, -420, -370);
         Assert.InRange(view.NormalizedPosition.x, 0.3f, 0.36f);
         var speed = view.Velocity.x;
         Assert.True(speed < -100);
-        host.StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(speed / 10, view.Velocity.x, 0.01f * -speed);
 
         view.NormalizedPosition = default;
         view.Velocity = default;
-        host.Pointer.Press(Pixel(0, 0));
-        host.Step();
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
         for (var x = 20; x <= 400; x += 20)
         {
-            host.Pointer.Move(Pixel(x, 0));
-            host.Step();
+            Host.Pointer.Move(Pixel(x, 0));
+            Host.Step();
         }
         Assert.InRange(content.AnchoredPosition.x, 50, 250);
         Assert.True(view.NormalizedPosition.x < 0);
-        host.Pointer.Release();
-        host.StepSeconds(0.35f);
+        Host.Pointer.Release();
+        Host.StepSeconds(0.35f);
         Assert.Equal(0, content.AnchoredPosition.x, 0.01f);
     }
 
@@ -142,21 +140,43 @@ public sealed class InterfaceTests : IDisposable
     public void Switching_a_scroll_view_off_ends_its_drag_for_good()
     {
         var (view, content, notices) = AddScrollView();
-        host.Pointer.Press(Pixel(0, 0));
-        host.Step();
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
         foreach (var x in (int[])[-50, -100, -150])
         {
-            host.Pointer.Move(Pixel(x, 0));
-            host.Step();
+            Host.Pointer.Move(Pixel(x, 0));
+            Host.Step();
         }
         Assert.True(view.IsDragging);
         view.Enabled = false;
         view.Enabled = true;
         var rest = content.AnchoredPosition;
-        host.Pointer.Move(Pixel(-300, 0));
-        host.Step(3);
+        Host.Pointer.Move(Pixel(-300, 0));
+        Host.Step(3);
         Assert.Equal(rest, content.AnchoredPosition);
         Assert.Equal(["begin", "end"], notices);
+    }
+
+    [Fact]
+    public void A_second_finger_does_not_pull_the_content_away_from_the_first()
+    {
+        var (_, content, _) = AddScrollView();
+        Host.TouchDown(1, Pixel(0, 0));
+        Host.Step();
+        foreach (var x in (int[])[-50, -100])
+        {
+            Host.TouchMove(1, Pixel(x, 0));
+            Host.Step();
+        }
+        var rest = content.AnchoredPosition;
+        Host.TouchDown(2, Pixel(300, 0));
+        Host.Step();
+        Host.TouchMove(2, Pixel(200, 0));
+        Host.Step();
+        Assert.Equal(rest, content.AnchoredPosition);
+        Host.TouchMove(1, Pixel(-150, 0));
+        Host.Step();
+        Assert.Equal(rest.x - 50, content.AnchoredPosition.x, 0.1f);
     }
 
     [Fact]
@@ -173,21 +193,33 @@ public sealed class InterfaceTests : IDisposable
         var input = Add(canvas, "Input", new(700, 0), 300, 100).SceneObject.AddComponent<TextInput>();
         input.Ended.Add(told.Add);
 
-        host.Tap(Pixel(100, 400));
-        host.Tap(Pixel(100, 400));
-        host.Tap(Pixel(0, 200));
+        Host.Tap(Pixel(100, 400));
+        Host.Tap(Pixel(100, 400));
+        Host.Tap(Pixel(0, 200));
         toggle.IsOn = true;
-        host.Tap(Pixel(0, 0));
+        Host.Tap(Pixel(0, 0));
         Assert.True(dropdown.IsOpen);
-        host.Tap(Pixel(0, -300)); // the third of the options below
-        host.Tap(Pixel(700, 0));
-        host.Type("Hi!");
-        host.Step();
-        host.Tap(Keys.Backspace);
-        host.Tap(Pixel(0, 400));
+        Host.Tap(Pixel(0, -300)); // the third of the options below
+        Host.Tap(Pixel(700, 0));
+        Host.Type("Hi!");
+        Host.Step();
+        Host.Tap(Keys.Backspace);
+        Host.Tap(Pixel(0, 400));
 
         Assert.Equal([0.75f, true, "Lemon", "Hi", 0.5f], told);
         Assert.False(dropdown.IsOpen);
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-400)]
+    public void A_dropdown_opens_where_there_is_room(float y)
+    {
+        var dropdown = Add(canvas, "Dropdown", new(0, y), 300, 100).SceneObject.AddComponent<Dropdown>();
+        dropdown.Options.AddRange(["Carrot", "Tomato", "Lemon"]);
+        Host.Tap(Pixel(0, y));
+        Host.Tap(Pixel(0, -300)); // the last option, below or above
+        Assert.Equal("Lemon", dropdown.Chosen);
     }
 
     [Fact]
@@ -223,18 +255,18 @@ public sealed class InterfaceTests : IDisposable
     public void Debug_windows_answer_to_pointer_and_keys()
     {
         var panel = new SceneObject("Panel").AddComponent<Panel>();
-        host.Step(3);
+        Host.Step(3);
         void TapDown(float fromTop)
         {
-            host.Tap(new Vector2(115, 500 - 50 - fromTop));
-            host.Step();
+            Host.Tap(new Vector2(115, 500 - 50 - fromTop));
+            Host.Step();
         }
         TapDown(75);
         Assert.Equal((1, false), (panel.Clicks, panel.On));
         TapDown(115);
         TapDown(140);
-        host.Type("hi");
-        host.Step(2);
+        Host.Type("hi");
+        Host.Step(2);
         Assert.Equal((1, true, "hi"), (panel.Clicks, panel.On, panel.Word));
     }
 }

@@ -1,16 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class GraphFileTests : IDisposable
+public sealed class GraphFileTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly AuthoredFolder folder = new();
-
-    public void Dispose()
-    {
-        folder.Dispose();
-        host.Dispose();
-    }
-
     public enum Mood { Calm, Glad }
 
     public sealed class Pair { public Var<string> name = new(); public string? sendEvent; }
@@ -43,7 +34,7 @@ public sealed class GraphFileTests : IDisposable
 
     private StateMachine[] Load(string machine, string others = "")
     {
-        folder["scenes/Test.yaml"] = $$"""
+        Author("scenes/Test.yaml", $$"""
             - name: Home
               with:
                 StateMachine:
@@ -51,9 +42,9 @@ public sealed class GraphFileTests : IDisposable
               children: [{ name: Child }]
             - name: Else
             {{others}}
-            """;
+            """);
         Scenes.Load("Test");
-        host.Step(2);
+        Host.Step(2);
         return Search.All<StateMachine>();
     }
 
@@ -61,7 +52,7 @@ public sealed class GraphFileTests : IDisposable
     public void Fields_hold_values_variables_objects_or_nothing()
     {
         Teller.Told.Clear();
-        folder["globals.yaml"] = "Omnix/GameLang: ru";
+        Author("globals.yaml", "Omnix/GameLang: ru");
         var machine = Load("""
             name: FoodAnim
             variables:
@@ -92,7 +83,7 @@ public sealed class GraphFileTests : IDisposable
                   - Calculate: { store: $count, left: $count, multiply: 2 }
                 on: { FINISHED: Idle }
             """).Single();
-        Assert.Empty(folder.Lines);
+        Assert.Empty(Host.Console);
         Assert.Equal(["Home/None/3/None/None/None/None/None/Home/", "Child/Else/5/None/1/a, b, no/Child, Else/Glad/Child/ruyes"], Teller.Told);
         Assert.Equal(("FoodAnim", "Idle", 12, "1e3"), (machine.Name, machine.ActiveState, machine.Get<int>("count"), machine.Get<string>("word")));
     }
@@ -108,24 +99,24 @@ public sealed class GraphFileTests : IDisposable
     public void Faults_name_file_and_line(string machine, int line, string fault)
     {
         Load(machine);
-        Assert.Contains(fault, Assert.Single(folder.Lines));
-        Assert.Contains($"Test.yaml:{line}:", folder.Lines[0]);
+        Assert.Contains(fault, Assert.Single(Host.Console).Text);
+        Assert.Contains($"Test.yaml:{line}:", Host.Console[0].Text);
     }
 
     [Fact]
     public void Templates_share_a_graph_and_copies_have_variables_of_their_own()
     {
-        folder["resources/piece.graph.yaml"] = "variables: { n: 1, body: { kind: object, value: Child } }\nstates: { Wait: { on: { GO: Gone } }, Gone: {} }";
-        folder["resources/Piece.yaml"] = "with: { StateMachine: { graph: piece, variables: { n: 7 } } }\nchildren: [{ name: Child }]";
+        Author("resources/piece.graph.yaml", "variables: { n: 1, body: { kind: object, value: Child } }\nstates: { Wait: { on: { GO: Gone } }, Gone: {} }");
+        Author("resources/Piece.yaml", "with: { StateMachine: { graph: piece, variables: { n: 7 } } }\nchildren: [{ name: Child }]");
         var template = Assets.Load<SceneObject>("Piece")!;
         var (one, two) = (EngineObject.Clone(template), EngineObject.Clone(template));
         var machine = one.GetComponent<StateMachine>()!;
         machine.Set("n", 8);
         machine.RaiseEvent("GO");
         var other = two.GetComponent<StateMachine>()!;
-        host.Step();
+        Host.Step();
         Assert.Equal((8, "Gone", 7, "Wait"), (machine.Get<int>("n"), machine.ActiveState, other.Get<int>("n"), other.ActiveState));
         Assert.Same(two.Transform.GetChild(0).SceneObject, other.Get<SceneObject>("body"));
-        Assert.Empty(folder.Lines);
+        Assert.Empty(Host.Console);
     }
 }

@@ -1,12 +1,11 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class MachineTests : IDisposable
+public sealed class MachineTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly SceneObject home = new("Home");
+    private readonly SceneObject home;
     private readonly List<string> log = [];
 
-    public void Dispose() => host.Dispose();
+    public MachineTests() => home = new("Home");
 
     /// <summary>Writes each call into the log and does what the test wants in it.</summary>
     private sealed class Probe(List<string> log, string name) : MachineAction
@@ -32,7 +31,7 @@ public sealed class MachineTests : IDisposable
     {
         var machine = Run(new Graph().State("A", Do("a", update: a => a.Finish()), Do("b")).On("GO", "B").State("B"));
         Assert.Empty(log);
-        host.Step(3);
+        Host.Step(3);
         machine.RaiseEvent("GO");
         Assert.Equal("a.prepare b.prepare a.enter b.enter a.update b.update b.update a.exit b.exit", string.Join(' ', log));
         Assert.Equal("B", machine.ActiveState);
@@ -58,7 +57,7 @@ public sealed class MachineTests : IDisposable
             .On("ANSWER", "B").On("LATE", "C").State("B").State("C");
         var machine = Run(graph);
         other = Run(new Graph().State("Wait").On("ASK", "Answer").State("Answer", Do("x", _ => machine.RaiseEvent("ANSWER"))), "Other");
-        host.Step();
+        Host.Step();
         Assert.Equal("B", machine.ActiveState);
         Assert.Equal(["after", "a.exit"], log[^2..]);
     }
@@ -68,7 +67,7 @@ public sealed class MachineTests : IDisposable
     {
         var graph = new Graph().State("A", Do("a", a => a.StartRoutine(Later(a)))).On("FIRST", "B").State("B").On("SECOND", "C").State("C");
         var machine = Started(graph);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal("B", machine.ActiveState);
 
         static System.Collections.IEnumerator Later(Probe a)
@@ -114,7 +113,7 @@ public sealed class MachineTests : IDisposable
     {
         var machine = Started(new Graph().State("A").On("FINISHED", "B").State("B").On("FINISHED", "A"));
         Assert.False(machine.Enabled);
-        Assert.Contains("A", Assert.Single(host.Errors));
+        Assert.Contains("A", Assert.Single(Host.Errors));
     }
 
     [Fact]
@@ -128,7 +127,7 @@ public sealed class MachineTests : IDisposable
         machine.RaiseEvent("GO");
         home.SetActive(true);
         Assert.Equal("", machine.ActiveState);
-        host.Step();
+        Host.Step();
         Assert.Equal(("A", 5), (machine.ActiveState, machine.Get<int>("n")));
         Assert.Equal("a.prepare b.prepare a.enter a.exit b.enter b.exit a.enter", string.Join(' ', log));
     }
@@ -141,7 +140,7 @@ public sealed class MachineTests : IDisposable
         Assert.Equal("B", machine.ActiveState);
         machine.Graph = new Graph().Variable("new", "x").State("Other");
         Assert.Equal(("", null, "x"), (machine.ActiveState, machine.Find("old"), machine.Get<string>("new")));
-        host.Step();
+        Host.Step();
         Assert.Equal("Other", machine.ActiveState);
     }
 
@@ -158,7 +157,7 @@ public sealed class MachineTests : IDisposable
         Run(Listen("1"), "One");
         Run(Listen("2"), "Two");
         new SceneObject("Else").AddComponent<StateMachine>(m => m.Graph = Listen("3"));
-        host.Step();
+        Host.Step();
         if (machine == "*") StateMachine.Broadcast("HEY");
         else StateMachine.Send(home, "HEY", machine);
         Assert.Equal(reached, got);
@@ -168,9 +167,9 @@ public sealed class MachineTests : IDisposable
     public void A_failing_action_is_logged_once_and_stays_unfinished()
     {
         var machine = Started(new Graph().State("A", Do("a", update: _ => throw new InvalidOperationException("oops")), Do("b", b => b.Finish())).On("FINISHED", "B").State("B"));
-        host.Step(5);
+        Host.Step(5);
         Assert.Equal("A", machine.ActiveState);
-        Assert.Contains("oops", Assert.Single(host.Errors));
+        Assert.Contains("oops", Assert.Single(Host.Errors));
     }
 
     [Fact]
@@ -202,7 +201,7 @@ public sealed class MachineTests : IDisposable
     private StateMachine Started(Graph graph)
     {
         var machine = Run(graph);
-        host.Step();
+        Host.Step();
         return machine;
     }
 }

@@ -1,16 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class StockActionTests : IDisposable
+public sealed class StockActionTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly AuthoredFolder folder = new();
-
-    public void Dispose()
-    {
-        folder.Dispose();
-        host.Dispose();
-    }
-
     public sealed class Counter : Script
     {
         public int Count;
@@ -46,7 +37,7 @@ public sealed class StockActionTests : IDisposable
     [InlineData("Preference: { key: none, isTrue: YES, isFalse: NO }", "0", "No")]
     public void Actions_do_their_work(string actions, string expected, string state)
     {
-        folder["resources/Home.yaml"] = $$"""
+        Author("resources/Home.yaml", $$"""
             with:
               Counter: {}
               StateMachine:
@@ -59,10 +50,10 @@ public sealed class StockActionTests : IDisposable
                   No: {}
                   Done: {}
             children: [{ name: Child }]
-            """.Replace("clear,", "clear: true,");
+            """.Replace("clear,", "clear: true,"));
         var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
-        host.StepSeconds(0.5f);
-        Assert.Equal("", string.Join('\n', folder.Lines));
+        Host.StepSeconds(0.5f);
+        Assert.Empty(Host.Console);
         Assert.Equal((expected, state), (machine.Find("out")!.ToString(), machine.ActiveState));
     }
 

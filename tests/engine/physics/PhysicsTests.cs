@@ -1,15 +1,7 @@
-using Kelvo.Engine;
-
 namespace Kelvo.Engine.Tests;
 
-public class PhysicsTests
+public sealed class PhysicsTests : HeadlessTest
 {
-    public PhysicsTests()
-    {
-        Statics.ResetAll();
-        Scenes.Create("Test");
-    }
-
     private sealed class Listener : Script
     {
         public readonly List<string> Heard = [];
@@ -24,11 +16,6 @@ public class PhysicsTests
         var o = new SceneObject(name);
         o.Transform.Position = at;
         return o.AddComponent<T>();
-    }
-
-    private static void Frames(int count)
-    {
-        for (var i = 0; i < count; i++) FrameLoop.Run(draw: false);
     }
 
     [Fact]
@@ -106,13 +93,13 @@ public class PhysicsTests
         ball.SceneObject.AddComponent<Listener>();
         var body = ball.SceneObject.AddComponent<Body>();
         body.GravityScale = 100;
-        Frames(6);
+        Host.Step(6);
         Assert.InRange(ball.Transform.Position.y, -10, -1);
-        Frames(180);
+        Host.Step(180);
         Assert.InRange(ball.Transform.Position.y, -172, -168);
         Assert.Contains("hit Floor", ball.GetComponent<Listener>()!.Heard);
         ball.Transform.Position = new(0, 300, 0);
-        Frames(2);
+        Host.Step(2);
         Assert.InRange(ball.Transform.Position.y, 290, 301);
     }
 
@@ -145,12 +132,12 @@ public class PhysicsTests
         var listener = zone.SceneObject.AddComponent<Listener>();
         var hand = Make<CircleCollider2D>("Hand", new(200, 0, 0));
         if (hasBody) hand.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
-        Frames(3);
+        Host.Step(3);
         Assert.Empty(listener.Heard);
         hand.Transform.Position = default;
-        Frames(3);
+        Host.Step(3);
         hand.Transform.Position = new(200, 0, 0);
-        Frames(3);
+        Host.Step(3);
         Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
     }
 
@@ -164,7 +151,7 @@ public class PhysicsTests
         var lowest = 0f;
         for (var i = 0; i < 120; i++)
         {
-            Frames(1);
+            Host.Step(1);
             lowest = MathF.Min(lowest, weight.Transform.Position.y);
             Assert.InRange(((Vector2)weight.Transform.Position).Magnitude, 97, 103);
         }
@@ -182,7 +169,7 @@ public class PhysicsTests
         Physics.BallisticGravity = new(0, -981, 0);
         flight.ChangeVelocity(new(10, 0, 7));
         flight.FrozenPosition = new(0, 0, 1);
-        Frames(30);
+        Host.Step(30);
         Assert.Equal(["deep Target"], listener.Heard);
         Assert.Equal(0, stone.Transform.Position.z);
         Assert.InRange(stone.Transform.Position.x, 4, 5.5f);

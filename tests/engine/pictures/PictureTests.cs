@@ -1,21 +1,7 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class PictureTests : IDisposable
+public sealed class PictureTests : HeadlessTest
 {
-    private readonly string folder = Directory.CreateTempSubdirectory("pictures").FullName;
-
-    public PictureTests()
-    {
-        Statics.ResetAll();
-        Assets.Folder = folder;
-    }
-
-    public void Dispose()
-    {
-        Statics.ResetAll();
-        Directory.Delete(folder, recursive: true);
-    }
-
     private const string Face = """
         <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 100" data-pivot="100 100">
           <defs>
@@ -31,13 +17,6 @@ public sealed class PictureTests : IDisposable
         </svg>
         """;
 
-    private void Write(string name, string text)
-    {
-        var path = Path.Combine(folder, "resources", name);
-        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        File.WriteAllText(path, text);
-    }
-
     [Theory]
     [InlineData(100, 40, "#ff8000ff")] // inherited fill, below the group's transform
     [InlineData(70, 20, "#ffffffff")]
@@ -47,7 +26,7 @@ public sealed class PictureTests : IDisposable
     [InlineData(175, 10, "#00ff0080")] // group opacity counts once where shapes overlap
     public void A_drawing_reads_back_at_its_own_size_with_row_0_at_the_bottom(int x, int fromTop, string expected)
     {
-        Write("Face.svg", Face);
+        Author("resources/Face.svg", Face);
         var texture = Assets.Load<Texture>("face")!;
         Assert.Equal((200, 100), (texture.Width, texture.Height));
         Color.TryParse(expected, out var wanted);
@@ -58,7 +37,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void Parts_stand_on_their_pivots_where_the_file_has_them()
     {
-        Write("Face.svg", Face);
+        Author("resources/Face.svg", Face);
         var root = new SceneObject("Root");
         var (head, eye) = (Child(root, "HEAD"), Child(root, "EYE"));
         eye.Transform.SetParent(head.Transform, keepWorld: false);
@@ -78,7 +57,7 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void A_copy_keeps_what_code_made_of_the_picture()
     {
-        Write("Face.svg", Face);
+        Author("resources/Face.svg", Face);
         var source = new SceneObject("Face");
         source.AddComponent<Picture>(p => p.File = "Face");
         Assert.Equal(new Rect(-100, 0, 200, 100), BoxOf(source));
@@ -97,8 +76,7 @@ public sealed class PictureTests : IDisposable
     {
         var thin = new Texture(1, 2);
         thin.SetPixels((ReadOnlySpan<Color32>)[new(200, 100, 50, 3), new(1, 2, 3, 0)]);
-        Directory.CreateDirectory(Path.Combine(folder, "resources"));
-        File.WriteAllBytes(Path.Combine(folder, "resources/Thin.png"), thin.EncodePng());
+        Author("resources/Thin.png", thin.EncodePng());
         Assert.Equal(thin.GetPixels32(), Assets.Load<Texture>("Thin")!.GetPixels32());
     }
 
@@ -108,7 +86,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("", 0, 0, 0)]
     public void The_outline_surrounds_the_largest_opaque_shape(string shapes, int fewest, int most, float area)
     {
-        Write("Shape.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""");
+        Author("resources/Shape.svg", $"""<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">{shapes}</svg>""");
         var points = Assets.Load<Texture>("Shape")!.Outline;
         Assert.InRange(points.Length, fewest, most);
         var covered = points.Select((p, i) => (p, next: points[(i + 1) % points.Length])).Sum(e => e.p.x * e.next.y - e.p.y * e.next.x) / 2;
@@ -118,16 +96,9 @@ public sealed class PictureTests : IDisposable
     [Fact]
     public void What_a_drawing_cannot_show_is_an_error_that_names_the_file()
     {
-        Write("Bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"><text>a</text></svg>""");
+        Author("resources/Bad.svg", """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1 1"><text>a</text></svg>""");
         Assert.Null(Assets.Load<Texture>("Bad"));
-        Assert.Contains("Bad.svg", Assert.Single(EngineConsole.Recent).Text);
-    }
-
-    private static SceneObject Child(SceneObject parent, string name)
-    {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform, keepWorld: false);
-        return child;
+        Assert.Contains("Bad.svg", Assert.Single(Host.Console).Text);
     }
 
     private static Rect BoxOf(SceneObject o)

@@ -1,13 +1,10 @@
-using Kelvo.Engine;
-
 namespace Kelvo.Engine.Tests;
 
-public sealed class BinaryRecordsTests : IDisposable
+public sealed class BinaryRecordsTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly string file = Path.Combine(Folders.Persistent, "records.dat");
+    private readonly string file;
 
-    public void Dispose() => host.Dispose();
+    public BinaryRecordsTests() => file = Path.Combine(Folders.Persistent, "records.dat");
 
     [Fact]
     public void Objects_come_back_as_plain_data()
@@ -27,7 +24,7 @@ public sealed class BinaryRecordsTests : IDisposable
         Assert.Equal(("Ж", 0.5f, true), (((BinaryObject)letters[0]!)["name"], ((BinaryObject)letters[0]!)["rating"], ((BinaryObject)letters[0]!)["seen"]));
         Assert.Equal([1, 2, 3], back.Get<int[]>("counts")!);
         Assert.Equal(["a", "b"], back.Get<string[]>("names")!);
-        Assert.Empty(host.Warnings);
+        Assert.Empty(Host.Warnings);
     }
 
     [Fact]
@@ -38,6 +35,6 @@ public sealed class BinaryRecordsTests : IDisposable
             File.WriteAllBytes(file, content);
             Assert.Null(BinaryRecords.Read(file));
         }
-        Assert.Equal(3, host.Warnings.Count(w => w.Contains("records.dat")));
+        Assert.Equal(3, Host.Warnings.Count(w => w.Contains("records.dat")));
     }
 }

@@ -1,12 +1,9 @@
 using Autofac;
-using Kelvo.Engine;
 
 namespace Kelvo.Engine.Tests;
 
-public class InjectionTests
+public sealed class InjectionTests : HeadlessTest
 {
-    public InjectionTests() => Statics.ResetAll();
-
     private interface IOven { int Heat { get; } }
 
     private sealed class Oven : IOven
@@ -65,7 +62,7 @@ public class InjectionTests
         Assert.Equal("sugar", new SceneObject("Late").AddComponent<Cook>().Spice);
         Assert.Equal("sugar", cook.Spice);
         Scenes.Unload(scene);
-        FrameLoop.Run(draw: false);
+        Host.Step();
         Assert.Equal("pinch", Context.Resolve<string>("salt"));
     }
 }

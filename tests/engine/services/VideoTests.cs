@@ -1,21 +1,19 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class VideoTests : IDisposable
+public sealed class VideoTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
-    private readonly VideoPlayer player = new SceneObject("Screen").AddComponent<VideoPlayer>();
+    private readonly VideoPlayer player;
 
     public VideoTests()
     {
+        player = new SceneObject("Screen").AddComponent<VideoPlayer>();
         player.Ready += _ => told.Add("ready");
         player.Begun += _ => told.Add("started");
         player.Sought += _ => told.Add("sought");
         player.Ended += _ => told.Add("ended");
         player.Failed += (_, why) => told.Add(why);
     }
-
-    public void Dispose() => host.Dispose();
 
     /// <summary>One pixel: red for half a second, then blue for half a second.</summary>
     private static byte[] RedThenBlue()
@@ -33,9 +31,9 @@ public sealed class VideoTests : IDisposable
         player.Play();
         WaitFor(() => player.Playing);
         Assert.Equal(Color.Red, player.Texture!.GetPixel(0, 0));
-        host.Step(30);
+        Host.Step(30);
         WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Blue);
-        host.Step(32);
+        Host.Step(32);
         Assert.Equal((false, 1.0), (player.Playing, player.Seconds));
         player.Seconds = 0.2;
         WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Red);
@@ -48,9 +46,9 @@ public sealed class VideoTests : IDisposable
         player.Clip = new(1, 1, [0.1, 0.1], null, (frame, _) => { if (frame == 1) throw new InvalidDataException("a.gif: frame 1 is damaged"); });
         player.Play();
         WaitFor(() => told.Count == 3);
-        host.Step(10);
+        Host.Step(10);
         Assert.Equal(["ready", "started", "a.gif: frame 1 is damaged"], told);
-        Assert.Equal(["a.gif: frame 1 is damaged"], host.Errors);
+        Assert.Equal(["a.gif: frame 1 is damaged"], Host.Errors);
         Assert.False(player.Playing);
     }
 
@@ -89,7 +87,7 @@ public sealed class VideoTests : IDisposable
         Color Round(Color c) => Vector4.Distance(c, camera.Background) < 0.02f ? camera.Background : c;
     }
 
-    private void WaitFor(Func<bool> test) => host.StepUntil(() => Pause() && test());
+    private void WaitFor(Func<bool> test) => Host.StepUntil(() => Pause() && test());
 
     /// <summary>Frames are decoded on another thread.</summary>
     private static bool Pause()

@@ -1,51 +1,33 @@
 using System.Net;
-using System.Net.Sockets;
 using System.Text;
 
 namespace Kelvo.Engine.Tests;
 
-public sealed class WebRequestTests : IDisposable
+public sealed class WebRequestTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-    private readonly HttpListener server = new();
+    private readonly LocalServer server = new(Answer);
     private readonly string address;
 
     public WebRequestTests()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        }
-        server.Prefixes.Add(address);
-        server.Start();
-        Task.Run(Serve);
+        address = server.Address;
         Network.Setting = Reach.Local;
     }
 
-    public void Dispose()
+    public override void Dispose()
     {
-        server.Close();
-        host.Dispose();
+        server.Dispose();
+        base.Dispose();
     }
 
     /// <summary>Answers with what it was asked; "/slow" never answers, "/moved" sends elsewhere.</summary>
-    private void Serve()
+    private static void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
     {
-        try
-        {
-            while (true)
-            {
-                var context = server.GetContext();
-                var (ask, answer) = (context.Request, context.Response);
-                if (ask.Url!.AbsolutePath == "/slow") continue;
-                if (ask.Url.AbsolutePath == "/moved") answer.Redirect("/here");
-                if (ask.Url.AbsolutePath == "/missing") answer.StatusCode = 404;
-                using var body = new StreamReader(ask.InputStream);
-                answer.Close(Encoding.UTF8.GetBytes($"{ask.HttpMethod} {ask.Headers["X-Key"]} {ask.ContentType?.Split(';')[0]} {body.ReadToEnd()}"), false);
-            }
-        }
-        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
+        if (ask.Url!.AbsolutePath == "/slow") return;
+        if (ask.Url.AbsolutePath == "/moved") answer.Redirect("/here");
+        if (ask.Url.AbsolutePath == "/missing") answer.StatusCode = 404;
+        using var body = new StreamReader(ask.InputStream);
+        answer.Close(Encoding.UTF8.GetBytes($"{ask.HttpMethod} {ask.Headers["X-Key"]} {ask.ContentType?.Split(';')[0]} {body.ReadToEnd()}"), false);
     }
 
     private WebRequest Finish(WebRequest request)
@@ -59,7 +41,7 @@ public sealed class WebRequestTests : IDisposable
         Assert.False(request.Done);
         for (var i = 0; i < 500 && !request.Done; i++)
         {
-            host.Step();
+            Host.Step();
             Thread.Sleep(10);
         }
         Assert.Equal(1, calls);

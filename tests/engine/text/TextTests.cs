@@ -1,15 +1,11 @@
 namespace Kelvo.Engine.Tests;
 
-public sealed class TextTests : IDisposable
+public sealed class TextTests : HeadlessTest
 {
-    private readonly HeadlessHost host = new();
-
-    public TextTests() => Scenes.Create("test");
-
-    public void Dispose()
+    public override void Dispose()
     {
-        Assert.Empty(host.Errors);
-        host.Dispose();
+        Assert.Empty(Host.Errors);
+        base.Dispose();
     }
 
     private static RichText Caption(string text, Action<RichText>? more = null) =>
@@ -96,7 +92,7 @@ public sealed class TextTests : IDisposable
         Assert.Equal(lifted - 50, caption.DrawnMesh.Vertices[0].y, 0.01f);
         Assert.Equal(plain, caption.TextBounds);
 
-        host.Step(10);
+        Host.Step(10);
         Assert.Equal(3, told);
     }
 

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Analytics;
 
-public class AnalyticsKeyTests
+public sealed class AnalyticsKeyTests
 {
     public static TheoryData<AnalyticsKey, string, string> Keys => new()
     {

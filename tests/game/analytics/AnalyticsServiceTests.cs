@@ -4,12 +4,8 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Analytics;
 
-public sealed class AnalyticsServiceTests : IDisposable
+public sealed class AnalyticsServiceTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     private static string[] Sent => [.. EventLog.Events.Select(e => e.ToString())];
 
     [Fact]
@@ -21,7 +17,7 @@ public sealed class AnalyticsServiceTests : IDisposable
         AnalyticsService.TrackEvent("second", new Dictionary<string, object?> { ["a"] = 2.5f, ["b"] = true });
         Assert.Empty(Sent);
         CloudBootstrap.Configure();
-        host.Step(2);
+        Host.Step(2);
         AnalyticsService.TrackEvent("  ", 1);
         Assert.Equal(["cloud: first { value: 5 }", "cloud: second { a: 2.5, b: True }"], Sent);
         Assert.IsType<long>(EventLog.Events[0].Parameters["value"]);

@@ -1,15 +1,10 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Analytics;
 
-public sealed class LaunchStatisticsTests : IDisposable
+public sealed class LaunchStatisticsTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void Launches_and_whole_minutes_played_add_up_over_pauses()
     {
@@ -24,10 +19,10 @@ public sealed class LaunchStatisticsTests : IDisposable
 
         void Play(int seconds)
         {
-            host.Clock.Advance(seconds);
-            host.Focus(false);
-            host.Clock.Advance(600);
-            host.Focus(true);
+            Host.Clock.Advance(seconds);
+            Host.Focus(false);
+            Host.Clock.Advance(600);
+            Host.Focus(true);
         }
     }
 }

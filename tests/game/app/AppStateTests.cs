@@ -6,12 +6,8 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.App;
 
-public sealed class AppStateTests : IDisposable
+public sealed class AppStateTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void The_start_up_takes_eight_frames_and_no_failing_step_stops_it()
     {
@@ -25,16 +21,16 @@ public sealed class AppStateTests : IDisposable
         AppState.CrossPromoInitialization += () => Tell("promo");
         AppState.OnInited += () => Tell("inited");
         _ = AppState.instance;
-        host.Step();
+        Host.Step();
         begin = Time.FrameCount;
         Assert.Equal(["identifiers@0", "countries@0"], told);
-        host.Step(2);
+        Host.Step(2);
         Assert.False(Input.MultiTouch);
-        host.Step();
+        Host.Step();
         Assert.True(Input.MultiTouch);
-        host.Step(6);
+        Host.Step(6);
         Assert.Equal(["identifiers@0", "countries@0", "promo@7", "inited@7"], told);
-        Assert.Contains("broken", Assert.Single(host.Errors));
+        Assert.Contains("broken", Assert.Single(Host.Errors));
         Assert.NotEmpty(IdentificationManager.UserID!);
 
         void Tell(string what) => told.Add($"{what}@{Time.FrameCount - begin}");
@@ -83,7 +79,7 @@ public sealed class AppStateTests : IDisposable
     [InlineData(1150, 1000, VornAppAspectRatio.AspectOthers, 890.4)]
     public void Screens_have_classes_and_interface_sizes(int width, int height, VornAppAspectRatio expected, double size)
     {
-        host.Resize(width, height);
+        Host.Resize(width, height);
         Assert.Equal(expected, AppState.instance.aspect);
         Assert.Equal(size, VnCommonUtils.CalcCamSizeToUIView(null), 0.1);
     }
@@ -96,7 +92,7 @@ public sealed class AppStateTests : IDisposable
     [InlineData("sv-SE", "en,de", "en")]
     public void The_device_chooses_among_the_supported_languages(string device, string supported, string expected)
     {
-        host.Language = device;
+        Host.Language = device;
         VornAppUILang[] languages = [.. supported.Split(',').Select(Enum.Parse<VornAppUILang>)];
         Assert.Equal(expected, SysUtilsProxy.GetPreferredAppLanguage(languages, VornAppUILang.en).ToString());
     }

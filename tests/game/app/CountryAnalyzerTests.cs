@@ -1,12 +1,10 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.App;
 
-public sealed class CountryAnalyzerTests : IDisposable
+public sealed class CountryAnalyzerTests : GameTest
 {
     private const string Table = """
         { "version": 1, "countriesForForceCheck": ["US"], "countries": [
@@ -16,9 +14,6 @@ public sealed class CountryAnalyzerTests : IDisposable
           { "code": "US", "systemLanguage": ["English"], "utcOffset": ["-05:00:00"], "currencyName": ["USD"] } ] }
         """;
 
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
 
     [Theory]
     [InlineData("JPY", "en-US", "Europe/Berlin", "JP")]
@@ -28,8 +23,8 @@ public sealed class CountryAnalyzerTests : IDisposable
     [InlineData(null, "en-US", "America/New_York", "US")]
     public void Currency_decides_alone_where_it_may_else_language_and_time(string? currency, string language, string zone, string expected)
     {
-        host.Language = language;
-        host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        Host.Language = language;
+        Host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
         LocalPrefs.SetBy("userCountryJson", Table);
         CountryAnalyzer.StoreCurrency = currency;
         Assert.Equal(expected, CountryAnalyzer.UserCountry.ToString());
@@ -46,8 +41,8 @@ public sealed class CountryAnalyzerTests : IDisposable
     [InlineData("PLN", "en-US", "Europe/Warsaw", "PL")]
     public void The_table_that_comes_with_the_game_knows_the_country(string? currency, string language, string zone, string expected)
     {
-        host.Language = language;
-        host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
+        Host.Language = language;
+        Host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
         CountryAnalyzer.StoreCurrency = currency;
         Assert.Equal(expected, CountryAnalyzer.UserCountry.ToString());
     }
@@ -72,6 +67,6 @@ public sealed class CountryAnalyzerTests : IDisposable
         LocalPrefs.SetBy("userCountry", "1,2");
         LocalPrefs.SetBy("userCountryJson", "{ broken");
         Assert.Equal(VornAppCountryCode.UN, CountryAnalyzer.UserCountry);
-        Assert.NotEmpty(host.Errors);
+        Assert.NotEmpty(Host.Errors);
     }
 }

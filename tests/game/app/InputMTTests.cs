@@ -4,18 +4,15 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.App;
 
-public sealed class InputMTTests : IDisposable
+public sealed class InputMTTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> heard = [];
 
     public InputMTTests()
     {
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new(0, 0, -1000);
+        AddCamera();
         _ = InputMT.Instance;
     }
-
-    public void Dispose() => host.Dispose();
 
     private sealed class Ear : Script
     {
@@ -51,19 +48,19 @@ public sealed class InputMTTests : IDisposable
         var a = Thing("A", 0);
         var machine = a.AddComponent<StateMachine>();
         machine.Graph = new Graph().State("Wait").On("MouseMT/UpAsButton", "Done").State("Done");
-        host.Tap(a);
-        host.Step(4);
+        Host.Tap(a);
+        Host.Step(4);
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told().Distinct());
         Assert.Equal("Done", machine.ActiveState);
-        Assert.Single(host.Errors);
+        Assert.Single(Host.Errors);
     }
 
     [Fact]
     public void Releasing_elsewhere_is_no_click_and_drags_stay_with_the_pressed_object()
     {
         var (a, b) = (Thing("A", 0), Thing("B", 300));
-        host.Drag(a, b);
-        host.Step(2);
+        Host.Drag(a, b);
+        Host.Step(2);
         var told = Told();
         Assert.DoesNotContain("A click", told);
         Assert.Contains("B enter", told);
@@ -75,16 +72,16 @@ public sealed class InputMTTests : IDisposable
     public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
     {
         var (a, b) = (Thing("A", 0), Thing("B", 300));
-        host.TouchDown(1, host.PixelOf(a));
-        host.Step(2);
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
         Told();
-        host.TouchDown(2, new(10, 10));
-        host.Step(2);
+        Host.TouchDown(2, new(10, 10));
+        Host.Step(2);
         Assert.DoesNotContain("A up", Told());
-        host.TouchDown(3, host.PixelOf(b));
-        host.Step();
+        Host.TouchDown(3, Host.PixelOf(b));
+        Host.Step();
         Assert.Equal(["A up"], Told().Where(t => !t.Contains("drag")));
-        host.Step();
+        Host.Step();
         Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
     }
 
@@ -94,11 +91,11 @@ public sealed class InputMTTests : IDisposable
         List<string> told = [];
         Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (from, to) => told.Add($"{from?.Name}>{to?.Name}"));
         var (a, b) = (Thing("A", 0), Thing("B", 300));
-        host.Tap(a);
-        host.Tap(b);
+        Host.Tap(a);
+        Host.Tap(b);
         EngineObject.DestroyNow(b);
-        host.Tap(10, 10);
-        host.Tap(a);
+        Host.Tap(10, 10);
+        Host.Tap(a);
         Assert.Equal([">A", "A>B", ">A"], told);
     }
 
@@ -109,8 +106,8 @@ public sealed class InputMTTests : IDisposable
         FrameLoop.InputReady += () => seen.Add((InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonDown()));
         var probe = new SceneObject("Probe").AddComponent<Probe>();
         probe.Seen = seen;
-        host.Pointer.Press(new(500, 300));
-        host.Step(3);
+        Host.Pointer.Press(new(500, 300));
+        Host.Step(3);
         Assert.All(seen, s => Assert.Equal(s.Item1, s.Item2));
         Assert.Equal(2, seen.Count(s => s.Item1));
     }
@@ -126,15 +123,15 @@ public sealed class InputMTTests : IDisposable
     {
         var (a, b) = (Thing("A", 0), Thing("B", 300));
         InputMT.trackingMode = TrackingMode.First;
-        host.TouchDown(1, host.PixelOf(a));
-        host.Step(2);
-        host.TouchDown(2, host.PixelOf(b));
-        host.Step(2);
-        host.TouchUp(1, host.PixelOf(a));
-        host.Step(3);
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Host.TouchDown(2, Host.PixelOf(b));
+        Host.Step(2);
+        Host.TouchUp(1, Host.PixelOf(a));
+        Host.Step(3);
         Assert.DoesNotContain("B down", Told());
         InputMT.trackingMode = TrackingMode.Any;
-        host.Step();
+        Host.Step();
         Assert.Equal(["A exit", "B enter", "B down", "B drag"], Told());
     }
 
@@ -146,17 +143,17 @@ public sealed class InputMTTests : IDisposable
     {
         InputMT.switchingCondition = condition;
         var (a, b) = (Thing("A", 0), Thing("B", 300));
-        foreach (var (at, takesOver) in new[] { (new Vector2(10, 10), onEmptyGround), (host.PixelOf(b), onAnObject) })
+        foreach (var (at, takesOver) in new[] { (new Vector2(10, 10), onEmptyGround), (Host.PixelOf(b), onAnObject) })
         {
-            host.TouchDown(1, host.PixelOf(a));
-            host.Step(2);
+            Host.TouchDown(1, Host.PixelOf(a));
+            Host.Step(2);
             Told();
-            host.TouchDown(2, at);
-            host.Step(2);
+            Host.TouchDown(2, at);
+            Host.Step(2);
             Assert.Equal(takesOver, Told().Contains("A up"));
-            host.TouchUp(1, host.PixelOf(a));
-            host.TouchUp(2, at);
-            host.Step(2);
+            Host.TouchUp(1, Host.PixelOf(a));
+            Host.TouchUp(2, at);
+            Host.Step(2);
         }
     }
 
@@ -166,14 +163,14 @@ public sealed class InputMTTests : IDisposable
     public void Drumming_fingers_click_one_after_the_other(TrackingMode mode)
     {
         InputMT.trackingMode = mode;
-        Vector2[] places = [host.PixelOf(Thing("A", 0)), host.PixelOf(Thing("B", 300))];
+        Vector2[] places = [Host.PixelOf(Thing("A", 0)), Host.PixelOf(Thing("B", 300))];
         for (var finger = 0; finger < 4; finger++)
         {
-            host.TouchDown(finger, places[finger % 2]);
-            host.Step(4);
-            host.TouchUp(finger, places[finger % 2]);
+            Host.TouchDown(finger, places[finger % 2]);
+            Host.Step(4);
+            Host.TouchUp(finger, places[finger % 2]);
         }
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal(["A click", "B click", "A click", "B click"], Told().Where(t => t.EndsWith("click")));
     }
 
@@ -181,19 +178,19 @@ public sealed class InputMTTests : IDisposable
     public void The_mouse_hovers_in_the_engines_mode_only_and_a_touch_stands_for_it()
     {
         var a = Thing("A", 0);
-        host.Pointer.Move(host.PixelOf(a));
-        host.Step(2);
+        Host.Pointer.Move(Host.PixelOf(a));
+        Host.Step(2);
         Assert.Empty(Told());
         InputMT.trackingMode = TrackingMode.Engine;
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal(["A enter"], Told());
-        host.Pointer.Move(new(10, 10));
-        host.Step(2);
+        Host.Pointer.Move(new(10, 10));
+        Host.Step(2);
         Assert.Equal(["A exit"], Told());
-        host.TouchDown(1, host.PixelOf(a));
-        host.Step();
-        host.TouchUp(1, host.PixelOf(a));
-        host.Step();
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step();
+        Host.TouchUp(1, Host.PixelOf(a));
+        Host.Step();
         Assert.Equal(["A enter", "A down", "A drag", "A click", "A up"], Told());
     }
 
@@ -209,11 +206,11 @@ public sealed class InputMTTests : IDisposable
         image.Transform.SetParent(canvas.Transform, keepWorld: false);
         ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
         InputMT.IsCheckTouchOverUI = true;
-        host.Pointer.Press(host.PixelOf(a));
-        host.Step(2);
+        Host.Pointer.Press(Host.PixelOf(a));
+        Host.Step(2);
         Assert.True(InputMT.GetMouseButton());
         catcher.Enabled = false;
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal(["A enter"], Told());
     }
 
@@ -238,21 +235,25 @@ public sealed class InputMTTests : IDisposable
     public void A_question_between_two_frames_loses_no_press()
     {
         var a = Thing("A", 0);
-        host.Step(3);
+        Host.Step(3);
         _ = InputMT.mousePosition;
-        host.Tap(a);
+        Host.Tap(a);
         Assert.Contains("A click", Told());
     }
 
-    [Fact]
-    public void Losing_the_focus_releases_what_is_held()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Losing_the_focus_releases_what_is_held_without_a_click(bool byMouse)
     {
         var a = Thing("A", 0);
-        host.TouchDown(1, host.PixelOf(a));
-        host.Step(2);
-        host.Focus(false);
-        host.Step(3);
+        if (byMouse) Host.Pointer.Press(Host.PixelOf(a));
+        else Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Host.Focus(false);
+        Host.Step(3);
         Assert.Contains("A up", heard);
+        Assert.DoesNotContain("A click", heard);
         Assert.False(InputMT.GetMouseButton());
     }
 
@@ -273,16 +274,16 @@ public sealed class InputMTTests : IDisposable
         menu.LoopX = true;
         foreach (var expected in new[] { "M", "R", "L" })
         {
-            host.Step(5);
-            host.Hold(Keys.Right);
-            host.Step(2);
-            host.Release(Keys.Right);
-            host.Step(2);
+            Host.Step(5);
+            Host.Hold(Keys.Right);
+            Host.Step(2);
+            Host.Release(Keys.Right);
+            Host.Step(2);
             Assert.Equal(expected, menu.Selected?.Name);
         }
         Told();
-        host.Tap(Keys.Enter);
-        host.Step(3);
+        Host.Tap(Keys.Enter);
+        Host.Step(3);
         Assert.Equal(["L down", "L click", "L up"], Told());
     }
 
@@ -292,14 +293,14 @@ public sealed class InputMTTests : IDisposable
         new SceneObject("Emulator").AddComponent<MouseEmulator>();
         var pupil = new SceneObject("Pupil").AddComponent<Looker>();
         (pupil.axisX, pupil.axisY) = (new(10, 0), new(0, 4));
-        host.Step();
-        host.Pointer.Press(new(1000, 384));
-        host.Step(60);
+        Host.Step();
+        Host.Pointer.Press(new(1000, 384));
+        Host.Step(60);
         Assert.Equal(10, pupil.Transform.LocalPosition.x, 0.1f);
-        host.Pointer.Release();
-        host.Step(60);
+        Host.Pointer.Release();
+        Host.Step(60);
         Assert.Equal(10, pupil.Transform.LocalPosition.x, 0.1f);
-        host.Step(120);
+        Host.Step(120);
         Assert.Equal(0, pupil.Transform.LocalPosition.x, 0.1f);
     }
 }

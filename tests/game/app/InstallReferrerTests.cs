@@ -3,12 +3,8 @@ using Kelvo.ToolKit.App;
 
 namespace JollyDish.Tests.App;
 
-public sealed class InstallReferrerTests : IDisposable
+public sealed class InstallReferrerTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Theory]
     [InlineData("utm_source=a&utm_campaign=b=c&x=y&utm_term", "a", "b=c")]
     [InlineData("utm_source=google-play&utm_medium=organic", null, null)]
@@ -17,13 +13,13 @@ public sealed class InstallReferrerTests : IDisposable
         var store = new Store(link);
         AndroidInstallReferrerService.Plugin = store;
         AndroidInstallReferrerService.instance.Init();
-        host.StepSeconds(3);
+        Host.StepSeconds(3);
         var info = AndroidInstallReferrerService.instance.ReferrerInfo;
         Assert.Equal((source, campaign, info == null ? null : DateTime.UnixEpoch.AddSeconds(5)), (info?.Source, info?.Campaign, info?.InstallTime));
 
         EngineObject.DestroyNow(AndroidInstallReferrerService.instance.SceneObject);
         AndroidInstallReferrerService.instance.Init();
-        host.StepSeconds(3);
+        Host.StepSeconds(3);
         info = AndroidInstallReferrerService.instance.ReferrerInfo;
         Assert.Equal((source, campaign, 1), (info?.Source, info?.Campaign, store.Asked));
     }

@@ -3,13 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace JollyDish.Tests.App;
 
-public sealed class SceneFaderTests : IDisposable
+public sealed class SceneFaderTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
     public SceneFaderTests() => Scenes.SetBuildList(["MEADOW", "TEXT"]);
-
-    public void Dispose() => host.Dispose();
 
     [Fact]
     public void A_fade_out_loads_once_also_when_asked_twice_and_time_stands_still()
@@ -17,14 +13,14 @@ public sealed class SceneFaderTests : IDisposable
         var loads = 0;
         Scenes.Loaded += (_, _) => loads++;
         var fader = new SceneObject("Fader").AddComponent<SceneFader>();
-        host.Step(20);
+        Host.Step(20);
         Assert.Equal(0, fader.direction);
         Time.Scale = 0;
         fader.LoadScene(1);
-        host.Step(3);
+        Host.Step(3);
         fader.LoadScene(-1);
-        host.StepUntil(() => Scenes.Active?.Name == "TEXT");
-        host.Step(30);
+        Host.StepUntil(() => Scenes.Active?.Name == "TEXT");
+        Host.Step(30);
         Assert.Equal(1, loads);
     }
 
@@ -33,11 +29,11 @@ public sealed class SceneFaderTests : IDisposable
     {
         var fader = new SceneObject("Fader").AddComponent<SceneFader>();
         Time.Scale = 0;
-        host.StepSeconds(5);
+        Host.StepSeconds(5);
         fader.LoadScene(1);
-        host.Step(3);
+        Host.Step(3);
         Time.Scale = 1;
-        host.StepUntil(() => Scenes.Active?.Name == "TEXT", limit: 15);
+        Host.StepUntil(() => Scenes.Active?.Name == "TEXT", limit: 15);
     }
 
     [Fact]
@@ -48,7 +44,7 @@ public sealed class SceneFaderTests : IDisposable
         Assert.Equal([0], called);
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => called.Add(1)));
         Assert.Equal([0], called);
-        host.Step();
+        Host.Step();
         Assert.Equal([0, 1], called);
     }
 }

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class CollectionTests
+public sealed class CollectionTests
 {
     private static readonly int[] odd = [1, 3, 5];
 

@@ -3,7 +3,7 @@ using static Kelvo.ToolKit.Enums.VornAppUILang;
 
 namespace JollyDish.Tests.Core;
 
-public class EnumTests : CoreTest
+public sealed class EnumTests : GameTest
 {
     [Theory]
     [InlineData(en, "en", "en")]
@@ -25,7 +25,7 @@ public class EnumTests : CoreTest
     public void Text_that_is_no_member_gives_the_default_and_a_plain_line(string? text, VornAppUILang expected, int lines)
     {
         Assert.Equal(expected, text.ConvertToEnum(ru));
-        Assert.Equal(lines, Console.Count(line => line.Text.Contains("Kelvo.ToolKit.Enums.VornAppUILang")));
+        Assert.Equal(lines, Host.Console.Count(line => line.Text.Contains("Kelvo.ToolKit.Enums.VornAppUILang")));
     }
 
     [Theory]

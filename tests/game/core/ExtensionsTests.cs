@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Core;
 
-public class ExtensionsTests : CoreTest
+public sealed class ExtensionsTests : GameTest
 {
     [Fact]
     public void Objects_are_found_and_named_by_their_place()
@@ -32,12 +32,12 @@ public class ExtensionsTests : CoreTest
         Assert.Equal(5, ages.SafeGet("x", or: "k"));
         Assert.Equal(0, ages.SafeGet("x", or: "y"));
         Assert.Single(ages);
-        Assert.Contains("doesn't contain default key: y", Assert.Single(Console).Text);
+        Assert.Contains("doesn't contain default key: y", Assert.Single(Host.Console).Text);
 
         var fades = new Dictionary<VornAppFadingMode, bool>().SetValueForEnumKeys(true);
         Assert.Equal([VornAppFadingMode.In, VornAppFadingMode.InContinued, VornAppFadingMode.Out, VornAppFadingMode.OutContinued], fades.Keys);
         Assert.Empty(new Dictionary<int, bool>().SetValueForEnumKeys(true));
-        Assert.Equal("Bad EnumKey: Int32", Console[^1].Text);
+        Assert.Equal("Bad EnumKey: Int32", Host.Console[^1].Text);
     }
 
     [Theory]

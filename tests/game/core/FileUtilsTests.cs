@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Core;
 
-public class FileUtilsTests : CoreTest
+public sealed class FileUtilsTests : GameTest
 {
     [Theory]
     [InlineData("/a/b/c.txt", "/a/b/", "c", ".txt")]

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class GeometryTests : CoreTest
+public sealed class GeometryTests : GameTest
 {
     [Theory]
     [InlineData(1, -1, 1, 1, true)]   // crossing

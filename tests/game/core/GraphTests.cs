@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class GraphTests
+public sealed class GraphTests
 {
     private readonly SimpleGraph<string> chain = new();
     private readonly SimpleGraph<string>.Node a, b, c;

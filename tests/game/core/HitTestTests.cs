@@ -3,17 +3,16 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class HitTestTests : CoreTest
+public sealed class HitTestTests : GameTest
 {
-    private readonly SceneObject sprite = MeshUtils.Sprite(new Rect(0, 0, 200, 100));
+    private readonly SceneObject sprite;
     private readonly MeshRenderer renderer;
 
     /// <summary>A picture whose left half is clear, whose right half is half visible, at (100, 0).</summary>
     public HitTestTests()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" };
-        camera.AddComponent<Camera>();
-        camera.Transform.Position = new(0, 0, -10);
+        AddCamera();
+        sprite = MeshUtils.Sprite(new Rect(0, 0, 200, 100));
         sprite.Transform.Position = new(100, 0, 0);
         var texture = new Texture(2, 1) { Filter = TextureFilter.Point };
         texture.SetPixel(0, 0, Color.Clear);
@@ -44,7 +43,7 @@ public class HitTestTests : CoreTest
         renderer.SharedMaterial!.MainTexture!.GiveUpMemoryCopy();
         renderer.SharedMaterial.MainTexture.Name = "secret";
         Assert.True(Hit(150, 50, 0));
-        Assert.Contains("unreadable texture secret", Assert.Single(Console).Text);
+        Assert.Contains("unreadable texture secret", Assert.Single(Host.Console).Text);
         sprite.SetActive(false);
         Assert.False(Hit(250, 50, -1));
     }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class LoggingTests : CoreTest
+public sealed class LoggingTests : GameTest
 {
     private static readonly ILog log = LogFactory.CreateFor<LoggingTests>();
 
@@ -42,7 +42,7 @@ public class LoggingTests : CoreTest
         LoggerKernel.RegisterTarget(new Target("b", lines));
         log.Info("x");
         Assert.Equal(["a INF x", "b INF x"], lines);
-        Assert.Contains("broken", Assert.Single(Console, line => line.Kind == LineKind.Error).Text);
+        Assert.Contains("broken", Assert.Single(Host.Console, line => line.Kind == LineKind.Error).Text);
 
         LoggerKernel.RegisterTargets([new Target("c", lines)]);
         log.Info("y");
@@ -98,9 +98,9 @@ public class LoggingTests : CoreTest
         MainThreadQueue.Initialize();
         ThreadSafeConsoleFormatLogTargetBootstrap.Configure();
         ThreadSafeConsoleFormatLogTargetBootstrap.Configure();
-        OnThread(() => log.Warning("from afar"));
-        Assert.Empty(Console);
-        Step();
-        Assert.Equal((LineKind.Warning, "[JollyDish.Tests.Core]: from afar"), (Assert.Single(Console).Kind, Console[0].Text.Trim()));
+        MainThreadTests.OnThread(() => log.Warning("from afar"));
+        Assert.Empty(Host.Console);
+        Host.Step();
+        Assert.Equal((LineKind.Warning, "[JollyDish.Tests.Core]: from afar"), (Assert.Single(Host.Console).Kind, Host.Console[0].Text.Trim()));
     }
 }

@@ -1,11 +1,17 @@
-using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class MainThreadTests : CoreTest
+public sealed class MainThreadTests : GameTest
 {
     private readonly List<string> done = [];
+
+    internal static void OnThread(Action action)
+    {
+        var thread = new Thread(() => action());
+        thread.Start();
+        thread.Join();
+    }
 
     [Fact]
     public void Posted_actions_run_in_order_in_the_next_frame_whatever_fails()
@@ -20,10 +26,10 @@ public class MainThreadTests : CoreTest
             () => done.Add("b"),
         ]));
         Assert.Empty(done);
-        Step();
+        Host.Step();
         Assert.Equal(["a", "b"], done);
-        Assert.Contains("broken", Assert.Single(Console).Text);
-        Step(2);
+        Assert.Contains("broken", Assert.Single(Host.Console).Text);
+        Host.Step(2);
         Assert.Equal(["a", "b", "later"], done);
     }
 
@@ -33,7 +39,7 @@ public class MainThreadTests : CoreTest
         MainThreadQueue.Instance.Execute(() => done.Add("now"));
         OnThread(() => MainThreadQueue.Run(() => done.Add("next frame")));
         Assert.Equal(["now"], done);
-        Step();
+        Host.Step();
         Assert.Equal(["now", "next frame"], done);
     }
 
@@ -47,14 +53,14 @@ public class MainThreadTests : CoreTest
         CloudBootstrap.RegisterCallback(_ => throw new InvalidOperationException());
         CloudBootstrap.RegisterCallback(result => done.Add("early " + result));
         CloudBootstrap.Configure();
-        Step();
+        Host.Step();
         Assert.Empty(done);
 
         if (fails)
             check.SetException(new IOException());
         else
             check.SetResult(DependencyStatus.Available);
-        Step();
+        Host.Step();
         CloudBootstrap.RegisterCallback(result => done.Add("late " + result));
         Assert.Equal(["early " + status, "late " + status], done);
     }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class MeshUtilsTests : CoreTest
+public sealed class MeshUtilsTests : GameTest
 {
     private static readonly Rect wide = new(0, 0, 2, 1);
 

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class MessengerTests : CoreTest
+public sealed class MessengerTests : GameTest
 {
     private readonly List<string> heard = [];
 

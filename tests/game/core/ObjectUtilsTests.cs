@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class ObjectUtilsTests : CoreTest
+public sealed class ObjectUtilsTests : GameTest
 {
     private readonly Transform root, a, a1, a2, b, b1;
 
@@ -62,7 +62,7 @@ public class ObjectUtilsTests : CoreTest
     public void Disposing_a_transform_ends_its_object()
     {
         Assert.Null(ObjectUtils.Dispose(a));
-        Step();
+        Host.Step();
         Assert.False(a1.SceneObject);
         Assert.Null(ObjectUtils.Dispose(a));
         Assert.False(ObjectUtils.IsComponentEnabled(a1));
@@ -112,7 +112,7 @@ public class ObjectUtilsTests : CoreTest
     [Fact]
     public void A_pixel_has_a_size_in_every_space()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var camera = AddCamera();
         camera.Size = 768;
         b.LocalScale = new(2, 4, 1);
         Assert.Equal(new Vector2(2, 2), ObjectUtils.PixelSize(camera), (x, y) => x == y);

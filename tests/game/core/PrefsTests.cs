@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class PrefsTests : CoreTest
+public sealed class PrefsTests : GameTest
 {
     private static string FilePath(string name = "vnlocalprefs.bytes") => Path.Combine(Folders.Persistent, name);
 
@@ -20,13 +20,13 @@ public class PrefsTests : CoreTest
         LocalPrefs.SetValue("bool", true);
         LocalPrefs.SetBy("", "ignored");
         Assert.True(LocalPrefs.Save());
-        Restart();
+        Host.Restart();
 
         var flag = false;
         Assert.True(LocalPrefs.GetValue("bool", ref flag) && flag);
         Assert.Equal(("Суп", -7, 0.5f, 3), (LocalPrefs.GetBy("text"), LocalPrefs.GetInt("int"), LocalPrefs.GetFloat("float"), LocalPrefs.GetInt("text", 3)));
         Assert.False(LocalPrefs.GetValue("text", ref flag));
-        Assert.Contains("Invalid cast GetValue Суп", Console[^1].Text);
+        Assert.Contains("Invalid cast GetValue Суп", Host.Console[^1].Text);
         Assert.Equal(["bool", "float", "int", "text"], LocalPrefs.Keys().Order());
 
         var json = Encoding.UTF8.GetString(Convert.FromBase64String(File.ReadAllText(FilePath())));
@@ -70,10 +70,10 @@ public class PrefsTests : CoreTest
 
         LocalPrefs.DeleteKey("b");
         LocalPrefs.Save();
-        Restart();
+        Host.Restart();
         Assert.Equal(["a", "c", "d"], LocalPrefs.Keys().Order());
         LocalPrefs.Reset();
-        Restart();
+        Host.Restart();
         Assert.Empty(LocalPrefs.Keys());
         Assert.Equal(3, Directory.GetFiles(Folders.Persistent).Length);
     }
@@ -90,7 +90,7 @@ public class PrefsTests : CoreTest
         Assert.True(LocalPrefs.Save());
         var rescued = Assert.Single(Directory.GetFiles(Folders.Persistent, "*.damaged-*"));
         Assert.Equal(content, File.ReadAllText(rescued));
-        Restart();
+        Host.Restart();
         Assert.Equal("v", LocalPrefs.GetBy("k"));
     }
 
@@ -109,7 +109,7 @@ public class PrefsTests : CoreTest
         File.WriteAllText(FilePath(), old);
         Assert.True(LocalPrefs.Save());
         Assert.Single(Directory.GetFiles(Folders.Persistent));
-        Restart();
+        Host.Restart();
         Assert.Equal("new", LocalPrefs.GetBy("k"));
     }
 }

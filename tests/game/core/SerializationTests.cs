@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace JollyDish.Tests.Core;
 
-public class SerializationTests : CoreTest
+public sealed class SerializationTests : GameTest
 {
     private sealed class Names : SerializableDictionaryBase<string, int>;
 
@@ -65,11 +65,11 @@ public class SerializationTests : CoreTest
         var record = new StringDictionaryData { data = { ["a"] = "1", ["b"] = "2" } };
         Assert.True(record.SaveToFile(file));
         Assert.Equal(record.data, StringDictionaryData.CreateFromFile(file)!.data);
-        Assert.Empty(Console);
+        Assert.Empty(Host.Console);
 
         Assert.False(record.LoadFromString("no json"));
         Assert.Empty(record.data);
-        Assert.Equal(4, Console.Count(line => line.Kind == LineKind.Error));
+        Assert.Equal(4, Host.Console.Count(line => line.Kind == LineKind.Error));
         record.data["old"] = "1";
         Assert.False(record.LoadFromFile(file + "x"));
         Assert.Empty(record.data);
@@ -82,16 +82,14 @@ public class SerializationTests : CoreTest
     [Fact]
     public void Settings_are_read_anew_from_their_resource()
     {
-        var folder = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "resources", "Settings")).FullName;
-        File.WriteAllText(Path.Combine(folder, "MenuSettings_global.json"), """{"columns": 5}""");
-        Assets.Folder = Folders.Persistent;
+        Author("resources/Settings/MenuSettings_global.json", """{"columns": 5}""");
         var read = GlobalSaveableSettings.Load<MenuSettings>()!;
         Assert.Equal(5, read.columns);
         Assert.NotSame(read, GlobalSaveableSettings.Load<MenuSettings>());
 
-        File.Delete(Path.Combine(folder, "MenuSettings_global.json"));
+        File.Delete(Path.Combine(Assets.Folder, "resources/Settings/MenuSettings_global.json"));
         Assets.Folder = Folders.Persistent;
         Assert.Null(GlobalSaveableSettings.Load<MenuSettings>());
-        Assert.Equal("SaveableSettings: Can not load settings at path: Settings/MenuSettings_global", Console[^1].Text);
+        Assert.Equal("SaveableSettings: Can not load settings at path: Settings/MenuSettings_global", Host.Console[^1].Text);
     }
 }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class SingletonTests : CoreTest
+public sealed class SingletonTests : GameTest
 {
     private sealed class Global : GlobalSingletonBehaviour<Global>
     {
@@ -40,13 +40,13 @@ public class SingletonTests : CoreTest
         Assert.Equal(["_autoGlobal_Singleton"], Scenes.KeptRoots.Select(root => root.Name));
 
         var second = new SceneObject("second").AddComponent<Global>();
-        Step();
+        Host.Step();
         Assert.False(second);
         Assert.Same(first, Global.instance);
         Assert.Equal(1, Global.Woken);
 
         Global.Release(justComponent: true);
-        Step();
+        Host.Step();
         Assert.Same(first, Global.SeenAtEnd);
         Assert.NotSame(first, Global.instance);
     }
@@ -75,6 +75,7 @@ public class SingletonTests : CoreTest
     [Fact]
     public void Scene_singletons_are_made_only_when_they_ask_for_it()
     {
+        Scenes.Create("Test");
         Assert.Null(Plain.Instance);
         var hidden = new SceneObject("hidden");
         hidden.SetActive(false);
@@ -85,7 +86,7 @@ public class SingletonTests : CoreTest
 
         new SceneObject("twin").AddComponent<Plain>();
         Assert.Same(hidden, Plain.Instance.SceneObject);
-        Assert.Contains("Current: Test/hidden\nNew: Test/twin", Console[^1].Text);
+        Assert.Contains("Current: Test/hidden\nNew: Test/twin", Host.Console[^1].Text);
 
         Assert.Equal(typeof(Pointer).FullName, Pointer.Instance!.SceneObject.Name);
         Assert.True(Scenes.IsKept(Pointer.Instance.SceneObject));
@@ -96,7 +97,7 @@ public class SingletonTests : CoreTest
     {
         var late = new SceneObject("late").AddComponent<LateCaller>();
         Game.Quit();
-        Step();
+        Host.Step();
         Assert.Equal([null, null], late.Found);
     }
 }

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Core;
 
-public class StringUtilsTests
+public sealed class StringUtilsTests
 {
     [Theory]
     [InlineData("a\r\nb\n\nc", "a|b||c")]

@@ -4,13 +4,9 @@ using Kelvo.Legacy.ToolKit;
 namespace JollyDish.Tests.Drawing;
 
 /// <summary>Rounded rectangles before a camera of one unit a pixel.</summary>
-public sealed class RoundRectMeshTests : IDisposable
+public sealed class RoundRectMeshTests : GameTest
 {
-    private readonly HeadlessHost host = new(2048, 1536);
-
-    public RoundRectMeshTests() => new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>().Transform.Position = new(0, 0, -100);
-
-    public void Dispose() => host.Dispose();
+    public RoundRectMeshTests() : base(2048, 1536) => AddCamera();
 
     private static RoundRectMesh Add(Action<RoundRectMesh>? prepare = null, Transform? parent = null)
     {
@@ -31,7 +27,7 @@ public sealed class RoundRectMeshTests : IDisposable
     {
         var r = Add(r => r.roundRect.borderRadius = radius);
         r.Transform.LocalScale = new(scaleX, scaleY, 1);
-        host.Step();
+        Host.Step();
         var collider = r.GetComponent<BoxCollider2D>()!;
         Assert.Equal((new Vector2(w, h), edge), (collider.Size, collider.EdgeRadius));
     }
@@ -40,16 +36,16 @@ public sealed class RoundRectMeshTests : IDisposable
     public void Written_fields_show_in_the_next_picture()
     {
         var r = Add();
-        host.Step();
+        Host.Step();
         Assert.Equal((new Vector3(100, 100), Color.White), (MeshOf(r).Bounds.Size, MeshOf(r).Colors[0]));
         Assert.Equal(1, r.materialForRendering!.GetFloat("_BorderBlur"), 0.001f);
 
         (r.color, r.raycastTarget, r.roundRect.borderColor) = (Color.Red, false, Color.Blue);
-        host.Step();
+        Host.Step();
         Assert.Equal((Color.Red, false, Color.Blue), (MeshOf(r).Colors[0], r.GetComponent<BoxCollider2D>()!.Enabled, r.materialForRendering!.GetColor("_BorderColor")));
 
         (r.size, r.pivot) = (new(180, 280), new(0, 0));
-        host.Step();
+        Host.Step();
         Assert.Equal((new Vector3(0, 0), new Vector3(180, 280)), (MeshOf(r).Bounds.Min, MeshOf(r).Bounds.Max));
     }
 
@@ -62,7 +58,7 @@ public sealed class RoundRectMeshTests : IDisposable
         child.Transform.SetParent(r.Transform);
         child.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(new Rect(10, 20, 40, 20));
         child.AddComponent<MeshRenderer>();
-        host.Step(5);
+        Host.Step(5);
         Assert.Equal(new(50, 30), r.size);
         Assert.Equal((new Vector3(5, 15), new Vector3(55, 45)), (MeshOf(r).Bounds.Min, MeshOf(r).Bounds.Max));
     }
@@ -73,16 +69,16 @@ public sealed class RoundRectMeshTests : IDisposable
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
         var r = Add(r => (r.shadowObject, r.roundRect.shadowColor, r.roundRect.shadowPosition) = (shadow, Color.Green, new(9, 9)));
         r.Transform.LocalScale = Vector3.Zero;
-        host.Step(2);
+        Host.Step(2);
         (r.Transform.Position, r.Transform.LocalScale) = (new(30, 40, 5), new(2, 3, 1));
-        host.Step(2);
+        Host.Step(2);
 
         Assert.Equal((new Vector3(30, 40, 50), new Vector3(2, 3, 1)), (shadow.Transform.Position, shadow.Transform.LocalScale));
         Assert.Equal((Color.Clear, Color.Green), (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
         Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
 
         EngineObject.Destroy(r.SceneObject);
-        host.Step();
+        Host.Step();
         Assert.False(shadow);
     }
 
@@ -94,11 +90,11 @@ public sealed class RoundRectMeshTests : IDisposable
         o.Transform.SetParent(canvas.Transform, keepWorld: false);
         var r = o.AddComponent<RoundRectGraphic>();
         ((Rectangle)o.Transform).SizeDelta = new(300, 200);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal(new(300, 200), r.Bounds.Size);
 
         r.roundRect.gradientPosition = new(40, 0);
-        host.Step();
+        Host.Step();
         Assert.Equal(40, r.SharedMaterial!.GetVector("_GradientXYWH").x);
     }
 }

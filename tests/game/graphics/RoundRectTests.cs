@@ -4,7 +4,7 @@ using Kelvo.Legacy.ToolKit;
 namespace JollyDish.Tests.Drawing;
 
 /// <summary>The look alone: how it becomes a material and a quad.</summary>
-public class RoundRectTests
+public sealed class RoundRectTests
 {
     private static Material Make(RoundRect style, Material? source = null)
     {

@@ -4,22 +4,16 @@ using Kelvo.ToolKit.App;
 
 namespace JollyDish.Tests.Parents;
 
-public sealed class MenuDesignTests : IDisposable
+public sealed class MenuDesignTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
 
     public MenuDesignTests()
     {
-        TypeRegistry.Register(typeof(MenuDesignTests).Assembly);
-        Assets.Folder = Folders.Persistent;
-        var folder = Directory.CreateDirectory(Path.Combine(Assets.Folder, "resources", "UI")).FullName;
-        File.WriteAllText(Path.Combine(folder, "contactUsUIView (contact_now_rabbit).yaml"), "{ at: [5, 5], with: { ContactView: } }");
-        File.WriteAllText(Path.Combine(folder, "contactUsUIView (dead).yaml"), "{ tag: Dead }");
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Author("resources/UI/contactUsUIView (contact_now_rabbit).yaml", "{ at: [5, 5], with: { ContactView: } }");
+        Author("resources/UI/contactUsUIView (dead).yaml", "{ tag: Dead }");
+        AddCamera();
     }
-
-    public void Dispose() => host.Dispose();
 
     [Theory]
     [InlineData("Contact_Now_Rabbit", "Contact_Now_Rabbit")]
@@ -39,7 +33,7 @@ public sealed class MenuDesignTests : IDisposable
     {
         Assert.False(new ContactUsMenu().Show("dead", null, null));
         Assert.False(new ContactUsMenu().Show("missing", null, null));
-        host.Step(2);
+        Host.Step(2);
         Assert.Null(Search.First<ContactView>());
         Assert.Null(Search.ByTag("Dead"));
     }

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class AccumulatorTests
+public sealed class AccumulatorTests
 {
     private static T Sum<T>(params (T value, float weight)[] terms)
     {

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class BlurTests
+public sealed class BlurTests
 {
     [Theory]
     [InlineData(0, 3, "1 1 1")]

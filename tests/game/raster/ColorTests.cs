@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class ColorTests
+public sealed class ColorTests
 {
     [Fact]
     public void Eight_bit_parts_wrap_around()
@@ -64,6 +64,8 @@ public class ColorTests
         odd.Sanitize();
         Assert.Equal((0.75f, 1), (odd.h, odd.s));
         Assert.Equal((Color)new ColorHSV(0.25f, 1, 1, 1), (Color)new ColorHSV(1.25f, 1, 1, 1));
+
+        Assert.Equal(Color.Gray, (Color)new ColorHSV(float.PositiveInfinity, 0, 0.5f, 1));
 
         var random = new Random(7);
         for (var i = 0; i < 100; i++)

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class CopyingTests
+public sealed class CopyingTests
 {
     [Theory]
     [InlineData(-1, -1, "11 12 21 22")]

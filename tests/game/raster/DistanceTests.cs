@@ -2,7 +2,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class DistanceTests
+public sealed class DistanceTests
 {
     /// <summary>Compared with a plain search over all pairs of pixels.</summary>
     [Theory]

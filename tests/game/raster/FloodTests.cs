@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class FloodTests
+public sealed class FloodTests
 {
     private const string Spiral = "#########/........#/#######.#/#.....#.#/#.###.#.#/#.#...#.#/#.#####.#/#.......#/#########";
 

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class GeometryTests
+public sealed class GeometryTests
 {
     [Theory]
     [InlineData(2.5f, -1.5f, 2, -2)]

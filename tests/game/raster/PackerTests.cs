@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class PackerTests
+public sealed class PackerTests
 {
     private static Vector2[] Sizes(string sizes) =>
         [.. sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('x')).Select(s => new Vector2(float.Parse(s[0]), float.Parse(s[1])))];

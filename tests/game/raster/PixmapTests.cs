@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class PixmapTests
+public sealed class PixmapTests
 {
     /// <summary>Pixel (x, y) holds 10·y + x, so that results tell where they come from.</summary>
     public static Pixmap<int> Numbered(int w, int h)

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class ResamplingTests
+public sealed class ResamplingTests
 {
     /// <summary>Every new pixel's weights, one for each old pixel.</summary>
     [Theory]

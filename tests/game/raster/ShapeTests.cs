@@ -2,7 +2,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class ShapeTests
+public sealed class ShapeTests
 {
     private static Pixmap<char> Draw(string rows)
     {

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class SkipmapTests
+public sealed class SkipmapTests
 {
     /// <summary>"." paints, "!" stops, other entries jump by rows and columns.</summary>
     [Theory]

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class TextureBytesTests
+public sealed class TextureBytesTests
 {
     /// <summary>One colour, its bytes, and the colour that they give back.</summary>
     [Theory]

@@ -3,7 +3,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class TriangleTests
+public sealed class TriangleTests
 {
     private static Vector2[] Points(string corners) =>
         [.. corners.Split(' ').Select(p => p.Split(',')).Select(p => new Vector2(float.Parse(p[0]), float.Parse(p[1])))];

@@ -2,7 +2,7 @@ using Kelvo.Legacy.ToolKit;
 
 namespace JollyDish.Tests.Raster;
 
-public class VisitorTests
+public sealed class VisitorTests
 {
     [Fact]
     public void Apply_replaces_pixels_row_by_row()

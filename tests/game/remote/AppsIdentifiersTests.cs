@@ -25,7 +25,7 @@ public sealed class AppsIdentifiersTests : StoreTest
         RemoteFile.Write($$"""{ "vnk_ai_configVersion": {{version}} }""");
         RemoteFile.StartServices();
         WaitUntil(() => !Asked.IsEmpty);
-        Step(30);
+        Host.Step(30);
         return apps;
     }
 
@@ -34,7 +34,7 @@ public sealed class AppsIdentifiersTests : StoreTest
     {
         AppsIdentifiersContoller.AddToInitialization();
         _ = AppState.instance;
-        Step();
+        Host.Step();
         var apps = Search.First<AppsIdentifiersContoller>()!;
         Assert.True(apps.HasCurrentPlatformEntry("dinos"));
         Assert.Equal(AppSettings.instance.appInfo.appTag, apps.GetAppIdentifierInfoById(AppSettings.instance.appInfo.appId)!.CurrentTag);
@@ -54,7 +54,7 @@ public sealed class AppsIdentifiersTests : StoreTest
         Assert.Equal("org.new", apps.TryGetAppInfoByTag("b2", out var later) ? later.AppId : "");
         Assert.Equal(StoreItemType.Bundle, apps.TryGetAppInfoByTag("x-bundle", out var bundle) ? bundle.ItemType : default);
 
-        Restart();
+        Host.Restart();
         Assert.True(AppsIdentifiersContoller.instance.HasCurrentPlatformEntry("b"));
 
         (string, bool) Found(string tag) => apps.TryGetAppInfoByTag(tag, out var app) ? (app.AnalyticsTag, app.IsOriginalTagUsed) : default;
@@ -75,7 +75,7 @@ public sealed class AppsIdentifiersTests : StoreTest
     {
         Folders.Replace(AppsIdentifiersState.LocalUri, Catalogue);
         Assert.True(AppsIdentifiersContoller.instance.HasCurrentPlatformEntry("dinos"));
-        Restart();
+        Host.Restart();
         LocalPrefs.SetInt("vnk_all_ai_formatIteration", 2);
         Folders.Replace(AppsIdentifiersState.LocalUri, Catalogue[..50]);
         Assert.True(AppsIdentifiersContoller.instance.HasCurrentPlatformEntry("dinos"));
@@ -87,6 +87,6 @@ public sealed class AppsIdentifiersTests : StoreTest
         UriUtil.GetAppInStore("org.b", VornAppReferalsSource.Cross);
         UriUtil.GetAppInStore("org.b&x=/etc/passwd", VornAppReferalsSource.Cross);
         UriUtil.OpenUri("");
-        Assert.Equal("market://details?id=org.b&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish", Assert.Single(OpenedLinks));
+        Assert.Equal("market://details?id=org.b&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish", Assert.Single(Host.OpenedLinks));
     }
 }

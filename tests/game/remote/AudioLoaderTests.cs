@@ -30,7 +30,7 @@ public sealed class AudioLoaderTests : StoreTest
         Assert.Equal((3, 4, 6, -1), (AudioLoader.GetBundleVersion("en"), AudioLoader.GetBundleVersion("ru"), AudioLoader.GetBundleVersion("fr"), AudioLoader.GetBundleVersion("de")));
         Assert.Null(AudioLoader.GetAssetBundle("de"));
 
-        Restart();
+        Host.Restart();
         AudioLoader.Init();
         Assert.Equal(3, AudioLoader.GetBundleVersion("en"));
     }
@@ -44,7 +44,7 @@ public sealed class AudioLoaderTests : StoreTest
     {
         Announce(2, table);
         WaitUntil(() => !Asked.IsEmpty);
-        Step(20);
+        Host.Step(20);
         Assert.Equal((1, false), (AudioLoader.GetBundleVersion("en"), LocalPrefs.HasKey("_AL_VERSION")));
     }
 

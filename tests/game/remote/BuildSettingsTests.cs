@@ -1,11 +1,10 @@
-using JollyDish.Tests.Core;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.Remote;
 
-public class BuildSettingsTests : CoreTest
+public sealed class BuildSettingsTests : GameTest
 {
     [Fact]
     public void The_authored_settings_of_this_platform_and_store_are_loaded()
@@ -17,7 +16,7 @@ public class BuildSettingsTests : CoreTest
         Assert.All(Enum.GetValues<VornAppUILang>(), language => Assert.Equal(language != VornAppUILang.none, AppSettings.IsSupportLocalization(language)));
         Assert.True(settings.appInfo.IsCurrentAppProduct("game.lite"));
         Assert.Equal(VornAppBrand.KELVOBRIMO, PrjSettings.instance.Brand);
-        Assert.Empty(Console);
+        Assert.Empty(Host.Console);
     }
 
     [Fact]
@@ -31,7 +30,7 @@ public class BuildSettingsTests : CoreTest
         Assert.False(AppSettings.IsSupportLocalization(VornAppUILang.ru));
 
         settings.ui.defaultLang = VornAppUILang.ru;
-        Assert.Contains("'ru' is not suppoerted lang!", Assert.Single(Console).Text);
+        Assert.Contains("'ru' is not suppoerted lang!", Assert.Single(Host.Console).Text);
         settings.ui.isMultiLang = false;
         settings.ui.defaultLang = VornAppUILang.ru;
         Assert.Equal("ru", settings.ui.defaultLangStr);

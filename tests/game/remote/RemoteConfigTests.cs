@@ -1,11 +1,10 @@
-using JollyDish.Tests.Core;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.Remote;
 
-public class RemoteConfigTests : CoreTest
+public sealed class RemoteConfigTests : GameTest
 {
     /// <summary>Knows some texts by their cloud name.</summary>
     private sealed class Provider(Source source) : Dictionary<string, string>, IRemoteConfig
@@ -40,7 +39,7 @@ public class RemoteConfigTests : CoreTest
     public void The_first_provider_that_has_the_key_answers()
     {
         Assert.Equal("d", RemoteConfig.GetString(x, "d"));
-        Assert.Contains("RemoteConfigBootstrap.Configure", Assert.Single(Console).Text);
+        Assert.Contains("RemoteConfigBootstrap.Configure", Assert.Single(Host.Console).Text);
         RemoteConfigServiceLocator.Register(cloud);
         RemoteConfigServiceLocator.Register(engine);
         RemoteConfigBootstrap.Configure();

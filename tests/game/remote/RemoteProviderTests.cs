@@ -5,18 +5,15 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.Remote;
 
-public sealed class RemoteProviderTests : IDisposable
+public sealed class RemoteProviderTests : GameTest
 {
     private static readonly AnalyticsKey Size = new VnkAnalyticsKey("ui", "size");
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
 
     private void Start(string? json)
     {
         if (json != null) RemoteFile.Write(json);
         RemoteFile.StartServices();
-        host.Step(3);
+        Host.Step(3);
     }
 
     [Fact]
@@ -40,7 +37,7 @@ public sealed class RemoteProviderTests : IDisposable
         Start(null);
         Assert.True(RemoteConfig.IsInitialized);
         Assert.Equal((3, "x"), (RemoteConfig.GetInteger(Size, 3), RemoteConfig.GetString(Size, "x")));
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Theory]
@@ -71,7 +68,7 @@ public sealed class RemoteProviderTests : IDisposable
     private int AfterWriting(string json)
     {
         RemoteFile.Write(json);
-        host.Step(240);
+        Host.Step(240);
         return RemoteConfig.GetInteger(Size);
     }
 }

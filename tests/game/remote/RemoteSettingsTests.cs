@@ -1,8 +1,6 @@
-using JollyDish.Tests.Core;
 using JollyDishes;
 using JollyDishes.Remote;
 using Kelvo.Engine;
-using Kelvo.ToolKit;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
@@ -12,20 +10,20 @@ using RemoteData = Kelvo.ToolKit.Remote.RemoteData;
 
 namespace JollyDish.Tests.Remote;
 
-public sealed class RemoteSettingsTests : CoreTest
+public sealed class RemoteSettingsTests : GameTest
 {
     public RemoteSettingsTests() => LocalPrefs.SetBy("userCountry", "US");
 
     private void StartRemoteConfig()
     {
         RemoteFile.StartServices();
-        Step(3);
+        Host.Step(3);
     }
 
     private T Add<T>() where T : Component, new()
     {
         var component = new SceneObject(typeof(T).Name).AddComponent<T>();
-        Step();
+        Host.Step();
         return component;
     }
 
@@ -44,11 +42,11 @@ public sealed class RemoteSettingsTests : CoreTest
 
         // The scene is opened anew, and left.
         RemoteSettingsFill.Release();
-        Step();
+        Host.Step();
         Add<RemoteSettingsFill>();
         RemoteSettingsFill.Release();
         RemoteFile.Write("""{ "app_poll_skipsToShowReminderWindow": 7 }""");
-        Step(240);
+        Host.Step(240);
         Assert.Equal((7, 4), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), passes));
 
         Add<PlayerPrefsDefaultSetter>();
@@ -81,11 +79,10 @@ public sealed class RemoteSettingsTests : CoreTest
     [Fact]
     public void A_missing_or_broken_record_has_a_built_in_one_in_its_place()
     {
-        Assets.Folder = Folders.Persistent;
-        Folders.Replace(Path.Combine(Folders.Persistent, "resources/RemoteSettingsJson/FreeLevels.json"), """{"Game":{"JollyDish":""");
+        Author("resources/RemoteSettingsJson/FreeLevels.json", """{"Game":{"JollyDish":""");
         Assert.Equal("11", AdsHelper.GetCategoriesOrder()[0]);
         Assert.StartsWith("23S", AdsHelper.GetGamesCategoryForCountryType(AdsHelper.GameCategory.Colors));
-        Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Console[0].Text);
+        Assert.StartsWith("RemoteSettingsJson/FreeLevels: ", Host.Console[0].Text);
     }
 
     [Fact]
@@ -136,6 +133,8 @@ public sealed class RemoteSettingsTests : CoreTest
         public void EnableMultipleIconCopies(bool enable) => Add($"copies {enable}");
         public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) => Add($"{language} {count}");
         public void LoadPromoForCurrentLanguage() => Add("load");
+        public int CountIconsForCurrentLanguage() => 0;
+        public IPromoIconCopy? GetIconCopyByIndex(int index) => null;
         public void Install(Autofac.ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
     }
 
@@ -145,10 +144,10 @@ public sealed class RemoteSettingsTests : CoreTest
         Icons icons = [];
         Context.InstallProject(icons);
         var starter = Add<ZX_InitRemoteSettings>();
-        Step(10);
+        Host.Step(10);
         Assert.Empty(icons);
         StartRemoteConfig();
-        Step(3);
+        Host.Step(3);
         Assert.Equal(["copies True", "none 10", "load"], icons);
         Assert.False(starter);
     }
@@ -165,7 +164,7 @@ public sealed class RemoteSettingsTests : CoreTest
         var label = new SceneObject("Label").AddComponent<RichText>();
         label.Text = "as authored";
         label.SceneObject.AddComponent<Omnix_RemoteTextControl>().variableName = "text";
-        Step();
+        Host.Step();
         Assert.Equal(shown, label.Text);
     }
 
@@ -188,7 +187,7 @@ public sealed class RemoteSettingsTests : CoreTest
         var older = Kelvo.ToolKit.Remote.Legacy.LocalPrefs.Instance;
         older.SetInt("launches", 5);
         Assert.True(older.Save());
-        Restart();
+        Host.Restart();
         Assert.Equal(5, LocalPrefs.GetInt("launches"));
     }
 }

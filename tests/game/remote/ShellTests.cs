@@ -55,10 +55,10 @@ public sealed class ShellTests : StoreTest
 
         new SceneObject("Tester").AddComponent<Tester>();
         WaitUntil(() => ShellManager.NotDownloaded.Count == 0);
-        Assert.Contains(Console, line => line.Text.StartsWith("Bundle Name: \"d\" is downloaded"));
+        Assert.Contains(Host.Console, line => line.Text.StartsWith("Bundle Name: \"d\" is downloaded"));
 
         Objects.Clear();
-        Restart();
+        Host.Restart();
         Start("1.4.0 5");
         Assert.Equal(("a b d", "", ""), Lists());
 

@@ -57,21 +57,18 @@ public sealed class StorageTests : StoreTest
         AppConfig.ObjectStore.endpoint = Address;
         RemoteFile.Write("""{ "vnk_ss_ovhUseToken": true, "vnk_ss_ovhToken": "secret from afar" }""");
         RemoteFile.StartServices();
-        Step(3);
+        Host.Step(3);
         Text("a");
         Assert.Equal("secret from afar", LastToken);
         Assert.DoesNotContain(Settings.Keys, key => Settings.GetText(key).Contains("secret"));
-        Assert.DoesNotContain(Console, line => line.Text.Contains("secret"));
+        Assert.DoesNotContain(Host.Console, line => line.Text.Contains("secret"));
     }
 
     [Fact]
     public void Without_an_address_a_folder_is_the_store()
     {
-        AppConfig.ObjectStore.endpoint = "";
-        Assets.Folder = Folders.Persistent;
-        var folder = Path.Combine(Folders.Streaming, "object-store/app-files");
-        Folders.Replace(Path.Combine(folder, "info.json"), """{"number":5}""");
-        Folders.Replace(Path.Combine(folder, "en_1/sounds/hello.txt"), "hello");
+        Author("streaming/object-store/app-files/info.json", """{"number":5}""");
+        Author("streaming/object-store/app-files/en_1/sounds/hello.txt", "hello");
         AppConfig.ObjectStore.endpoint = "";
 
         Assert.Equal(5, Json<Record>("app-files/info.json").Data!.number);
@@ -89,7 +86,7 @@ public sealed class StorageTests : StoreTest
         progress.OnComplited += _ => ends++;
         progress.OnRetry += _ => retries++;
         WaitUntil(() => progress.isDone);
-        Step(30);
+        Host.Step(30);
         Assert.Equal((1, progress.AttemptsPast - 1), (ends, retries));
         return progress;
 

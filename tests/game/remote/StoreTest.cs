@@ -1,17 +1,16 @@
 using System.Collections.Concurrent;
 using System.IO.Compression;
 using System.Net;
-using System.Net.Sockets;
-using JollyDish.Tests.Core;
 using Kelvo.Engine;
+using Kelvo.Engine.Tests;
 using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Remote;
 
 /// <summary>Tests with an object store on this machine, whose objects and moods the test decides.</summary>
-public abstract class StoreTest : CoreTest
+public abstract class StoreTest : GameTest
 {
-    private readonly HttpListener server = new();
+    private readonly LocalServer server;
     protected readonly ConcurrentDictionary<string, byte[]> Objects = new();
     protected readonly ConcurrentQueue<string> Asked = new();
 
@@ -21,23 +20,16 @@ public abstract class StoreTest : CoreTest
 
     protected StoreTest()
     {
-        using (var free = new TcpListener(IPAddress.Loopback, 0))
-        {
-            free.Start();
-            Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/v1/";
-        }
-        server.Prefixes.Add(Address);
-        server.Start();
-        Task.Run(Serve);
+        server = new(Answer);
         Network.Setting = Reach.Local;
         (AppConfig.ObjectStore.endpoint, AppConfig.ObjectStore.account) = (Address, "us");
     }
 
-    protected string Address { get; }
+    protected string Address => server.Address + "v1/";
 
     public override void Dispose()
     {
-        server.Close();
+        server.Dispose();
         base.Dispose();
     }
 
@@ -54,7 +46,7 @@ public abstract class StoreTest : CoreTest
     {
         for (var start = Environment.TickCount64; !test() && Environment.TickCount64 - start < 20_000;)
         {
-            Step();
+            Host.Step();
             Thread.Sleep(2);
         }
         Assert.True(test());
@@ -68,18 +60,5 @@ public abstract class StoreTest : CoreTest
         Asked.Enqueue(path);
         answer.StatusCode = Failures.TryDequeue(out var failure) ? failure : Objects.ContainsKey(path) ? 200 : 404;
         answer.Close(answer.StatusCode == 200 ? Objects[path] : "sorry"u8.ToArray(), false);
-    }
-
-    private void Serve()
-    {
-        try
-        {
-            while (true)
-            {
-                var context = server.GetContext();
-                Answer(context.Request, context.Response);
-            }
-        }
-        catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { }
     }
 }

@@ -4,9 +4,8 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace JollyDish.Tests.Scenario;
 
-public sealed class ScenarioPlayerTests : IDisposable
+public sealed class ScenarioPlayerTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
     private int begin;
 
@@ -16,17 +15,15 @@ public sealed class ScenarioPlayerTests : IDisposable
         {
             if (line.Kind == LineKind.Log) told.Add($"{line.Text.Replace("Player: ", "")}@{Time.FrameCount - begin}");
         };
-        host.Step();
+        Host.Step();
     }
-
-    public void Dispose() => host.Dispose();
 
     /// <summary>Runs the script and answers what it printed, each with the frame, and its errors.</summary>
     private string Play(string script, int frames = 5, params EngineObject[] objects)
     {
         Start("Player", script, objects);
         begin = Time.FrameCount + 1;
-        host.Step(frames);
+        Host.Step(frames);
         return string.Join(' ', told);
     }
 
@@ -95,7 +92,7 @@ public sealed class ScenarioPlayerTests : IDisposable
     public void An_object_variable_binds_the_line_that_names_it()
     {
         var body = new SceneObject("Body");
-        foreach (var name in (string[])["Armchair", "Arm"]) new SceneObject(name).Transform.SetParent(body.Transform);
+        foreach (var name in (string[])["Armchair", "Arm"]) Child(body, name);
         Assert.Equal("now Body/Arm@0 Player@0 gone@0", Play("\u0003&object=0\u0002{arm} := Arm\nprint now {arm}\ngetscenario me 0\nprint {me}\nprint gone {nobody}", 5, body));
     }
 
@@ -107,7 +104,7 @@ public sealed class ScenarioPlayerTests : IDisposable
     {
         Start("Other", "nested 3\n wait 0\nprint alive");
         Play(script, 8);
-        Assert.Contains(error, host.Errors[0]);
+        Assert.Contains(error, Host.Errors[0]);
         Assert.Contains("Other: alive@5", told);
         Assert.DoesNotContain("never", string.Join(' ', told));
     }
@@ -119,7 +116,7 @@ public sealed class ScenarioPlayerTests : IDisposable
         Assert.Empty(told);
         Assert.True(Time.PhysicsStep > 0);
         Start("Other", "");
-        host.Step(3);
+        Host.Step(3);
         Assert.Single(told);
     }
 
@@ -130,16 +127,15 @@ public sealed class ScenarioPlayerTests : IDisposable
         Messenger.AddListener("Scenario_End", () => ends++);
         Play("wait 0\nend");
         Assert.Equal(1, ends);
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
     public void The_clock_can_follow_a_sound_as_long_as_it_is_there()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
-        var song = new SceneObject("Audio:song");
+        var camera = AddCamera();
+        var song = Child(camera.SceneObject, "Audio:song");
         song.AddComponent<AudioSource>();
-        song.Transform.SetParent(camera.Transform);
         Assert.Equal("0@0", Play("syncto sound=song\nprint [Time.time]"));
         EngineObject.DestroyNow(song);
         Assert.Equal(Time.Seconds, ScenarioPlayer.SyncTime);

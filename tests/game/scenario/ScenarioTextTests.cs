@@ -3,12 +3,8 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace JollyDish.Tests.Scenario;
 
-public sealed class ScenarioTextTests : IDisposable
+public sealed class ScenarioTextTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     private static string Field(string text) => TextWithFields.MakeMeta(text);
 
     private static ScenarioEntry Parse(EngineObject?[] objects, params string[] lines)
@@ -46,9 +42,7 @@ public sealed class ScenarioTextTests : IDisposable
     [Fact]
     public void Files_name_the_objects_in_the_text()
     {
-        Assets.Folder = Folders.Persistent;
-        Directory.CreateDirectory(Path.Combine(Assets.Folder, "scenes"));
-        File.WriteAllText(Path.Combine(Assets.Folder, "scenes", "SCRIPT.yaml"), """
+        Author("scenes/SCRIPT.yaml", """
             - name: Player
               with:
                 ScenarioPlayer:
@@ -61,10 +55,10 @@ public sealed class ScenarioTextTests : IDisposable
               children: [{ name: Arm }]
             - { name: Food, children: [{ name: Carrot }] }
             """);
-        host.Load("SCRIPT");
-        host.Step(2);
-        Assert.Empty(host.Errors);
-        Assert.Equal(host.Find("Food/Carrot"), ScenarioPlayer.GetObjVar("food", null, true));
+        Host.Load("SCRIPT");
+        Host.Step(2);
+        Assert.Empty(Host.Errors);
+        Assert.Equal(Host.Find("Food/Carrot"), ScenarioPlayer.GetObjVar("food", null, true));
     }
 
     [Theory]
@@ -77,9 +71,8 @@ public sealed class ScenarioTextTests : IDisposable
     public void A_group_stands_for_the_children_that_pass(string filter, string expected)
     {
         var group = new SceneObject("Group").AddComponent<SceneObjectGroup>();
-        var parent = group.Transform;
-        foreach (var name in (string[])["A", "Inactive"]) new SceneObject(name) { ActiveSelf = name == "A" }.Transform.SetParent(parent);
-        new SceneObject("Deep").Transform.SetParent(parent.GetChild(1));
+        Child(group.SceneObject, "A");
+        Child(Child(group.SceneObject, "Inactive", active: false), "Deep");
         foreach (var word in filter.Split(' '))
         {
             if (word.Contains('=')) group.FilterName = word.Split('=')[1];

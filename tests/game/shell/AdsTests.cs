@@ -5,16 +5,16 @@ using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.Shell;
 
-public sealed class AdsTests : IDisposable
+public sealed class AdsTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
     private readonly Service service;
-    private readonly ShowAdsGate gate = new SceneObject("Gate").AddComponent<ShowAdsGate>();
+    private readonly ShowAdsGate gate;
 
     public AdsTests()
     {
         Network.Setting = Reach.Carrier;
+        gate = new SceneObject("Gate").AddComponent<ShowAdsGate>();
         Scenes.Keep(gate.SceneObject);
         var ads = DispatchProxy.Create<IAdService, Service>();
         service = (Service)(object)ads;
@@ -22,12 +22,10 @@ public sealed class AdsTests : IDisposable
         _ = new AdsView(ads, new Logger<AdsView>());
     }
 
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void A_banner_takes_the_lowest_part_of_the_screen_each_time_that_it_is_shown()
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var camera = AddCamera();
         new SceneObject("Resize").AddComponent<BannerCameraResize>(r => r.BannerCameraTemplate = new("Strip", typeof(Camera)) { ActiveSelf = false });
 
         gate.TryAllowShowBannerAd();
@@ -40,7 +38,7 @@ public sealed class AdsTests : IDisposable
             Assert.Equal(new Rect(0, 0.15f, 1, 0.85f), camera.Viewport);
             Assert.Equal(new Rect(0, 0, 1, 0.15f), BannerCameraResize.Instance!.BannerCameraComponent!.Viewport);
             gate.InvokeHideBannerAd();
-            host.Step();
+            Host.Step();
             Assert.Equal(new Rect(0, 0, 1, 1), camera.Viewport);
             Assert.Null(Search.Find("Strip(Clone)"));
         }
@@ -53,12 +51,12 @@ public sealed class AdsTests : IDisposable
         behaviour.Construct(gate);
         Scenes.Keep(behaviour.SceneObject);
         Network.Setting = Reach.None;
-        host.Load("TEXT");
+        Host.Load("TEXT");
         Assert.Empty(told);
         foreach (var reach in (Reach[])[Reach.Local, Reach.None, Reach.Carrier])
         {
             Network.Setting = reach;
-            host.Step(2);
+            Host.Step(2);
         }
         Assert.Equal(["ShowBannerAd", "HideBannerAd", "ShowBannerAd"], told);
     }

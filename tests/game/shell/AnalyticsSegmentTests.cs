@@ -5,9 +5,8 @@ using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.Shell;
 
-public sealed class AnalyticsSegmentTests : IDisposable
+public sealed class AnalyticsSegmentTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly ToolkitAnalyticsService service = new();
 
     public AnalyticsSegmentTests()
@@ -16,8 +15,6 @@ public sealed class AnalyticsSegmentTests : IDisposable
         CloudAnalyticsBootstrap.Configure(logging: false);
         AnalyticsServiceBootstrap.Configure();
     }
-
-    public void Dispose() => host.Dispose();
 
     [Fact]
     public void Segments_send_what_they_collected_and_forget_it()
@@ -53,7 +50,7 @@ public sealed class AnalyticsSegmentTests : IDisposable
         AnalyticsServiceLocator.Register(new Broken());
         service.TrackEvent("name", 5);
         Sent("name", "value=5", build: "");
-        Assert.Single(host.Errors);
+        Assert.Single(Host.Errors);
     }
 
     [Fact]
@@ -67,9 +64,9 @@ public sealed class AnalyticsSegmentTests : IDisposable
 
         AnalyticsService.TrackEvent("any sc_closeLogo", 1);
         AnalyticsService.TrackEvent("anything else", 1);
-        Assert.Equal("Conversion Value not sent", Assert.Single(host.Warnings).Trim());
+        Assert.Equal("Conversion Value not sent", Assert.Single(Host.Warnings).Trim());
         AnalyticsService.TrackEvent("any sc_closeLogo", "3");
-        Assert.Contains("Not correct event any sc_closeLogo", Assert.Single(host.Errors));
+        Assert.Contains("Not correct event any sc_closeLogo", Assert.Single(Host.Errors));
     }
 
     private static void Sent(string name, string parameters, string build = "buildType=development")

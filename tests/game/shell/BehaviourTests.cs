@@ -5,12 +5,8 @@ using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.Shell;
 
-public sealed class BehaviourTests : IDisposable
+public sealed class BehaviourTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Theory]
     [InlineData(1.2f, 1)]
     [InlineData(1.3334f, 1)]
@@ -36,11 +32,11 @@ public sealed class BehaviourTests : IDisposable
         var told = 0;
         button.OnClicked += (_, _) => told++;
 
-        host.Drag(new Vector2(512, 384), new Vector2(900, 384));
+        Host.Drag(new Vector2(512, 384), new Vector2(900, 384));
         Assert.Equal(0, told);
-        host.Tap(button.SceneObject);
+        Host.Tap(button.SceneObject);
         Assert.Equal((1, 0), (told, button.Acted));
-        host.Step(3);
+        Host.Step(3);
         Assert.Equal(1, button.Acted);
     }
 
@@ -48,7 +44,7 @@ public sealed class BehaviourTests : IDisposable
     public void A_bounce_that_is_cut_short_leaves_the_object_as_it_was()
     {
         var bounce = new SceneObject("Star").AddComponent<PeriodicalBounce>(b => b.Period = 0.1f);
-        host.StepUntil(() => bounce.Transform.LocalScale != Vector3.One);
+        Host.StepUntil(() => bounce.Transform.LocalScale != Vector3.One);
         bounce.SceneObject.SetActive(false);
         Assert.Equal(Vector3.One, bounce.Transform.LocalScale);
     }
@@ -71,7 +67,7 @@ public sealed class BehaviourTests : IDisposable
 
     private static Camera MakeCamera(float size)
     {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        var camera = AddCamera();
         camera.Transform.Position = new(0, 0, -1000);
         camera.Size = size;
         return camera;

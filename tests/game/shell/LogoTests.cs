@@ -1,4 +1,3 @@
-using JollyDish.Tests.Core;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -7,49 +6,44 @@ using Kelvo.ToolKit.Shell;
 namespace JollyDish.Tests.Shell;
 
 /// <summary>The start as a child sees it: the logo plays, a parent agrees to the privacy banner, the next scene comes.</summary>
-public sealed class LogoTests : IDisposable
+public sealed class LogoTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void The_logo_leads_on_when_its_jingle_ends_and_every_event_is_logged()
     {
         Start();
         Assert.False(Search.First<InputMT>());
-        host.StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.True(Search.First<InputMT>());
         Assert.False(Search.First<AppState>());
         Assert.Equal(["user property", "app_goo_sc_openLogo"], Events);
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.True(Search.First<AppState>());
 
-        host.StepSeconds(0.7f);
+        Host.StepSeconds(0.7f);
         var text = Search.First<PrivacyBannerLinkedText>()!;
-        host.Tap(text.SceneObject);
-        Assert.Empty(host.OpenedLinks);
+        Host.Tap(text.SceneObject);
+        Assert.Empty(Host.OpenedLinks);
         var link = PixelOfLink(text.GetComponent<RichTextBase>()!);
-        host.TouchDown(1, link);
-        host.Step();
-        host.TouchUp(1, link);
-        host.Step();
-        Assert.Equal(["https://example.com/privacy"], host.OpenedLinks);
-        host.Tap(Search.First<PrivacyBannerOkButton>()!.SceneObject);
-        host.Step();
+        Host.TouchDown(1, link);
+        Host.Step();
+        Host.TouchUp(1, link);
+        Host.Step();
+        Assert.Equal(["https://example.com/privacy"], Host.OpenedLinks);
+        Host.Tap(Search.First<PrivacyBannerOkButton>()!.SceneObject);
+        Host.Step();
         Assert.Null(Search.First<PrivacyBannerOkButton>());
         Assert.Equal("app_goo_sc_openLogo", Events[^2]);
         var agreed = EventLog.Events[^1];
         Assert.Equal(("vnk_goo_pu_terms", "agree"), (agreed.Name, agreed.Parameters["action"]));
 
-        host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
         var closed = EventLog.Events.Single(e => e.Name == "app_goo_sc_closeLogo");
         Assert.Equal(("null", "development"), (closed.Parameters["value"], closed.Parameters["buildType"]));
-        Assert.Empty(host.Errors);
-        Assert.Empty(host.Warnings);
+        AssertSilent();
 
         Assert.True(PrivacyBannerPopUp.WasAlreadyShown);
-        host.Load("LOGO");
+        Host.Load("LOGO");
         Assert.Null(Search.First<PrivacyBannerOkButton>());
     }
 
@@ -57,15 +51,15 @@ public sealed class LogoTests : IDisposable
     public void A_tap_is_taken_from_the_second_second_on_and_leads_on_half_a_second_later()
     {
         Start();
-        host.StepSeconds(1);
-        host.Tap(500, 500);
-        host.StepSeconds(0.7f);
+        Host.StepSeconds(1);
+        Host.Tap(500, 500);
+        Host.StepSeconds(0.7f);
         Assert.Equal(0, Scenes.Active!.BuildIndex);
-        host.Tap(500, 500);
-        host.Tap(500, 500);
-        host.StepSeconds(0.4f);
+        Host.Tap(500, 500);
+        Host.Tap(500, 500);
+        Host.StepSeconds(0.4f);
         Assert.Equal(0, Search.First<SceneFader>()!.direction);
-        host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
     }
 
     private static Vector2 PixelOfLink(RichTextBase text)
@@ -80,9 +74,7 @@ public sealed class LogoTests : IDisposable
 
     private void Start()
     {
-        Launch.OnLoad(MainThreadQueue.Initialize);
-        Launch.Project = ProjectContext.Install;
-        Launch.Begin(Scenes.PathOf(0));
-        host.Step(2);
+        StartGame(Scenes.PathOf(0));
+        Host.Step(2);
     }
 }

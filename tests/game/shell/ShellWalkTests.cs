@@ -1,4 +1,3 @@
-using JollyDish.Tests.Widgets;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Core;
@@ -8,25 +7,20 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDish.Tests.Shell;
 
 /// <summary>A family's first evening, without a network: from the logo through every menu to the games. Whatever is told and kept on the way has its exact name.</summary>
-public sealed class ShellWalkTests : IDisposable
+public sealed class ShellWalkTests() : GameTest(1280, 800)
 {
-    private readonly HeadlessHost host = new(1280, 800);
     private int read;
-
-    public void Dispose() => host.Dispose();
 
     [Fact]
     public void Every_screen_opens_and_closes_and_tells_what_was_done()
     {
         var gate = new Gate();
         ParentalGates.Factory = () => gate;
-        Launch.OnLoad(MainThreadQueue.Initialize);
-        Launch.Project = ProjectContext.Install;
-        Launch.Begin(Scenes.PathOf(0));
-        host.StepSeconds(1.8f);
+        StartGame(Scenes.PathOf(0));
+        Host.StepSeconds(1.8f);
         Tap("Ok");
-        host.StepUntil(() => Scenes.Active!.Name == "Platform_MainScreen");
-        host.StepSeconds(1);
+        Host.StepUntil(() => Scenes.Active!.Name == "Platform_MainScreen");
+        Host.StepSeconds(1);
         AssertTold("app_goo_sc_openLogo value=null", "vnk_goo_pu_terms action=agree", "app_goo_sc_closeLogo value=null", "app_goo_sc_menu category=headMenu");
         Assert.Equal(1, LocalPrefs.GetInt("PrivacyBannerPass"));
         Assert.Equal((1, 1, 0), (Settings.GetInt("metting_StartCount"), Settings.GetInt("metting_ShowCount"), Settings.GetInt("metting_TryToShowCount", 9)));
@@ -51,8 +45,8 @@ public sealed class ShellWalkTests : IDisposable
 
         TapOnView("General/Film");
         AssertTold("app_goo_pu_openGuide source=info");
-        host.StepUntil(() => Search.First<VideoController>()!.IsPlaying, limit: 6000);
-        host.StepSeconds(2.5f);
+        Host.StepUntil(() => Search.First<VideoController>()!.IsPlaying, limit: 6000);
+        Host.StepSeconds(2.5f);
         GoBack();
         AssertTold("app_goo_pu_closeGuide time=2 action=close");
 
@@ -63,9 +57,12 @@ public sealed class ShellWalkTests : IDisposable
         TapOnView("Parents/Support");
         gate.Pass();
         AssertTold("app_goo_sc_support");
+        CurrentView.Transform.Find("Panel/Parents/RateUs")!.SceneObject.SetActive(true);
         TapOnView("Parents/RateUs");
         AssertTold("app_goo_sc_rateUs");
-        Assert.Equal(["https://example.com/", "mailto:support@example.com"], host.OpenedLinks);
+        Assert.Equal("https://example.com/", Host.OpenedLinks[0]);
+        Assert.StartsWith("mailto:support@example.com?subject=Support%20for%3A%20", Host.OpenedLinks[1]);
+        Assert.Contains("ТЕКСТ СООБЩЕНИЯ:\n\n", Uri.UnescapeDataString(Host.OpenedLinks[1]));
 
         TapOnView("GeneralTab");
         var paintings = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "SavedTextures"));
@@ -77,14 +74,13 @@ public sealed class ShellWalkTests : IDisposable
         Assert.Equal(0, sounds.SoundMixerValue);
 
         Context.Resolve<IUIViewInstantiater>().Open(SViewType.PlumkinsNewGamePopup);
-        host.StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         TapOnView("Play");
         AssertTold("app_goo_sc_openPopup menuType=menuA category=jollyDish", "app_goo_sc_closePopup menuType=menuA category=jollyDish action=click");
 
-        host.Tap(640, 400);
-        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
-        Assert.Empty(host.Errors);
-        Assert.Empty(host.Warnings);
+        Host.Tap(640, 400);
+        Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
+        AssertSilent();
     }
 
     [Fact]
@@ -92,29 +88,28 @@ public sealed class ShellWalkTests : IDisposable
     {
         var random = new Random(5);
         var held = new bool[5];
-        Launch.OnLoad(MainThreadQueue.Initialize);
-        Launch.Project = ProjectContext.Install;
-        Launch.Begin("Platform_MainScreen");
+        StartGame("Platform_MainScreen");
         for (var i = 0; i < 1000; i++)
         {
             var finger = random.Next(held.Length);
             var things = Search.All<Collider>();
-            var at = random.Next(3) > 0 && things.Length > 0 ? host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
-            if (held[finger]) host.TouchUp(finger, at);
-            else host.TouchDown(finger, at);
+            var at = random.Next(3) > 0 && things.Length > 0 ? Host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
+            if (held[finger]) Host.TouchUp(finger, at);
+            else Host.TouchDown(finger, at);
             held[finger] ^= true;
-            host.Step(random.Next(12));
+            Host.Step(random.Next(12));
         }
         for (var finger = 0; finger < held.Length; finger++)
-            if (held[finger]) host.TouchUp(finger, default);
+            if (held[finger]) Host.TouchUp(finger, default);
 
-        host.Load("Platform_MainScreen");
-        host.StepSeconds(1);
-        host.Tap(640, 400);
-        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
-        Assert.Empty(host.Errors);
-        Assert.Empty(host.Warnings);
+        Host.Load("Platform_MainScreen");
+        Host.StepSeconds(1);
+        Host.Tap(640, 400);
+        Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
+        AssertSilent();
     }
+
+    private static SceneObject CurrentView => Context.Resolve<IViewState>().CurrentView!.Owner;
 
     /// <summary>Since it was last asked.</summary>
     private void AssertTold(params string[] expected)
@@ -126,19 +121,19 @@ public sealed class ShellWalkTests : IDisposable
 
     private void Tap(string name)
     {
-        host.Tap(name);
-        host.StepSeconds(0.6f);
+        Host.Tap(name);
+        Host.StepSeconds(0.6f);
     }
 
     private void GoBack()
     {
-        host.Tap(Keys.Escape);
-        host.StepSeconds(0.6f);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(0.6f);
     }
 
     private void TapOnView(string name)
     {
-        host.Tap(Context.Resolve<IViewState>().CurrentView!.Owner.Transform.Find("Panel/" + name)!.SceneObject);
-        host.StepSeconds(0.6f);
+        Host.Tap(CurrentView.Transform.Find("Panel/" + name)!.SceneObject);
+        Host.StepSeconds(0.6f);
     }
 }

@@ -8,12 +8,8 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDish.Tests.Shell;
 
 /// <summary>The start screen as it is authored, played by a scripted finger.</summary>
-public sealed class StartScreenTests : IDisposable
+public sealed class StartScreenTests() : GameTest(1000, 600)
 {
-    private readonly HeadlessHost host = new(1000, 600);
-
-    public void Dispose() => host.Dispose();
-
     private HorizontalObjectsSwiper Carousel => Search.First<HorizontalObjectsSwiper>()!;
     private static HelpHand[] Hands => Search.All<HelpHand>();
     private Vector2 Middle => new(500, 300);
@@ -26,7 +22,7 @@ public sealed class StartScreenTests : IDisposable
     public void A_finger_that_moves_over_the_play_button_swipes_instead(float x, float y, bool plays)
     {
         Open();
-        host.Drag(Middle, Middle + new Vector2(x, y), frames: 3);
+        Host.Drag(Middle, Middle + new Vector2(x, y), frames: 3);
         Assert.Equal(plays, StartScreenLoader.SceneLoading);
     }
 
@@ -37,13 +33,13 @@ public sealed class StartScreenTests : IDisposable
         var (clicks, loads) = (0, 0);
         Search.First<StartScreenLoader>()!.OnCategoryClicked += category => clicks += category == StartScreenCategory.Plumkins ? 1 : 100;
         Scenes.Loaded += (_, _) => loads++;
-        host.Tap(Middle);
-        host.Tap(Middle);
+        Host.Tap(Middle);
+        Host.Tap(Middle);
         Assert.Equal(1, clicks);
-        host.StepSeconds(0.9f);
+        Host.StepSeconds(0.9f);
         Assert.Equal("Platform_MainScreen", Scenes.Active!.Name);
-        host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 30);
-        host.StepSeconds(1);
+        Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 30);
+        Host.StepSeconds(1);
         Assert.Equal(Scenes.Exists(StartScreenView.PlumkinsStartSceneName) ? StartScreenView.PlumkinsStartSceneName : "MEADOW", Scenes.Active.Name);
         Assert.Equal(1, loads);
         Assert.False(StartScreenLoader.SceneLoading);
@@ -55,32 +51,32 @@ public sealed class StartScreenTests : IDisposable
     public void Swipes_and_keys_turn_whole_pages_and_never_leave_the_strip()
     {
         Open();
-        var (strip, title) = (Carousel, host.Find("Title").GetComponentInChildren<LocalizedText>()!);
-        host.Drag(new(800, 300), new(300, 300));
-        host.StepUntil(() => !strip.InMotion);
+        var (strip, title) = (Carousel, Host.Find("Title").GetComponentInChildren<LocalizedText>()!);
+        Host.Drag(new(800, 300), new(300, 300));
+        Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(1, strip.CurrentPageIndex);
         Assert.Equal(-strip.LevelWidth, strip.CurrentPosition, 1f);
         Assert.Equal("START/DRESS_UP", title.Term);
         Assert.Equal(1, Search.First<SlidesPagination>()!.ActiveCircle);
 
-        host.Drag(new(300, 300), new(900, 300));
-        host.Drag(new(300, 300), new(900, 300));
-        host.StepUntil(() => !strip.InMotion);
+        Host.Drag(new(300, 300), new(900, 300));
+        Host.Drag(new(300, 300), new(900, 300));
+        Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(0, strip.CurrentPageIndex);
         Assert.Null(Search.Find("/Left/Arrow"));
 
-        foreach (var _ in strip.Pages) host.Tap(Keys.Right);
-        host.StepUntil(() => !strip.InMotion);
+        foreach (var _ in strip.Pages) Host.Tap(Keys.Right);
+        Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(strip.Pages.Count - 1, strip.CurrentPageIndex);
         Assert.Null(Search.Find("/Right/Arrow"));
-        host.Tap("/Left/Arrow");
-        host.StepUntil(() => !strip.InMotion);
+        Host.Tap("/Left/Arrow");
+        Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(strip.Pages.Count - 2, strip.CurrentPageIndex);
 
         // The confirm key presses what is on the page, here a card.
-        host.Tap(Keys.Enter);
+        Host.Tap(Keys.Enter);
         Assert.False(StartScreenLoader.SceneLoading);
-        Assert.True(host.Hears("SOON"));
+        Assert.True(Host.Hears("SOON"));
         AssertSilent();
     }
 
@@ -89,8 +85,8 @@ public sealed class StartScreenTests : IDisposable
     {
         Open();
         Carousel.Turn(4);
-        host.StepUntil(() => !Carousel.InMotion);
-        var want = host.Find("World/Carousel/Pages/Pets/Cloud/Want");
+        Host.StepUntil(() => !Carousel.InMotion);
+        var want = Host.Find("World/Carousel/Pages/Pets/Cloud/Want");
         Tap(1, ticked: true);
         Tap(0, ticked: false);
         Settings.SetInt("WantButton_Wanted_PetsComingSoon", 2);
@@ -98,8 +94,8 @@ public sealed class StartScreenTests : IDisposable
 
         void Tap(int stored, bool ticked)
         {
-            host.Tap(want);
-            host.StepSeconds(0.5f);
+            Host.Tap(want);
+            Host.StepSeconds(0.5f);
             Assert.Equal(stored, Settings.GetInt("WantButton_Wanted_PetsComingSoon"));
             Assert.Equal(ticked, want.Transform.Find("Check")!.SceneObject.ActiveSelf);
             Assert.Equal(!ticked, want.GetComponent<PeriodicalBounce>()!.Enabled);
@@ -113,19 +109,19 @@ public sealed class StartScreenTests : IDisposable
         var (views, sounds) = (Context.Resolve<IViewState>(), Context.Resolve<SoundState>());
         sounds.SoundVolume = 0.5f;
         Carousel.Turn(1);
-        host.StepUntil(() => !Carousel.InMotion);
-        host.Tap(Middle);
-        host.StepSeconds(0.5f);
+        Host.StepUntil(() => !Carousel.InMotion);
+        Host.Tap(Middle);
+        Host.StepSeconds(0.5f);
         Assert.IsType<ComingSoonPopUp>(views.CurrentView);
         Assert.Equal(-80, sounds.SoundMixerValue);
 
         // The carousel behind it stands still.
-        host.Drag(new(700, 250), new(300, 250));
-        host.StepSeconds(0.5f);
+        Host.Drag(new(700, 250), new(300, 250));
+        Host.StepSeconds(0.5f);
         Assert.Equal(1, Carousel.CurrentPageIndex);
 
-        host.Tap("Close");
-        host.StepSeconds(0.5f);
+        Host.Tap("Close");
+        Host.StepSeconds(0.5f);
         Assert.Null(views.CurrentView);
         Assert.Equal(-40, sounds.SoundMixerValue);
         AssertSilent();
@@ -138,7 +134,7 @@ public sealed class StartScreenTests : IDisposable
         var sounds = Context.Resolve<SoundState>();
         Context.Resolve<IUIViewInstantiater>().Open(SViewType.ManualView);
         Assert.Equal((-80, -80), (sounds.SoundMixerValue, sounds.MusicMixerValue));
-        host.Load("TEXT");
+        Host.Load("TEXT");
         Assert.Equal((0, 0), (sounds.SoundMixerValue, sounds.MusicMixerValue));
         Assert.Null(Context.Resolve<IViewState>().CurrentView);
     }
@@ -149,17 +145,17 @@ public sealed class StartScreenTests : IDisposable
     public void A_hand_shows_where_to_press_unless_a_finger_was_there_first(bool held, int hands)
     {
         var shown = 0;
-        Open(before: () => { if (!held) return; _ = InputMT.Instance; host.Pointer.Press(new(20, 20)); });
+        Open(before: () => { if (!held) return; _ = InputMT.Instance; Host.Pointer.Press(new(20, 20)); });
         var timeout = Search.First<HandHelperExecutor>()!.data.Settings.HelpTimeout;
         for (var frames = 0; frames < timeout * 3.3f * 60; frames++)
         {
             var before = Hands.Length;
-            host.Step();
+            Host.Step();
             if (Hands.Length > before) shown++;
         }
         Assert.Equal(hands, shown);
         if (!held) Assert.Equal(new Vector3(0, 0, -500), Hands[0].Transform.Position);
-        host.StepSeconds(1.5f);
+        Host.StepSeconds(1.5f);
         Assert.Empty(Hands);
     }
 
@@ -169,10 +165,9 @@ public sealed class StartScreenTests : IDisposable
     [InlineData("no JSON", "Orange")]
     public void The_play_button_wears_the_look_chosen_from_afar(string remote, string look)
     {
-        var file = Path.Combine(Folders.Persistent, "remote-values.json");
-        File.WriteAllText(file, JsonMapper.Write(new Dictionary<string, string> { ["app_sc_playButtonsType"] = remote }));
+        RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string> { ["app_sc_playButtonsType"] = remote }));
         Open();
-        host.Load("Platform_MainScreen");
+        Host.Load("Platform_MainScreen");
         var looks = Search.First<PlayButtonVariants>()!.Transform.Find("Pop/Look")!.Children;
         Assert.Equal([look], looks.Where(l => l.SceneObject.ActiveSelf).Select(l => l.Name));
     }
@@ -186,8 +181,8 @@ public sealed class StartScreenTests : IDisposable
     public void The_view_is_about_as_wide_on_every_screen(int width, int height, float size)
     {
         Open();
-        host.Resize(width, height);
-        host.Step();
+        Host.Resize(width, height);
+        Host.Step();
         Assert.Equal(size, Camera.Main!.Size, 0.5f);
     }
 
@@ -195,11 +190,11 @@ public sealed class StartScreenTests : IDisposable
     public void The_character_greets_aloud_on_the_first_visit_only()
     {
         Open();
-        host.StepUntil(() => host.Hears("HELLO"), limit: 120);
-        host.Load("Platform_MainScreen");
-        host.StepSeconds(1.1f);
+        Host.StepUntil(() => Host.Hears("HELLO"), limit: 120);
+        Host.Load("Platform_MainScreen");
+        Host.StepSeconds(1.1f);
         Assert.Equal("Greet", Search.First<PromoCharacterAnimator>()!.Animator.Current.Name);
-        Assert.False(host.Hears("HELLO"));
+        Assert.False(Host.Hears("HELLO"));
     }
 
     [Fact]
@@ -207,23 +202,15 @@ public sealed class StartScreenTests : IDisposable
     {
         Open();
         Carousel.Turn(4);
-        host.StepUntil(() => !Carousel.InMotion);
+        Host.StepUntil(() => !Carousel.InMotion);
         AppState.instance.currentLang = VornAppUILang.ru;
-        Assert.Equal("Питомцы", host.Find("Title").GetComponentInChildren<RichText>()!.Text);
+        Assert.Equal("Питомцы", Host.Find("Title").GetComponentInChildren<RichText>()!.Text);
     }
 
     private void Open(Action? before = null)
     {
-        Launch.OnLoad(MainThreadQueue.Initialize);
-        Launch.Project = ProjectContext.Install;
-        Launch.Begin("Platform_MainScreen");
+        StartGame("Platform_MainScreen");
         before?.Invoke();
-        host.StepSeconds(0.8f);
-    }
-
-    private void AssertSilent()
-    {
-        Assert.Empty(host.Errors);
-        Assert.Empty(host.Warnings);
+        Host.StepSeconds(0.8f);
     }
 }

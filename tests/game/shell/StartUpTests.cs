@@ -6,16 +6,12 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
-public sealed class StartUpTests : IDisposable
+public sealed class StartUpTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void Remote_values_replace_the_built_in_ones_when_they_arrive()
     {
-        File.WriteAllText(Path.Combine(Folders.Persistent, "remote-values.json"), """
+        RemoteFile.Write("""
             { "app_ad_rewardIconEnable": true, "app_onShowingMenu_soundFade": "-3", "app_pu_Meeting": "{ \"UsedType\": \"Game\" }" }
             """);
         Install();
@@ -23,7 +19,7 @@ public sealed class StartUpTests : IDisposable
         Assert.Equal((false, -15, ""), (RemotesData.AdRemotes.RewardIconEnabled.Value, RemotesData.GameFlow.OnShowingSoundFade.Value, RemotesData.CrossPromo.RoadMapCrossPromo.Value));
         Assert.Equal(Unit.Questionnaire, Assert.Single(RemoteData.GetMeeting.GetSettings(ShowType.Start)!.Units));
 
-        host.Step(3);
+        Host.Step(3);
         Assert.Equal((true, -3), (RemotesData.AdRemotes.RewardIconEnabled.Value, RemotesData.GameFlow.OnShowingSoundFade.Value));
         Assert.Equal(ShowType.Game, RemoteData.GetMeeting.UsedType);
     }
@@ -32,7 +28,7 @@ public sealed class StartUpTests : IDisposable
     public void Errors_are_reported_with_the_lines_before_them_and_the_console_shows_the_log()
     {
         Install();
-        host.Step();
+        Host.Step();
         DebugConsole.Execute(DebugConsole.Commands.Single(c => c.Path == "Tools/CrashReport/Force LogError"));
         var report = EventLog.Events[^1];
         Assert.Equal((CrashReporter.ServiceName, "[ERR | Force] This is test error log after debug and warning logs"), (report.Service, report.Name));
@@ -63,7 +59,7 @@ public sealed class StartUpTests : IDisposable
         Assert.Same(Context.Resolve<SoundState>(), Context.Resolve<SoundState>());
         Context.Resolve<IWindowService>().Open(WindowId.Unknown);
         Assert.Null(Search.First<WindowRoot>());
-        Assert.Empty(host.Errors);
+        Assert.Empty(Host.Errors);
     }
 
     private static void Install()

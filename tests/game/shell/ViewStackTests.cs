@@ -2,13 +2,11 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
-using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
-public sealed class ViewStackTests : IDisposable
+public sealed class ViewStackTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
     private readonly PlatformUIViewState state;
     private readonly PlatformUIViewInstantiater views;
@@ -24,8 +22,6 @@ public sealed class ViewStackTests : IDisposable
             [SViewType.ManualView] = () => Make(keepsPrevious: true),
         }), state);
     }
-
-    public void Dispose() => host.Dispose();
 
     [Fact]
     public void Views_lie_on_each_other_unless_one_closes_the_one_before()
@@ -61,12 +57,12 @@ public sealed class ViewStackTests : IDisposable
     [Fact]
     public void The_nearest_part_of_all_views_stands_just_before_the_camera()
     {
-        new SceneObject("Camera", typeof(Camera)) { Tag = "MainCamera" }.Transform.Position = new(5, 7, -1000);
+        AddCamera(5, 7);
         var (near, far) = (new SceneObject("Near"), new SceneObject("Far"));
         (near.Transform.Position, far.Transform.Position) = (new(90, 0, -5), new(0, 90, 3));
         ViewParent.Instance.SetAsChild(near.Transform);
         ViewParent.Instance.SetAsChild(far.Transform);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal(new(5, 7, -990), near.Transform.Position);
         Assert.Equal(new(5, 7, -982), far.Transform.Position);
     }
@@ -82,30 +78,16 @@ public sealed class ViewStackTests : IDisposable
 
         AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
         button.SceneObject.SendMessage("OnMouseDownMT");
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(0, clicks);
 
         AppState.instance.uiViewMode = 0;
         button.SceneObject.SendMessage("OnMouseDownMT");
         button.SceneObject.SendMessage("OnMouseDownMT");
         Assert.Empty(state.Views);
-        host.StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Single(state.Views);
         Assert.Equal(1, clicks);
-    }
-
-    [Fact]
-    public void A_wobble_that_is_cut_short_does_not_lock_the_other_buttons()
-    {
-        var acted = 0;
-        SceneObject first = new("First"), second = new("Second");
-        first.StartRoutine(new BounceTouch { ObjectToBounce = first.Transform }.ClickEffect(() => acted += 1));
-        second.StartRoutine(new BounceTouch { ObjectToBounce = second.Transform }.ClickEffect(() => acted += 10));
-        host.Step(3);
-        first.SetActive(false);
-        second.StartRoutine(new BounceTouch().ClickEffect(() => acted += 100));
-        host.StepSeconds(0.5f);
-        Assert.Equal(100, acted);
     }
 
     private TestView Make(bool keepsPrevious)

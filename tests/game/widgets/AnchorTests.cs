@@ -5,12 +5,11 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDish.Tests.Widgets;
 
 /// <summary>A 4:3 window with a camera of one unit a pixel.</summary>
-public sealed class AnchorTests : IDisposable
+public sealed class AnchorTests : GameTest
 {
-    private readonly HeadlessHost host = new(2048, 1536);
-    private readonly Camera camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+    private readonly Camera camera;
 
-    public void Dispose() => host.Dispose();
+    public AnchorTests() : base(2048, 1536) => camera = AddCamera();
 
     private static SceneObject Pinned(AnchorType anchor, SceneObject? beside = null, Action<AnchorWidget>? change = null)
     {
@@ -31,9 +30,9 @@ public sealed class AnchorTests : IDisposable
     {
         SceneObject corner = Pinned(AnchorType.TopRight), middle = Pinned(AnchorType.Center), free = Pinned(AnchorType.None);
         SceneObject beside = Pinned(AnchorType.RelativeRight, corner), below = Pinned(AnchorType.RelativeBottom, beside);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal("(974, 743, 3) (0, 0, 3) (1, 2, 3) (874, 743, 3) (874, 693, 3)", Places());
-        host.Resize(2560, 1536);
+        Host.Resize(2560, 1536);
         Assert.Equal("(1230, 743, 3) (0, 0, 3) (1, 2, 3) (1130, 743, 3) (1130, 693, 3)", Places());
 
         string Places() => string.Join(' ', new[] { corner, middle, free, beside, below }.Select(o => o.Transform.Position));
@@ -51,7 +50,7 @@ public sealed class AnchorTests : IDisposable
         // Placed before its time by its neighbour, and both lean on each other.
         var second = Pinned(AnchorType.RelativeTop, first, a => a.waitFrameToResize = 0);
         first.GetComponent<AnchorWidget>()!.relativeWidget = second;
-        host.Step(3);
+        Host.Step(3);
         Assert.Equal((new Vector3(11, 2, 3), new Vector3(2, 2, 1)), (first.Transform.Position, first.Transform.LocalScale));
         Assert.Equal(new Vector3(11, 77, 3), second.Transform.Position);
     }
@@ -59,18 +58,20 @@ public sealed class AnchorTests : IDisposable
     [Fact]
     public void The_container_of_views_follows_zoom_and_window()
     {
-        host.Resize(1920, 1080);
+        Host.Resize(1920, 1080);
         camera.Size = 682;
         var views = new SceneObject("UIContainer").AddComponent<AdaptUIContainer>().Transform;
-        host.Step();
+        Host.Step();
         Assert.Equal((Vector3.One, -86f), (views.LocalScale, views.LocalPosition.y));
         camera.Size = 1364;
-        host.Step();
+        Host.Step();
         Assert.Equal((Vector3.One * 2, -172f), (views.LocalScale, views.LocalPosition.y));
         camera.Size = 900;
-        host.Resize(2160, 1080);
+        Host.Resize(2160, 1080);
         Assert.Equal(2 / 1.79f, views.LocalScale.x, 1e-4f);
         Assert.Equal((1f, 132f), (views.LocalScale.z, views.LocalPosition.y));
+        Host.Resize(4000, 1000);
+        Assert.Equal(2.4f / 1.79f, views.LocalScale.x, 1e-4f);
     }
 
     [Fact]
@@ -79,7 +80,7 @@ public sealed class AnchorTests : IDisposable
         var o = new SceneObject("Title");
         o.AddComponent<VnResizerX>(r => r.aspectPosCorrect = r.aspectScaleCorrect = [VornAppAspectRatio.Aspect16by9]);
         Assert.Equal((Vector3.Zero, Vector3.One), (o.Transform.LocalPosition, o.Transform.LocalScale));
-        host.Resize(1800, 1000);
+        Host.Resize(1800, 1000);
         Assert.Equal("(0, -86, 0) (1.2, 1, 1)", $"{o.Transform.LocalPosition} {o.Transform.LocalScale}");
     }
 }

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AnimEventTests : SoundTest
+public sealed class AnimEventTests : GameTest
 {
     private readonly SceneObject arm;
 
@@ -31,7 +31,7 @@ public class AnimEventTests : SoundTest
         var (plays, played) = (0, false);
         for (var frame = 0; frame < 240; frame++)
         {
-            Step();
+            Host.Step();
             if (frame == 28)
                 Assert.Equal(0, plays);
             if (animation.IsPlaying && (!played || animation["WAVE"]!.Time > 0.49f))
@@ -52,12 +52,12 @@ public class AnimEventTests : SoundTest
         var textures = arm.AddComponent<KvAnimReplaceTextures>(t => (t.textures, t.activeTextureIndex) = ([a, b], 1.7f));
         string Shown() => renderer.Enabled ? renderer.Material!.MainTexture!.Name : "nothing";
 
-        Step();
+        Host.Step();
         Assert.Equal("b", Shown());
         foreach (var (index, shown) in new[] { (0.9f, "a"), (2, "nothing"), (0, "a"), (-1, "nothing"), (1, "b") })
         {
             textures.activeTextureIndex = index;
-            Step();
+            Host.Step();
             Assert.Equal(shown, Shown());
         }
         Assert.Equal(own, renderer.Material!.MainTexture == b ? own : null);
@@ -88,10 +88,10 @@ public class AnimEventTests : SoundTest
         Messenger.Subscribe<ClipEvent>("AE_TransparentEffect", e => faded = e);
 
         arm.AddComponent<Animation>(a => a.Clip = clip);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.Equal([1f, -1f], parts.Select(part => part.activeTextureIndex));
         Assert.Equal(("Hand", 5, 0.5f), (faded!.Text, faded.Int, faded.Float));
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AnimTests : SoundTest
+public sealed class AnimTests : GameTest
 {
     private readonly SceneObject food;
 
@@ -50,11 +50,11 @@ public class AnimTests : SoundTest
         AnimBasic.Create(food, "OTHER")!.Play();
         Assert.Equal(("OTHER", false), (AnimBasic.Create(food, "")!.anim_name, AnimBasic.Create(food, "")!.anim_was_specified));
         Assert.Equal(1.5f, AnimBasic.Create(food, "Food/PERS_RADOST")!.length);
-        Assert.Single(Errors);
+        Assert.Single(Host.Errors);
 
         Assert.Null(AnimBasic.Create(food, "NOWHERE"));
         Assert.Null(AnimBasic.Create(null, "GO"));
-        Assert.Equal("Attempt to get \"GO\" animation state of null object", Errors[^1]);
+        Assert.Equal("Attempt to get \"GO\" animation state of null object", Host.Errors[^1]);
     }
 
     [Theory]
@@ -74,16 +74,16 @@ public class AnimTests : SoundTest
 
         var anim = AnimBasic.Create(food, "GO")!;
         anim.Play(0.25f, speed_is_time: true);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(50, X, 0.1f);
         Assert.True(anim.isPlaying);
 
         anim.Stop();
         anim.time = 0;
         anim.Play(-1);
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(150, X, 2f);
-        StepSeconds(1.6f);
+        Host.StepSeconds(1.6f);
         Assert.False(anim.isPlaying);
         Assert.Equal(0, X, 0.1f);
     }
@@ -113,8 +113,28 @@ public class AnimTests : SoundTest
         Assert.Equal((true, false), (loop!.loop, pingPong!.loop));
         Assert.NotNull(Anim.PlayWithSound(out var none, food, "SILENT", time_start: 0.5f));
         Assert.Null(none);
-        Step();
+        Host.Step();
         Assert.Equal(50, X, 2f);
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void An_animation_ends_with_its_call_and_its_object()
+    {
+        var body = new SceneObject("Body");
+        Child(body, "Look").AddComponent<Animation>().AddClip(new Clip { Name = "Sounds/POP", Length = 1 });
+        List<string> calls = [];
+        AnimationService.PlayAnimation(body, "", callback: () => calls.Add("nothing"));
+        AnimationService.PlayAnimation(null, "Sounds/POP", callback: () => calls.Add("never"));
+        AnimationService.PlayAnimationWithSound(body, "Sounds/POP", speed: 2, destroy: true, callback: () => calls.Add("end"));
+        Assert.True(AnimationService.IsPlaying(body, "Sounds/POP"));
+        Assert.Equal(["audio:POP"], Search.All<AudioSource>().Where(s => s.Playing).Select(s => s.Name));
+        Host.Step();
+        Assert.Equal(["nothing"], calls);
+        Host.StepSeconds(0.4f);
+        Assert.True(body);
+        Host.StepSeconds(0.1f);
+        Assert.Equal(["nothing", "end"], calls);
+        Assert.False(body);
     }
 }

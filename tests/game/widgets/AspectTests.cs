@@ -5,17 +5,13 @@ using static Kelvo.ToolKit.Widgets.AspectRatioType;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class AspectTests : IDisposable
+public sealed class AspectTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
     public AspectTests()
     {
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        AddCamera();
         Context.InstallProject(new Installer());
     }
-
-    public void Dispose() => host.Dispose();
 
     private sealed class Installer : IInstaller
     {
@@ -47,15 +43,15 @@ public sealed class AspectTests : IDisposable
         tablet.SceneObject.SetActive(false);
         var all = root.AddComponent<AspectRatioPresetsAggregator>(a => a.AutoSetup = true);
         Assert.Equal((Aspect4x3, AspectDefault, Aspect4x3), Applied());
-        host.Resize(1700, 1000);
+        Host.Resize(1700, 1000);
         Assert.Equal((AspectDefault, Aspect16x9, Aspect16x9), Applied());
-        host.Resize(1600, 1000);
+        Host.Resize(1600, 1000);
         Assert.Equal((Aspect4x3, AspectDefault, Aspect4x3), Applied());
-        host.Resize(2560, 1080);
+        Host.Resize(2560, 1080);
         Assert.Equal((Aspect19x9, Aspect16x9, Aspect16x9), Applied());
         Assert.Equal((7, 5, 0), (own.Transform.LocalPosition.x, phone.Transform.LocalPosition.x, tablet.Transform.LocalPosition.x));
         all.Setup(Aspect4x3);
-        host.Resize(1280, 720);
+        Host.Resize(1280, 720);
         Assert.Equal(Aspect4x3, own.AppliedAspect);
 
         (AspectRatioType, AspectRatioType, AspectRatioType) Applied() => (own.AppliedAspect, phone.AppliedAspect, tablet.AppliedAspect);
@@ -85,10 +81,10 @@ public sealed class AspectTests : IDisposable
             new() { Transformations = [new(), Move(2)] },
         ];
         root.AddComponent<ActiveStateTransformPresetsAggregator>(a => a.AutoSetup = true);
-        host.Step();
+        Host.Step();
         Assert.Equal((1, 2f), (preset.ChosenRuleIndex, moved.Transform.LocalPosition.x));
         switched.SetActive(false);
-        host.Step();
+        Host.Step();
         Assert.Equal((0, 1f), (preset.ChosenRuleIndex, moved.Transform.LocalPosition.x));
 
         TransformRule Move(float x) => new() { Transform = moved.Transform, Position = new() { UseRule = true, Value = new(x, 0) } };
@@ -123,7 +119,7 @@ public sealed class AspectTests : IDisposable
         var o = new SceneObject("Corrected");
         o.AddComponent<PositionCorrection>(p => p.AspectData = new() { Aspect4x3 = new(1, 0), Aspect19x9 = new(4, 0) });
         Assert.Equal(1, o.Transform.LocalPosition.x, 0.05f);
-        host.Resize(2560, 1080);
+        Host.Resize(2560, 1080);
         Assert.Equal(4, o.Transform.LocalPosition.x);
     }
 }

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AudioControllerTests : SoundTest
+public sealed class AudioControllerTests : GameTest
 {
     [Fact]
     public void Group_and_sound_volumes_multiply_at_once_and_a_group_that_is_off_runs_on_silently()
@@ -16,7 +16,7 @@ public class AudioControllerTests : SoundTest
         group.volume = 1;
         group.enabled = false;
         Assert.Equal((0.5f, true), (sound.source.Volume, sound.source.Mute));
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.True(sound);
         Assert.Equal(0.5f, sound.time, 0.05f);
     }
@@ -33,9 +33,9 @@ public class AudioControllerTests : SoundTest
         var sound = Audio.PlaySound(Clip(10))!;
         sound.Fade(duration, target);
         Time.Scale = 0;
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Time.Scale = 1;
-        StepSeconds(wait);
+        Host.StepSeconds(wait);
         Assert.Equal(volume, sound.volume, 0.02f);
         Assert.Equal(lives, (bool)sound);
         Assert.Equal(lives ? 1 : 0, AudioController.SoundsCount);
@@ -47,12 +47,12 @@ public class AudioControllerTests : SoundTest
         var clip = Clip(0.5f);
         var sound = Audio.PlaySound(clip)!;
         sound.paused = true;
-        StepSeconds(2);
+        Host.StepSeconds(2);
         Assert.True(sound);
         Assert.Same(sound, Audio.FindSound(clip));
 
         sound.paused = false;
-        StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.False(sound);
         Assert.Null(Audio.FindSound(clip));
         Assert.Null(sound.source);
@@ -63,26 +63,26 @@ public class AudioControllerTests : SoundTest
     public void A_scene_takes_its_sounds_with_it_except_those_that_stay()
     {
         Camera();
-        Step();
+        Host.Step();
         var group = AudioController.GetGroup("sfx");
         var (ends, stays) = (group.Play(Clip(9))!, group.Play(Clip(9), dontDestroy: true)!);
         var (exempt, fades) = (group.Play(Clip(9))!, group.Play(Clip(9))!);
         (exempt.unloadFade, fades.unloadFade) = (-1, 1);
-        Step();
+        Host.Step();
         Assert.Equal(4, AudioController.SoundsCount);
 
         EngineObject.Destroy(Search.Find("Camera"));
-        Step();
+        Host.Step();
         Camera();
-        Step();
+        Host.Step();
         Assert.Equal((false, true, true, true), ((bool)ends, (bool)stays, (bool)exempt, (bool)fades));
-        StepSeconds(1.1f);
+        Host.StepSeconds(1.1f);
         Assert.False(fades);
 
         AudioController.StopAll();
         Assert.Equal((true, false), ((bool)stays, (bool)exempt));
 
-        static void Camera() => new SceneObject("Camera", typeof(Camera), typeof(AudioListener)).Tag = "MainCamera";
+        static void Camera() => AddCamera().SceneObject.AddComponent<AudioListener>();
     }
 
     private sealed class Greeter : Script
@@ -98,11 +98,11 @@ public class AudioControllerTests : SoundTest
     {
         new SceneObject("Ear", typeof(AudioListener));
         var old = Audio.PlaySound(Clip(9))!;
-        Step();
+        Host.Step();
         Greeter.Greetings = [];
         Scenes.Loaded += (_, _) => new SceneObject("Greeter", typeof(AudioListener), typeof(Greeter));
         Scenes.Load("TEXT");
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.Equal([true, true], Greeter.Greetings.Select(sound => (bool)sound));
         Assert.False(old);
     }
@@ -120,7 +120,7 @@ public class AudioControllerTests : SoundTest
             sound.Destroy();
         }
         Assert.Equal(2, found);
-        Step();
+        Host.Step();
         Assert.Equal(2, AudioController.SoundsCount);
     }
 
@@ -155,10 +155,10 @@ public class AudioControllerTests : SoundTest
         Assert.Equal((-144, 0.1f), (VornAudioMixer.lin_to_dB(0), VornAudioMixer.dB_to_lin(-20)));
         Assert.False(VornAudioMixer.SetFloat("NoSuchVolume", 0));
 
-        Restart();
+        Host.Restart();
         Assets.Folder = Folders.Persistent;
         Assert.False(VornAudioMixer.SetFloat("MusicVolume", 0) || VornAudioMixer.GetFloat("MusicVolume", out _) || VornAudioMixer.ClearFloat("MusicVolume"));
         Assert.True(Audio.PlaySound(Clip(1)));
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
     }
 }

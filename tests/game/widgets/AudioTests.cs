@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class AudioTests : SoundTest
+public sealed class AudioTests : GameTest
 {
     [Theory]
     [InlineData(4, true, 0.5f)]
@@ -15,9 +15,9 @@ public class AudioTests : SoundTest
         var sound = Audio.PlaySound(Clip(2), speed: speed, speed_is_time: isTime)!;
         Assert.Equal(pitch, sound.pitch);
         Assert.Equal(pitch < 0 ? 1.999f : 0, sound.time, 0.0001f);
-        StepSeconds(2 / Math.Abs(pitch) - 0.1f);
+        Host.StepSeconds(2 / Math.Abs(pitch) - 0.1f);
         Assert.True(sound);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.False(sound);
     }
 
@@ -33,7 +33,7 @@ public class AudioTests : SoundTest
 
         Audio.AbortSound("CHEER_1");
         Assert.Null(Audio.FindSound("CHEER_1"));
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
@@ -42,7 +42,7 @@ public class AudioTests : SoundTest
         VnAudioHelper.Click();
         var click = Search.Find("_auto_AudioClick")!.GetComponent<AudioSource>()!;
         Assert.Equal("SingleClick", click.Clip!.Name);
-        Step(2);
+        Host.Step(2);
         VnAudioHelper.Click(0.5f);
         Assert.Equal((true, 0, 0.5f), (click.Playing, click.Sample, click.Volume));
         Assert.Single(Search.All<AudioSource>());
@@ -62,12 +62,12 @@ public class AudioTests : SoundTest
     public void A_single_clip_goes_when_it_has_played(float speed, float seconds)
     {
         Assert.Null(VnAudioHelper.Play(Clip(1)));
-        new SceneObject("Camera", typeof(Camera)).Tag = "MainCamera";
+        AddCamera();
         var source = VnAudioHelper.Play(Clip(1), speed: speed)!;
         Assert.Equal(("_auto_audio_clip", "Camera"), (source.Name, source.Transform.Parent!.Name));
-        StepSeconds(seconds - 0.1f);
+        Host.StepSeconds(seconds - 0.1f);
         Assert.True(source);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.False(source);
     }
 }

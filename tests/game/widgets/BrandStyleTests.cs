@@ -5,12 +5,8 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class BrandStyleTests : IDisposable
+public sealed class BrandStyleTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void Each_brand_dresses_the_panel_and_missing_parts_are_left_out()
     {

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class ButtonTests : SoundTest
+public sealed class ButtonTests : GameTest
 {
     private const float Wobble = 0.3f;
 
@@ -17,13 +17,13 @@ public sealed class ButtonTests : SoundTest
         Assert.Equal(new Vector3(1.01f, 1.01f, 1), button.Transform.LocalScale);
         Release(button);
         Assert.Equal(1, ButtonWidget.countTouchInProcess);
-        Step();
+        Host.Step();
         Assert.True(button.Transform.LocalScale is { x: > 1.03f, y: < 0.97f });
         Assert.Empty(log);
-        StepSeconds(Wobble);
+        Host.StepSeconds(Wobble);
         Assert.Equal(["a"], log);
         Assert.Equal(0, ButtonWidget.countTouchInProcess);
-        Step();
+        Host.Step();
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
 
@@ -35,7 +35,7 @@ public sealed class ButtonTests : SoundTest
         button.SceneObject.SendMessage("OnMouseExitMT");
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
         Release(button);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Empty(log);
     }
 
@@ -51,11 +51,11 @@ public sealed class ButtonTests : SoundTest
         Tap(free);
         Tap(std);
         Assert.Equal((2, 1), (ButtonWidget.countTouchInProcess, ButtonWidgetStd.countTouchInProcess));
-        StepSeconds(Wobble + 0.1f);
+        Host.StepSeconds(Wobble + 0.1f);
         Assert.Equal(["first", "free"], log.Order());
         Assert.Equal(1, std.Touches);
         Tap(second);
-        StepSeconds(Wobble + 0.1f);
+        Host.StepSeconds(Wobble + 0.1f);
         Assert.Contains("second", log);
     }
 
@@ -70,9 +70,9 @@ public sealed class ButtonTests : SoundTest
         (button.widgetSettings.isTouchEffect, button.widgetSettings.asyncTouch, button.widgetSettings.asyncFrameRunTouch) = (wobbles, async, delay);
         Tap(button);
         var waited = 0;
-        for (; log.Count == 0 && waited < 60; waited++) Step();
+        for (; log.Count == 0 && waited < 60; waited++) Host.Step();
         Assert.Equal(frames, waited);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(["a"], log);
         Assert.Equal(0, ButtonWidget.countTouchInProcess);
     }
@@ -83,13 +83,13 @@ public sealed class ButtonTests : SoundTest
         var (hidden, failing, other) = (Button("hidden"), Button("failing"), Button("other"));
         failing.Touched += _ => throw new InvalidOperationException("as planned");
         Tap(hidden);
-        Step(3);
+        Host.Step(3);
         hidden.SceneObject.SetActive(false);
         Assert.Equal(Vector3.One, hidden.Transform.LocalScale);
         Tap(failing);
-        StepSeconds(Wobble + 0.1f);
+        Host.StepSeconds(Wobble + 0.1f);
         Tap(other);
-        StepSeconds(Wobble + 0.1f);
+        Host.StepSeconds(Wobble + 0.1f);
         Assert.Equal(["failing", "other"], log);
     }
 
@@ -102,9 +102,9 @@ public sealed class ButtonTests : SoundTest
         for (var i = 0; i < 5; i++)
         {
             Press(button);
-            StepSeconds(Wobble + 0.05f);
+            Host.StepSeconds(Wobble + 0.05f);
         }
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(5, log.Count);
         Assert.Equal(Vector3.One, button.Transform.LocalScale);
     }
@@ -117,7 +117,7 @@ public sealed class ButtonTests : SoundTest
         button.widgetSettings.canExecute = false;
         Assert.False(collider.Enabled);
         Tap(button);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Empty(log);
         button.widgetSettings.canExecute = true;
         Assert.True(collider.Enabled);
@@ -129,11 +129,11 @@ public sealed class ButtonTests : SoundTest
         var button = Button("a");
         button.UpdateWidgetScale(new(3, 3, 1), new(2, 2, 1));
         Tap(button);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
         button.UpdateWidgetScale(new(3, 3, 1), default);
         Tap(button);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(new Vector3(3, 3, 1), button.Transform.LocalScale);
     }
 
@@ -142,19 +142,21 @@ public sealed class ButtonTests : SoundTest
     {
         var (a, b) = (Bouncer("a"), Bouncer("b"));
         a.Click();
-        Step(6);
+        Host.Step(6);
         b.Click();
         a.Click();
-        StepSeconds(0.4f);
+        Host.StepSeconds(0.4f);
         Assert.Equal(["a"], log);
         b.Click();
-        Step(6);
+        Host.Step(6);
         b.SceneObject.SetActive(false);
         Assert.Equal(Vector3.One, b.Transform.LocalScale);
         a.Bounce.ObjectToBounce = null;
         a.Click();
-        Step();
+        Host.Step();
         Assert.Equal(["a", "a"], log);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(2, log.Count);
     }
 
     [Fact]
@@ -163,16 +165,16 @@ public sealed class ButtonTests : SoundTest
         var thing = new SceneObject("Thing");
         thing.Transform.LocalScale = new(2, 2, 1);
         TapReactionService.Bounce(thing, 0.5f);
-        Step(7);
+        Host.Step(7);
         Assert.InRange(thing.Transform.LocalScale.x, 2.95f, 3.05f);
         Assert.InRange(thing.Transform.LocalScale.y, 1.55f, 1.65f);
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(new Vector3(2, 2, 1), thing.Transform.LocalScale);
 
         TapReactionService.Bounce(thing, 0.5f);
         EngineObject.Destroy(thing);
-        StepSeconds(1);
-        Assert.Empty(Errors);
+        Host.StepSeconds(1);
+        Assert.Empty(Host.Errors);
     }
 
     private ButtonWidget Button(string name)

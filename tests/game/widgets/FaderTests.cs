@@ -6,20 +6,20 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class FaderTests : SoundTest
+public sealed class FaderTests : GameTest
 {
     private int calls;
 
     [Fact]
     public void A_cover_stands_before_the_camera_and_calls_back_when_it_is_full()
     {
-        AddCamera(new(5, 2, -10));
+        AddCamera(5, 2);
         STFader.FadeOut(1, Color.White, () => calls++);
-        Step(30);
-        Assert.Equal(new Vector3(5, 2, -9), STFader.FadeObject.Transform.Position);
+        Host.Step(30);
+        Assert.Equal(new Vector3(5, 2, -999), STFader.FadeObject.Transform.Position);
         Assert.InRange(STFader.Material.Color.a, 0.45f, 0.55f);
         Assert.Equal(0, calls);
-        StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.Equal((1, 1f), (calls, STFader.Material.Color.a));
     }
 
@@ -29,11 +29,11 @@ public sealed class FaderTests : SoundTest
         STFader.FadeIn(0.5f, new(0, 0, 0, 0.6f), () => calls++);
         Assert.Equal(0.6f, STFader.Material.Color.a, 4);
         Scenes.Load("TEXT");
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal((1, 0f), (calls, STFader.Material.Color.a));
         STFader.FadeOut(0, Color.Black, () => calls++);
         Assert.Equal(1, STFader.Material.Color.a);
-        Step(2);
+        Host.Step(2);
         Assert.Equal(2, calls);
     }
 
@@ -47,7 +47,7 @@ public sealed class FaderTests : SoundTest
         VnScreenFaderController.Run(new FadingParams { mode = mode, duration = 0.2f });
         Assert.Equal((from, true), (Cover.Color.a, Cover.Enabled));
         Assert.True(AppState.instance.isShowFadingView);
-        StepSeconds(0.3f);
+        Host.StepSeconds(0.3f);
         Assert.Equal((to, stays), (Cover.Color.a, Cover.Enabled));
         Assert.False(AppState.instance.isShowFadingView);
     }
@@ -56,26 +56,19 @@ public sealed class FaderTests : SoundTest
     public void A_duration_holds_until_another_and_the_event_bus_uncovers()
     {
         VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0.2f);
-        StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.True(VnScreenFaderController.IsCovered);
         Host.Resize(1600, 700);
         Assert.Equal(new Rect(0, 0, 1600, 700), Cover.PixelInset);
         Messenger.Dispatch(AMEvents.uiRunScreenFading, VornAppFadingMode.In);
-        StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.False(Cover.Enabled);
         VnScreenFaderController.Stop();
-        Step();
+        Host.Step();
         VnScreenFaderController.Run(VornAppFadingMode.OutContinued, 0);
-        StepSeconds(0.25f);
+        Host.StepSeconds(0.25f);
         Assert.InRange(Search.All<ScreenImage>(includeInactive: true)[^1].Color.a, 0.4f, 0.6f);
     }
 
     private static ScreenImage Cover => Search.First<ScreenImage>(includeInactive: true)!;
-
-    private static void AddCamera(Vector3 at)
-    {
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" };
-        camera.Transform.Position = at;
-        camera.AddComponent<Camera>();
-    }
 }

@@ -4,12 +4,8 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class ScreenToolTests : IDisposable
+public sealed class ScreenToolTests : GameTest
 {
-    private readonly HeadlessHost host = new();
-
-    public void Dispose() => host.Dispose();
-
     [Fact]
     public void Single_coordinates_are_set_in_their_own_space()
     {
@@ -72,7 +68,7 @@ public sealed class ScreenToolTests : IDisposable
         var text = box.AddComponent<RichTextUI>();
         text.Text = "One";
         box.AddComponent<SetPreferedSizeForText>(s => (s.tmpText, s.offset) = (text, 20));
-        host.Step();
+        Host.Step();
         var one = text.PreferredHeight;
         Assert.Equal(new Vector2(0, one + 20), rectangle.SizeDelta);
         box.SetActive(false);

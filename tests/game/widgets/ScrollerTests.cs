@@ -7,23 +7,20 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDish.Tests.Widgets;
 
 /// <summary>The camera shows two units a pixel, so an item is 300 pixels wide.</summary>
-public sealed class ScrollerTests : IDisposable
+public sealed class ScrollerTests : GameTest
 {
-    private readonly HeadlessHost host = new();
     private readonly List<string> told = [];
     private readonly SceneObject strip;
 
     public ScrollerTests()
     {
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        AddCamera();
         Messenger.Subscribe<int, int>(AMEvents.uiSPTapNavItem, (item, count) => told.Add($"nav {item} {count}"));
         Messenger.Subscribe<int, int>(AMEvents.uiSPTapActiveItem, (item, zone) => told.Add($"active {item} {zone}"));
         Messenger.Subscribe<int, int>(AMEvents.uiSPLongTapNavItem, (item, way) => told.Add($"long {way}"));
         Messenger.Subscribe(AMEvents.uiSPMoveFinished, () => told.Add("finished"));
         strip = new("Strip");
     }
-
-    public void Dispose() => host.Dispose();
 
     private HScrollProxyWidget Scroller(Action<HScrollSettings>? change = null) =>
         strip.AddComponent<HScrollProxyWidget>(s => change?.Invoke(s.settings));
@@ -46,9 +43,9 @@ public sealed class ScrollerTests : IDisposable
     public void The_strip_follows_the_finger_and_rests_on_an_item(float pixels, int frames, float expected)
     {
         Scroller();
-        host.Step();
-        host.Drag(new(500, 300), new(500 + pixels, 300), frames);
-        host.StepSeconds(1);
+        Host.Step();
+        Host.Drag(new(500, 300), new(500 + pixels, 300), frames);
+        Host.StepSeconds(1);
         Assert.Equal(expected, strip.Transform.LocalPosition.x);
     }
 
@@ -59,17 +56,17 @@ public sealed class ScrollerTests : IDisposable
     public void A_last_push_moves_on_by_one(float lastStep, float expected)
     {
         Scroller();
-        host.Step();
-        host.Pointer.Press(new(500, 300));
+        Host.Step();
+        Host.Pointer.Press(new(500, 300));
         for (var x = 500; x < 560; x += 2)
         {
-            host.Pointer.Move(new(x, 300));
-            host.Step();
+            Host.Pointer.Move(new(x, 300));
+            Host.Step();
         }
-        host.Pointer.Move(new(558 + lastStep, 300));
-        host.Step();
-        host.Pointer.Release();
-        host.StepSeconds(1);
+        Host.Pointer.Move(new(558 + lastStep, 300));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
         Assert.Equal(expected, strip.Transform.LocalPosition.x);
     }
 
@@ -81,15 +78,15 @@ public sealed class ScrollerTests : IDisposable
             s.sendMoveFinishedEvent = true;
             s.tapObjects = new() { tapCenter = [null, Zone("Center", 0)], tapLeft = [Zone("Next", 800), Zone("Below", 0)], tapRight = [Zone("Back", -800)] };
         });
-        host.Step();
-        host.Tap("Center");
-        host.Tap("Next");
-        host.Tap("Back");
-        host.StepSeconds(0.6f);
+        Host.Step();
+        Host.Tap("Center");
+        Host.Tap("Next");
+        Host.Tap("Back");
+        Host.StepSeconds(0.6f);
         Assert.Equal(["active 0 0", "nav 0 -1", "finished"], told);
         Assert.Equal(-600, strip.Transform.LocalPosition.x);
-        host.Tap(Keys.Left);
-        host.StepSeconds(0.6f);
+        Host.Tap(Keys.Left);
+        Host.StepSeconds(0.6f);
         Assert.Equal(0, strip.Transform.LocalPosition.x);
     }
 
@@ -97,13 +94,13 @@ public sealed class ScrollerTests : IDisposable
     public void Holding_a_side_scrolls_until_the_finger_goes_up()
     {
         Scroller(s => s.tapObjects.tapRight = [Zone("Back", -800)]);
-        host.Step();
-        host.Pointer.Press(host.PixelOf(host.Find("Back")));
-        host.StepSeconds(1.5f);
-        host.Pointer.Release();
-        host.Step(2);
+        Host.Step();
+        Host.Pointer.Press(Host.PixelOf(Host.Find("Back")));
+        Host.StepSeconds(1.5f);
+        Host.Pointer.Release();
+        Host.Step(2);
         Assert.Equal(["long 1", "long 1", "long 1", "long 1"], told);
-        host.StepSeconds(1);
+        Host.StepSeconds(1);
         var item = strip.Transform.LocalPosition.x / 600;
         Assert.InRange(item, 4, 7);
         Assert.Equal(MathF.Round(item), item);
@@ -113,22 +110,22 @@ public sealed class ScrollerTests : IDisposable
     public void Locks_and_quiet_places_keep_the_strip_still_and_none_leaves_it_between_items()
     {
         Scroller(s => s.tkIgnoreBounds = [Zone("Slider", 800)]);
-        host.Step();
-        host.Drag(new(950, 300), new(850, 300), 5);
+        Host.Step();
+        Host.Drag(new(950, 300), new(850, 300), 5);
         AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
-        host.Drag(new(300, 300), new(500, 300), 5);
-        host.Tap(Keys.Left);
-        host.StepSeconds(1);
+        Host.Drag(new(300, 300), new(500, 300), 5);
+        Host.Tap(Keys.Left);
+        Host.StepSeconds(1);
         Assert.Equal(0, strip.Transform.LocalPosition.x);
         AppState.instance.uiViewMode = 0;
-        host.Pointer.Press(new(300, 300));
-        host.Step();
-        host.Pointer.Move(new(400, 300));
-        host.Step();
+        Host.Pointer.Press(new(300, 300));
+        Host.Step();
+        Host.Pointer.Move(new(400, 300));
+        Host.Step();
         Assert.Equal(200, strip.Transform.LocalPosition.x);
         AppState.instance.uiViewMode = VornAppUIViewMode.InfoView;
-        host.Pointer.Release();
-        host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
         Assert.Equal(0, strip.Transform.LocalPosition.x);
     }
 
@@ -137,17 +134,17 @@ public sealed class ScrollerTests : IDisposable
     {
         Scroller();
         // Until the game has started only one finger counts.
-        host.Step(10);
-        host.TouchDown(1, new(300, 300));
+        Host.Step(10);
+        Host.TouchDown(1, new(300, 300));
         for (var x = 300; x <= 340; x += 2)
         {
-            host.Step();
-            host.TouchMove(1, new(x, 300));
+            Host.Step();
+            Host.TouchMove(1, new(x, 300));
         }
-        host.Step();
+        Host.Step();
         Assert.NotEqual(0, strip.Transform.LocalPosition.x);
-        host.TouchDown(2, new(600, 300));
-        host.StepSeconds(1);
+        Host.TouchDown(2, new(600, 300));
+        Host.StepSeconds(1);
         Assert.Equal(0, strip.Transform.LocalPosition.x);
     }
 
@@ -155,16 +152,16 @@ public sealed class ScrollerTests : IDisposable
     public void Hiding_or_resizing_ends_a_move_on_an_item()
     {
         var scroller = Scroller(s => s.ItemDistanceByAspect[VornAppAspectRatio.Aspect195by90] = 100);
-        host.Step();
+        Host.Step();
         scroller.MoveItems(2, 1, 0);
-        host.Step(10);
+        Host.Step(10);
         strip.SetActive(false);
         strip.SetActive(true);
         var item = scroller.CurrentItem;
         Assert.Equal(600 * item, strip.Transform.LocalPosition.x);
         scroller.MoveItems(3 - item, 0, 0);
         Assert.Equal(1800, strip.Transform.LocalPosition.x);
-        host.Resize(2000, 900);
+        Host.Resize(2000, 900);
         Assert.Equal(2100, strip.Transform.LocalPosition.x);
     }
 
@@ -172,11 +169,11 @@ public sealed class ScrollerTests : IDisposable
     public void Touches_begin_in_the_frame_of_the_screen_class()
     {
         var scroller = Scroller(s => s.boundFrameData.toPanFrame[VornAppAspectRatio.AspectOthers] = new(new(0, 400), new(1000, 200)));
-        host.Step();
+        Host.Step();
         Assert.Equal(new Rect(262, 534, 500, 100), scroller.GetBoundaryFrame(scroller.settings.boundFrameData.toPanFrame, new(0.5f, 0.5f)));
-        host.Drag(new(500, 300), new(800, 300));
+        Host.Drag(new(500, 300), new(800, 300));
         Assert.Equal(0, strip.Transform.LocalPosition.x);
-        host.Drag(new(500, 580), new(800, 580));
+        Host.Drag(new(500, 580), new(800, 580));
         Assert.NotEqual(0, strip.Transform.LocalPosition.x);
     }
 

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class SelectionTests : SoundTest
+public sealed class SelectionTests : GameTest
 {
     private readonly SceneObject thing;
 
@@ -30,16 +30,31 @@ public class SelectionTests : SoundTest
     }
 
     [Fact]
-    public void A_light_button_acts_only_when_released_where_it_was_pressed()
+    public void A_light_button_darkens_while_pressed_and_acts_only_when_released_over_itself()
     {
+        AddCamera();
+        _ = InputMT.Instance;
+        thing.AddComponent<Picture>().Show("Pictures/Panels/TILE_RED");
+        thing.AddComponent<BoxCollider>();
         var answer = thing.AddComponent<Answer>();
-        Send("Down");
-        Assert.Equal(answer.selectingColor, Tint);
-        Send("Exit", "UpAsButton");
-        Assert.Equal((0, Color.White), (answer.Given, Tint));
+        Host.Step();
+        foreach (var comesBack in (bool[])[false, true])
+        {
+            Host.Pointer.Press(Host.PixelOf(thing));
+            Host.Step(2);
+            Assert.Equal(answer.selectingColor, Tint);
+            Host.Pointer.Move(new(5, 5));
+            Host.Step(2);
+            if (comesBack) Host.Pointer.Move(Host.PixelOf(thing));
+            Host.Step(2);
+            Host.Pointer.Release();
+            Host.Step(2);
+            Assert.Equal((0, Color.White), (answer.Given, Tint));
+        }
         Assert.Null(Search.Find("_auto_AudioClick"));
 
-        Send("Down", "UpAsButton");
+        Host.Tap(thing);
+        Host.Step(2);
         Assert.Equal((1, Color.White), (answer.Given, Tint));
         Assert.NotNull(Search.Find("_auto_AudioClick"));
     }
@@ -53,7 +68,7 @@ public class SelectionTests : SoundTest
         thing.AddComponent<ButtonSelectReaction>(r => (r.duration, r.scaleAmount, r.alphaAmount) = (duration, 0.5f, 0.8f));
         Assert.Equal(0, Tint.a);
         Send("Enter");
-        Step(frames);
+        Host.Step(frames);
         Assert.Equal(scale * 2, thing.Transform.LocalScale.x, 0.05f);
         Assert.Equal((scale - 1) * 1.6f, Tint.a, 0.05f);
 
@@ -62,11 +77,11 @@ public class SelectionTests : SoundTest
             thing.SetActive(false);
             Assert.Equal(2, thing.Transform.LocalScale.x);
             thing.SetActive(true);
-            Step(20);
+            Host.Step(20);
             Assert.Equal(3, thing.Transform.LocalScale.x, 1e-4f);
         }
         Send("Exit");
-        Step(20);
+        Host.Step(20);
         Assert.Equal((2, 0), (thing.Transform.LocalScale.x, Tint.a));
     }
 
@@ -85,10 +100,10 @@ public class SelectionTests : SoundTest
         Assert.False(renderer.Enabled);
         Send("Enter");
         Assert.Equal(0.15f, Audio.FindSound("POP")!.length / Audio.FindSound("POP")!.pitch, 0.001f);
-        Step(20);
+        Host.Step(20);
         Assert.Equal((2, 2, true), (first.Transform.LocalScale.x, second.Transform.LocalScale.x, renderer.Enabled));
         Send("Exit");
-        Step();
+        Host.Step();
         Assert.False(renderer.Enabled);
     }
 
@@ -114,31 +129,31 @@ public class SelectionTests : SoundTest
     public void The_music_button_remembers_resumes_after_a_short_pause_and_begins_anew_after_a_long_one()
     {
         var button = MusicButton();
-        Step();
+        Host.Step();
         Assert.Null(Playing());
-        StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.Equal("_duzAuto_BackgroundMusic", Playing()!.Name);
 
-        StepSeconds(1);
+        Host.StepSeconds(1);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Null(Playing());
         Assert.Equal("off", button.GetComponent<MeshRenderer>()!.Material!.MainTexture!.Name);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.InRange(Playing()!.Seconds, 1, 2);
 
         button.Touch();
-        StepSeconds(16);
+        Host.StepSeconds(16);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.InRange(Playing()!.Seconds, 0, 0.5f);
 
         button.Touch();
-        StepSeconds(0.5f);
-        Restart();
+        Host.StepSeconds(0.5f);
+        Host.Restart();
         MusicButton();
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Null(Playing());
 
         static AudioSource? Playing() => Search.All<AudioSource>().FirstOrDefault(s => s.Playing && s.Loop);
@@ -155,7 +170,7 @@ public class SelectionTests : SoundTest
     {
         var button = thing.AddComponent<SelectLangButton>(b => b.lang = VornAppUILang.fr);
         button.Touch();
-        StepSeconds(0.5f);
+        Host.StepSeconds(0.5f);
         Assert.Equal(VornAppUILang.fr, AppState.instance.currentLang);
         Assert.Equal("French", Localization.CurrentLanguage);
         button.Touch();

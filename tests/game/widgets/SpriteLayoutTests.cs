@@ -6,18 +6,15 @@ using static Kelvo.ToolKit.Widgets.SpriteGUIWidget;
 namespace JollyDish.Tests.Widgets;
 
 /// <summary>In a window of 1000 × 600 pixels.</summary>
-public sealed class SpriteLayoutTests : IDisposable
+public sealed class SpriteLayoutTests : GameTest
 {
-    private readonly HeadlessHost host = new(1000, 600);
     private readonly SpriteGUIController menus;
 
-    public SpriteLayoutTests()
+    public SpriteLayoutTests() : base(1000, 600)
     {
         var home = new SceneObject("Menus") { Layer = 5 };
         menus = home.AddComponent<SpriteGUIController>();
     }
-
-    public void Dispose() => host.Dispose();
 
     private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null, SpriteGUIWidget? parent = null)
     {
@@ -48,7 +45,7 @@ public sealed class SpriteLayoutTests : IDisposable
     {
         var widget = Widget("Widget", 100, 50, w =>
             (w.NormalizationUnitX, w.NormalizationUnitY, w.NormalizationFit, w.NormalizationScale, w.NormalizationFlipXY) = (unit, unit, fit, new(x, y), turned));
-        host.Step();
+        Host.Step();
         Assert.Equal(expected, widget.Transform.LocalScale.ToString());
     }
 
@@ -60,17 +57,17 @@ public sealed class SpriteLayoutTests : IDisposable
             (w.AlignmentX, w.AlignmentY, w.UseOriginX, w.UseOriginY, w.Origin) = (Alignments.End, Alignments.Start, true, true, new(1, 0));
             (w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset) = (CoordinateUnits.Pixel, CoordinateUnits.Self, new(-10, 0.5f));
         });
-        host.Step();
+        Host.Step();
         Assert.Equal(new Vector3(440, -250), corner.Transform.LocalPosition);
         Assert.Equal("(940, 50, 2)", menus.cam!.WorldToScreen(corner.Transform.Position).ToString());
-        host.Resize(600, 1000);
-        host.Step();
+        Host.Resize(600, 1000);
+        Host.Step();
         Assert.Equal(new Vector3(240, -450), corner.Transform.LocalPosition);
         corner.AlignmentOffset = default;
-        host.Step();
+        Host.Step();
         Assert.Equal(new Vector3(250, -475), corner.Transform.LocalPosition);
         menus.Transform.LocalScale = new(2, 3, 1);
-        host.Step();
+        Host.Step();
         Assert.Equal((new Vector3(3, 3, 1), 1500f), (menus.Transform.LocalScale, menus.cam.Size));
     }
 
@@ -89,7 +86,7 @@ public sealed class SpriteLayoutTests : IDisposable
         var b = Widget("B", 20, 10, w => (w.DistributeAxis, w.DistributeMode) = (DistributeAxes.X, DistributeModes.Middle), row);
         var inner = Widget("Inner", 4, 4, parent: b);
         inner.Transform.LocalPosition = new(9, 0);
-        host.Step();
+        Host.Step();
         Assert.Equal(expected, string.Join(' ', new[] { a, b, c }.Select(w => MathF.Round(w.Transform.LocalPosition.x))));
         Assert.Equal(0, inner.Transform.LocalPosition.x);
     }
@@ -105,21 +102,21 @@ public sealed class SpriteLayoutTests : IDisposable
         picture.SetPixels([Color.White, Color.Clear]);
         var half = Widget("Half", 20, 20);
         half.SceneObject.AddComponent<MeshRenderer>().SharedMaterial = new("SVG/Color") { MainTexture = picture };
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal("- Far Near Later Half Later", string.Join(' ', new[] { 250, 350, 460, 480, 491, 509 }.Select(Under)));
-        host.Pointer.Press(new(460, 300));
-        host.Step();
+        Host.Pointer.Press(new(460, 300));
+        Host.Step();
         Assert.Equal((near, near), (menus.ClickedWidget, menus.WidgetUnderMouse));
         menus.EmulateMouseCollision(later, 2);
-        host.Step(2);
+        Host.Step(2);
         Assert.Equal((null, later, near), (menus.ClickedWidget, menus.WidgetUnderMouse, menus.LastWidgetUnderMouse));
-        host.Step();
+        Host.Step();
         Assert.Equal(near, menus.WidgetUnderMouse);
 
         string Under(int x)
         {
-            host.Pointer.Move(new(x, 300));
-            host.Step();
+            Host.Pointer.Move(new(x, 300));
+            Host.Step();
             return menus.WidgetUnderMouse?.Name ?? "-";
         }
     }
@@ -133,7 +130,7 @@ public sealed class SpriteLayoutTests : IDisposable
         o.AddComponent<MeshFilter>().SharedMesh = new() { Vertices = [new(0, 0), new(0, 50), new(50, 0)], Uv = [default, new(0, 1), new(1, 0)], Triangles = [0, 1, 2] };
         o.AddComponent<MeshCollider>();
         var widget = o.AddComponent<SpriteGUIWidget>(w => w.CollisionMode = CollisionModes.Geometry);
-        host.Step();
+        Host.Step();
         Assert.Equal((true, false), (Hit(740, 340), Hit(760, 360)));
 
         bool Hit(float x, float y) => widget.DetectCollision(menus.cam!.ScreenRay(new(x, y)), 1000);
@@ -148,21 +145,18 @@ public sealed class SpriteLayoutTests : IDisposable
         left.Transform.LocalPosition = new(-400, 0);
         var world = new SceneObject("World").AddComponent<Camera>();
         world.SceneObject.AddComponent<SpriteGUICamFitter>(f => (f.GUI_Camera, f.AnchorUp, f.AnchorLeft, f.TargetRect) = (menus.cam, top, left, new(80, 100, 80, 50)));
-        host.Step(5);
+        Host.Step(5);
         Assert.Equal((500f, 0f), (Round(world.WorldToScreen(new(120, 150)).y), Round(world.WorldToScreen(new(120, 100)).y)));
         Assert.Equal(600, Round(world.WorldToScreen(new(120, 100)).x));
         top.SetBounds(default, new(1000, 5000));
-        host.Step();
+        Host.Step();
         Assert.True(float.IsFinite(world.Size));
 
         static float Round(float value) => MathF.Round(value, 1);
     }
-}
 
-public sealed class ChangeListenerTests
-{
     [Fact]
-    public void It_acts_on_the_first_value_and_on_every_other()
+    public void A_listener_for_changes_acts_on_the_first_value_and_on_every_other()
     {
         List<int> before = [];
         ChangeListener<int> listener = null!;

@@ -8,7 +8,7 @@ namespace JollyDish.Tests.Widgets;
 
 using static VornAppUILang;
 
-public class SwitcherTests : SoundTest
+public sealed class SwitcherTests : GameTest
 {
     private readonly SceneObject home;
 
@@ -53,7 +53,7 @@ public class SwitcherTests : SoundTest
             foreach (var (language, shown) in objects)
                 s.LocalizedObjects[language] = new() { Value = [shown, null] };
         });
-        Step();
+        Host.Step();
         Assert.Equal("en", Shown);
         AppState.instance.currentLang = fr;
         Assert.Equal("ru", Shown);
@@ -62,7 +62,7 @@ public class SwitcherTests : SoundTest
         var later = new SceneObject("Later").AddComponent<PositionLangSwitcher>(s => s.localPositions = new() { [none] = default, [de] = new(5, 0, 0) });
         AppState.instance.currentLang = de;
         Assert.Equal(("", 5), (Shown, later.Transform.LocalPosition.x));
-        Assert.Single(Errors);
+        Assert.Single(Host.Errors);
 
         EngineObject.DestroyNow(later);
         AppState.instance.currentLang = en;
@@ -89,12 +89,11 @@ public class SwitcherTests : SoundTest
     [Fact]
     public void Textures_and_meshes_are_the_languages_own_else_those_for_all_else_the_default_languages()
     {
-        Assets.Folder = Folders.Persistent;
         foreach (var name in new[] { "Textures/Logo_fr", "Textures/Logo_uni", "Textures/Logo_uni_Alpha", "Textures/Logo_en", "Textures/Sign_en" })
-            Write($"UI/{name}.png", new Texture(1, 1).EncodePng());
-        Write("android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
-        Write("UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]"u8.ToArray());
-        Write("Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }"u8.ToArray());
+            Author($"resources/UI/{name}.png", new Texture(1, 1).EncodePng());
+        Author("resources/android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
+        Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]");
+        Author("resources/Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }");
 
         var (logo, sign, store, both) = (Dress(home), Dress(new("Sign")), Dress(new("Store")), Dress(new("Logo")));
         home.AddComponent<TextureLangSwitcher>();
@@ -109,19 +108,13 @@ public class SwitcherTests : SoundTest
             Assert.Equal(expected == "Logo_uni" ? "Logo_uni_Alpha" : null, logo.Material!.GetTexture("_AlphaMap")?.Name);
         }
         Assert.Equal(7, both.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Size.x);
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
 
         static MeshRenderer Dress(SceneObject o)
         {
             var renderer = o.AddComponent<MeshRenderer>();
             renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
             return renderer;
-        }
-        static void Write(string path, byte[] bytes)
-        {
-            path = Path.Combine(Assets.Folder, "resources", path);
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(path, bytes);
         }
     }
 
@@ -146,7 +139,7 @@ public class SwitcherTests : SoundTest
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
-        Step();
+        Host.Step();
         var sizes = texts.Select(o => o.GetComponent<RichText>()!.RenderedSize).ToArray();
         Assert.InRange(sizes[0], 10, 70);
         Assert.Equal(sizes[0], sizes[1], 0.5f);

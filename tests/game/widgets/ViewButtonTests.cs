@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public sealed class ViewButtonTests : SoundTest
+public sealed class ViewButtonTests : GameTest
 {
     private const VornAppUIViewMode Mode = VornAppUIViewMode.SettingsView;
     private const float Wobble = 0.35f;
@@ -19,10 +19,10 @@ public sealed class ViewButtonTests : SoundTest
     {
         CloudRemoteConfigBootstrap.Configure();
         RemoteConfigBootstrap.Configure();
-        new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        AddCamera();
         container = new SceneObject("UIContainer");
         _ = AppState.instance;
-        Step(10);
+        Host.Step(10);
         foreach (var name in (string[])[AMEvents.beforeCreateUIView, AMEvents.cancelCreateUIView, AMEvents.closeUIView, AMEvents.afterCloseUIView, AMEvents.breakCloseUIView])
             Messenger.Subscribe<VornAppUIViewMode>(name, _ => log.Add(name.Split('.')[1]));
         Messenger.Subscribe<VornAppUIViewMode, bool>(AMEvents.showUIView, (_, made) => log.Add($"ShowUIView {made}"));
@@ -80,17 +80,17 @@ public sealed class ViewButtonTests : SoundTest
         var open = Opener(o => o.fading = true);
         Touch(open, Wobble + 0.6f);
         Assert.Empty(container.Transform.Children);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.Single(container.Transform.Children);
         Assert.False(open.widgetSettings.canExecute);
-        StepSeconds(0.6f);
+        Host.StepSeconds(0.6f);
         Assert.True(open.widgetSettings.canExecute);
         Assert.Equal(Mode, AppState.instance.uiViewMode);
 
         var close = Child(container.Transform.GetChild(0).SceneObject, "Close test").AddComponent<CloseUIView>(c => (c.UIViewMode, c.fading) = (Mode, true));
         Touch(close, Wobble + 0.3f);
         Assert.True(AppState.instance.lockWidgets);
-        StepSeconds(1.2f);
+        Host.StepSeconds(1.2f);
         Assert.Empty(container.Transform.Children);
         Assert.False(AppState.instance.lockWidgets);
         Assert.False(Search.First<ScreenImage>(includeInactive: true)!.Enabled);
@@ -102,10 +102,10 @@ public sealed class ViewButtonTests : SoundTest
         Touch(Opener(o => o.fading = true), Wobble + 0.1f);
         Assert.True(AppState.instance.isShowFadingView);
         Scenes.Load("TEXT");
-        StepSeconds(2);
+        Host.StepSeconds(2);
         Assert.Equal((0, false), ((int)AppState.instance.uiViewMode, AppState.instance.lockWidgets));
         Assert.Null(Search.First<ScreenImage>(includeInactive: true));
-        Assert.Empty(Errors);
+        Assert.Empty(Host.Errors);
     }
 
     [Fact]
@@ -140,7 +140,7 @@ public sealed class ViewButtonTests : SoundTest
         Touch(close, 0);
         Assert.True(container);
         Assert.Equal(["CloseUIView", "AfterCloseUIView", "breakCloseUIView"], log);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.False(container);
     }
 
@@ -173,7 +173,7 @@ public sealed class ViewButtonTests : SoundTest
         var info = new SceneObject("Info").AddComponent<InfoButton>();
         info.widgetSettings.parentalGate = false;
         info.infoSettings.parentUIView = container;
-        Step();
+        Host.Step();
         Touch(info, Wobble);
         Touch(info, 2);
         var page = Assert.Single(container.Transform.Children);
@@ -193,14 +193,14 @@ public sealed class ViewButtonTests : SoundTest
         var button = new SceneObject("Link").AddComponent<UriOpenButton>(b => b.defaultUri = "https://example.org/page");
         Touch(button, Wobble);
         gate.Refuse();
-        Assert.Empty(OpenedLinks);
+        Assert.Empty(Host.OpenedLinks);
         AppState.instance.lockWidgets = true;
         Touch(button, Wobble);
         Assert.Equal(1, gate.Asked);
         button.ignoreLockWidget = true;
         Touch(button, Wobble);
         gate.Pass();
-        Assert.Equal(["https://example.org/page"], OpenedLinks);
+        Assert.Equal(["https://example.org/page"], Host.OpenedLinks);
         Assert.Equal(1, Settings.GetInt("vnk_UriOpenButton"));
     }
 
@@ -223,12 +223,12 @@ public sealed class ViewButtonTests : SoundTest
     private void Touch(ButtonWidget button, float seconds)
     {
         button.Touch();
-        StepSeconds(seconds);
+        Host.StepSeconds(seconds);
     }
 
     private void Escape()
     {
         Host.Tap(Keys.Escape);
-        StepSeconds(Wobble);
+        Host.StepSeconds(Wobble);
     }
 }

@@ -5,12 +5,11 @@ using Kelvo.ToolKit.Widgets;
 namespace JollyDish.Tests.Widgets;
 
 /// <summary>One widget of 200 × 200 in the middle of a window of 1000 × 600.</summary>
-public sealed class WidgetReactionTests : IDisposable
+public sealed class WidgetReactionTests : GameTest
 {
-    private readonly HeadlessHost host = new(1000, 600);
     private readonly SpriteGUIWidget widget;
 
-    public WidgetReactionTests()
+    public WidgetReactionTests() : base(1000, 600)
     {
         _ = InputMT.Instance;
         new SceneObject("Pointer").AddComponent<MouseEmulator>();
@@ -19,25 +18,23 @@ public sealed class WidgetReactionTests : IDisposable
         o.Transform.SetParent(menus.root_widget!.Transform, keepWorld: false);
         widget = o.AddComponent<SpriteGUIWidget>(w =>
             (w.NonmeshBounds, w.CollisionMode) = (new(default, new(200, 200)), SpriteGUIWidget.CollisionModes.Geometry));
-        host.StepSeconds(1);
+        Host.StepSeconds(1);
     }
-
-    public void Dispose() => host.Dispose();
 
     [Fact]
     public void A_press_stretches_the_widget_and_it_comes_back()
     {
         var wobble = widget.SceneObject.AddComponent<WidgetWobbleReaction>();
-        host.Step();
-        host.Pointer.Press(new(500, 300));
-        host.Step(3);
+        Host.Step();
+        Host.Pointer.Press(new(500, 300));
+        Host.Step(3);
         Assert.True(wobble.IsReacting);
         Assert.True(widget.NormalizationScale.x > 1 && widget.NormalizationScale.y < 1);
-        host.Pointer.Release();
-        host.StepSeconds(0.6f);
+        Host.Pointer.Release();
+        Host.StepSeconds(0.6f);
         Assert.Equal((false, Vector2.One), (wobble.IsReacting, widget.NormalizationScale));
         wobble.Locked = true;
-        host.Tap(500, 300);
+        Host.Tap(500, 300);
         Assert.False(wobble.IsReacting);
     }
 
@@ -47,8 +44,8 @@ public sealed class WidgetReactionTests : IDisposable
     public void A_held_pointer_that_slides_onto_it_counts_unless_only_clicks_do(bool clickOnly, bool reacts)
     {
         var wobble = widget.SceneObject.AddComponent<WidgetWobbleReaction>(w => w.ReactToClickOnly = clickOnly);
-        host.Step();
-        host.Drag(new(100, 300), new(500, 300));
+        Host.Step();
+        Host.Drag(new(100, 300), new(500, 300));
         Assert.Equal(reacts, wobble.IsReacting);
     }
 
@@ -56,9 +53,9 @@ public sealed class WidgetReactionTests : IDisposable
     public void A_press_spins_the_widget_until_it_is_still()
     {
         var swirl = widget.SceneObject.AddComponent<WidgetSwirlReaction>(s => s.Speed = 200);
-        host.Step();
-        host.Tap(500, 300);
-        host.StepSeconds(0.6f);
+        Host.Step();
+        Host.Tap(500, 300);
+        Host.StepSeconds(0.6f);
         Assert.False(swirl.IsReacting);
         Assert.InRange(widget.Transform.LocalEulerAngles.z, 40, 70);
     }

@@ -8,7 +8,8 @@ public sealed partial class HorizontalObjectsSwiper
 {
     private void FollowFinger()
     {
-        var inZone = IsInZone();
+        var touched = tapped || InputMT.GetMouseButton(0) || InputMT.GetMouseButtonUp(0);
+        var inZone = touched && IsInZone();
         if (inZone && (InputMT.GetMouseButtonDown(0) || !tapped && InputMT.GetMouseButton(0))) BeginSwipe();
         else if (inZone && tapped && InputMT.GetMouseButton(0)) Drag();
         var before = CurrentPosition;

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -49,7 +48,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     public float CurrentPosition
     {
         get => RefObject.LocalPosition.x;
-        private set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
+        private set => RefObject.SetLocalX(value);
     }
 
     public float MaxPosition => -LevelWidth * (Pages.Count - 1);
@@ -127,7 +126,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     private void PlacePages()
     {
         var offset = Offsets.TryGetValue(CurrentAspect, out var own) ? own : Offsets.GetValueOrDefault(DefaultAspectRatio);
-        for (var i = 0; i < Pages.Count; i++) Pages[i].LocalPosition = Pages[i].LocalPosition with { x = LevelWidth * i - offset };
+        for (var i = 0; i < Pages.Count; i++) Pages[i].SetLocalX(LevelWidth * i - offset);
     }
 
     private void ScrollByItself()

@@ -7,7 +7,7 @@ public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
 /// <summary>Only notes that it was tapped: scenes wire their arrows to the strip themselves.</summary>
 public sealed class PaginationSwiperButton : ClickableSwiperButton
 {
-    private static readonly ILog log = LogFactory.Create(typeof(PaginationSwiperButton));
+    private static readonly ILog log = LogFactory.CreateFor<PaginationSwiperButton>();
 
     public ButtonAction Action;
 

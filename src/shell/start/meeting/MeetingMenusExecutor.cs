@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -12,7 +11,7 @@ public sealed class MeetingMenusExecutor : Script
 {
     private const string PopupPlumkinsWasOpened = "PopupPlumkinsWasOpened";
 
-    private static readonly ILog log = LogFactory.Create(typeof(MeetingMenusExecutor));
+    private static readonly ILog log = LogFactory.CreateFor<MeetingMenusExecutor>();
     private static bool Executed;
 
     private IMeetingMenuInstantiater? menuInstantiater;
@@ -23,25 +22,23 @@ public sealed class MeetingMenusExecutor : Script
     public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters) => (menuInstantiater, parameters) = (menus, meetingParameters);
 
     public Meeting.Settings? MeetingSetting => IsFirst ? FirstSettings : CurrentMeetingSettings;
-    public Meeting.Settings? FirstSettings => Used(JsonMapper.Read<Meeting>(RemotesData.StartScreenRemotes.FirstMeeting.Value));
+    public Meeting.Settings? FirstSettings => Used(RemotesData.StartScreenRemotes.FirstMeeting.Read<Meeting>());
     public Meeting.Settings? CurrentMeetingSettings => Used(RemoteData.GetMeeting);
 
     private bool IsFirst => parameters!.MeetingOrMeetingFirst == Source.MeetingFirst;
 
-    /// <summary>An unreadable setting shows nothing; the next start screen tries again.</summary>
+    /// <summary>Without sound settings nothing is shown; the next start screen tries again.</summary>
     public void InstantiateMenus()
     {
-        try
+        if (MeetingSetting is not { Units: { } chosen })
         {
-            List<Unit> units = [.. MeetingSetting?.Units ?? throw new JsonException("A meeting has no settings for its own kind")];
-            AddNewGamePopup(units);
-            menuInstantiater!.Execute([.. units]);
-            Executed = true;
+            log.Error("The meeting has no settings for its own kind");
+            return;
         }
-        catch (JsonException e)
-        {
-            log.Error(e, "The first menus are not readable");
-        }
+        List<Unit> units = [.. chosen];
+        AddNewGamePopup(units);
+        menuInstantiater!.Execute([.. units]);
+        Executed = true;
     }
 
     /// <summary>Once an installation, and never in its first two meetings.</summary>

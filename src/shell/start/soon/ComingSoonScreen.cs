@@ -24,7 +24,7 @@ public sealed class ComingSoonScreen : ClickableSwiperButton
     public override void DoTouch()
     {
         TryCreatePopUp();
-        OnClicked?.Invoke(this, new(Category, ComingSoonAction.Touch));
+        OnClicked.Raise(this, new(Category, ComingSoonAction.Touch));
     }
 
     /// <summary>Only for categories that ask in a popup.</summary>

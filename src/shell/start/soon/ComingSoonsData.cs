@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
@@ -30,22 +29,13 @@ public sealed class ComingSoonsData : DataAsset
 /// <summary>Takes over the remote settings of the cards when they arrive while the screen is there.</summary>
 public sealed class ComingSoonSettingsSetter : Script
 {
-    private static readonly ILog log = LogFactory.Create(typeof(ComingSoonSettingsSetter));
-
     public ComingSoonsData data = null!;
 
     protected override void OnWake() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(TakeRemoteSettings);
 
     private void TakeRemoteSettings()
     {
-        try
-        {
-            var remote = RemotesData.StartScreenRemotes.ComingSoonSettings.Value;
-            if (JsonMapper.Read<Dictionary<StartScreenCategory, ComingSoonSettings>>(remote) is { } settings) data.SetSettings(settings);
-        }
-        catch (JsonException e)
-        {
-            log.Error(e, "The settings of the coming-soon cards are not readable");
-        }
+        var remote = RemotesData.StartScreenRemotes.ComingSoonSettings;
+        if (remote.Read<Dictionary<StartScreenCategory, ComingSoonSettings>>() is { } settings) data.SetSettings(settings);
     }
 }

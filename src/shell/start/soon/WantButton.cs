@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -16,12 +17,12 @@ public sealed class WantButton : UIButton
 
     public bool Wanted
     {
-        get => Settings.GetInt(key) != 0;
+        get => Settings.GetInt(key).ToBool();
         set
         {
             if (value == Wanted) return;
-            Settings.SetInt(key, value ? 1 : 0);
-            OnWanted?.Invoke(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
+            Settings.SetInt(key, value.ToInt());
+            OnWanted.Raise(this, new(Type, value ? ComingSoonAction.Subscribe : ComingSoonAction.UnSubscribe));
         }
     }
 

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -21,7 +22,7 @@ public sealed class MainScreenParallaxMover : Script
         foreach (var layer in ScreenLayers)
         {
             var moved = layer.Layer.Transform;
-            moved.LocalPosition = moved.LocalPosition with { x = (layer.Leader ?? moved).Position.x * layer.LocalPositionMultiplier };
+            moved.SetLocalX((layer.Leader ?? moved).Position.x * layer.LocalPositionMultiplier);
         }
     }
 }

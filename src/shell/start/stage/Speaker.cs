@@ -8,17 +8,40 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Says a line in the language of the interface, in English where that is missing. Nobody speaks while another does.</summary>
 public sealed class Speaker : Script
 {
+    private static readonly HashSet<string> said = [];
     private static AudioController.Sound? speaking;
+    private AudioController.Sound? own;
 
     /// <summary>Below the language's folder of the sounds: "START/HELLO".</summary>
     public string Line = "";
 
-    static Speaker() => Statics.OnReset(() => speaking = null);
+    /// <summary>Speaks as soon as it is there and no longer than that.</summary>
+    public bool AtStart;
+
+    /// <summary>Once a run is enough: from then on it keeps silent.</summary>
+    public bool Once;
+
+    static Speaker() => Statics.OnReset(() =>
+    {
+        speaking = null;
+        said.Clear();
+    });
 
     public void Say()
     {
+        if (!said.Add(Line) && Once) return;
         speaking?.Destroy();
-        speaking = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
+        speaking = own = Speak(AppState.instance.currentLang) ?? Speak(VornAppUILang.en);
+    }
+
+    protected override void OnStart()
+    {
+        if (AtStart) Say();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (AtStart) own?.Destroy();
     }
 
     private AudioController.Sound? Speak(VornAppUILang language) => Audio.PlaySound($"{language}/{Line}", group_name: Audio.GroupName_Voice);

@@ -69,7 +69,7 @@ public sealed class ManualView : View
     private void FillScreen()
     {
         if (Camera.Main is not { } camera || GetComponent<Canvas>() is not { } surface) return;
-        surface.Transform.LocalPosition = surface.Transform.LocalPosition with { z = SettingsMenuExist ? DepthOverSettings : UsualDepth };
+        surface.Transform.SetLocalZ(SettingsMenuExist ? DepthOverSettings : UsualDepth);
         surface.Rectangle.SizeDelta = new(2 * camera.Size * camera.Aspect, 2 * camera.Size);
         surface.Camera = camera;
     }

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>A video player that can be told to play before it is ready, with its sound through a source of the scene if there is one.</summary>
 public sealed class VideoController : Script
 {
-    private static readonly ILog log = LogFactory.Create(typeof(VideoController));
+    private static readonly ILog log = LogFactory.CreateFor<VideoController>();
 
     [Authored] private AudioSource? audioSource;
     private VideoPlayer? player;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>A video that fills its panel, with a button that closes it. The view that it belongs to closes with it.</summary>
 public sealed class VideoManual : Script
 {
-    private static readonly ILog log = LogFactory.Create(typeof(VideoManual));
+    private static readonly ILog log = LogFactory.CreateFor<VideoManual>();
 
     /// <summary>None is one on the display's object.</summary>
     public VideoController? VideoController;

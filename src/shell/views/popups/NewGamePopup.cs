@@ -1,6 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
-using System.Text.Json;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -8,7 +6,6 @@ namespace Kelvo.ToolKit.Shell;
 public sealed record NewGamePopupSettings
 {
     private const string LayoutA = "MenuA";
-    private static readonly ILog log = LogFactory.Create(typeof(NewGamePopupSettings));
 
     public bool NewGame { get; init; }
     public string? Menu { get; init; }
@@ -16,18 +13,8 @@ public sealed record NewGamePopupSettings
     public bool UsesLayoutA => Menu == LayoutA;
 
     /// <summary>As the remote setting stands now. An unreadable one counts as its default.</summary>
-    public static NewGamePopupSettings Current
-    {
-        get
-        {
-            try { return FromJson(RemotesData.StartScreenRemotes.NewGamePopup.Value); }
-            catch (JsonException e)
-            {
-                log.Error(e, "The settings of the new-game popup are not readable");
-                return FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
-            }
-        }
-    }
+    public static NewGamePopupSettings Current =>
+        RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>() ?? FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
 
     public static NewGamePopupSettings FromJson(string json) => JsonMapper.Read<NewGamePopupSettings>(json) ?? new();
 }

@@ -1,6 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
-using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -29,18 +29,19 @@ public sealed class OpenHomeUrlButton : OutwardButton
     }
 }
 
-/// <summary>A letter to support.</summary>
+/// <summary>A letter to support, with what they need to know.</summary>
 public sealed class OpenSupportButton : OutwardButton
 {
     public Notice OnSupportOpened { get; set; } = new();
 
     protected override void Leave()
     {
-        Device.OpenLink("mailto:" + AppConfig.SupportEmail);
+        Device.OpenLink(SupportEngine.CreateSupportUri());
         OnSupportOpened.Raise();
     }
 }
 
+/// <summary>Opens a <see cref="Links">link</see>.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -48,7 +49,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Device.OpenLink(Url);
+        Links.Open(Url);
         OnURLOpened.Raise();
     }
 }

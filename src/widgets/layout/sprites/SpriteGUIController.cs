@@ -53,6 +53,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     protected override void OnWake()
     {
+        base.OnWake();
         Setup();
         UpdateScreen();
         UpdateLayout();
@@ -75,7 +76,6 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void Setup()
     {
-        if (!Instance) Instance = this;
         if (!cam) cam = SetUpCamera(GetComponentInChildren<Camera>() ?? new SceneObject(CameraName).AddComponent<Camera>());
         if (!root_container)
         {

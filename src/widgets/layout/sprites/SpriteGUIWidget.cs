@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
@@ -65,11 +66,20 @@ public sealed partial class SpriteGUIWidget : Script
 
     public static Bounds FlipBoundsXY(Bounds box) => new(box.center, new(box.Size.y, box.Size.x, box.Size.z));
 
+    /// <summary>What is new at first has changed.</summary>
+    [MemberNotNull(nameof(parentListener), nameof(rulesListener))]
+    public void InitListeners()
+    {
+        parentListener ??= new(OnParentChanged);
+        rulesListener ??= new(OnSomethingChanged);
+    }
+
     /// <summary>Looks once whether something has changed.</summary>
     public void Listen()
     {
-        (parentListener ??= new(OnParentChanged)).Update(Transform.Parent);
-        (rulesListener ??= new(OnSomethingChanged)).Update(new(this));
+        InitListeners();
+        parentListener.Update(Transform.Parent);
+        rulesListener.Update(new(this));
     }
 
     /// <summary>Also on the widgets below; an object without one ends its branch.</summary>
@@ -77,6 +87,15 @@ public sealed partial class SpriteGUIWidget : Script
     {
         Listen();
         for (var i = 0; i < Transform.ChildCount; i++) ChildWidget(i)?.ListenRecursive();
+    }
+
+    /// <summary>Has the menus laid out again in this frame.</summary>
+    public static void OnSomethingChanged() => SpriteGUIController.Instance?.SetDirty();
+
+    public void OnParentChanged()
+    {
+        parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
+        OnSomethingChanged();
     }
 
     protected override void OnWake()
@@ -89,14 +108,6 @@ public sealed partial class SpriteGUIWidget : Script
 
     protected override void OnEnable() => Listen();
     protected override void OnUpdate() => Listen();
-
-    private static void OnSomethingChanged() => SpriteGUIController.Instance?.SetDirty();
-
-    private void OnParentChanged()
-    {
-        parentWidget = Transform.Parent?.GetComponent<SpriteGUIWidget>();
-        OnSomethingChanged();
-    }
 
     private SpriteGUIWidget? ChildWidget(int index) => Transform.GetChild(index).GetComponent<SpriteGUIWidget>();
 

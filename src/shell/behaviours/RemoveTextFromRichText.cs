@@ -12,6 +12,3 @@ public sealed class RemoveTextFromRichText : Script
         if (TextForReplace.Length > 0 && GetComponent<RichTextBase>() is { } caption) caption.Text = caption.Text.Replace(TextForReplace, "");
     }
 }
-
-/// <summary>Marks sounds that another system lets play in its silent mode; a desktop has none.</summary>
-public sealed class IosAudioEnabler : Script;

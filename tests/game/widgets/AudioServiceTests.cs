@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
 
-public class ServiceTests : SoundTest
+public sealed class AudioServiceTests : GameTest
 {
     private static string[] Playing => [.. Search.All<AudioSource>().Where(s => s.Playing).Select(s => s.Name)];
 
@@ -15,9 +15,9 @@ public class ServiceTests : SoundTest
     {
         var source = AudioService.PlayAudio(Clip(2, "hello"), speed)!;
         Assert.Equal("audio:hello", source.Name);
-        StepSeconds(seconds - 0.1f);
+        Host.StepSeconds(seconds - 0.1f);
         Assert.True(source);
-        StepSeconds(0.2f);
+        Host.StepSeconds(0.2f);
         Assert.False(source);
     }
 
@@ -27,13 +27,13 @@ public class ServiceTests : SoundTest
         const string path = "Sounds/Music/START";
         var music = AudioService.PlayAudio(path, loop: true)!;
         AudioService.RegisterAudioSource(path, music);
-        StepSeconds(60);
+        Host.StepSeconds(60);
         Assert.True(music.Playing);
         Assert.Equal("music", music.Group!.Name);
 
         AudioService.StopAudio(path);
         AudioService.StopAudio(path);
-        Step();
+        Host.Step();
         Assert.False(music);
         Assert.NotNull(Search.Find("audio:START"));
         Assert.Null(AudioService.PlayAudio("no such sound"));
@@ -44,30 +44,10 @@ public class ServiceTests : SoundTest
     {
         AudioService.DelayedPlayAudio(1.5f, "POP");
         AudioService.DelayedPlayAudio(1.5f, "no such sound");
-        StepSeconds(1.4f);
+        Host.StepSeconds(1.4f);
         Assert.Empty(Playing);
-        StepSeconds(0.15f);
+        Host.StepSeconds(0.15f);
         Assert.Equal(["audio:POP"], Playing);
-    }
-
-    [Fact]
-    public void An_animation_ends_with_its_call_and_its_object()
-    {
-        var body = new SceneObject("Body");
-        Child(body, "Look").AddComponent<Animation>().AddClip(new Clip { Name = "Sounds/POP", Length = 1 });
-        List<string> calls = [];
-        AnimationService.PlayAnimation(body, "", callback: () => calls.Add("nothing"));
-        AnimationService.PlayAnimation(null, "Sounds/POP", callback: () => calls.Add("never"));
-        AnimationService.PlayAnimationWithSound(body, "Sounds/POP", speed: 2, destroy: true, callback: () => calls.Add("end"));
-        Assert.True(AnimationService.IsPlaying(body, "Sounds/POP"));
-        Assert.Equal(["audio:POP"], Playing);
-        Step();
-        Assert.Equal(["nothing"], calls);
-        StepSeconds(0.4f);
-        Assert.True(body);
-        StepSeconds(0.1f);
-        Assert.Equal(["nothing", "end"], calls);
-        Assert.False(body);
     }
 
     [Fact]
@@ -90,7 +70,7 @@ public class ServiceTests : SoundTest
     {
         var state = new SoundState();
         state.MusicMixerValue = -7;
-        StepSeconds(0.15f);
+        Host.StepSeconds(0.15f);
         Assert.Equal((1, 1, 0, 0), (state.MusicVolume, Audio.MusicVolume, state.MusicMixerValue, state.SoundMixerValue));
 
         List<float> heard = [];
@@ -101,9 +81,9 @@ public class ServiceTests : SoundTest
         Assert.Equal(-40, state.SoundMixerValue);
         Settings.Save();
 
-        Restart();
+        Host.Restart();
         _ = new SoundState();
-        StepSeconds(0.15f);
+        Host.StepSeconds(0.15f);
         Assert.Equal((0.25f, 0.5f), (Audio.MusicVolume, Audio.SoundVolume));
     }
 
@@ -112,26 +92,24 @@ public class ServiceTests : SoundTest
     [InlineData(false)]
     public void Background_music_pauses_while_another_scene_is_active(bool played)
     {
-        Assets.Folder = Folders.Persistent;
-        Directory.CreateDirectory(Path.Combine(Assets.Folder, "scenes"));
-        File.WriteAllText(Path.Combine(Assets.Folder, "scenes", "Away.yaml"), "- name: Thing");
+        Author("scenes/Away.yaml", "- name: Thing");
         Scenes.SetBuildList(["Away"]);
+        var home = Scenes.Create("Home");
         Scenes.Load("Away", LoadMode.Additive);
-        Step(2);
+        Host.Step(2);
 
-        var home = Scenes.Active!;
         var music = new SceneObject("Music");
         var source = music.AddComponent<AudioSource>();
         source.Clip = Clip(9);
         music.AddComponent<RestartFonAudio>().foneAudioLevel = home.BuildIndex;
         if (played)
             source.Play();
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Scenes.SetActive(Scenes.ByName("Away")!);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.False(source.Playing);
         Scenes.SetActive(home);
-        StepSeconds(1);
+        Host.StepSeconds(1);
         Assert.Equal(played, source.Playing);
         Assert.Equal(played ? 2 : 0, source.Seconds, 0.1f);
     }

@@ -3,9 +3,9 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.App;
 
 /// <summary>Which button lies in the direction of a key.</summary>
-internal static class MenuSelection
+public sealed partial class InputMT
 {
-    public static SceneObject? Next(InputMTMenu menu, Bounds total, int moveX, int moveY, bool x, bool y)
+    private static SceneObject? MoveSelection(InputMTMenu menu, Bounds total, bool x, bool y)
     {
         if (!menu.Selected && menu.FistItem)
         {

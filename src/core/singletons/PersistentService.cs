@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Widgets;
+namespace Kelvo.ToolKit.Core;
 
 /// <summary>A service on an object of its own, named after it, that is made on first use and outlives scenes.</summary>
 public abstract class PersistentService<T> : Script where T : PersistentService<T>

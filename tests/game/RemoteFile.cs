@@ -2,7 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
-namespace JollyDish.Tests.Remote;
+namespace JollyDish.Tests;
 
 /// <summary>The player's file of remote values, and the game's way to them.</summary>
 internal static class RemoteFile

@@ -1,7 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 
-namespace JollyDish.Tests.Widgets;
+namespace JollyDish.Tests;
 
 /// <summary>A gate that a test answers.</summary>
 internal sealed class Gate : IParentalGateService

@@ -1,0 +1,10 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Settings of a restart after a long pause.</summary>
+public sealed class PausedGameRestarter : Script
+{
+    public float RestartTimeWhenPaused = 30;
+    public int sceneToLoad;
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The icons of the maker's other apps. Nobody is bound to it where there are none.</summary>
+public interface ICrossManager
+{
+    /// <summary>One loaded icon may then stand in several places.</summary>
+    void EnableMultipleIconCopies(bool enable);
+
+    void SetNumberOfPromosForLanguage(VornAppUILang language, int count);
+    void LoadPromoForCurrentLanguage();
+    int CountIconsForCurrentLanguage();
+
+    /// <summary>A new live copy; none when it is not available at that moment.</summary>
+    IPromoIconCopy? GetIconCopyByIndex(int index);
+}
+
+public interface IPromoIconCopy
+{
+    /// <summary>From 1 on.</summary>
+    int PositionForAnalytics { set; }
+    void SetParent(Transform parent, bool reset);
+    void SetPosition(Vector3 position, bool local);
+    void SetSize(Vector3 size);
+}

@@ -1,0 +1,21 @@
+namespace Kelvo.ToolKit.Shell;
+
+public enum ContributorLifeCycleState { Closed = 0, Closing = 1, Opened = 2, Opening = 3 }
+
+/// <summary>How the shell sees an app that it hosts.</summary>
+public interface IContributorLifeCycle
+{
+    void Open();
+    void Close();
+    event Action<ContributorLifeCycleState>? OnStateChanged;
+    ContributorLifeCycleState State { get; }
+}
+
+/// <summary>Stands where a life cycle is needed and no app is hosted: always closed.</summary>
+public sealed class FakeLifeCycle : IContributorLifeCycle
+{
+    public event Action<ContributorLifeCycleState>? OnStateChanged { add { } remove { } }
+    public ContributorLifeCycleState State => ContributorLifeCycleState.Closed;
+    public void Open() { }
+    public void Close() { }
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+public interface IAssets
+{
+    SceneObject Instantiate(string path);
+
+    /// <summary>At a place in the world, without a turn.</summary>
+    SceneObject Instantiate(string path, Vector3 position);
+}
+
+/// <summary>Makes objects from the templates of the app's resources.</summary>
+public sealed class AssetProvider : IAssets
+{
+    public SceneObject Instantiate(string path) => SceneObject.Clone(Template(path));
+    public SceneObject Instantiate(string path, Vector3 position) => SceneObject.Clone(Template(path), position, Quaternion.Identity);
+
+    private static SceneObject Template(string path) => Assets.Load<SceneObject>(path) ?? throw new FileNotFoundException($"There is no template {path}");
+}

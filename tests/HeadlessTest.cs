@@ -1,0 +1,37 @@
+using System.Text;
+
+namespace Kelvo.Engine.Tests;
+
+/// <summary>A test that runs the frame loop, without a window. Each begins with nothing; <see cref="Host"/> steps and taps and knows what the console said.</summary>
+public abstract class HeadlessTest : IDisposable
+{
+    protected HeadlessTest(int width = 1024, int height = 768) : this(new HeadlessHost(width, height)) { }
+
+    protected HeadlessTest(HeadlessHost host)
+    {
+        Host = host;
+        TypeRegistry.Register(GetType().Assembly);
+    }
+
+    protected HeadlessHost Host { get; }
+
+    public virtual void Dispose() => Host.Dispose();
+
+    /// <summary>Puts a file into an assets folder of the test's own, which is the game's from then on.</summary>
+    protected static void Author(string path, ReadOnlySpan<byte> content)
+    {
+        Assets.Folder = Folders.Persistent;
+        Folders.Replace(Path.Combine(Assets.Folder, path), content);
+    }
+
+    protected static void Author(string path, string text) => Author(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>An object below another.</summary>
+    protected static SceneObject Child(SceneObject parent, string name, bool active = true)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        child.SetActive(active);
+        return child;
+    }
+}

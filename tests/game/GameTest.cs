@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests;
+
+/// <summary>A test that runs the game, or a part of it, frame by frame.</summary>
+public abstract class GameTest : HeadlessTest
+{
+    protected GameTest(int width = 1024, int height = 768) : base(width, height) => TypeRegistry.Register(typeof(ProjectContext).Assembly);
+
+    /// <summary>Starts the game as the program does; the scene is there after the next frame.</summary>
+    protected static void StartGame(string scene)
+    {
+        ProjectContext.Prepare();
+        Launch.Begin(scene);
+    }
+
+    /// <summary>In a healthy game the console has neither errors nor warnings.</summary>
+    protected void AssertSilent()
+    {
+        Assert.Empty(Host.Errors);
+        Assert.Empty(Host.Warnings);
+    }
+
+    /// <summary>The main camera, where scenes have it.</summary>
+    protected static Camera AddCamera(float x = 0, float y = 0)
+    {
+        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
+        camera.Transform.Position = new(x, y, -1000);
+        return camera;
+    }
+
+    /// <summary>A silent clip.</summary>
+    protected static AudioClip Clip(float seconds, string name = "clip") => new(name, new float[(int)(seconds * 1000)], channels: 1, rate: 1000);
+}

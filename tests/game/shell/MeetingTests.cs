@@ -1,0 +1,62 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Shell;
+
+/// <summary>The menus that greet a family, launch after launch on the same computer.</summary>
+public sealed class MeetingTests : GameTest
+{
+    [Theory]
+    [InlineData("Start", 9999, 0, 0, "0 0 0 0 0")]
+    [InlineData("Start", 9999, 2, 3, "- 0 - - 0")]
+    [InlineData("Start", 1, 0, 0, "0 0 - - -")]
+    [InlineData("Game", 9999, 0, 0, "- - - - -")]
+    public void Some_launches_show_them(string used, int most, int first, int next, string expected)
+    {
+        Remote($$"""{ \"UsedType\": \"{{used}}\", \"meetingSettings\": { \"Start\": { \"MaxShow\": {{most}}, \"FirstShow\": {{first}}, \"NextShow\": {{next}} } } }""");
+        Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(_ =>
+        {
+            var launch = new MeetingMenusParameters();
+            return launch.IsNeedToShow ? $"{launch.TryToShowCount}" : "-";
+        })));
+    }
+
+    [Fact]
+    public void One_follows_the_other_and_what_has_no_view_is_passed_over()
+    {
+        RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string>
+        {
+            ["app_pu_MeetingFirst"] = """{ "UsedType": "Start", "meetingSettings": { "Start": { "Units": ["Questionnaire", "Manual", "None", "PlumkinsNewGamePopup"] } } }""",
+            ["app_pu_NewGame"] = """{ "NewGame": true, "Menu": "MenuB" }""",
+        }));
+        StartGame("TEXT");
+        Host.Step(5);
+        Host.Load("Platform_MainScreen");
+        Assert.IsType<ManualView>(Close());
+        var popup = Assert.IsType<NewGamePopupView>(Close());
+        Assert.Equal((false, true), (popup.MenuA!.ActiveSelf, popup.MenuB!.ActiveSelf));
+        Assert.Null(Close());
+        Host.Load("Platform_MainScreen");
+        Assert.Null(Close());
+        Assert.Empty(Host.Errors);
+    }
+
+    /// <summary>The view that was on top.</summary>
+    private IView? Close()
+    {
+        Host.StepSeconds(0.5f);
+        var views = Context.Resolve<IViewState>();
+        var top = views.CurrentView;
+        views.CloseCurrentView();
+        return top;
+    }
+
+    private void Remote(string meeting)
+    {
+        RemoteFile.Write($$"""{ "app_pu_Meeting": "{{meeting}}" }""");
+        RemoteFile.StartServices();
+        Host.Step(3);
+        RemoteData.Initialize();
+    }
+}

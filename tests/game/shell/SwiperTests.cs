@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Shell;
+
+/// <summary>A strip of three pages that no finger moves.</summary>
+public sealed class SwiperTests : GameTest
+{
+    [Fact]
+    public void One_without_ends_goes_round()
+    {
+        var strip = Make(s => s.Repeating = true);
+        for (var turns = 1; turns <= 7; turns++)
+        {
+            strip.MoveRight();
+            Host.StepUntil(() => !strip.InMotion);
+            Assert.Equal(turns % 3, strip.CurrentPageIndex);
+            Assert.Equal(0, strip.CurrentPage.Position.x, 2f);
+        }
+    }
+
+    [Fact]
+    public void One_that_turns_by_itself_begins_anew_after_the_last_page()
+    {
+        var strip = Make(s => (s.AutoScroll, s.AutoScrollDelay) = (true, 2));
+        List<int> pages = [];
+        for (var i = 0; i < 4; i++)
+        {
+            Host.StepSeconds(1.9f);
+            pages.Add(strip.CurrentPageIndex);
+            Host.StepSeconds(0.1f);
+        }
+        Assert.Equal([0, 1, 2, 0], pages);
+    }
+
+    private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)
+    {
+        AddCamera();
+        var pages = Enumerable.Range(0, 3).Select(_ =>
+        {
+            var page = new SceneObject("Page", typeof(MeshFilter), typeof(MeshRenderer));
+            page.GetComponent<MeshFilter>()!.SharedMesh = Mesh.Quad(400, 100);
+            return page.Transform;
+        }).ToList();
+        var strip = new SceneObject("Strip");
+        foreach (var page in pages) page.SetParent(strip.Transform);
+        var swiper = new SceneObject("Swiper").AddComponent<HorizontalObjectsSwiper>(s =>
+        {
+            (s.RefObject, s.Pages, s.PagesTerms) = (strip.Transform, pages, ["", "", ""]);
+            settings(s);
+        });
+        Host.Step(2);
+        return swiper;
+    }
+}
