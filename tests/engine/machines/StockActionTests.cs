@@ -62,18 +62,18 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("PlayAnimation: { target: Child, animation: Turn }")]
     public void Nobody_waits_for_what_is_gone(string action)
     {
-        folder["resources/Turn.clip.yaml"] = "{ length: 9, wrap: loop, tracks: { self turn.z: [[0, 0], [9, 9]] } }";
-        folder["resources/Home.yaml"] = $$"""
+        Author("resources/Turn.clip.yaml", "{ length: 9, wrap: loop, tracks: { self turn.z: [[0, 0], [9, 9]] } }");
+        Author("resources/Home.yaml", $$"""
             with: { StateMachine: { states: { Go: { do: [{ {{action}} }], on: { FINISHED: Done } }, Done: {} } } }
             children: [{ name: Child, with: { Animation: { clips: { Turn: Turn } } } }]
-            """;
+            """);
         var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
-        host.Step(5);
+        Host.Step(5);
         Assert.Equal("Go", machine.ActiveState);
         EngineObject.Destroy(machine.Transform.Find("Child")!.SceneObject);
-        host.Step(3);
+        Host.Step(3);
         Assert.Equal("Done", machine.ActiveState);
-        Assert.Empty(folder.Lines);
+        Assert.Empty(Host.Console);
     }
 
     /// <summary>"A: {…}, B: {…}" into its actions.</summary>

@@ -117,7 +117,7 @@ public sealed class PhysicsTests : HeadlessTest
         var lost = Make<BoxCollider2D>("Lost", default);
         lost.SceneObject.AddComponent<Body>().Velocity = new(float.NaN, 0);
         lost.Size = new(float.PositiveInfinity, 1);
-        Frames(5);
+        Host.Step(5);
         Assert.True(float.IsFinite(lost.Transform.Position.x));
     }
 
