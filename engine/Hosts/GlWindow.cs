@@ -6,6 +6,9 @@ namespace Kelvo.Engine;
 /// <summary>A window, or a place in memory, with an OpenGL 3.3 core context that is current on this thread.</summary>
 internal sealed unsafe class GlWindow : IDisposable
 {
+    /// <summary>Scenes are as wide as an old monitor at least.</summary>
+    private const float NarrowestShape = 1.25f;
+    private const int SmallestWidth = 640, SmallestHeight = 480;
     private readonly SDL_GLContextState* context;
 
     private GlWindow(SDL_Window* window, SDL_GLContextState* context)
@@ -25,8 +28,11 @@ internal sealed unsafe class GlWindow : IDisposable
             SDL_SetHint(hint, "0");
         // A click that brings the window back also counts in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
-        return Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
+        var window = Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | (fullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0));
+        SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
+        SDL_SetWindowAspectRatio(window.Handle, NarrowestShape, 0);
+        return window;
     }
 
     /// <summary>Draws into memory; needs no display.</summary>

@@ -20,7 +20,9 @@ internal static class Simulation2D
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
-    public static Metres ToMetres(Vector2 v) => new(v.x / UnitsPerMetre, v.y / UnitsPerMetre);
+    /// <summary>What is no number becomes 0: a single one would spread over the whole world and never let a step end.</summary>
+    public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
+    private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
     public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
 
     public static void Reset()
@@ -213,11 +215,14 @@ internal static class Simulation2D
         /// <summary>The library takes convex parts of at most eight corners and some area.</summary>
         private static IEnumerable<Vertices> Convex(Vertices path)
         {
-            if (path.Count < 3 || MathF.Abs(path.GetSignedArea()) < 1e-6f) return [];
+            if (!HasArea(path)) return [];
             path.ForceCounterClockWise();
             if (path.Count <= 8 && path.IsConvex()) return [path];
-            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Bayazit).Where(p => p.Count >= 3 && MathF.Abs(p.GetSignedArea()) > 1e-6f);
+            // The one way that ends for every outline, also for one that crosses itself.
+            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
         }
+
+        private static bool HasArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
     }
 
     private static Metres ToLocal(Metres p, Metres origin, float angle)

@@ -66,7 +66,7 @@ public sealed partial class SoundBook
 
     string StampOf(Recipe recipe, string head)
     {
-        var voice = recipe.Text is null ? "" : string.Join(' ', SpeakerOf(recipe).Options);
+        var voice = recipe.Text is null ? "" : string.Join(' ', [.. SpeakerOf(recipe).Options.Select(o => $"{o}"), .. SpeakerOf(recipe).Lines]);
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. recipe.Lines])));
         return Convert.ToHexString(hash)[..16];
     }

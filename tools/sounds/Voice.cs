@@ -2,38 +2,50 @@ using System.Globalization;
 
 namespace Kelvo.Sounds;
 
-/// <summary>Spoken lines. The text is spoken slowly and then sped up, which makes the speaker small and bright like a child.</summary>
+/// <summary>Spoken lines, in voices that were made from people's recordings: children must understand every word.</summary>
 public static class Voice
 {
     public static float[] Render(Recipe line, Recipe speaker)
     {
-        var size = Setting("size", 1.15);
-        var spoken = Path.GetTempFileName();
-        var shaped = Path.GetTempFileName() + ".wav";
+        string written = Path.GetTempFileName(), spoken = Path.GetTempFileName(), shaped = Path.GetTempFileName() + ".wav";
         try
         {
-            OggFile.Run("espeak-ng", "-v", speaker.Options["voice"], "-p", Text(Setting("pitch", 60)),
-                "-s", Text(Math.Round(Setting("speed", 140) / size)), "-g", Text(Setting("gap", 2)), "-w", spoken, line.Text!);
-            OggFile.Run("sox", ["-R", spoken, "-b", "16", "-c", "1", shaped, .. Effects(size)]);
+            File.WriteAllText(written, line.Text!);
+            OggFile.Run("text2wave", "-eval", SetUp(line, speaker), "-o", spoken, written);
+            OggFile.Run("sox", ["-R", spoken, "-b", "16", "-c", "1", shaped, .. Effects, .. line.Text!.Contains(' ') ? [] : SlowDown, .. Room]);
             return Level.Set(WaveFile.Read(shaped), line.Number("level", Level.Voice));
         }
         finally
         {
-            File.Delete(spoken);
-            File.Delete(shaped);
+            foreach (var file in (string[])[written, spoken, shaped]) File.Delete(file);
         }
-
-        double Setting(string name, double otherwise) => line.Number(name, speaker.Number(name, otherwise));
     }
 
-    static string[] Effects(double size) =>
+    /// <summary>Chooses the voice, raises and slows it, and teaches it the words below the speaker: "hmm: hh ah m".</summary>
+    static string SetUp(Recipe line, Recipe speaker)
+    {
+        var words = speaker.Lines.Select(l => l.Split(':')).Select(w => $"""(lex.add.entry '("{w[0]}" nn ((({w[1].Trim()}) 1))))""");
+        return $"""
+            (begin (voice_{speaker.Options["voice"]}) {string.Concat(words)}
+              (if (symbol-bound? 'hts_engine_params) (set! hts_engine_params (append hts_engine_params
+                '(("-fm" {Setting("pitch", 0)}) ("-r" {Setting("speed", 1)}) ("-jf" {Setting("melody", 1)}))))))
+            """;
+
+        string Setting(string name, double otherwise) => line.Number(name, speaker.Number(name, otherwise)).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>No silence around the words, and a little evenness.</summary>
+    static readonly string[] Effects =
     [
-        "speed", Text(size), "rate", Text(OggFile.Rate),
+        "rate", $"{OggFile.Rate}",
         "silence", "1", "0.01", "0.3%", "reverse", "silence", "1", "0.01", "0.3%", "reverse",
-        "highpass", "140", "equalizer", "280", "1q", "+3", "equalizer", "3000", "1q", "+2", "treble", "-5", "6500",
+        "highpass", "110", "equalizer", "3000", "1q", "+2",
         "compand", "0.01,0.15", "6:-70,-70,-40,-28,-20,-14,0,-8",
-        "pad", "0.02", "0.25", "reverb", "12", "60", "25", "100", "0", "-6",
     ];
 
-    static string Text(double number) => number.ToString(CultureInfo.InvariantCulture);
+    /// <summary>A word alone is over before a child listens.</summary>
+    static readonly string[] SlowDown = ["tempo", "-s", "0.85"];
+
+    /// <summary>As small as that of the other sounds.</summary>
+    static readonly string[] Room = ["pad", "0.02", "0.25", "reverb", "8", "60", "20", "100", "0", "-9"];
 }

@@ -42,7 +42,7 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
         ResultAndKeyAvailability(key, defaultValue, Config.GetFloat, Settings.GetFloat, Settings.SetFloat, cache);
 
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
-        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, (k, _) => Settings.GetInt(k).ToBool(), (k, v) => Settings.SetInt(k, v.ToInt()), cache);
+        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, (k, _) => Settings.GetInt(k) == 1, (k, v) => Settings.SetInt(k, v.ToInt()), cache);
 
     /// <summary>The values have been read, or there are none.</summary>
     protected abstract void Finish();

@@ -20,7 +20,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     public event Action? Finished;
 
     /// <summary>In this run or an earlier one.</summary>
-    public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey).ToBool();
+    public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey) == 1;
 
     protected override void OnStart()
     {

@@ -17,6 +17,8 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     /// <summary>Unpacking happens on another thread, since bundles are large.</summary>
     public override async void Send(Action completed)
     {
+        // However quickly the answer is there, the listener is never called inside this call.
+        await Task.Yield();
         try
         {
             bundle = await Task.Run(Find);

@@ -44,6 +44,8 @@ public sealed class OpenViewButton : PressButton
 
     private void InnerClick()
     {
+        // Who pressed play meanwhile is on the way to a game.
+        if (StartScreenLoader.SceneLoading) return;
         instantiater.Open(ViewType);
         OnClick.Raise();
     }

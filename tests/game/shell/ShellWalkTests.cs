@@ -57,6 +57,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         TapOnView("Parents/Support");
         gate.Pass();
         AssertTold("app_goo_sc_support");
+        CurrentView.Transform.Find("Panel/Parents/RateUs")!.SceneObject.SetActive(true);
         TapOnView("Parents/RateUs");
         AssertTold("app_goo_sc_rateUs");
         Assert.Equal("https://example.com/", Host.OpenedLinks[0]);
@@ -108,6 +109,8 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         AssertSilent();
     }
 
+    private static SceneObject CurrentView => Context.Resolve<IViewState>().CurrentView!.Owner;
+
     /// <summary>Since it was last asked.</summary>
     private void AssertTold(params string[] expected)
     {
@@ -130,7 +133,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
 
     private void TapOnView(string name)
     {
-        Host.Tap(Context.Resolve<IViewState>().CurrentView!.Owner.Transform.Find("Panel/" + name)!.SceneObject);
+        Host.Tap(CurrentView.Transform.Find("Panel/" + name)!.SceneObject);
         Host.StepSeconds(0.6f);
     }
 }

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -17,8 +16,7 @@ public sealed class ViewButtonTests : GameTest
 
     public ViewButtonTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         AddCamera();
         container = new SceneObject("UIContainer");
         _ = AppState.instance;
