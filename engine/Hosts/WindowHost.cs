@@ -31,6 +31,9 @@ public sealed unsafe class WindowHost : IDisposable
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
+        // Not black while the first scene loads: scenes fade in from white.
+        GpuState.Clear(new(0, 0, GraphicsDevice.Width, GraphicsDevice.Height), Color.White, depthToo: false);
+        window.Present();
         // A monitor that is slower or faster changes nothing: frames come by the clock.
         SDL_GL_SetSwapInterval(1);
         current = this;
@@ -98,7 +101,10 @@ public sealed unsafe class WindowHost : IDisposable
     {
         for (var missed = pace.Begin(Watch.Elapsed.TotalSeconds); missed > 0 && !Game.Quitting; missed--) RunFrame(draw: false);
         if (Game.Quitting) return;
-        RunFrame(draw: true);
+        // The first scene comes at the end of a frame that has nothing to show.
+        var something = Scenes.Active != null;
+        RunFrame(draw: something);
+        if (!something) return;
         window.Present();
         if (shown) return;
         shown = true;
