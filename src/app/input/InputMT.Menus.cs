@@ -80,7 +80,8 @@ public sealed partial class InputMT
             else CheckButton(menu, button, null);
         });
         if (known && (x || y) && !drag_obj) Move(menu, total, x, y);
-        if (menu.Selected && menu.Selected.GetComponent<InputMTButton>() is { } selected) CheckButton(menu, selected, menu.ButtonName);
+        // One that was hidden since keeps its place for the next step, but nobody presses what they don't see.
+        if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected) CheckButton(menu, selected, menu.ButtonName);
     }
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)

@@ -41,14 +41,17 @@ public sealed partial class InputMT
     {
         int? next = null;
         // Drumming fingers land in the very frame in which others lift: a finger that lifts by itself has clicked.
-        var lifted = Tracked() is { Over: true };
+        var tracked = Tracked();
+        var lifted = tracked is { Over: true };
         if (Input.TouchCount == 0) ForgetFinger();
         else if (!tracking) StartTracking();
         else next = NextFinger(lifted);
 
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        if (tracking && !switched) _mouseButton0.Press();
+        // One that took over a frame ago and is gone already has tapped all the same.
+        var tapped = next == null && !_mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
+        if (tapped || tracking && !switched) _mouseButton0.Press();
         else
         {
             _mouseButton0.Unpress();
@@ -139,7 +142,8 @@ public sealed partial class InputMT
             // A receiver may load a scene or ask for the pointer again: the press is over before anyone hears of it.
             var pressed = drag_obj;
             drag_obj = null;
-            if (pressed == under && !switched && !IsBrokenOff()) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+            // What was hidden under a resting finger is not clicked by it.
+            if (pressed == under && pressed.ActiveInHierarchy && !switched && !IsBrokenOff()) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }

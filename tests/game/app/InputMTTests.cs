@@ -175,6 +175,39 @@ public sealed class InputMTTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_takes_over_for_a_moment_only_clicks_too()
+    {
+        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        Host.TouchDown(1, Host.PixelOf(a));
+        Host.Step(2);
+        Host.TouchDown(2, Host.PixelOf(b));
+        Host.Step();
+        Host.TouchUp(2, Host.PixelOf(b));
+        Host.Step(3);
+        Assert.Equal(["B click"], Told().Where(t => t.EndsWith("click")));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_is_hidden_meanwhile_is_not_clicked(bool byKey)
+    {
+        var a = Thing("A", 0);
+        a.AddComponent<InputMTButton>();
+        new SceneObject("Menu").AddComponent<InputMTMenu>().Selected = a;
+        Host.Step();
+        if (byKey) Host.Hold(Keys.Enter);
+        else Host.Pointer.Press(Host.PixelOf(a));
+        Host.Step(2);
+        Assert.Contains("A down", Told());
+        a.SetActive(false);
+        if (byKey) Host.Release(Keys.Enter);
+        else Host.Pointer.Release();
+        Host.Step(2);
+        Assert.DoesNotContain("A click", Told());
+    }
+
+    [Fact]
     public void The_mouse_hovers_in_the_engines_mode_only_and_a_touch_stands_for_it()
     {
         var a = Thing("A", 0);
@@ -201,9 +234,8 @@ public sealed class InputMTTests : GameTest
         var canvas = new SceneObject("Canvas");
         canvas.AddComponent<Canvas>();
         var catcher = canvas.AddComponent<PointerCatcher>();
-        var image = new SceneObject("Image");
+        var image = Child(canvas, "Image");
         image.AddComponent<Image>();
-        image.Transform.SetParent(canvas.Transform, keepWorld: false);
         ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
         InputMT.IsCheckTouchOverUI = true;
         Host.Pointer.Press(Host.PixelOf(a));

@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.Shell;
 
-/// <summary>A strip of three pages that no finger moves.</summary>
+/// <summary>A strip of three pages.</summary>
 public sealed class SwiperTests : GameTest
 {
     [Fact]
@@ -31,6 +31,16 @@ public sealed class SwiperTests : GameTest
             Host.StepSeconds(0.1f);
         }
         Assert.Equal([0, 1, 2, 0], pages);
+    }
+
+    [Fact]
+    public void One_that_is_thrown_against_its_end_stays_there()
+    {
+        new SceneObject("Area").AddComponent<BoxCollider>().Size = new(9000, 900, 1);
+        var strip = Make(s => s.TouchableAreaName = "Area");
+        for (var i = 0; i < 3; i++) Host.Drag(new Vector2(900, 384), new(100, 384), frames: 5);
+        Host.StepUntil(() => !strip.InMotion);
+        Assert.Equal(2, strip.CurrentPageIndex);
     }
 
     private HorizontalObjectsSwiper Make(Action<HorizontalObjectsSwiper> settings)

@@ -29,6 +29,8 @@ public sealed partial class HorizontalObjectsSwiper
         var x = FingerX;
         targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
         previousTouchPosition = x;
+        // Beyond its end the strip would spring back, and the release would take that for a throw the other way.
+        KeepWithinPages();
     }
 
     /// <summary>The last movement carries on a little, then the nearest page wins.</summary>

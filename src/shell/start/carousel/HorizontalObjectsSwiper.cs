@@ -112,7 +112,7 @@ public sealed partial class HorizontalObjectsSwiper : Script
     {
         if (AutoScroll) ScrollByItself();
         if (Repeating) Balance();
-        else targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
+        KeepWithinPages();
         _ = CurrentPageIndex;
         if (!inputEnabled)
         {
@@ -121,6 +121,11 @@ public sealed partial class HorizontalObjectsSwiper : Script
         }
         FollowFinger();
         if (Pagination) Pagination.ActiveCircle = CurrentPageIndex;
+    }
+
+    private void KeepWithinPages()
+    {
+        if (!Repeating) targetPosition = Math.Clamp(targetPosition, MaxPosition, MathF.Max(MinPosition, MaxPosition));
     }
 
     private void PlacePages()
