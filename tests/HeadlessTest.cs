@@ -1,8 +1,12 @@
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Kelvo.Engine.Tests;
 
-/// <summary>A test that runs the frame loop, without a window. Each begins with nothing; <see cref="Host"/> steps and taps and knows what the console said.</summary>
+/// <summary>
+/// A test that runs the frame loop, without a window. Each begins with nothing; <see cref="Host"/> steps and taps and knows what the console said.
+/// C# fills the fields of a test before there is a host, so scene objects are made in its constructor.
+/// </summary>
 public abstract class HeadlessTest : IDisposable
 {
     protected HeadlessTest(int width = 1024, int height = 768) : this(new HeadlessHost(width, height)) { }
@@ -16,6 +20,16 @@ public abstract class HeadlessTest : IDisposable
     protected HeadlessHost Host { get; }
 
     public virtual void Dispose() => Host.Dispose();
+
+    /// <summary>Steps while another thread, a server or a disk does its work, in real time.</summary>
+    protected void WaitUntil(Func<bool> test, [CallerArgumentExpression(nameof(test))] string what = "")
+    {
+        for (var start = Environment.TickCount64; !test(); Thread.Sleep(2))
+        {
+            Assert.True(Environment.TickCount64 - start < 20_000, $"not within 20 seconds: {what}");
+            Host.Step();
+        }
+    }
 
     /// <summary>Puts a file into an assets folder of the test's own, which is the game's from then on.</summary>
     protected static void Author(string path, ReadOnlySpan<byte> content)

@@ -1,10 +1,17 @@
+using System.Collections.Concurrent;
+
 namespace Kelvo.Engine;
 
 /// <summary>Authored settings: one shared object per path. Code may change it until the process ends; it is never written back.</summary>
 public abstract class DataAsset : EngineObject
 {
-    /// <summary>The authored one, or one with the defaults of the code where the file is missing.</summary>
-    public static T LoadOrNew<T>(string path) where T : DataAsset, new() => Assets.Load<T>(path) ?? new T { Name = path.Split('/')[^1] };
+    private static readonly ConcurrentDictionary<(Type, string), DataAsset> Made = new();
+
+    static DataAsset() => Statics.OnReset(Made.Clear);
+
+    /// <summary>The authored one, or one with the defaults of the code where the file is missing; that one is shared too.</summary>
+    public static T LoadOrNew<T>(string path) where T : DataAsset, new() =>
+        Assets.Load<T>(path) ?? (T)Made.GetOrAdd((typeof(T), path.ToLowerInvariant()), _ => new T { Name = path.Split('/')[^1] });
 
     /// <summary><c>type</c>, then its fields.</summary>
     internal static DataAsset Read(AssetFile file)

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>Placement and place in the hierarchy. Values are right in the line after a change.</summary>
-public class Transform : Component
+public partial class Transform : Component
 {
     private Transform? parent;
     private Vector3 rest, localPosition, localScale = Vector3.One;
@@ -154,132 +154,11 @@ public class Transform : Component
     public void LookAt(Vector3 target) => LookAt(target, Vector3.Up);
     public void LookAt(Vector3 target, Vector3 up) => Rotation = Quaternion.LookRotation(target - Position, up);
 
-    // ---- hierarchy ----
-
-    public Transform? Parent { get => parent; set => SetParent(value); }
-    public Transform Root => parent?.Root ?? this;
-    public int ChildCount => ChildList.Count;
-    public Transform GetChild(int index) => ChildList[index];
-
-    /// <summary>In order; the walk sees the list as it was at its begin.</summary>
-    public IEnumerable<Transform> Children => ChildList.ToArray();
-
-    /// <summary>None is the root of the object's scene.</summary>
-    public void SetParent(Transform? next, bool keepWorld = true)
-    {
-        // A destroyed parent counts as none; one that a rectangle replaced still means its object.
-        if (next is { Alive: false }) next = next.SceneObject ? next.SceneObject.Transform : null;
-        if (next == parent) return;
-        if (next != null && next.IsChildOf(this))
-        {
-            EngineConsole.Error($"{Name} cannot become a child of its own descendant {next.Name}", this);
-            return;
-        }
-        var scene = next?.SceneObject.Scene ?? (next == null ? SceneObject.Scene : null);
-        var (old, rotation, position) = (LocalToWorld, Rotation, Position);
-        Leave();
-        parent = next;
-        Siblings?.Add(this);
-        SetScene(SceneObject, scene);
-        if (keepWorld) Restore(old, rotation, position);
-        Moved(force: true);
-        SceneObject.RefreshDoom();
-        Activation.Refresh(SceneObject);
-        ParentChanged(keepWorld);
-        parent?.TellChildrenChanged();
-    }
-
-    public bool IsChildOf(Transform other)
-    {
-        for (var t = this; t != null; t = t.parent)
-            if (t == other) return true;
-        return false;
-    }
-
-    public int SiblingIndex
-    {
-        get => Siblings?.IndexOf(this) ?? 0;
-        set
-        {
-            if (Siblings is not { } list) return;
-            list.Remove(this);
-            list.Insert(Math.Clamp(value, 0, list.Count), this);
-            SiblingsChanged();
-            parent?.TellChildrenChanged();
-        }
-    }
-
-    public void DetachChildren()
-    {
-        foreach (var child in Children) child.SetParent(null);
-    }
-
-    /// <summary>A direct child by name, or a descendant by path ("A/B"); inactive ones included.</summary>
-    public Transform? Find(string path)
-    {
-        var at = this;
-        foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
-            if ((at = name == ".." ? at.parent : at.ChildList.Find(c => c.Name == name)) == null) return null;
-        return at;
-    }
-
-    /// <summary>Depth first, a child's subtree before its sibling; inactive ones included, self not.</summary>
-    public Transform? FindDescendant(string name)
-    {
-        foreach (var child in ChildList)
-            if ((child.Name == name ? child : child.FindDescendant(name)) is { } found) return found;
-        return null;
-    }
-
-    /// <summary>The place in the drawing and walking order among siblings changed.</summary>
-    internal static int OrderVersion { get; private set; }
-
-    internal List<Transform>? Siblings => parent?.ChildList ?? SceneObject.Scene?.RootList;
-
-    internal void Leave()
-    {
-        var (list, left) = (Siblings, parent);
-        if (list == null || !list.Remove(this)) return;
-        parent = null;
-        SiblingsChanged();
-        left?.TellChildrenChanged();
-    }
-
-    internal void MoveToScene(Scene? scene)
-    {
-        SceneObject.Scene?.RootList.Remove(this);
-        SetScene(SceneObject, scene);
-        scene?.RootList.Add(this);
-        SiblingsChanged();
-    }
-
-    internal void TakePlaceOf(Transform old)
-    {
-        (rest, localPosition, localRotation, localScale, parent) = (old.rest, old.localPosition, old.localRotation, old.localScale, old.parent);
-        if (Siblings is { } list && list.IndexOf(old) is >= 0 and var place) list[place] = this;
-        ChildList = old.ChildList;
-        foreach (var child in ChildList) child.parent = this;
-        (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
-        old.End();
-        // While an object is being built its place is the authored one, which counts from the anchors.
-        ParentChanged(keptWorld: SceneObject.Scene != null);
-    }
-
-    /// <summary>Into a tree that is being built and sleeps: nobody needs to be told.</summary>
-    internal void Join(Transform next)
-    {
-        parent = next;
-        next.ChildList.Add(this);
-    }
-
     internal void CopyPlacement(Transform from) =>
         (rest, localPosition, localRotation, localScale) = (from.rest, from.localPosition, from.localRotation, from.localScale);
 
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }
-
-    /// <summary>Called after the object got another parent.</summary>
-    protected virtual void ParentChanged(bool keptWorld) { }
 
     protected internal void Moved() => Moved(force: false);
 
@@ -319,22 +198,6 @@ public class Transform : Component
             above.y == 0 ? localScale.y : below.m11,
             above.z == 0 ? localScale.z : below.m22);
     }
-
-    private static void SetScene(SceneObject o, Scene? scene)
-    {
-        if (o.Scene == scene) return;
-        o.Scene = scene;
-        foreach (var child in o.Transform.ChildList) SetScene(child.SceneObject, scene);
-    }
-
-    private void TellChildrenChanged()
-    {
-        SiblingsChanged();
-        foreach (var c in SceneObject.ComponentList.ToArray())
-            if (c.Steps && c.Callbacks.ChildrenChanged) Activation.Guard(c, static c => c.CallChildrenChanged());
-    }
-
-    private static void SiblingsChanged() => OrderVersion++;
 
     private static Matrix4 FiniteInverse(in Matrix4 m)
     {

@@ -1,13 +1,10 @@
-using nkast.Aether.Physics2D.Collision.Shapes;
-using nkast.Aether.Physics2D.Common;
-using nkast.Aether.Physics2D.Common.Decomposition;
 using nkast.Aether.Physics2D.Dynamics;
 using Metres = nkast.Aether.Physics2D.Common.Vector2;
 
 namespace Kelvo.Engine;
 
 /// <summary>Keeps the physics library's world in step with the scene: 100 units are a metre. Costs nothing without bodies.</summary>
-internal static class Simulation2D
+internal static partial class Simulation2D
 {
     private const float UnitsPerMetre = 100;
 
@@ -20,7 +17,9 @@ internal static class Simulation2D
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
-    public static Metres ToMetres(Vector2 v) => new(v.x / UnitsPerMetre, v.y / UnitsPerMetre);
+    /// <summary>What is no number becomes 0: a single one would spread over the whole world and never let a step end.</summary>
+    public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
+    private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
     public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);
 
     public static void Reset()
@@ -141,105 +140,5 @@ internal static class Simulation2D
             Mirrors.Remove(collider);
         }
         Gone.Clear();
-    }
-
-    /// <summary>The fixtures that stand for one collider, on its body or on a static one of their own.</summary>
-    internal sealed class Mirror(Collider2D collider)
-    {
-        private int version = -1, revision = -1;
-        private Seat seat;
-
-        public Body? Owner { get; private set; }
-        public nkast.Aether.Physics2D.Dynamics.Body? Home { get; private set; }
-        public List<Fixture> Fixtures { get; } = [];
-
-        /// <summary>By whatever moved it, since the step before.</summary>
-        public bool Moved { get; private set; }
-
-        public void Follow()
-        {
-            var owner = collider.Body is { Inner: not null } b ? b : null;
-            var same = owner == Owner && revision == collider.Revision && Home != null;
-            Moved = version != -1 && version != collider.Transform.Version;
-            if (same && !Moved) return;
-            version = collider.Transform.Version;
-            revision = collider.Revision;
-            var home = owner?.Transform ?? collider.Transform;
-            var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
-                ? (inner.Position, inner.Rotation)
-                : (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
-            var now = new Seat(collider.Shape, origin, angle);
-            if (!same || !now.IsLike(seat)) Build(owner, now, origin, angle);
-            else if (owner == null) Home!.SetTransform(origin, angle);
-        }
-
-        public void Drop()
-        {
-            if (Home == null) return;
-            if (Owner == null) World.Remove(Home);
-            else if (Home.World != null)
-                foreach (var f in Fixtures) Home.Remove(f);
-            Fixtures.Clear();
-            Home = null;
-        }
-
-        private void Build(Body? owner, Seat now, Metres origin, float angle)
-        {
-            Drop();
-            (Owner, seat) = (owner, now);
-            var shape = collider.Shape;
-            Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
-            Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
-            if (shape.IsCircle) Add(new CircleShape(MathF.Max(shape.Radius / UnitsPerMetre, 0.001f), 1) { Position = Local(shape.Center) });
-            else
-                foreach (var path in shape.Paths)
-                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, 1));
-            owner?.Apply();
-        }
-
-        private void Add(nkast.Aether.Physics2D.Collision.Shapes.Shape shape)
-        {
-            var fixture = new Fixture(shape)
-            {
-                Tag = collider,
-                IsSensor = collider.IsTrigger,
-                Friction = collider.Surface?.Friction ?? collider.Friction,
-                Restitution = collider.Surface?.Bounce ?? collider.Bounce,
-            };
-            Home!.Add(fixture);
-            Fixtures.Add(fixture);
-        }
-
-        /// <summary>The library takes convex parts of at most eight corners and some area.</summary>
-        private static IEnumerable<Vertices> Convex(Vertices path)
-        {
-            if (path.Count < 3 || MathF.Abs(path.GetSignedArea()) < 1e-6f) return [];
-            path.ForceCounterClockWise();
-            if (path.Count <= 8 && path.IsConvex()) return [path];
-            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Bayazit).Where(p => p.Count >= 3 && MathF.Abs(p.GetSignedArea()) > 1e-6f);
-        }
-    }
-
-    private static Metres ToLocal(Metres p, Metres origin, float angle)
-    {
-        var (sin, cos) = MathF.SinCos(-angle);
-        var d = p - origin;
-        return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
-    }
-
-    /// <summary>A few points that tell whether a shape still sits the same on its body.</summary>
-    private readonly struct Seat
-    {
-        private readonly Vector2 a, b, c;
-
-        public Seat(WorldShape shape, Metres origin, float angle)
-        {
-            Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
-            if (shape.IsCircle) (a, b) = (Local(shape.Center), new(shape.Radius, 0));
-            else if (shape.Paths is [{ Length: > 2 } path, ..]) (a, b, c) = (Local(path[0]), Local(path[1]), Local(path[2]));
-        }
-
-        public bool IsLike(Seat o) => Near(a, o.a) && Near(b, o.b) && Near(c, o.c);
-        private static bool Near(Vector2 a, Vector2 b) => (a - b).SqrMagnitude <= 1e-6f;
     }
 }

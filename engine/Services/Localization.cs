@@ -1,9 +1,7 @@
-using System.Text.RegularExpressions;
-
 namespace Kelvo.Engine;
 
 /// <summary>The current language and its terms, one text file a language ("TERM: text" lines), with English behind all.</summary>
-public static partial class Localization
+public static class Localization
 {
     private static readonly List<Language> Enabled = [];
     private static readonly Dictionary<string, Dictionary<string, string>> Terms = [];
@@ -73,12 +71,17 @@ public static partial class Localization
         if (Terms.TryGetValue(code, out var known)) return known;
         var text = Assets.Load<TextAsset>($"{Folder}/{code}")?.Text ?? "";
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
-        foreach (Match line in TermLine().Matches(text)) terms[line.Groups[1].Value.Trim()] = line.Groups[2].Value.Trim().Replace("\\n", "\n");
+        var (number, faulty) = (0, 0);
+        foreach (var line in text.Split('\n'))
+        {
+            number++;
+            if (line.StartsWith('#') || string.IsNullOrWhiteSpace(line)) continue;
+            if (line.IndexOf(':') is > 0 and var colon) terms[line[..colon].Trim()] = line[(colon + 1)..].Trim().Replace("\\n", "\n");
+            else if (faulty == 0) faulty = number;
+        }
+        if (faulty > 0) EngineConsole.Error($"{Folder}/{code}:{faulty}: a text is written as \"TERM: text\"");
         return Terms[code] = terms;
     }
-
-    [GeneratedRegex(@"^(?!#)([^:\r\n]+):[ \t]*([^\r\n]*)", RegexOptions.Multiline)]
-    private static partial Regex TermLine();
 }
 
 /// <summary>Keeps the text beside it in the current language.</summary>

@@ -12,11 +12,12 @@ public sealed class PlayAnimation : MachineAction
     /// <summary>Goes on at once and lets it play.</summary>
     public bool dontWait;
 
+    private Animation? player;
     private AnimationState? state;
 
     public override void Enter()
     {
-        var player = target.Value?.GetComponent<Animation>();
+        player = target.Value?.GetComponent<Animation>();
         state = player?[animation.Value];
         if (state == null)
         {
@@ -33,7 +34,7 @@ public sealed class PlayAnimation : MachineAction
 
     public override void Update()
     {
-        if (!state!.Playing) End();
+        if (!player || !state!.Playing) End();
     }
 
     private void End()

@@ -90,7 +90,19 @@ public sealed class Glide : MachineAction
         if (toObject.Value is { Alive: true } other) end = Placing.Over(Placing.Get(other.Transform, what, world), new(), x, y, z);
         else if (relative) end += from;
         tween = Tweens.To(() => Placing.Get(t, what, world), v => Placing.Set(t, what, world, v), end, seconds.Value)
-            .From(from).With(ease).For(t).Then(() => { Send(finishEvent); Finish(); });
+            .From(from).With(ease).For(t).Then(End);
+    }
+
+    /// <summary>A tween ends silently with its target, and nobody would ever go on.</summary>
+    public override void Update()
+    {
+        if (tween is { Done: true }) End();
+    }
+
+    private void End()
+    {
+        Send(finishEvent);
+        Finish();
     }
 
     public override void Exit() => tween?.Stop();

@@ -26,6 +26,9 @@ public class ActiveUIView : ViewButton
     public void DoAction()
     {
         if (UIView) UIView.SetActive(makeActive);
+        // Whatever other buttons did during the fade, the bit tells what is shown.
+        if (UIView && makeActive) SetBit();
+        else TakeBit();
     }
 
     protected override bool DoBreakTouch() => IsLocked;
@@ -43,6 +46,6 @@ public class ActiveUIView : ViewButton
         TakeBit();
         Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
         // Who is refused still has the view before him.
-        this.PassGate(OnAction, SetBit);
+        this.PassGate(OnAction, () => { if (UIView && UIView.ActiveSelf) SetBit(); });
     }
 }

@@ -99,8 +99,9 @@ public sealed class CloseUIViewWithDelay : CloseUIView
 
     private IEnumerator CloseLater()
     {
-        yield return Wait.RealSeconds(delay);
-        widgetSettings.canExecute = true;
+        try { yield return Wait.RealSeconds(delay); }
+        // Also when the view is hidden meanwhile: shown again it must still close.
+        finally { widgetSettings.canExecute = true; }
         base.OnAction();
     }
 }

@@ -24,7 +24,7 @@ public sealed class AnchorWidget : Script
     public bool applyScaleCoef;
 
     [Authored] private VornAppAspectRatioAndVector3Dictionary? _offset, _scaleCoef;
-    private Camera? _workCamera;
+    [Authored] private Camera? _workCamera;
     private Vector3 authoredPosition, authoredScale;
     private Vector2 placedFor;
     private bool isPlacing;

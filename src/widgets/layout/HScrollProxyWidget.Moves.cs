@@ -17,8 +17,11 @@ public sealed partial class HScrollProxyWidget
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
+        var end = moveType != 0 ? X + _itemWFull * count : _itemWFull * (item + count);
+        // Who hears of the move finds the strip taken, and may hide it.
+        motion = Motion.Items;
         Messenger.Dispatch(AMEvents.uiSPTapNavItem, item, count);
-        Glide(Motion.Items, moveType != 0 ? X + _itemWFull * count : _itemWFull * (item + count), seconds, settings.moving.At);
+        if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);
     }
 
     private void Glide(Motion kind, float end, float seconds, Func<float, float> ease)

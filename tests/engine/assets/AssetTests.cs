@@ -38,6 +38,7 @@ public sealed class AssetTests : HeadlessTest
         Assert.Same(Assets.Load<SceneObject>("jar"), top.Next.Jar);
         Assert.Equal("jam", top.Next.Labels[top]);
         Assert.Equal(2, DataAsset.LoadOrNew<Shelf>("Missing").Height);
+        Assert.Same(DataAsset.LoadOrNew<Shelf>("Missing"), DataAsset.LoadOrNew<Shelf>("missing"));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class MathsTests
+public sealed class MathsTests
 {
     [Fact]
     public void Vectors_compare_tolerantly_with_operators_and_exactly_with_Equals()

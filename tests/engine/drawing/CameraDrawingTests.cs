@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class CameraDrawingTests : DrawingTest
+public sealed class CameraDrawingTests : DrawingTest
 {
     private static readonly Rect Middle = new(-10, -10, 20, 20);
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class CameraMomentTests : DrawingTest
+public sealed class CameraMomentTests : DrawingTest
 {
     private sealed class Witness : Script
     {

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class RendererTests : DrawingTest
+public sealed class RendererTests : DrawingTest
 {
     private static Texture Disc(int size, Color color)
     {

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class ShaderTests : DrawingTest
+public sealed class ShaderTests : DrawingTest
 {
     [SkippableFact]
     public void Every_shader_compiles_with_every_keyword()

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class DrawingHostTests
+public sealed class DrawingHostTests
 {
     [SkippableFact]
     public void Frames_are_drawn_into_memory()

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class FramePaceTests
+public sealed class FramePaceTests
 {
     [Theory]
     [InlineData(0.5, 0, 0.5)]

@@ -57,6 +57,25 @@ public sealed class StockActionTests : HeadlessTest
         Assert.Equal((expected, state), (machine.Find("out")!.ToString(), machine.ActiveState));
     }
 
+    [Theory]
+    [InlineData("Glide: { target: Child, x: 10, seconds: 9 }")]
+    [InlineData("PlayAnimation: { target: Child, animation: Turn }")]
+    public void Nobody_waits_for_what_is_gone(string action)
+    {
+        Author("resources/Turn.clip.yaml", "{ length: 9, wrap: loop, tracks: { self turn.z: [[0, 0], [9, 9]] } }");
+        Author("resources/Home.yaml", $$"""
+            with: { StateMachine: { states: { Go: { do: [{ {{action}} }], on: { FINISHED: Done } }, Done: {} } } }
+            children: [{ name: Child, with: { Animation: { clips: { Turn: Turn } } } }]
+            """);
+        var machine = EngineObject.Clone(Assets.Load<SceneObject>("Home")!).GetComponent<StateMachine>()!;
+        Host.Step(5);
+        Assert.Equal("Go", machine.ActiveState);
+        EngineObject.Destroy(machine.Transform.Find("Child")!.SceneObject);
+        Host.Step(3);
+        Assert.Equal("Done", machine.ActiveState);
+        Assert.Empty(Host.Console);
+    }
+
     /// <summary>"A: {…}, B: {…}" into its actions.</summary>
     private static IEnumerable<string> Split(string actions) => System.Text.RegularExpressions.Regex.Split(actions, @"(?<=\}), (?=[A-Z]\w+: \{)");
 }

@@ -103,6 +103,24 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.InRange(ball.Transform.Position.y, 290, 301);
     }
 
+    [Fact]
+    public void Odd_shapes_and_numbers_stop_no_step()
+    {
+        Rng.Seed(1);
+        for (var i = 0; i < 40; i++)
+        {
+            // Outlines that cross themselves, as children draw them.
+            var scribble = Make<PolygonCollider2D>("Scribble", new(i * 50, 0, 0));
+            scribble.Points = [.. Enumerable.Range(0, 20).Select(_ => Rng.InsideCircle(60))];
+            scribble.SceneObject.AddComponent<Body>();
+        }
+        var lost = Make<BoxCollider2D>("Lost", default);
+        lost.SceneObject.AddComponent<Body>().Velocity = new(float.NaN, 0);
+        lost.Size = new(float.PositiveInfinity, 1);
+        Host.Step(5);
+        Assert.True(float.IsFinite(lost.Transform.Position.x));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

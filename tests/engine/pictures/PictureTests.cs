@@ -38,9 +38,8 @@ public sealed class PictureTests : HeadlessTest
     public void Parts_stand_on_their_pivots_where_the_file_has_them()
     {
         Author("resources/Face.svg", Face);
-        var root = new SceneObject("Root");
-        var (head, eye) = (Child(root, "HEAD"), Child(root, "EYE"));
-        eye.Transform.SetParent(head.Transform, keepWorld: false);
+        var head = Child(new SceneObject("Root"), "HEAD");
+        var eye = Child(head, "EYE");
         head.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "HEAD"));
         eye.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "EYE"));
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class JsonMapperTests
+public sealed class JsonMapperTests
 {
     private enum Fruit { Apple, Pear = 5 }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine.Tests;
 
-public class RecordJsonTests
+public sealed class RecordJsonTests
 {
     private enum Size { Small = 1, Big = 7 }
 

@@ -16,7 +16,7 @@ public sealed class VideoTests : HeadlessTest
     }
 
     /// <summary>One pixel: red for half a second, then blue for half a second.</summary>
-    private static byte[] RedThenBlue()
+    internal static byte[] RedThenBlue()
     {
         byte[] file = [.. "GIF89a"u8, 1, 0, 1, 0, 0x80, 0, 0, 255, 0, 0, 0, 0, 255];
         foreach (var code in (byte[])[0x44, 0x4C]) file = [.. file, 0x21, 0xF9, 4, 0, 50, 0, 0, 0, 0x2C, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, code, 1, 0];
@@ -29,14 +29,14 @@ public sealed class VideoTests : HeadlessTest
         player.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");
         Assert.Equal(1, player.Length);
         player.Play();
-        WaitFor(() => player.Playing);
+        WaitUntil(() => player.Playing);
         Assert.Equal(Color.Red, player.Texture!.GetPixel(0, 0));
         Host.Step(30);
-        WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Blue);
+        WaitUntil(() => player.Texture.GetPixel(0, 0) == Color.Blue);
         Host.Step(32);
         Assert.Equal((false, 1.0), (player.Playing, player.Seconds));
         player.Seconds = 0.2;
-        WaitFor(() => player.Texture.GetPixel(0, 0) == Color.Red);
+        WaitUntil(() => player.Texture.GetPixel(0, 0) == Color.Red);
         Assert.Equal(["ready", "started", "ended", "sought"], told);
     }
 
@@ -45,7 +45,7 @@ public sealed class VideoTests : HeadlessTest
     {
         player.Clip = new(1, 1, [0.1, 0.1], null, (frame, _) => { if (frame == 1) throw new InvalidDataException("a.gif: frame 1 is damaged"); });
         player.Play();
-        WaitFor(() => told.Count == 3);
+        WaitUntil(() => told.Count == 3);
         Host.Step(10);
         Assert.Equal(["ready", "started", "a.gif: frame 1 is damaged"], told);
         Assert.Equal(["a.gif: frame 1 is damaged"], Host.Errors);
@@ -59,40 +59,12 @@ public sealed class VideoTests : HeadlessTest
         File.WriteAllBytes(file, RedThenBlue());
         player.Address = file;
         player.Prepare();
-        WaitFor(() => player.Prepared);
+        WaitUntil(() => player.Prepared);
         Assert.False(player.Playing);
         File.WriteAllText(file, "text");
         player.Address = file;
         player.Play();
-        WaitFor(() => told.Count > 1);
+        WaitUntil(() => told.Count > 1);
         Assert.Equal(["ready", "These are no moving pictures"], told);
-    }
-
-    [SkippableFact]
-    public void Fills_a_cameras_view()
-    {
-        Skip.IfNot(HeadlessHost.CanDraw, "This machine has no OpenGL");
-        using var drawing = new HeadlessHost(40, 20, draw: true);
-        var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
-        var screen = new SceneObject("Screen").AddComponent<VideoPlayer>();
-        screen.Clip = AnimatedPicture.Read(RedThenBlue(), "a.gif");
-        screen.ShowOn(camera);
-        screen.Prepare();
-        drawing.StepUntil(() => Pause() && screen.Prepared);
-        drawing.Step();
-        var picture = Graphics.Capture();
-        Assert.Equal([camera.Background, Color.Red, camera.Background], from x in (int[])[5, 20, 35] select Round(picture.GetPixel(x, 10)));
-        Assert.Empty(drawing.Errors);
-
-        Color Round(Color c) => Vector4.Distance(c, camera.Background) < 0.02f ? camera.Background : c;
-    }
-
-    private void WaitFor(Func<bool> test) => Host.StepUntil(() => Pause() && test());
-
-    /// <summary>Frames are decoded on another thread.</summary>
-    private static bool Pause()
-    {
-        Thread.Sleep(5);
-        return true;
     }
 }

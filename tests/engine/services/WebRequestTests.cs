@@ -39,11 +39,7 @@ public sealed class WebRequestTests : HeadlessTest
             calls++;
         });
         Assert.False(request.Done);
-        for (var i = 0; i < 500 && !request.Done; i++)
-        {
-            Host.Step();
-            Thread.Sleep(10);
-        }
+        WaitUntil(() => request.Done);
         Assert.Equal(1, calls);
         return request;
     }

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.App;
 
@@ -11,8 +10,7 @@ public sealed class AppStateTests : GameTest
     [Fact]
     public void The_start_up_takes_eight_frames_and_no_failing_step_stops_it()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         List<string> told = [];
         var begin = 1;
         AppState.AppsIdentifiersContollerInitialization += () => throw new InvalidOperationException("broken");

@@ -234,9 +234,8 @@ public sealed class InputMTTests : GameTest
         var canvas = new SceneObject("Canvas");
         canvas.AddComponent<Canvas>();
         var catcher = canvas.AddComponent<PointerCatcher>();
-        var image = new SceneObject("Image");
+        var image = Child(canvas, "Image");
         image.AddComponent<Image>();
-        image.Transform.SetParent(canvas.Transform, keepWorld: false);
         ((Rectangle)image.Transform).SizeDelta = new(2000, 2000);
         InputMT.IsCheckTouchOverUI = true;
         Host.Pointer.Press(Host.PixelOf(a));

@@ -85,11 +85,9 @@ public sealed class RoundRectMeshTests : GameTest
     [Fact]
     public void In_the_interface_it_is_as_large_as_its_rectangle()
     {
-        var canvas = new SceneObject("Canvas").AddComponent<Canvas>();
-        var o = new SceneObject("Panel", typeof(Rectangle));
-        o.Transform.SetParent(canvas.Transform, keepWorld: false);
-        var r = o.AddComponent<RoundRectGraphic>();
-        ((Rectangle)o.Transform).SizeDelta = new(300, 200);
+        var canvas = new SceneObject("Canvas", typeof(Canvas));
+        var r = Child(canvas, "Panel").AddComponent<RoundRectGraphic>();
+        ((Rectangle)r.Transform).SizeDelta = new(300, 200);
         Host.Step(2);
         Assert.Equal(new(300, 200), r.Bounds.Size);
 

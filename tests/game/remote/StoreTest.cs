@@ -42,16 +42,6 @@ public abstract class StoreTest : GameTest
         return stream.ToArray();
     }
 
-    protected void WaitUntil(Func<bool> test)
-    {
-        for (var start = Environment.TickCount64; !test() && Environment.TickCount64 - start < 20_000;)
-        {
-            Host.Step();
-            Thread.Sleep(2);
-        }
-        Assert.True(test());
-    }
-
     /// <summary>In the server's thread.</summary>
     protected virtual void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
     {

@@ -35,6 +35,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         TapOnView("General/Sound");
         TapOnView("General/Music");
         Assert.Equal(-80, sounds.SoundMixerValue);
+        Assert.True(VornAudioMixer.GetFloat("MenuVolume", out var menus) && menus == 0);
 
         TapOnView("General/Russian");
         Assert.Equal("ru", Settings.GetText("VornAppUIViewEvent.LangUI"));

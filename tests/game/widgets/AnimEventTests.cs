@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Widgets;
@@ -97,15 +98,13 @@ public sealed class AnimEventTests : GameTest
     [Fact]
     public void A_controller_returns_to_where_its_text_says()
     {
+        CultureInfo.CurrentCulture = new("de-DE");
         var at = arm.Transform;
         (at.LocalPosition, at.LocalRotation, at.LocalScale) = (new(0, 1.5f, -2), Quaternion.Euler(0, 0, 90), new(2, 3, 1));
-        using (new OtherCulture("de-DE"))
-        {
-            var text = ControllerReseter.MakeParameters(at, true, true, true);
-            Assert.StartsWith("Arm:p=0,1.5,-2;r=0,0,0.70", text);
-            (at.LocalPosition, at.LocalRotation, at.LocalScale) = (default, Quaternion.Identity, Vector3.One);
-            ControllerReseter.ResetController(text, at);
-        }
+        var text = ControllerReseter.MakeParameters(at, true, true, true);
+        Assert.StartsWith("Arm:p=0,1.5,-2;r=0,0,0.70", text);
+        (at.LocalPosition, at.LocalRotation, at.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        ControllerReseter.ResetController(text, at);
         Assert.Equal((new Vector3(0, 1.5f, -2), new Vector3(2, 3, 1)), (at.LocalPosition, at.LocalScale));
         Assert.Equal(90, at.LocalEulerAngles.z, 0.01f);
 
@@ -117,12 +116,5 @@ public sealed class AnimEventTests : GameTest
 
         ClipEvent[] events = [new(1, "ResetController", "Arm:late"), new(0, "Other", "Arm:"), new(0, "ResetController", "Armada:"), new(0, "ResetController", "Arm:now")];
         Assert.Same(events[3], ControllerReseter.FindResetEvent(events, at));
-    }
-
-    private sealed class OtherCulture : IDisposable
-    {
-        private readonly System.Globalization.CultureInfo before = System.Globalization.CultureInfo.CurrentCulture;
-        public OtherCulture(string name) => System.Globalization.CultureInfo.CurrentCulture = new(name);
-        public void Dispose() => System.Globalization.CultureInfo.CurrentCulture = before;
     }
 }

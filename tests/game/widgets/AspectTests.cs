@@ -22,23 +22,19 @@ public sealed class AspectTests : GameTest
         }
     }
 
-    private static AspectRatioPreset Preset(Transform parent, params AspectRatioType[] types)
-    {
-        var o = new SceneObject("Preset");
-        o.Transform.SetParent(parent);
-        return o.AddComponent<AspectRatioPreset>(p =>
+    private static AspectRatioPreset Preset(SceneObject parent, params AspectRatioType[] types) =>
+        Child(parent, "Preset").AddComponent<AspectRatioPreset>(p =>
         {
             foreach (var type in types) p.UiPresetsData[type] = new() { Position = new((int)type, 0) };
         });
-    }
 
     [Fact]
     public void Presets_follow_the_window_and_fall_back_within_their_group()
     {
         var root = new SceneObject("Root");
-        var own = Preset(root.Transform, Aspect4x3, Aspect19x9, AspectDefault);
-        var phone = Preset(root.Transform, Aspect16x9, AspectDefault);
-        var tablet = Preset(root.Transform, Aspect4x3, Aspect16x9);
+        var own = Preset(root, Aspect4x3, Aspect19x9, AspectDefault);
+        var phone = Preset(root, Aspect16x9, AspectDefault);
+        var tablet = Preset(root, Aspect4x3, Aspect16x9);
         tablet.IgnorePosition = true;
         tablet.SceneObject.SetActive(false);
         var all = root.AddComponent<AspectRatioPresetsAggregator>(a => a.AutoSetup = true);
@@ -60,7 +56,7 @@ public sealed class AspectTests : GameTest
     [Fact]
     public void A_saved_place_is_taken_again()
     {
-        var preset = Preset(new SceneObject("Root").Transform);
+        var preset = Preset(new SceneObject("Root"));
         (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (new(1, 2, 3), new(2, 2, 2));
         preset.Save(Aspect5x4);
         (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (default, Vector3.One);

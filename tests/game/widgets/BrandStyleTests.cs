@@ -11,13 +11,7 @@ public sealed class BrandStyleTests : GameTest
     public void Each_brand_dresses_the_panel_and_missing_parts_are_left_out()
     {
         var panel = new SceneObject("Panel");
-        RoundRectMesh Part(string name)
-        {
-            var part = new SceneObject(name).AddComponent<RoundRectMesh>();
-            part.Transform.SetParent(panel.Transform);
-            return part;
-        }
-        var (body, close) = (Part("body"), Part("closeButton"));
+        var (body, close) = (Child(panel, "body").AddComponent<RoundRectMesh>(), Child(panel, "closeButton").AddComponent<RoundRectMesh>());
         body.size = new(400, 300);
         var style = panel.AddComponent<UniversalBrandStyleSwitcher>();
 

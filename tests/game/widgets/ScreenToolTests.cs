@@ -35,15 +35,9 @@ public sealed class ScreenToolTests : GameTest
 
         SceneObject Quad(string name, float x, float size)
         {
-            var o = new SceneObject(name);
-            o.Transform.SetParent(root.Transform);
+            var o = Child(root, name);
             o.Transform.Position = new(x, 0, 0);
-            var half = size / 2;
-            o.AddComponent<MeshFilter>().SharedMesh = new()
-            {
-                Vertices = [new(-half, -half), new(-half, half), new(half, half), new(half, -half)],
-                Triangles = [0, 1, 2, 0, 2, 3],
-            };
+            o.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(size, size);
             o.AddComponent<MeshRenderer>();
             return o;
         }

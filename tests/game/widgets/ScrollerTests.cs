@@ -91,6 +91,17 @@ public sealed class ScrollerTests : GameTest
     }
 
     [Fact]
+    public void Who_hears_of_a_move_cannot_begin_another()
+    {
+        var scroller = Scroller();
+        Messenger.Subscribe<int, int>(AMEvents.uiSPTapNavItem, (_, _) => scroller.MoveItems(told.Count < 9 ? 1 : 0, 0.2f, 0));
+        scroller.MoveItems(1, 0.2f, 0);
+        Host.StepSeconds(0.5f);
+        Assert.Equal(["nav 0 1"], told);
+        Assert.Equal(600, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
     public void Holding_a_side_scrolls_until_the_finger_goes_up()
     {
         Scroller(s => s.tapObjects.tapRight = [Zone("Back", -800)]);

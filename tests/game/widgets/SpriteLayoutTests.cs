@@ -16,16 +16,12 @@ public sealed class SpriteLayoutTests : GameTest
         menus = home.AddComponent<SpriteGUIController>();
     }
 
-    private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null, SpriteGUIWidget? parent = null)
-    {
-        var o = new SceneObject(name);
-        o.Transform.SetParent((parent ? parent : menus.root_widget!).Transform, keepWorld: false);
-        return o.AddComponent<SpriteGUIWidget>(w =>
+    private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null, SpriteGUIWidget? parent = null) =>
+        Child((parent ? parent : menus.root_widget!).SceneObject, name).AddComponent<SpriteGUIWidget>(w =>
         {
             w.NonmeshBounds = new(default, new(width, height));
             rules?.Invoke(w);
         });
-    }
 
     public static TheoryData<CoordinateUnits, FitRules, float, float, bool, string> Sizes => new()
     {
@@ -124,8 +120,7 @@ public sealed class SpriteLayoutTests : GameTest
     [Fact]
     public void A_turned_mesh_is_hit_where_it_is_seen()
     {
-        var o = new SceneObject("Mesh");
-        o.Transform.SetParent(menus.root_widget!.Transform, keepWorld: false);
+        var o = Child(menus.root_widget!.SceneObject, "Mesh");
         (o.Transform.LocalPosition, o.Transform.LocalScale) = (new(200, 0), new(2, 2, 1));
         o.AddComponent<MeshFilter>().SharedMesh = new() { Vertices = [new(0, 0), new(0, 50), new(50, 0)], Uv = [default, new(0, 1), new(1, 0)], Triangles = [0, 1, 2] };
         o.AddComponent<MeshCollider>();

@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -14,8 +13,7 @@ public sealed class SwitcherTests : GameTest
 
     public SwitcherTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         AppState.instance.currentLang = en;
         home = new("Logo");
     }

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -17,8 +16,7 @@ public sealed class ViewButtonTests : GameTest
 
     public ViewButtonTests()
     {
-        CloudRemoteConfigBootstrap.Configure();
-        RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         AddCamera();
         container = new SceneObject("UIContainer");
         _ = AppState.instance;
@@ -145,6 +143,17 @@ public sealed class ViewButtonTests : GameTest
     }
 
     [Fact]
+    public void A_view_that_was_hidden_while_it_closed_can_be_closed_later()
+    {
+        var close = Child(container, "Close").AddComponent<CloseUIViewWithDelay>();
+        Touch(close, Wobble);
+        container.SetActive(false);
+        container.SetActive(true);
+        Touch(close, Wobble + 0.6f);
+        Assert.False(container);
+    }
+
+    [Fact]
     public void Hiding_behind_a_refused_gate_leaves_the_view_open()
     {
         var gate = new Gate();
@@ -159,12 +168,16 @@ public sealed class ViewButtonTests : GameTest
         Touch(hide, Wobble);
         gate.Pass();
         Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
+    }
 
-        ActiveUIView Switch(bool show) => new SceneObject("Switch").AddComponent<ActiveUIView>(a =>
-        {
-            (a.modeUIView, a.UIView, a.makeActive) = (Mode, container, show);
-            a.widgetSettings.parentalGate = false;
-        });
+    [Fact]
+    public void A_view_that_is_called_back_while_it_fades_away_keeps_no_other_shut()
+    {
+        var (show, hide) = (Switch(show: true), Switch(show: false));
+        hide.fading = true;
+        Touch(hide, Wobble);
+        Touch(show, 2);
+        Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
     }
 
     [Fact]
@@ -218,6 +231,12 @@ public sealed class ViewButtonTests : GameTest
         o.modeUIView = Mode;
         o.widgetSettings.parentalGate = false;
         change?.Invoke(o);
+    });
+
+    private ActiveUIView Switch(bool show) => new SceneObject("Switch").AddComponent<ActiveUIView>(a =>
+    {
+        (a.modeUIView, a.UIView, a.makeActive) = (Mode, container, show);
+        a.widgetSettings.parentalGate = false;
     });
 
     private void Touch(ButtonWidget button, float seconds)

@@ -14,9 +14,7 @@ public sealed class WidgetReactionTests : GameTest
         _ = InputMT.Instance;
         new SceneObject("Pointer").AddComponent<MouseEmulator>();
         var menus = new SceneObject("Menus") { Layer = 5 }.AddComponent<SpriteGUIController>();
-        var o = new SceneObject("Widget");
-        o.Transform.SetParent(menus.root_widget!.Transform, keepWorld: false);
-        widget = o.AddComponent<SpriteGUIWidget>(w =>
+        widget = Child(menus.root_widget!.SceneObject, "Widget").AddComponent<SpriteGUIWidget>(w =>
             (w.NonmeshBounds, w.CollisionMode) = (new(default, new(200, 200)), SpriteGUIWidget.CollisionModes.Geometry));
         Host.StepSeconds(1);
     }

@@ -1,0 +1,113 @@
+using nkast.Aether.Physics2D.Collision.Shapes;
+using nkast.Aether.Physics2D.Common;
+using nkast.Aether.Physics2D.Common.Decomposition;
+using nkast.Aether.Physics2D.Dynamics;
+using Metres = nkast.Aether.Physics2D.Common.Vector2;
+
+namespace Kelvo.Engine;
+
+internal static partial class Simulation2D
+{
+    /// <summary>The fixtures that stand for one collider, on its body or on a static one of their own.</summary>
+    internal sealed class Mirror(Collider2D collider)
+    {
+        private int version = -1, revision = -1;
+        private Seat seat;
+
+        public Body? Owner { get; private set; }
+        public nkast.Aether.Physics2D.Dynamics.Body? Home { get; private set; }
+        public List<Fixture> Fixtures { get; } = [];
+
+        /// <summary>By whatever moved it, since the step before.</summary>
+        public bool Moved { get; private set; }
+
+        public void Follow()
+        {
+            var owner = collider.Body is { Inner: not null } b ? b : null;
+            var same = owner == Owner && revision == collider.Revision && Home != null;
+            Moved = version != -1 && version != collider.Transform.Version;
+            if (same && !Moved) return;
+            version = collider.Transform.Version;
+            revision = collider.Revision;
+            var home = owner?.Transform ?? collider.Transform;
+            var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
+                ? (inner.Position, inner.Rotation)
+                : (ToMetres(home.Position), home.EulerAngles.z * Mathf.Deg2Rad);
+            var now = new Seat(collider.Shape, origin, angle);
+            if (!same || !now.IsLike(seat)) Build(owner, now, origin, angle);
+            else if (owner == null) Home!.SetTransform(origin, angle);
+        }
+
+        public void Drop()
+        {
+            if (Home == null) return;
+            if (Owner == null) World.Remove(Home);
+            else if (Home.World != null)
+                foreach (var f in Fixtures) Home.Remove(f);
+            Fixtures.Clear();
+            Home = null;
+        }
+
+        private void Build(Body? owner, Seat now, Metres origin, float angle)
+        {
+            Drop();
+            (Owner, seat) = (owner, now);
+            var shape = collider.Shape;
+            Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
+            Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
+            if (shape.IsCircle) Add(new CircleShape(MathF.Max(shape.Radius / UnitsPerMetre, 0.001f), 1) { Position = Local(shape.Center) });
+            else
+                foreach (var path in shape.Paths)
+                    foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, 1));
+            owner?.Apply();
+        }
+
+        private void Add(nkast.Aether.Physics2D.Collision.Shapes.Shape shape)
+        {
+            var fixture = new Fixture(shape)
+            {
+                Tag = collider,
+                IsSensor = collider.IsTrigger,
+                Friction = collider.Surface?.Friction ?? collider.Friction,
+                Restitution = collider.Surface?.Bounce ?? collider.Bounce,
+            };
+            Home!.Add(fixture);
+            Fixtures.Add(fixture);
+        }
+
+        /// <summary>The library takes convex parts of at most eight corners and some area.</summary>
+        private static IEnumerable<Vertices> Convex(Vertices path)
+        {
+            if (!HasArea(path)) return [];
+            path.ForceCounterClockWise();
+            if (path.Count <= 8 && path.IsConvex()) return [path];
+            // The one way that ends for every outline, also for one that crosses itself.
+            return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
+        }
+
+        private static bool HasArea(Vertices path) => path.Count >= 3 && MathF.Abs(path.GetSignedArea()) is > 1e-6f and < 1e9f;
+    }
+
+    private static Metres ToLocal(Metres p, Metres origin, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(-angle);
+        var d = p - origin;
+        return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
+    }
+
+    /// <summary>A few points that tell whether a shape still sits the same on its body.</summary>
+    private readonly struct Seat
+    {
+        private readonly Vector2 a, b, c;
+
+        public Seat(WorldShape shape, Metres origin, float angle)
+        {
+            Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
+            if (shape.IsCircle) (a, b) = (Local(shape.Center), new(shape.Radius, 0));
+            else if (shape.Paths is [{ Length: > 2 } path, ..]) (a, b, c) = (Local(path[0]), Local(path[1]), Local(path[2]));
+        }
+
+        public bool IsLike(Seat o) => Near(a, o.a) && Near(b, o.b) && Near(c, o.c);
+        private static bool Near(Vector2 a, Vector2 b) => (a - b).SqrMagnitude <= 1e-6f;
+    }
+}
