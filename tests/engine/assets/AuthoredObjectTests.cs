@@ -110,7 +110,8 @@ public sealed class AuthoredObjectTests : HeadlessTest
             children:
               - { name: Body, at: [5, 6, 7], with: { Cook: { oven: /Oven, spoon: self } } }
             """);
-        Author("scenes/Kitchen.yaml", """
+        // Scenes are no assets: one may be called like a template.
+        Author("scenes/Food.yaml", """
             - name: Table
               children:
                 - name: Carrot
@@ -122,7 +123,7 @@ public sealed class AuthoredObjectTests : HeadlessTest
             - { name: Oven, active: false }
             """);
 
-        Scenes.Load("Kitchen");
+        Scenes.Load("Food");
         Host.Step();
 
         Assert.Empty(Host.Console);
