@@ -61,6 +61,9 @@ public sealed class Mesh : EngineObject
     public BoneWeight[] BoneWeights { get => weights.ToArray(); set { weights.Set(value); Version++; } }
     public Matrix4[] BindPoses { get => [.. bindPoses]; set => bindPoses = [.. value]; }
 
+    /// <summary>The vertices themselves, until they are set anew.</summary>
+    public ReadOnlySpan<Vector3> VertexSpan => vertices.Span;
+
     /// <summary>The triangles of all parts, or one part in place of all.</summary>
     public int[] Triangles
     {
@@ -249,7 +252,6 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    internal ReadOnlySpan<Vector3> VertexSpan => vertices.Span;
     internal ReadOnlySpan<Vector3> NormalSpan => normals.Span;
     internal ReadOnlySpan<Vector4> TangentSpan => tangents.Span;
     internal ReadOnlySpan<Color> ColorSpan => colors.Span;

@@ -9,6 +9,7 @@ public sealed partial class RoundRect
 {
     private const string InstanceName = "RoundRect (Instance)";
     private const ObjectFlags hideFlags = ObjectFlags.HideAndDontSave;
+    private static readonly int[] triangles = [0, 1, 2, 2, 3, 0];
 
     /// <summary>Whether a material or mesh was made here.</summary>
     public static bool Dependent([NotNullWhen(true)] EngineObject? obj) => obj && obj.Flags == hideFlags;
@@ -35,7 +36,7 @@ public sealed partial class RoundRect
         mesh.SetVertices((ReadOnlySpan<Vector3>)[low, new(low.x, high.y), high, new(high.x, low.y), total_rect.Min, total_rect.Max]);
         mesh.SetUv(0, (ReadOnlySpan<Vector2>)[new(-u, -v), new(-u, v), new(u, v), new(u, -v), default, default]);
         mesh.SetColors((ReadOnlySpan<Color32>)[color, color, color, color, color, color]);
-        mesh.SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 2, 3, 0]);
+        mesh.SetTriangles(triangles);
     }
 
     /// <summary>
@@ -62,8 +63,8 @@ public sealed partial class RoundRect
     internal static Bounds? MeasureChildren(Transform tfm, Transform? shadow)
     {
         var (box, count) = (default(Bounds), 0);
-        foreach (var child in tfm.Children)
-            if (child != shadow) ObjectUtils.UpdateBounds(child, tfm.WorldToLocal, ref box, ref count);
+        for (var i = 0; i < tfm.ChildCount; i++)
+            if (tfm.GetChild(i) is var child && child != shadow) ObjectUtils.UpdateBounds(child, tfm.WorldToLocal, ref box, ref count);
         return count > 0 ? box : null;
     }
 

@@ -1,3 +1,6 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
 namespace JollyDish.Tests;
 
 /// <summary>Garbage makes a frame stutter now and then, and what a scene leaves behind ends a long afternoon early.</summary>
@@ -7,6 +10,9 @@ public sealed class SteadyFrameTests : GameTest
     public void A_steady_frame_makes_no_garbage()
     {
         Host.Load("MEADOW");
+        var frame = new SceneObject("Frame");
+        frame.AddComponent<RoundRectMesh>(r => r.roundRect.fitToChildren = true);
+        EngineObject.Clone(Search.First<Picture>()!.SceneObject, frame);
         Host.Step(300);
         // A collection in the background counts the free rest of this thread's buffer as used.
         Assert.True(GC.TryStartNoGCRegion(50_000_000));

@@ -33,12 +33,18 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
         IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
 
-    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count) =>
-        Grow(ref bounds, ref count, IterTransformedBBoxCorners(rtfm, matrix));
+    public static void UpdateBounds(Rectangle rtfm, Matrix4 matrix, ref Bounds bounds, ref int count)
+    {
+        var r = rtfm.Rect;
+        Grow(ref bounds, ref count, [r.vertex(0, 0), r.vertex(0, 1), r.vertex(1, 0), r.vertex(1, 1)], matrix * rtfm.LocalToWorld);
+    }
 
     /// <summary>Grows the box by the object's vertices or the corners of its box; the first point of all replaces it.</summary>
-    public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
-        Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(mesh_filter, matrix) : IterTransformedBBoxCorners(mesh_filter, matrix));
+    public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts)
+    {
+        if (!use_verts) Grow(ref bounds, ref count, IterTransformedBBoxCorners(mesh_filter, matrix));
+        else if (mesh_filter.SharedMesh is { Alive: true } mesh) Grow(ref bounds, ref count, mesh.VertexSpan, matrix * mesh_filter.Transform.LocalToWorld);
+    }
 
     public static void UpdateBounds(SpriteRenderer sprite_renderer, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
         Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(sprite_renderer, matrix) : IterTransformedBBoxCorners(sprite_renderer, matrix));
@@ -80,10 +86,18 @@ public static partial class MeshUtils
 
     private static void Grow(ref Bounds bounds, ref int count, IEnumerable<Vector3> points)
     {
-        foreach (var point in points)
-        {
-            if (count++ == 0) bounds = new Bounds(point, Vector3.Zero);
-            else bounds.Encapsulate(point);
-        }
+        foreach (var point in points) Grow(ref bounds, ref count, point);
+    }
+
+    /// <summary>Without garbage: what fits itself to its children measures them in every frame.</summary>
+    private static void Grow(ref Bounds bounds, ref int count, ReadOnlySpan<Vector3> points, in Matrix4 toTarget)
+    {
+        foreach (var point in points) Grow(ref bounds, ref count, toTarget.MultiplyPoint3x4(point));
+    }
+
+    private static void Grow(ref Bounds bounds, ref int count, Vector3 point)
+    {
+        if (count++ == 0) bounds = new Bounds(point, Vector3.Zero);
+        else bounds.Encapsulate(point);
     }
 }

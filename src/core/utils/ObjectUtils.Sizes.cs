@@ -21,7 +21,7 @@ public static partial class ObjectUtils
     public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true, bool include_self = true)
     {
         if (include_self) Measure(tfm, matrix, ref bounds, ref count, use_verts);
-        foreach (var child in tfm.Children) UpdateBounds(child, matrix, ref bounds, ref count, use_verts);
+        for (var i = 0; i < tfm.ChildCount; i++) UpdateBounds(tfm.GetChild(i), matrix, ref bounds, ref count, use_verts);
     }
 
     /// <summary>Width and height of a pixel in the world, or in the transform's space.</summary>
