@@ -5,9 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>How clips, animators, timelines and curves are written in files.</summary>
 internal static class AnimationFiles
 {
-#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
     [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Register()
     {
         AssetKinds.Register(".clip.yaml", f => ReadClip(f.Yaml()));

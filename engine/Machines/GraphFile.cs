@@ -5,9 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>Graphs as files write them: <c>variables</c>, <c>states</c>, <c>any</c> and <c>start</c>.</summary>
 internal static class GraphFile
 {
-#pragma warning disable CA2255 // The kind must be known before the first file is asked for.
     [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Register() => AssetKinds.Register(".graph.yaml", f => Read(f.Yaml()));
 
     /// <summary>Keys that are not the graph's may be <paramref name="others"/>.</summary>

@@ -10,9 +10,7 @@ internal static partial class VariableNotation
 {
     private const string ArrayOf = "array of ";
 
-#pragma warning disable CA2255 // The notation must be known before the first file is read.
     [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Register()
     {
         ValueReaders.Register(t => t.IsAssignableTo(typeof(Variable)), ReadField);

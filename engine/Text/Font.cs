@@ -67,9 +67,7 @@ public sealed class Font : EngineObject
         return SKTypeface.FromStream(stream);
     }
 
-#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
     [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Register()
     {
         AssetKinds.Register(".ttf", f => new Font(f));

@@ -41,9 +41,7 @@ public sealed class PictureFile : EngineObject
 
     private static PictureFile? Of(AssetFile file) => (PictureFile?)file.Load(file.Path, typeof(PictureFile));
 
-#pragma warning disable CA2255 // The kinds must be known before the first file is asked for.
     [ModuleInitializer]
-#pragma warning restore CA2255
     internal static void Register()
     {
         foreach (var extension in (ReadOnlySpan<string>)[".svg", ".png"])
