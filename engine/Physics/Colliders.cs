@@ -114,7 +114,14 @@ public sealed class MeshCollider : Collider
     {
         (distance, uv) = (float.PositiveInfinity, default);
         if (Used is not { } mesh) return false;
-        var (points, corners, coordinates) = (mesh.Vertices, mesh.Triangles, mesh.Uv);
+        for (var part = 0; part < mesh.SubMeshCount; part++) Cast(ray, mesh, mesh.IndexSpan(part), ref distance, ref uv);
+        return distance < float.PositiveInfinity;
+    }
+
+    private static void Cast(Ray ray, Mesh mesh, ReadOnlySpan<int> corners, ref float distance, ref Vector2 uv)
+    {
+        var points = mesh.VertexSpan;
+        var coordinates = mesh.UvSpan(0);
         for (var i = 0; i + 2 < corners.Length; i += 3)
         {
             int a = corners[i], b = corners[i + 1], c = corners[i + 2];
@@ -122,7 +129,6 @@ public sealed class MeshCollider : Collider
             distance = t;
             if (coordinates.Length > 0) uv = coordinates[a] * (1 - u - v) + coordinates[b] * u + coordinates[c] * v;
         }
-        return distance < float.PositiveInfinity;
     }
 
     private static bool HitsTriangle(Ray ray, Vector3 a, Vector3 b, Vector3 c, out float t, out float u, out float v)
