@@ -12,6 +12,7 @@ public class SpriteRenderer : Renderer
     private Texture? sprite;
     private Mesh? quad;
     private Material? made;
+    private WorldBox box;
 
     [Authored]
     public Texture? Sprite
@@ -36,7 +37,7 @@ public class SpriteRenderer : Renderer
     /// <summary>Around the opaque pixels, in the object's own space.</summary>
     public Vector2[] Outline => sprite == null ? [] : [.. sprite.Outline.Select(p => Box.Min + Vector2.Scale(p, Box.Size))];
 
-    public override Bounds Bounds => (quad?.Bounds ?? default).Transformed(Transform.LocalToWorld);
+    public override Bounds Bounds => box.Of(quad, Transform);
 
     internal override Mesh? DrawnMesh => sprite is { Alive: true } ? quad : null;
 

@@ -16,9 +16,7 @@ public abstract class Graphic : Renderer, ISizeListener
     private Mesh? replaced;
     private Color color = Color.White;
     private bool geometryDirty = true, materialDirty = true, listed, working;
-    private Bounds box;
-    private Mesh? boxMesh;
-    private int placeVersion, meshVersion;
+    private WorldBox box;
 
     static Graphic()
     {
@@ -71,10 +69,7 @@ public abstract class Graphic : Renderer, ISizeListener
         get
         {
             Update();
-            var (mesh, place) = (DrawnMesh, Transform);
-            if (mesh == boxMesh && place.Version == placeVersion && (mesh == null || mesh.BoundsVersion == meshVersion)) return box;
-            (boxMesh, placeVersion, meshVersion) = (mesh, place.Version, mesh?.BoundsVersion ?? 0);
-            return box = (mesh?.Bounds ?? default).Transformed(place.LocalToWorld);
+            return box.Of(DrawnMesh, Transform);
         }
     }
 

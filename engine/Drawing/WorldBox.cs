@@ -1,0 +1,17 @@
+namespace Kelvo.Engine;
+
+/// <summary>The box of a mesh in the world, kept until the mesh or its place changes.</summary>
+internal struct WorldBox
+{
+    private Mesh? mesh;
+    private Transform? place;
+    private int meshVersion, placeVersion;
+    private Bounds box;
+
+    public Bounds Of(Mesh? shown, Transform at)
+    {
+        if (shown == mesh && at == place && at.Version == placeVersion && (shown == null || shown.BoundsVersion == meshVersion)) return box;
+        (mesh, place, meshVersion, placeVersion) = (shown, at, shown?.BoundsVersion ?? 0, at.Version);
+        return box = (shown?.Bounds ?? default).Transformed(at.LocalToWorld);
+    }
+}
