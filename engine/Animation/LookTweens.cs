@@ -1,3 +1,5 @@
+using static Kelvo.Engine.Tweens;
+
 namespace Kelvo.Engine;
 
 /// <summary>Tweens of colours, sizes and volumes. The target is exactly the thing that they are called on.</summary>
@@ -34,11 +36,4 @@ public static class LookTweens
     public static Tween<float> MoveAnchoredYTo(this Rectangle r, float end, float seconds) =>
         On(r, () => r.AnchoredPosition.y, v => r.AnchoredPosition = r.AnchoredPosition with { y = v }, end, seconds);
     public static Tween<Vector2> SizeTo(this Rectangle r, Vector2 end, float seconds) => On(r, () => r.SizeDelta, v => r.SizeDelta = v, end, seconds);
-
-    private static Tween<T> On<T>(object target, Func<T> get, Action<T> set, T end, float seconds)
-    {
-        var tween = new Tween<T>(get, set, end, seconds);
-        tween.For(target);
-        return tween;
-    }
 }

@@ -1,3 +1,5 @@
+using static Kelvo.Engine.Tweens;
+
 namespace Kelvo.Engine;
 
 /// <summary>Tweens of placement. The target is the transform itself, not its object.</summary>
@@ -51,13 +53,6 @@ public static class PlaceTweens
         WayPoints? way = null;
         return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds,
             (start, _, share) => (way ??= new([start, .. points], kind)).At(share)).For(t);
-    }
-
-    private static Tween<T> On<T>(Transform t, Func<T> get, Action<T> set, T end, float seconds)
-    {
-        var tween = new Tween<T>(get, set, end, seconds);
-        tween.For(t);
-        return tween;
     }
 
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations, float elasticity) =>

@@ -9,6 +9,14 @@ public static class Tweens
 
     public static Tween<T> To<T>(Func<T> get, Action<T> set, T end, float seconds) => new(get, set, end, seconds);
 
+    /// <summary>The same for a target, with which it ends.</summary>
+    internal static Tween<T> On<T>(object target, Func<T> get, Action<T> set, T end, float seconds)
+    {
+        var tween = new Tween<T>(get, set, end, seconds);
+        tween.For(target);
+        return tween;
+    }
+
     /// <summary>From one number to another over time.</summary>
     public static Tween<float> Run(float from, float to, float seconds, Action<float> set) =>
         new Tween<float>(() => from, set, to, seconds);
