@@ -44,8 +44,7 @@ public sealed class AnimationState
     internal void Advance(float seconds)
     {
         var (wrap, to) = (Effective, run.Time + seconds * Speed);
-        // Sums of frame lengths miss round numbers by a hair.
-        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= 1e-4 : to >= Length - 1e-4);
+        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= Wrapping.Hair : to >= Length - Wrapping.Hair);
         if (!over)
         {
             run.MoveTo(to, wrap);

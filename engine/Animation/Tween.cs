@@ -6,9 +6,6 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class Tween : IKeepsWaiting
 {
-    /// <summary>Sums of frame lengths miss round numbers by a hair.</summary>
-    private const float Hair = 1e-4f;
-
     private Action? done, step, update;
     private float delay, time;
     private int loops = 1, loop;
@@ -90,9 +87,9 @@ public abstract class Tween : IKeepsWaiting
         if (Orphaned) Stop();
         if (!IsPlaying || seconds == 0 && begun) return;
         time += seconds;
-        if (time < -Hair) return;
+        if (time < -Wrapping.Hair) return;
         EnsureBegun();
-        if (time >= TotalDuration - Hair) time = TotalDuration;
+        if (time >= TotalDuration - Wrapping.Hair) time = TotalDuration;
         var passed = LoopAt(time) - loop;
         loop += passed;
         Show();
@@ -110,7 +107,7 @@ public abstract class Tween : IKeepsWaiting
             Done = false;
             return;
         }
-        var over = seconds - delay >= TotalDuration - Hair;
+        var over = seconds - delay >= TotalDuration - Wrapping.Hair;
         if (over && Done) return;
         Done = false;
         GoTo(over ? TotalDuration : seconds - delay);
@@ -140,7 +137,7 @@ public abstract class Tween : IKeepsWaiting
     private int LoopAt(float seconds)
     {
         if (Duration <= 0) return loops < 0 ? loop + 1 : loops - 1;
-        var at = (int)MathF.Floor((seconds + Hair) / Duration);
+        var at = (int)Math.Floor((seconds + Wrapping.Hair) / Duration);
         return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);
     }
 

@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 internal static class Wrapping
 {
-    /// <summary>Sums of frame lengths miss round numbers by a hair.</summary>
-    private const double Hair = 1e-4;
+    /// <summary>As <see cref="Time.Hair"/>, for times of clips and tweens, which are floats.</summary>
+    public const double Hair = 1e-4;
 
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>
     public static double Fold(this WrapMode wrap, double time, double length)

@@ -38,8 +38,7 @@ internal static class Destruction
     {
         for (var i = 0; i < Delayed.Count; i++)
         {
-            // Sums of frame lengths miss round numbers by a hair.
-            if (Delayed[i].time > Time.Now + 1e-6) continue;
+            if (Delayed[i].time > Time.Now + Time.Hair) continue;
             Mark(Delayed[i].thing, 0);
             Delayed.RemoveAt(i--);
         }

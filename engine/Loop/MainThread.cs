@@ -48,7 +48,7 @@ public sealed class MainThread : SynchronizationContext
     {
         lock (Delays)
         {
-            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - 1e-6);
+            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - Time.Hair);
             if (place < 0) return null;
             var over = Delays[place].done;
             Delays.RemoveAt(place);

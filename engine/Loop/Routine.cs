@@ -122,9 +122,8 @@ public sealed class Routine
         Wait w => w.Kind switch
         {
             WaitKind.Frames => Time.FrameCount < until,
-            // Sums of frame lengths miss round numbers by a hair.
-            WaitKind.Seconds => Time.Now < until - 1e-6,
-            WaitKind.RealSeconds => Time.Real < until - 1e-6,
+            WaitKind.Seconds => Time.Now < until - Time.Hair,
+            WaitKind.RealSeconds => Time.Real < until - Time.Hair,
             WaitKind.Until => !w.Test!(),
             WaitKind.While => w.Test!(),
             _ => true,

@@ -47,7 +47,7 @@ internal static class DelayedCalls
     {
         All.RemoveAll(static p => !p.Owner.Alive);
         foreach (var pending in All)
-            if (pending.Time <= Time.Now + 1e-6 && !pending.Owner.Doomed) Due.Add(pending);
+            if (pending.Time <= Time.Now + Time.Hair && !pending.Owner.Doomed) Due.Add(pending);
         foreach (var due in Due)
         {
             // One of the calls before may have cancelled it.

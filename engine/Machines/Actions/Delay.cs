@@ -19,8 +19,7 @@ public sealed class Delay : MachineAction
 
     public override void Update()
     {
-        // Sums of frame lengths miss round numbers by a hair.
-        if (Now < end - 1e-6) return;
+        if (Now < end - Time.Hair) return;
         Send(sendEvent);
         Finish();
     }
