@@ -5,11 +5,11 @@ public static class Layers
 {
     private static readonly string?[] Names = new string?[32];
 
-    static Layers()
+    static Layers() => Statics.Begin(static () =>
     {
-        Reset();
-        Statics.OnReset(Reset);
-    }
+        Array.Clear(Names);
+        (Names[0], Names[1], Names[2], Names[4], Names[5]) = ("Default", "TransparentFX", "Ignore Raycast", "Water", "UI");
+    });
 
     public static string NameOf(int layer) => Names[layer] ?? "";
 
@@ -19,10 +19,4 @@ public static class Layers
     public static void Declare(int layer, string name) => Names[layer] = name;
 
     public static int Mask(params string[] names) => names.Select(ByName).Where(l => l >= 0).Aggregate(0, (mask, l) => mask | 1 << l);
-
-    private static void Reset()
-    {
-        Array.Clear(Names);
-        (Names[0], Names[1], Names[2], Names[4], Names[5]) = ("Default", "TransparentFX", "Ignore Raycast", "Water", "UI");
-    }
 }

@@ -10,6 +10,13 @@ public static class Statics
         lock (Resets) Resets.Add(reset);
     }
 
+    /// <summary>For state that does not begin empty: does it now, and anew with each reset.</summary>
+    public static void Begin(Action begin)
+    {
+        begin();
+        OnReset(begin);
+    }
+
     public static void ResetAll()
     {
         Action[] all;

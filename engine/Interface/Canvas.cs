@@ -18,17 +18,12 @@ public sealed class Canvas : Component
     private CanvasMode mode;
     private int sortingOrder;
 
-    static Canvas()
+    static Canvas() => Statics.Begin(() =>
     {
+        List.Clear();
         DrawingStep.Layout += FitAll;
         Screen.Resized += FitAll;
-        Statics.OnReset(() =>
-        {
-            List.Clear();
-            DrawingStep.Layout += FitAll;
-            Screen.Resized += FitAll;
-        });
-    }
+    });
 
     [Authored]
     public CanvasMode Mode

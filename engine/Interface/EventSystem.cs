@@ -24,16 +24,12 @@ public static class EventSystem
 
     private static readonly List<PointerPress> Presses = [];
 
-    static EventSystem()
+    static EventSystem() => Statics.Begin(() =>
     {
+        Presses.Clear();
+        Pressed = null;
         FrameLoop.InputReady += Run;
-        Statics.OnReset(() =>
-        {
-            Presses.Clear();
-            Pressed = null;
-            FrameLoop.InputReady += Run;
-        });
-    }
+    });
 
     /// <summary>Some pointer went down, on this element or beside all.</summary>
     internal static event Action<Graphic?>? Pressed;

@@ -61,11 +61,7 @@ public sealed class SizeFitter : Component
 {
     private FitMode horizontal, vertical;
 
-    static SizeFitter()
-    {
-        RichTextBase.TextChanged += Follow;
-        Statics.OnReset(() => RichTextBase.TextChanged += Follow);
-    }
+    static SizeFitter() => Statics.Begin(static () => RichTextBase.TextChanged += Follow);
 
     [Authored]
     public FitMode Horizontal

@@ -18,15 +18,11 @@ public abstract class Graphic : Renderer, ISizeListener
     private bool geometryDirty = true, materialDirty = true, listed, working;
     private WorldBox box;
 
-    static Graphic()
+    static Graphic() => Statics.Begin(() =>
     {
+        Dirty.Clear();
         DrawingStep.Layout += WorkOff;
-        Statics.OnReset(() =>
-        {
-            Dirty.Clear();
-            DrawingStep.Layout += WorkOff;
-        });
-    }
+    });
 
     [Authored]
     public virtual Color Color

@@ -144,15 +144,11 @@ public sealed class ScreenImage : Component
 
     private Material? material;
 
-    static ScreenImage()
+    static ScreenImage() => Statics.Begin(() =>
     {
+        List.Clear();
         DrawingStep.Overlay += DrawAll;
-        Statics.OnReset(() =>
-        {
-            List.Clear();
-            DrawingStep.Overlay += DrawAll;
-        });
-    }
+    });
 
     public Texture? Picture;
     public Color Color = Color.White;

@@ -20,16 +20,12 @@ public abstract class RichTextBase : Graphic, IText
     private int characterCount, vertexCount, atlasVersion;
     private (float size, float width, float height, int lines) rendered;
 
-    static RichTextBase()
+    static RichTextBase() => Statics.Begin(() =>
     {
+        Enabled_.Clear();
+        TextChanged = null;
         DrawingStep.Layout += FollowAtlas;
-        Statics.OnReset(() =>
-        {
-            Enabled_.Clear();
-            TextChanged = null;
-            DrawingStep.Layout += FollowAtlas;
-        });
-    }
+    });
 
     /// <summary>After every rebuild of any caption, also for rebuilds made inside the notice.</summary>
     public static event Action<RichTextBase>? TextChanged;

@@ -89,17 +89,13 @@ internal static class PictureDensity
     private static float wanted;
     private static int settled;
 
-    static PictureDensity()
+    static PictureDensity() => Statics.Begin(() =>
     {
+        lock (Textures) Textures.Clear();
+        Awaited.Clear();
+        (PixelsPerUnit, wanted) = (0, 0);
         DrawingStep.Layout += Check;
-        Statics.OnReset(() =>
-        {
-            lock (Textures) Textures.Clear();
-            Awaited.Clear();
-            (PixelsPerUnit, wanted) = (0, 0);
-            DrawingStep.Layout += Check;
-        });
-    }
+    });
 
     /// <summary>At which pictures are drawn now.</summary>
     public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
