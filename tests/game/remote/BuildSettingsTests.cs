@@ -13,7 +13,9 @@ public sealed class BuildSettingsTests : GameTest
         Assert.Equal("AppSettings_android_google", AppSettings.assetFullName);
         Assert.Equal((VornAppType.freemium, "jollydish", "org.jollydish.game"), (settings.appInfo.activeAppType, settings.appInfo.appTag, settings.appInfo.bundleIdentifier));
         Assert.Equal((0, 1), (settings.scene.logoIndex, settings.scene.mainIndex));
-        Assert.All(Enum.GetValues<VornAppUILang>(), language => Assert.Equal(language != VornAppUILang.none, AppSettings.IsSupportLocalization(language)));
+        Assert.Equal(
+            [VornAppUILang.en, VornAppUILang.ru, VornAppUILang.fr, VornAppUILang.es, VornAppUILang.de],
+            Enum.GetValues<VornAppUILang>().Where(AppSettings.IsSupportLocalization));
         Assert.True(settings.appInfo.IsCurrentAppProduct("game.lite"));
         Assert.Equal(VornAppBrand.KELVOBRIMO, PrjSettings.instance.Brand);
         Assert.Empty(Host.Console);
