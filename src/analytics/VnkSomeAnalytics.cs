@@ -22,8 +22,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     public static int FirstLaunch { get; private set; }
     public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
 
-    /// <summary>Whole minutes, this session included.</summary>
-    public static int TotalInGameTime => totalGameTimeInMinutes + (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute);
+    /// <summary>Whole minutes, this session included. A clock that is set back meanwhile takes none away.</summary>
+    public static int TotalInGameTime => totalGameTimeInMinutes + Math.Max(0, (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute));
 
     private static int MinuteNow => (int)(Time.LocalNow.Ticks / TimeSpan.TicksPerMinute);
 

@@ -16,6 +16,9 @@ public sealed class LaunchStatisticsTests : GameTest
         Assert.Equal((3, 24), (VnkSomeAnalytics.TotalInGameTime, VnkSomeAnalytics.TimeSinceFirstLaunch));
         Assert.Equal(["42", "3"], new[] { "CurrentGameLaunchCount", "TotalGameTimeInMinutes" }.Select(LocalPrefs.GetBy));
         Assert.True(LocalPrefs.HasKey("TimeFristLaunchInMinutes"));
+        Host.Clock.UtcNow -= TimeSpan.FromHours(1);
+        Host.Focus(false);
+        Assert.Equal(3, VnkSomeAnalytics.TotalInGameTime);
 
         void Play(int seconds)
         {

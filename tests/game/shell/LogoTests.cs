@@ -62,6 +62,18 @@ public sealed class LogoTests : GameTest
         Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
     }
 
+    [Fact]
+    public void While_the_banner_waits_for_a_parent_the_back_key_still_leads_out_of_a_game()
+    {
+        Start();
+        Host.StepSeconds(2);
+        Host.Load("MEADOW");
+        Assert.NotNull(Search.First<PrivacyBannerOkButton>());
+        Host.StepSeconds(1);
+        Host.Tap(Keys.Escape);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
+    }
+
     private static Vector2 PixelOfLink(RichTextBase text)
     {
         for (var y = 0; y < Screen.Height; y += 4)

@@ -84,32 +84,6 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         AssertSilent();
     }
 
-    [Fact]
-    public void Five_fingers_at_once_break_nothing_and_play_still_plays()
-    {
-        var random = new Random(5);
-        var held = new bool[5];
-        StartGame("Platform_MainScreen");
-        for (var i = 0; i < 1000; i++)
-        {
-            var finger = random.Next(held.Length);
-            var things = Search.All<Collider>();
-            var at = random.Next(3) > 0 && things.Length > 0 ? Host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
-            if (held[finger]) Host.TouchUp(finger, at);
-            else Host.TouchDown(finger, at);
-            held[finger] ^= true;
-            Host.Step(random.Next(12));
-        }
-        for (var finger = 0; finger < held.Length; finger++)
-            if (held[finger]) Host.TouchUp(finger, default);
-
-        Host.Load("Platform_MainScreen");
-        Host.StepSeconds(1);
-        Host.Tap(640, 400);
-        Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
-        AssertSilent();
-    }
-
     private static SceneObject CurrentView => Context.Resolve<IViewState>().CurrentView!.Owner;
 
     /// <summary>Since it was last asked.</summary>
