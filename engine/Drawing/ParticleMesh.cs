@@ -13,7 +13,7 @@ internal sealed class ParticleMesh
     public void Build(Particles look, ReadOnlySpan<Particle> items, in Matrix4 toWorld, float scale)
     {
         // The longer side of the picture has the particle's size.
-        var picture = look.Picture is { Alive: true } p ? p.UnitSize ?? p.Size : Vector2.One;
+        var picture = look.Picture is { Alive: true } p ? p.ShownSize : Vector2.One;
         shape = picture / MathF.Max(picture.x, picture.y);
         if (items.Length > quads || quads > items.Length * 4 + 64) Resize(items.Length);
         for (var i = 0; i < quads; i++)

@@ -62,11 +62,7 @@ public class SpriteRenderer : Renderer
 
     protected virtual Material MakeMaterial(Texture texture) => new("KelvoUber/RGBA/TC/Blend: Alpha") { Name = texture.Name, MainTexture = texture };
 
-    private static Rect BoxOf(Texture texture)
-    {
-        var size = texture.UnitSize ?? texture.Size;
-        return new(-size / 2, size);
-    }
+    private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }
 
 /// <summary>The opaque part of its picture is where sprites show, or do not. It draws nothing itself.</summary>

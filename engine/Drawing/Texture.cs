@@ -18,7 +18,8 @@ public class Texture : EngineObject
 
     public Texture(int width, int height, string name = "")
     {
-        (Width, Height, Name) = (Math.Max(1, width), Math.Max(1, height), name);
+        SetSize(width, height);
+        Name = name;
     }
 
     public static Texture White { get; } = Plain("white", Color.White);
@@ -37,6 +38,9 @@ public class Texture : EngineObject
 
     /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
     public Vector2? UnitSize { get; set; }
+
+    /// <summary>As large as it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
+    public Vector2 ShownSize => UnitSize ?? Size;
 
     /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
     public bool IsPicture { get; init; }
@@ -111,7 +115,8 @@ public class Texture : EngineObject
     /// <summary>Another size; the old pixels are gone.</summary>
     public virtual void Resize(int width, int height)
     {
-        (Width, Height, pixels) = (Math.Max(1, width), Math.Max(1, height), null);
+        SetSize(width, height);
+        pixels = null;
         Changed();
     }
 

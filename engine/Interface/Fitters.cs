@@ -96,9 +96,8 @@ public sealed class SizeFitter : Component
         }
         else if (GetComponent<Image>()?.Picture is { } picture)
         {
-            var size = picture.UnitSize ?? picture.Size;
-            if (horizontal != FitMode.Unconstrained) r.SetSize(0, horizontal == FitMode.MinSize ? 0 : size.x);
-            if (vertical != FitMode.Unconstrained) r.SetSize(1, vertical == FitMode.MinSize ? 0 : size.y);
+            if (horizontal != FitMode.Unconstrained) r.SetSize(0, horizontal == FitMode.MinSize ? 0 : picture.ShownSize.x);
+            if (vertical != FitMode.Unconstrained) r.SetSize(1, vertical == FitMode.MinSize ? 0 : picture.ShownSize.y);
         }
     }
 

@@ -78,7 +78,7 @@ public sealed class Image : Graphic
     /// <summary>Gives the rectangle the picture's own size.</summary>
     public void SetNativeSize()
     {
-        if (picture && Transform is Rectangle r) r.SizeDelta = picture.UnitSize ?? picture.Size;
+        if (picture && Transform is Rectangle r) r.SizeDelta = picture.ShownSize;
     }
 
     internal override void Prepare(Camera camera)
@@ -131,7 +131,7 @@ public sealed class Image : Graphic
     private Rect Fitted(Rect r)
     {
         if (!picture) return r;
-        var size = picture.UnitSize ?? picture.Size;
+        var size = picture.ShownSize;
         size *= MathF.Min(r.width / size.x, r.height / size.y);
         return new(r.Center - size / 2, size);
     }
