@@ -68,7 +68,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Colliders take their size from the object's mesh.</summary>
-    public Component AddComponent(Type type) => Attach(type, static c => (c as IFits)?.Fit());
+    public Component AddComponent(Type type) => Attach(type, static c => (c as TouchArea)?.Fit());
 
     /// <summary><paramref name="prepare"/> sets fields before the component wakes.</summary>
     public T AddComponent<T>(Action<T> prepare) where T : Component => (T)Attach(typeof(T), c => prepare((T)c));

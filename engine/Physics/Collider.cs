@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>A touch area in depth. A switched-off one is invisible to scene rays, but still answers when asked itself.</summary>
-public abstract class Collider : Component, IFits
+public abstract class Collider : TouchArea
 {
     public bool IsTrigger { get; set; }
 
@@ -10,22 +10,6 @@ public abstract class Collider : Component, IFits
 
     /// <summary>Distance 0, from inside, is a hit.</summary>
     public abstract bool Raycast(Ray ray, float length, out RayHit hit);
-
-    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
-    [Authored] private bool fit;
-
-    /// <summary>Takes its size from the object's mesh.</summary>
-    public void Fit()
-    {
-        if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
-    }
-
-    protected abstract void FitTo(Bounds mesh);
-
-    protected override void OnWake()
-    {
-        if (fit) Fit();
-    }
 
     protected override void OnEnable() => Physics.Colliders.Add(this);
     protected override void OnDisable() => Physics.Colliders.Remove(this);

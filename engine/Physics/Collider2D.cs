@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>A flat touch and contact area. All answers are right in the line after a change.</summary>
-public abstract class Collider2D : Component, IFits
+public abstract class Collider2D : TouchArea
 {
     private WorldShape? shape;
     private int shapeVersion = -1;
@@ -52,15 +52,6 @@ public abstract class Collider2D : Component, IFits
         return true;
     }
 
-    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
-    [Authored] private bool fit;
-
-    /// <summary>Takes its size from the object's mesh.</summary>
-    public void Fit()
-    {
-        if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
-    }
-
     internal WorldShape Shape
     {
         get
@@ -93,7 +84,6 @@ public abstract class Collider2D : Component, IFits
     }
 
     protected abstract WorldShape BuildShape();
-    protected abstract void FitTo(Bounds mesh);
 
     protected void Set<T>(ref T field, T value)
     {
@@ -108,11 +98,6 @@ public abstract class Collider2D : Component, IFits
         Revision++;
     }
 
-    protected override void OnWake()
-    {
-        if (fit) Fit();
-    }
-
     protected override void OnEnable() => Physics.Colliders2D.Add(this);
     protected override void OnDisable() => Physics.Colliders2D.Remove(this);
 }
@@ -123,10 +108,4 @@ internal enum ContactPhase { Enter, Stay, Exit }
 public sealed class SurfaceMaterial : DataAsset
 {
     public float Friction = 0.4f, Bounce;
-}
-
-/// <summary>A component that can take its size from the mesh on its object; adding one in code does so.</summary>
-public interface IFits
-{
-    void Fit();
 }

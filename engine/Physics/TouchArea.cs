@@ -1,0 +1,20 @@
+namespace Kelvo.Engine;
+
+/// <summary>What flat and deep colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.</summary>
+public abstract class TouchArea : Component
+{
+    // "BoxCollider: fit" in a file; the mesh is complete when the object wakes.
+    [Authored] private bool fit;
+
+    public void Fit()
+    {
+        if (MeshBox.Of(SceneObject) is { } box) FitTo(box);
+    }
+
+    protected abstract void FitTo(Bounds mesh);
+
+    protected override void OnWake()
+    {
+        if (fit) Fit();
+    }
+}
