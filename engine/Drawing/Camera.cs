@@ -161,6 +161,14 @@ public sealed class Camera : Component, IOrdered
         return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
     }
 
+    /// <summary>Where a pixel meets the plane of something flat, in its own units; none when it is seen edge-on.</summary>
+    internal Vector2? PointOn(Transform t, Vector2 pixel)
+    {
+        var ray = ScreenRay(pixel);
+        Vector3 from = t.InverseTransformPoint(ray.origin), way = t.InverseTransformVector(ray.direction);
+        return way.z == 0 ? null : from - way * (from.z / way.z);
+    }
+
     /// <summary>Whether a world box reaches into the view.</summary>
     public bool Sees(Bounds box) => new ViewVolume(Projection * WorldToCamera).Touches(box);
 

@@ -65,13 +65,7 @@ public static class EventSystem
     internal static bool Catches(Canvas canvas) => canvas.SceneObject.GetComponent<PointerCatcher>() is { IsActiveAndEnabled: true };
 
     /// <summary>A pixel in the units of something on a canvas.</summary>
-    internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel)
-    {
-        if (canvas.Eye is not { } eye) return null;
-        var ray = eye.ScreenRay(pixel);
-        Vector3 from = t.InverseTransformPoint(ray.origin), way = t.InverseTransformVector(ray.direction);
-        return way.z == 0 ? null : from - way * (from.z / way.z);
-    }
+    internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel) => canvas.Eye?.PointOn(t, pixel);
 
     internal static void Begin() { }
 
@@ -102,7 +96,7 @@ public static class EventSystem
         var press = new PointerPress(pointer, at, element) { Position = at };
         Presses.Add(press);
         Receiver(element, "OnPressed")?.SendMessage("OnPressed", press);
-        (Follower(element))?.Follow(press);
+        Follower(element)?.Follow(press);
     }
 
     private static void Move(int pointer, Touch touch)

@@ -172,11 +172,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>The id of the link under a pixel; none beside all links.</summary>
     public string? LinkAt(Vector2 screen, Camera? camera = null)
     {
-        if ((camera ?? OnlyFor ?? Camera.Main) is not { } eye) return null;
-        var ray = eye.ScreenRay(screen);
-        Vector3 from = Transform.InverseTransformPoint(ray.origin), way = Transform.InverseTransformVector(ray.direction);
-        if (way.z == 0) return null;
-        var p = from - way * (from.z / way.z);
+        if ((camera ?? OnlyFor ?? Camera.Main)?.PointOn(Transform, screen) is not { } p) return null;
         foreach (ref readonly var c in Characters)
             if (c.Link >= 0 && p.x >= c.BottomLeft.x && p.x <= c.TopRight.x && p.y >= c.Baseline - RenderedSize * 0.3f && p.y <= c.Baseline + RenderedSize) return links[c.Link];
         return null;
