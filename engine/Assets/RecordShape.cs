@@ -7,7 +7,7 @@ namespace Kelvo.Engine;
 internal sealed class RecordShape(Type type) : Shape
 {
     private readonly bool abstractType = type.IsAbstract;
-    private readonly bool hasConstructor = type.IsValueType || Constructor(type) != null;
+    private readonly bool hasConstructor = HasConstructor(type);
     private readonly Lazy<bool> plain = new(() => type.IsValueType && AllPlain(type));
 
     public override bool IsPlain => plain.Value;
@@ -17,17 +17,18 @@ internal sealed class RecordShape(Type type) : Shape
     {
         if (type.IsAssignableTo(typeof(Delegate)) || type == typeof(Scene) || type == typeof(Routine)) return false;
         if (IsOfSystem(type)) return type.IsAssignableTo(typeof(System.Runtime.CompilerServices.ITuple)) && type.IsValueType;
-        return type.IsValueType || type.IsAbstract || Constructor(type) != null || type.GetMethod("<Clone>$") != null;
+        return HasConstructor(type) || type.IsAbstract || type.GetMethod("<Clone>$") != null;
     }
 
-    public object Make() => hasConstructor ? Activator.CreateInstance(type, nonPublic: true)! : RuntimeHelpers.GetUninitializedObject(type);
+    /// <summary>A blank one, also of a type whose constructors all want arguments.</summary>
+    public static object Make(Type type) => Make(type, HasConstructor(type));
 
     public override object? Copy(object value, Copier copier)
     {
         if (IsPlain) return value;
         if (value.GetType() != type) return Of(value.GetType())?.Copy(value, copier) ?? LeftOut;
         if (copier.Known(value) is { } known) return known;
-        var copy = Make();
+        var copy = Make(type, hasConstructor);
         if (!type.IsValueType) copier.Remember(value, copy);
         copier.Fields(value, copy);
         return copy;
@@ -37,13 +38,16 @@ internal sealed class RecordShape(Type type) : Shape
     {
         if (abstractType) return reader.ReadNamed(node, type);
         if (node.IsEmpty && !type.IsValueType) return null;
-        var record = present ?? Make();
+        var record = present ?? Make(type, hasConstructor);
         reader.Fill(record, node);
         return record;
     }
 
-    private static ConstructorInfo? Constructor(Type type) =>
-        type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes);
+    private static object Make(Type type, bool hasConstructor) =>
+        hasConstructor ? Activator.CreateInstance(type, nonPublic: true)! : RuntimeHelpers.GetUninitializedObject(type);
+
+    private static bool HasConstructor(Type type) =>
+        type.IsValueType || type.GetConstructor(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, Type.EmptyTypes) != null;
 
     private static bool AllPlain(Type type) => type
         .GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)

@@ -77,7 +77,7 @@ public static class RecordJson
         if (type.IsEnum) return Enum.ToObject(type, json.GetInt64());
         if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
-        var record = current ?? RecordFields.Create(type);
+        var record = current ?? RecordShape.Make(type);
         ReadFields(json, record);
         return record;
     }
@@ -102,7 +102,7 @@ public static class RecordJson
     }
 
     /// <summary>Lists of records have no gaps, whatever the text holds: who reads them need not look for missing ones.</summary>
-    private static object? Blank(Type type) => type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordFields.Create(type);
+    private static object? Blank(Type type) => type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);
 
     private static void ReadFields(JsonElement json, object record)
     {
