@@ -11,11 +11,10 @@ public sealed class LineRenderer : Renderer
     private readonly List<Vector2> uvs = [];
     private readonly List<Color> colors = [];
     private readonly List<int> triangles = [];
+    [Authored] private List<Vector3> points = [];
     private bool dirty = true;
 
     public LineRenderer() => SharedMaterial = plain ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "line" };
-
-    [Authored] private List<Vector3> points = [];
 
     /// <summary>Points are places in the world, not on the object.</summary>
     [Authored] public bool UseWorldSpace { get; set => Set(ref field, value); } = true;

@@ -8,6 +8,7 @@ public abstract class Renderer : Component, IOrdered
     private Material?[] materials = [null];
     private bool[] own = [false];
     private MaterialValues? values;
+    private Camera? onlyFor;
 
     /// <summary>The place in scene order; kept by <see cref="RendererList"/>.</summary>
     internal int Order { get; private set; }
@@ -20,7 +21,6 @@ public abstract class Renderer : Component, IOrdered
 
     /// <summary>Draws for this camera alone, whatever its mask says.</summary>
     internal Camera? OnlyFor { get => onlyFor ?? Canvas?.OverlayCamera; set => onlyFor = value; }
-    private Camera? onlyFor;
 
     /// <summary>The canvas's order counts for all that lies on it.</summary>
     internal int DrawnSortingOrder => Canvas is { } canvas ? SortingOrder + canvas.DrawnSortingOrder : SortingOrder;

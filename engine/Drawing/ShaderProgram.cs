@@ -7,6 +7,7 @@ internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
     private static readonly Dictionary<string, string> Sources = [];
+    private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
     /// <summary>A bit beside those of the missing textures: without a light nothing is paid for it.</summary>
@@ -58,8 +59,6 @@ internal sealed class ShaderProgram
         if (Known.TryGetValue(key, out var program)) return program;
         return Known[key] = new(shader, key.Item2, pass, unset);
     }
-
-    private static int generation;
 
     public void Use(in DrawView view, int premultipliedTextures)
     {

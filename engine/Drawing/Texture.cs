@@ -14,7 +14,8 @@ public class Texture : EngineObject
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
     private TextureWrap wrap;
-    private bool mipMaps;
+    private bool mipMaps, gaveUp;
+    private (int version, Vector2[]? points) outline;
 
     public Texture(int width, int height, string name = "")
     {
@@ -48,8 +49,6 @@ public class Texture : EngineObject
     internal int PixelVersion { get; private set; }
     internal int SettingsVersion { get; private set; }
     internal TextureOnCard? Card;
-    private bool gaveUp;
-    private (int version, Vector2[]? points) outline;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);

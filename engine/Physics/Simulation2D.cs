@@ -13,6 +13,7 @@ internal static partial class Simulation2D
     public static readonly List<Hinge> Hinges = [];
 
     private static readonly List<Body> Bodies = [];
+    private static readonly List<Body> Stopping = [];
     private static readonly Dictionary<Collider2D, Mirror> Mirrors = [];
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
@@ -106,8 +107,6 @@ internal static partial class Simulation2D
         if (body.Kind == BodyKind.Dynamic && body.GravityScale != 0 && inner.Awake)
             inner.ApplyForce(ToMetres(Physics.Gravity * (body.GravityScale * inner.Mass)));
     }
-
-    private static readonly List<Body> Stopping = [];
 
     private static void TakeResult(Body body)
     {
