@@ -40,8 +40,9 @@ public sealed class ArrayItem : MachineAction
 
     private void Find()
     {
-        index.Value = array.IndexOf(find.Boxed);
-        if (array.IndexOf(find.Boxed) < 0) Send(notFoundEvent);
+        var place = array.IndexOf(find.Boxed);
+        index.Value = place;
+        if (place < 0) Send(notFoundEvent);
     }
 
     private void Next()
