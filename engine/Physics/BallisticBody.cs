@@ -42,10 +42,11 @@ public sealed class BallisticBody : Component
     private void Step(float seconds)
     {
         if (IsKinematic) return;
-        if (UseGravity) Velocity += Physics.BallisticGravity * seconds;
+        var next = UseGravity ? Velocity + Physics.BallisticGravity * seconds : Velocity;
         for (var axis = 0; axis < 3; axis++)
-            if (FrozenPosition[axis] != 0) Velocity = With(Velocity, axis, 0);
-        Transform.Position += Velocity * seconds;
+            if (FrozenPosition[axis] != 0) next[axis] = 0;
+        Velocity = next;
+        Transform.Position += next * seconds;
     }
 
     private void TellContacts()
@@ -75,11 +76,5 @@ public sealed class BallisticBody : Component
         foreach (var mine in Own)
             if (mine.Bounds.Intersects(box)) return mine;
         return null;
-    }
-
-    private static Vector3 With(Vector3 v, int axis, float value)
-    {
-        v[axis] = value;
-        return v;
     }
 }
