@@ -150,12 +150,8 @@ public sealed unsafe class WindowHost : IDisposable
                 // A minimised window has no frame at whose end the game could stop.
                 minimised = false;
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
-                Game.SetFocus(true);
-                break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
-                LoseFocus();
-                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: Game.SetFocus(true); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: LoseFocus(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED or SDL_EventType.SDL_EVENT_WINDOW_HIDDEN:
                 LoseFocus();
                 SetMinimised(true);
@@ -167,9 +163,7 @@ public sealed unsafe class WindowHost : IDisposable
                 or SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN or SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 FollowSize();
                 break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when shown:
-                SoundDevice.Open();
-                break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when shown: SoundDevice.Open(); break;
         }
     }
 
