@@ -44,27 +44,3 @@ public sealed class BezierPath : Component
         _ => distance == Length ? Length : Mathf.Repeat(distance, Length),
     };
 }
-
-/// <summary>A way through points of the scene, for things that are drawn or led along it.</summary>
-public sealed class WayPointPath : Component
-{
-    [Authored] public PathKind Kind { get; set; } = PathKind.CatmullRom;
-
-    /// <summary>In the object's space.</summary>
-    [Authored] public List<Vector3> Points { get; set; } = [];
-
-    public Vector3[] WorldPoints => [.. Points.Select(Transform.TransformPoint)];
-
-    /// <summary>In the world, so many a segment; a straight path gives the way points themselves.</summary>
-    public Vector3[] Draw(int subdivisions) => new WayPoints(WorldPoints, Kind).Draw(subdivisions);
-
-    /// <summary>Of the straight lines to each way point; the first is the way from the object to the first one.</summary>
-    public float[] SegmentLengths
-    {
-        get
-        {
-            var points = WorldPoints;
-            return [.. points.Select((p, i) => Vector3.Distance(i == 0 ? Transform.Position : points[i - 1], p))];
-        }
-    }
-}

@@ -87,16 +87,3 @@ public static class Assets
         return Path.Combine(AppContext.BaseDirectory, "assets");
     }
 }
-
-/// <summary>Names from files, code and downloads never lead out of their folder.</summary>
-public static class SafePath
-{
-    /// <summary>None for absolute and drive paths and for any "..".</summary>
-    public static string? Below(string folder, string name)
-    {
-        var path = name.Replace('\\', '/');
-        return path.Length == 0 || path.StartsWith('/') || path.Contains(':') || path.Contains('\0') || path.Split('/').Contains("..")
-            ? null
-            : Path.Combine(folder, path);
-    }
-}

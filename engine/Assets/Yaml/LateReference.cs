@@ -1,0 +1,39 @@
+namespace Kelvo.Engine;
+
+/// <summary>A value that names an object and waits for it: where it belongs inside a component, and what is written there.</summary>
+internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wanted)
+{
+    public YamlNode Node => node;
+
+    /// <summary>The field of the component that holds the value.</summary>
+    public ValuePlace Field => places[0];
+
+    /// <summary>False, and why, when there is no such object.</summary>
+    public bool Apply(Component component, out string? problem)
+    {
+        if (ObjectPath.Find(component.SceneObject, node.Text!, wanted, out problem) is not { } found) return false;
+        Set(component, 0, found);
+        return true;
+    }
+
+    /// <summary>When the component wakes: it is part of a scene now.</summary>
+    public static void ResolveAll(Component component)
+    {
+        var references = component.References;
+        component.References = null;
+        foreach (var reference in references ?? [])
+            if (!reference.Apply(component, out var problem)) AuthoredReader.Report(reference.Node.Error(problem!));
+    }
+
+    private void Set(object owner, int step, object value)
+    {
+        if (step == places.Length - 1)
+        {
+            places[step].Set(owner, value);
+            return;
+        }
+        if (places[step].Get(owner) is not { } inner) return;
+        Set(inner, step + 1, value);
+        if (inner is ValueType) places[step].Set(owner, inner);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Kelvo.Engine;
+
+/// <summary>How many pixels the window has for one world unit, and who must be drawn anew when that changes.</summary>
+internal static class PictureDensity
+{
+    private const float UsualViewHeight = 1536, ClosestZoom = 4;
+    private const int FramesToSettle = 10;
+
+    private static readonly List<WeakReference<VectorTexture>> Textures = [];
+    private static readonly List<VectorTexture> Awaited = [];
+    private static float wanted;
+    private static int settled;
+
+    static PictureDensity() => Statics.Begin(() =>
+    {
+        lock (Textures) Textures.Clear();
+        Awaited.Clear();
+        (PixelsPerUnit, wanted) = (0, 0);
+        DrawingStep.Layout += Check;
+    });
+
+    /// <summary>At which pictures are drawn now.</summary>
+    public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
+
+    public static void Watch(VectorTexture texture)
+    {
+        lock (Textures) Textures.Add(new(texture));
+    }
+
+    /// <summary>No frame waits for it.</summary>
+    public static void AwaitDrawing(VectorTexture texture)
+    {
+        if (!Awaited.Contains(texture)) Awaited.Add(texture);
+    }
+
+    /// <summary>Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.</summary>
+    private static void Check()
+    {
+        if (Awaited.Count > 0) Awaited.RemoveAll(static t => t.ShowsDrawn());
+        var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
+        if (now != wanted) (wanted, settled) = (now, 0);
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * 0.5f || ++settled < FramesToSettle) return;
+        PixelsPerUnit = now;
+        lock (Textures)
+        {
+            Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);
+            foreach (var t in Textures)
+                if (t.TryGetTarget(out var texture)) texture.Redraw();
+        }
+    }
+
+    private static float InWindow(float zoom) => Math.Max(GraphicsDevice.Height, 200) / UsualViewHeight * zoom;
+}

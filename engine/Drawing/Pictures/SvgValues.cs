@@ -1,0 +1,58 @@
+using System.Globalization;
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>Numbers, colours and transforms as SVG writes them.</summary>
+internal static class SvgValues
+{
+    public static float Number(string text)
+    {
+        var value = text.AsSpan().Trim();
+        if (value.EndsWith("%")) return float.Parse(value[..^1], CultureInfo.InvariantCulture) / 100;
+        return float.Parse(value.EndsWith("px") ? value[..^2] : value, CultureInfo.InvariantCulture);
+    }
+
+    public static float[] Numbers(string text) =>
+        [.. text.Split([' ', ',', '\n', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries).Select(Number)];
+
+    public static SKColor Color(string text)
+    {
+        text = text.Trim();
+        if (text.StartsWith("rgb"))
+        {
+            var n = Numbers(text[(text.IndexOf('(') + 1)..].TrimEnd(')'));
+            return new((byte)n[0], (byte)n[1], (byte)n[2], (byte)MathF.Round((n.Length > 3 ? n[3] : 1) * 255));
+        }
+        if (Engine.Color.TryParse(text, out var hex))
+        {
+            Color32 c = hex;
+            return new(c.r, c.g, c.b, c.a);
+        }
+        return typeof(SKColors).GetField(text, System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static)?.GetValue(null) is SKColor named
+            ? named
+            : throw new FormatException($"\"{text}\" is no colour");
+    }
+
+    public static SKMatrix Transform(string text)
+    {
+        var all = SKMatrix.Identity;
+        foreach (var call in text.Split(')', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries))
+        {
+            var open = call.IndexOf('(');
+            if (open < 0) throw new FormatException($"\"{text}\" is no transform");
+            var n = Numbers(call[(open + 1)..]);
+            all = SKMatrix.Concat(all, call[..open].Trim(' ', ',') switch
+            {
+                "translate" => SKMatrix.CreateTranslation(n[0], n.Length > 1 ? n[1] : 0),
+                "scale" => SKMatrix.CreateScale(n[0], n.Length > 1 ? n[1] : n[0]),
+                "rotate" => n.Length > 2 ? SKMatrix.CreateRotationDegrees(n[0], n[1], n[2]) : SKMatrix.CreateRotationDegrees(n[0]),
+                "skewX" => SKMatrix.CreateSkew(MathF.Tan(n[0] * Mathf.Deg2Rad), 0),
+                "skewY" => SKMatrix.CreateSkew(0, MathF.Tan(n[0] * Mathf.Deg2Rad)),
+                "matrix" => new SKMatrix(n[0], n[2], n[4], n[1], n[3], n[5], 0, 0, 1),
+                _ => throw new FormatException($"\"{text}\" is no transform"),
+            });
+        }
+        return all;
+    }
+}

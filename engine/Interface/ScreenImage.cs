@@ -1,0 +1,35 @@
+namespace Kelvo.Engine;
+
+/// <summary>A picture over everything, placed in pixels: its corner stands at the object's position, where 0 to 1 span the window.</summary>
+public sealed class ScreenImage : Component
+{
+    private static readonly List<ScreenImage> List = [];
+
+    private Material? material;
+
+    static ScreenImage() => Statics.Begin(() =>
+    {
+        List.Clear();
+        DrawingStep.Overlay += DrawAll;
+    });
+
+    public Texture? Picture;
+    public Color Color = Color.White;
+
+    /// <summary>Pixels, from the bottom left.</summary>
+    public Rect PixelInset;
+
+    protected override void OnEnable() => List.Add(this);
+    protected override void OnDisable() => List.Remove(this);
+
+    private static void DrawAll()
+    {
+        foreach (var image in List)
+        {
+            var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
+            (look.MainTexture, look.Color) = (image.Picture, image.Color);
+            var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
+            if (!image.Doomed) Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
+        }
+    }
+}

@@ -1,0 +1,30 @@
+namespace Kelvo.Engine;
+
+public interface IClock
+{
+    double Real { get; }
+    DateTime UtcNow { get; }
+    TimeZoneInfo Zone { get; }
+}
+
+public sealed class SystemClock : IClock
+{
+    private readonly long start = System.Diagnostics.Stopwatch.GetTimestamp();
+    public double Real => System.Diagnostics.Stopwatch.GetElapsedTime(start).TotalSeconds;
+    public DateTime UtcNow => DateTime.UtcNow;
+    public TimeZoneInfo Zone => TimeZoneInfo.Local;
+}
+
+/// <summary>Moves only when told to; the headless host steps it once a frame.</summary>
+public sealed class ManualClock : IClock
+{
+    public double Real { get; private set; }
+    public DateTime UtcNow { get; set; } = new(2026, 6, 1, 12, 0, 0, DateTimeKind.Utc);
+    public TimeZoneInfo Zone { get; set; } = TimeZoneInfo.Utc;
+
+    public void Advance(double seconds)
+    {
+        Real += seconds;
+        UtcNow += TimeSpan.FromSeconds(seconds);
+    }
+}

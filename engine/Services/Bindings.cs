@@ -1,0 +1,39 @@
+using Autofac;
+
+namespace Kelvo.Engine;
+
+internal sealed class EagerBinding(Type type)
+{
+    public Type Type => type;
+    public bool Made { get; set; }
+}
+
+/// <summary>Short forms of the bindings that the game uses.</summary>
+public static class Bindings
+{
+    /// <summary>One object for all its interfaces, made on the first request.</summary>
+    public static void Single<T>(this ContainerBuilder bindings) where T : notnull =>
+        bindings.RegisterType<T>().AsSelf().AsImplementedInterfaces().SingleInstance();
+
+    /// <summary>One object for all its interfaces, made when installing ends.</summary>
+    public static void Eager<T>(this ContainerBuilder bindings) where T : notnull
+    {
+        bindings.Single<T>();
+        bindings.RegisterInstance(new EagerBinding(typeof(T)));
+    }
+
+    public static void Instance<T>(this ContainerBuilder bindings, T instance, string? id = null) where T : class
+    {
+        var binding = bindings.RegisterInstance(instance).ExternallyOwned();
+        if (id == null) binding.AsSelf().AsImplementedInterfaces().As<T>();
+        else binding.Keyed<T>(id);
+    }
+
+    /// <summary>A factory that copies a template and injects its whole tree before it wakes.</summary>
+    public static void Factory<T>(this ContainerBuilder bindings, SceneObject template, string? id = null) where T : Component
+    {
+        Func<Transform?, T> make = parent => SceneObject.Clone(template, parent).GetComponentInChildren<T>(includeInactive: true)!;
+        if (id == null) bindings.RegisterInstance(make);
+        else bindings.RegisterInstance(make).Keyed<Func<Transform?, T>>(id);
+    }
+}

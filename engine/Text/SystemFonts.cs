@@ -1,0 +1,34 @@
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>Looks through the fonts of the computer, once for each stretch of letters.</summary>
+internal static class SystemFonts
+{
+    private static readonly Dictionary<int, FontFace?> Known = [];
+    private static readonly Dictionary<string, FontFace> Faces = [];
+
+    public static FontFace? For(int character)
+    {
+        if (Known.TryGetValue(character, out var face)) return face;
+        // Letters of one script mostly come from one font.
+        face = Faces.Values.FirstOrDefault(f => f.Has(character));
+        return Known[character] = face ?? Search(character);
+    }
+
+    private static FontFace? Search(int character)
+    {
+        var fonts = SKFontManager.Default;
+        var found = fonts.MatchCharacter(character);
+        if (!Has(found)) found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
+        if (found == null) return null;
+        return Faces.TryGetValue(found.FamilyName, out var known) ? known : Faces[found.FamilyName] = new(found);
+
+        bool Has(SKTypeface? typeface)
+        {
+            if (typeface == null) return false;
+            using var font = new SKFont(typeface);
+            return font.ContainsGlyph(character);
+        }
+    }
+}
