@@ -5,7 +5,7 @@ public delegate float[] Instrument(double from, double to, double seconds);
 
 public static class Instruments
 {
-    static readonly double[] Wooden = [1, 3.93, 9.2], Metal = [1, 2.76, 5.4], Glass = [1, 2, 3.01, 4.2], Hollow = [1, 2.42, 3.7];
+    private static readonly double[] Wooden = [1, 3.93, 9.2], Metal = [1, 2.76, 5.4], Glass = [1, 2, 3.01, 4.2], Hollow = [1, 2.42, 3.7];
 
     public static Instrument Get(string name) => name switch
     {
@@ -23,7 +23,7 @@ public static class Instruments
         _ => throw new FormatException($"no instrument {name}"),
     };
 
-    static float[] Struck(double from, double to, double[] ratios, double[] gains, double ring, double knock)
+    private static float[] Struck(double from, double to, double[] ratios, double[] gains, double ring, double knock)
     {
         ring *= Math.Sqrt(440 / Math.Max(from, 110));
         var note = new float[(int)(ring * 6 * OggFile.Rate)];
@@ -42,7 +42,7 @@ public static class Instruments
         return note;
     }
 
-    static float[] Blown(double from, double to, double seconds, double[] overtones, double attack, double release, double vibrato)
+    private static float[] Blown(double from, double to, double seconds, double[] overtones, double attack, double release, double vibrato)
     {
         var note = new float[(int)((seconds + release) * OggFile.Rate)];
         var phase = 0.0;
@@ -59,7 +59,7 @@ public static class Instruments
     }
 
     /// <summary>A string: a burst of noise that runs round a delay line and loses its brightness.</summary>
-    static float[] Plucked(double frequency, double ring)
+    private static float[] Plucked(double frequency, double ring)
     {
         var random = new Random(2);
         var exact = OggFile.Rate / frequency - 0.5;
@@ -83,7 +83,7 @@ public static class Instruments
     }
 
     /// <summary>Wind: noise around a frequency that swells and fades.</summary>
-    static float[] Air(double from, double to, double seconds)
+    private static float[] Air(double from, double to, double seconds)
     {
         var random = new Random(3);
         var note = new float[(int)(seconds * OggFile.Rate)];
@@ -99,7 +99,7 @@ public static class Instruments
         return note;
     }
 
-    static double Between(double from, double to, double t) => from == to ? from : from * Math.Pow(to / from, t);
+    private static double Between(double from, double to, double t) => from == to ? from : from * Math.Pow(to / from, t);
 
-    static double Soft(double t) => t * t * (3 - 2 * t);
+    private static double Soft(double t) => t * t * (3 - 2 * t);
 }

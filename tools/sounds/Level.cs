@@ -5,8 +5,8 @@ public static class Level
 {
     public const double Voice = -17, Effect = -23, Music = -29;
 
-    const int Window = OggFile.Rate / 8;
-    const double HighestPeak = 0.85, Inaudible = 0.008;
+    private const int Window = OggFile.Rate / 8;
+    private const double HighestPeak = 0.85, Inaudible = 0.008;
 
     /// <summary>Scales so that the loudest eighth of a second has the given level in decibels.</summary>
     public static float[] Set(float[] samples, double decibels)

@@ -3,7 +3,7 @@ namespace Kelvo.Sounds;
 /// <summary>A small friendly room: four echoes that feed back, made dense by two all-pass delays.</summary>
 public static class Room
 {
-    static readonly double[] Echoes = [0.0297, 0.0371, 0.0411, 0.0437], Blur = [0.005, 0.0017];
+    private static readonly double[] Echoes = [0.0297, 0.0371, 0.0411, 0.0437], Blur = [0.005, 0.0017];
 
     /// <summary>The sound with its room. A looped one is heard twice first, so that its end rings into its beginning.</summary>
     public static float[] Around(float[] dry, double share, bool loop)
@@ -37,7 +37,7 @@ public static class Room
         double Input(int i) => loop ? dry[i % dry.Length] : i < dry.Length ? dry[i] : 0;
     }
 
-    static void Smear(double[] wet, int delay)
+    private static void Smear(double[] wet, int delay)
     {
         var line = new double[delay];
         for (var i = 0; i < wet.Length; i++)

@@ -10,7 +10,7 @@ namespace Kelvo.Sounds;
 /// </summary>
 public static partial class Song
 {
-    const double Strum = 0.014;
+    private const double Strum = 0.014;
 
     public static float[] Render(Recipe recipe)
     {
@@ -28,7 +28,7 @@ public static partial class Song
         return Level.Set(recipe.Has("loop") ? wet : Level.TrimEnd(wet), recipe.Number("level", recipe.Has("loop") ? Level.Music : Level.Effect));
     }
 
-    static (string Label, string[] Tokens) Split(string line)
+    private static (string Label, string[] Tokens) Split(string line)
     {
         var colon = line.IndexOf(':');
         var tokens = line[(colon + 1)..].Split(' ', StringSplitOptions.RemoveEmptyEntries).Where(t => t != "|").ToArray();
@@ -37,7 +37,7 @@ public static partial class Song
         return (line[..colon], tokens);
     }
 
-    static double Play(string[] label, string[] tokens, double beat, double time, List<(double, double, float[])> notes)
+    private static double Play(string[] label, string[] tokens, double beat, double time, List<(double, double, float[])> notes)
     {
         var instrument = Instruments.Get(label[0]);
         var volume = label.Length > 1 ? Number(label[1]) : 1;
@@ -58,7 +58,7 @@ public static partial class Song
         return time;
     }
 
-    static float[] Mix(List<(double Start, double Volume, float[] Samples)> notes, double seconds, bool loop)
+    private static float[] Mix(List<(double Start, double Volume, float[] Samples)> notes, double seconds, bool loop)
     {
         var length = (int)(seconds * OggFile.Rate);
         var longest = notes.Max(n => (int)(n.Start * OggFile.Rate) + n.Samples.Length);
@@ -71,7 +71,7 @@ public static partial class Song
         return mix;
     }
 
-    static double Pitch(string note)
+    private static double Pitch(string note)
     {
         var step = "C D EF G A B".IndexOf(note[0]);
         if (step < 0) throw new FormatException($"not a note: {note}");
@@ -79,7 +79,7 @@ public static partial class Song
         return 440 * Math.Pow(2, (step - 9) / 12.0 + (note[^1] - '4'));
     }
 
-    static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
+    private static double Number(string text) => double.Parse(text, CultureInfo.InvariantCulture);
 
     [GeneratedRegex(@"^(?<notes>[^:*]+)(:(?<length>[\d.]+))?(\*(?<volume>[\d.]+))?$")]
     private static partial Regex Token();

@@ -20,15 +20,15 @@ public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<strin
 /// <summary>The text file that describes all sounds. A line at the margin begins a sound, indented lines are its notes.</summary>
 public sealed partial class SoundBook
 {
-    readonly Dictionary<string, Recipe> _speakers = [];
-    readonly Dictionary<string, string> _phrases = [];
-    readonly List<Recipe> _recipes = [];
+    private readonly Dictionary<string, Recipe> speakers = [];
+    private readonly Dictionary<string, string> phrases = [];
+    private readonly List<Recipe> recipes = [];
 
-    public IReadOnlyList<Recipe> Recipes => _recipes;
+    public IReadOnlyList<Recipe> Recipes => recipes;
 
     /// <summary>The speaker that the recipe names, else the one named like its first folder (the language).</summary>
     public Recipe SpeakerOf(Recipe recipe) =>
-        _speakers[recipe.Options.GetValueOrDefault("speaker") is { } name ? $"{Language(recipe)}-{name}" : Language(recipe)];
+        speakers[recipe.Options.GetValueOrDefault("speaker") is { } name ? $"{Language(recipe)}-{name}" : Language(recipe)];
 
     public static SoundBook Read(string file)
     {
@@ -44,27 +44,27 @@ public sealed partial class SoundBook
         return book;
     }
 
-    static string Language(Recipe recipe) => recipe.Name.Split('/')[0];
+    private static string Language(Recipe recipe) => recipe.Name.Split('/')[0];
 
-    void Add(string head, string[] lines)
+    private void Add(string head, string[] lines)
     {
         var match = Head().Match(head);
         if (!match.Success) throw new FormatException($"not a sound: {head}");
         var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2)).ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
         var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
         var name = match.Groups["name"].Value;
-        lines = [.. lines.Select(l => Phrase().Replace(l.Trim(), m => _phrases[m.Groups[1].Value]))];
+        lines = [.. lines.Select(l => Phrase().Replace(l.Trim(), m => phrases[m.Groups[1].Value]))];
 
-        if (name == "phrase") _phrases[text!] = string.Join(' ', lines);
-        else if (name == "speaker") _speakers[text!] = new Recipe(text!, null, options, lines, "");
+        if (name == "phrase") phrases[text!] = string.Join(' ', lines);
+        else if (name == "speaker") speakers[text!] = new Recipe(text!, null, options, lines, "");
         else
         {
             var recipe = new Recipe(name, text, options, lines, "");
-            _recipes.Add(recipe with { Stamp = StampOf(recipe, head) });
+            recipes.Add(recipe with { Stamp = StampOf(recipe, head) });
         }
     }
 
-    string StampOf(Recipe recipe, string head)
+    private string StampOf(Recipe recipe, string head)
     {
         var voice = recipe.Text is null ? "" : string.Join(' ', [.. SpeakerOf(recipe).Options.Select(o => $"{o}"), .. SpeakerOf(recipe).Lines]);
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. recipe.Lines])));

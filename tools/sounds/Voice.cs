@@ -22,7 +22,7 @@ public static class Voice
     }
 
     /// <summary>Chooses the voice, raises and slows it, and teaches it the words below the speaker: "hmm: hh ah m".</summary>
-    static string SetUp(Recipe line, Recipe speaker)
+    private static string SetUp(Recipe line, Recipe speaker)
     {
         var words = speaker.Lines.Select(l => l.Split(':')).Select(w => $"""(lex.add.entry '("{w[0]}" nn ((({w[1].Trim()}) 1))))""");
         return $"""
@@ -35,7 +35,7 @@ public static class Voice
     }
 
     /// <summary>No silence around the words, and a little evenness.</summary>
-    static readonly string[] Effects =
+    private static readonly string[] Effects =
     [
         "rate", $"{OggFile.Rate}",
         "silence", "1", "0.01", "0.3%", "reverse", "silence", "1", "0.01", "0.3%", "reverse",
@@ -44,8 +44,8 @@ public static class Voice
     ];
 
     /// <summary>A word alone is over before a child listens.</summary>
-    static readonly string[] SlowDown = ["tempo", "-s", "0.85"];
+    private static readonly string[] SlowDown = ["tempo", "-s", "0.85"];
 
     /// <summary>As small as that of the other sounds.</summary>
-    static readonly string[] Room = ["pad", "0.02", "0.25", "reverb", "8", "60", "20", "100", "0", "-9"];
+    private static readonly string[] Room = ["pad", "0.02", "0.25", "reverb", "8", "60", "20", "100", "0", "-9"];
 }

@@ -6,7 +6,7 @@ namespace Kelvo.Sounds;
 /// <summary>Mono 16-bit WAV files.</summary>
 public static class WaveFile
 {
-    const int HeaderSize = 44;
+    private const int HeaderSize = 44;
 
     public static void Write(string file, float[] samples, int rate)
     {
