@@ -3,18 +3,6 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>Where a run of draws goes and how the world lies on it.</summary>
-internal readonly struct DrawView(int number, in Matrix4 viewProjection, float width, float height)
-{
-    private static int last;
-
-    public readonly int Number = number;
-    public readonly Matrix4 ViewProjection = viewProjection;
-    public readonly float Width = width, Height = height;
-
-    public static DrawView Next(in Matrix4 viewProjection, float width, float height) => new(++last, viewProjection, width, height);
-}
-
 /// <summary>
 /// Collects draws and sends them together. The values of all objects lie in one buffer, so that neighbours with the
 /// same shader and textures become one call, each with a material of its own.
@@ -26,10 +14,7 @@ internal static unsafe class DrawQueue
     private static int[] indices = new int[24576];
     private static Call[] calls = new Call[256];
     private static Texture[] textures = new Texture[1024];
-    private static int valueCount, cornerCount, indexCount, callCount, textureCount, maxValues = 65536;
-
-    private static int generation = -1;
-    private static uint valuesBuffer, valuesTexture, cornerBuffer, indexBuffer, streamArray;
+    private static int valueCount, cornerCount, indexCount, callCount, textureCount;
     private static DrawView view;
     private static bool lit;
 
@@ -116,16 +101,7 @@ internal static unsafe class DrawQueue
     {
         if (callCount == 0) return;
         var gl = GraphicsDevice.Gl;
-        if (generation != GraphicsDevice.Generation) MakeBuffers(gl);
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, valuesBuffer);
-        gl.BufferData<Vector4>(BufferTargetARB.TextureBuffer, values.AsSpan(0, valueCount), BufferUsageARB.StreamDraw);
-        if (indexCount > 0)
-        {
-            GpuState.BindVertexArray(streamArray);
-            gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-            gl.BufferData<StreamCorner>(BufferTargetARB.ArrayBuffer, corners.AsSpan(0, cornerCount), BufferUsageARB.StreamDraw);
-            gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices.AsSpan(0, indexCount), BufferUsageARB.StreamDraw);
-        }
+        DrawBuffers.Fill(values.AsSpan(0, valueCount), corners.AsSpan(0, cornerCount), indices.AsSpan(0, indexCount));
         for (var i = 0; i < callCount; i++) Send(gl, ref calls[i]);
         LastCalls = callCount;
         Drop();
@@ -154,7 +130,7 @@ internal static unsafe class DrawQueue
         GpuState.SetStencil(call.Stencil);
         if (call.Stencil != Stencil.Write) GpuState.SetBlend(call.Program.Shader.Row.Blend);
         GpuState.SetDepth(call.Program.Shader.Row.WritesDepth);
-        if (call.Mesh == null) GpuState.BindVertexArray(streamArray);
+        if (call.Mesh == null) GpuState.BindVertexArray(DrawBuffers.StreamArray);
         else
         {
             GpuState.BindVertexArray(call.Mesh.VertexArray);
@@ -209,7 +185,7 @@ internal static unsafe class DrawQueue
     {
         var vectors = packed.Vectors;
         var needed = ShaderWriter.MatrixRows + vectors.Length;
-        if (valueCount + needed > maxValues) Flush();
+        if (valueCount + needed > DrawBuffers.MostValues) Flush();
         Room(ref values, valueCount + needed);
         var place = valueCount;
         values[place] = new(m.m00, m.m01, m.m02, m.m03);
@@ -233,32 +209,6 @@ internal static unsafe class DrawQueue
                 textures[textureCount + i] = t!;
                 if (shader.SizePlaces[i] is >= 0 and var size) values[place + size] = t!.Size;
             }
-    }
-
-    private static void MakeBuffers(GL gl)
-    {
-        generation = GraphicsDevice.Generation;
-        (valuesBuffer, cornerBuffer, indexBuffer) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer());
-        (valuesTexture, streamArray) = (gl.GenTexture(), gl.GenVertexArray());
-        maxValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
-        gl.BindBuffer(BufferTargetARB.TextureBuffer, valuesBuffer);
-        gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);
-        gl.BindTexture(TextureTarget.TextureBuffer, valuesTexture);
-        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, valuesBuffer);
-
-        GpuState.BindVertexArray(streamArray);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, cornerBuffer);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
-        var size = (uint)sizeof(StreamCorner);
-        gl.EnableVertexAttribArray(VertexSlot.Position);
-        gl.VertexAttribPointer(VertexSlot.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
-        gl.EnableVertexAttribArray(VertexSlot.Uv);
-        gl.VertexAttribPointer(VertexSlot.Uv, 2, VertexAttribPointerType.Float, false, size, (void*)12);
-        gl.EnableVertexAttribArray(VertexSlot.Color);
-        gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
-        gl.EnableVertexAttribArray(VertexSlot.Values);
-        gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
-        gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -1,0 +1,54 @@
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+/// <summary>The card's side of the <see cref="DrawQueue"/>: the values of all objects, and the corners of those that are drawn together.</summary>
+internal static unsafe class DrawBuffers
+{
+    private static int generation = -1;
+    private static uint values, corners, indices;
+
+    /// <summary>Reads the streamed corners.</summary>
+    public static uint StreamArray { get; private set; }
+
+    /// <summary>The most vectors that one flush can hold.</summary>
+    public static int MostValues { get; private set; } = 65536;
+
+    public static void Fill(ReadOnlySpan<Vector4> newValues, ReadOnlySpan<StreamCorner> newCorners, ReadOnlySpan<int> newIndices)
+    {
+        var gl = GraphicsDevice.Gl;
+        if (generation != GraphicsDevice.Generation) Make(gl);
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
+        gl.BufferData(BufferTargetARB.TextureBuffer, newValues, BufferUsageARB.StreamDraw);
+        if (newIndices.Length == 0) return;
+        GpuState.BindVertexArray(StreamArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, newCorners, BufferUsageARB.StreamDraw);
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, newIndices, BufferUsageARB.StreamDraw);
+    }
+
+    private static void Make(GL gl)
+    {
+        generation = GraphicsDevice.Generation;
+        (values, corners, indices, StreamArray) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenVertexArray());
+        MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
+        gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
+        gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);
+        gl.BindTexture(TextureTarget.TextureBuffer, gl.GenTexture());
+        gl.TexBuffer(TextureTarget.TextureBuffer, SizedInternalFormat.Rgba32f, values);
+
+        GpuState.BindVertexArray(StreamArray);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, corners);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        var size = (uint)sizeof(StreamCorner);
+        gl.EnableVertexAttribArray(VertexSlot.Position);
+        gl.VertexAttribPointer(VertexSlot.Position, 3, VertexAttribPointerType.Float, false, size, (void*)0);
+        gl.EnableVertexAttribArray(VertexSlot.Uv);
+        gl.VertexAttribPointer(VertexSlot.Uv, 2, VertexAttribPointerType.Float, false, size, (void*)12);
+        gl.EnableVertexAttribArray(VertexSlot.Color);
+        gl.VertexAttribPointer(VertexSlot.Color, 4, VertexAttribPointerType.UnsignedByte, true, size, (void*)20);
+        gl.EnableVertexAttribArray(VertexSlot.Values);
+        gl.VertexAttribIPointer(VertexSlot.Values, 1, VertexAttribIType.Int, size, (void*)24);
+        gl.VertexAttrib4(VertexSlot.Color, 1f, 1, 1, 1);
+    }
+}

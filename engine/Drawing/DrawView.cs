@@ -1,0 +1,13 @@
+namespace Kelvo.Engine;
+
+/// <summary>Where a run of draws goes and how the world lies on it.</summary>
+internal readonly struct DrawView(int number, in Matrix4 viewProjection, float width, float height)
+{
+    private static int last;
+
+    public readonly int Number = number;
+    public readonly Matrix4 ViewProjection = viewProjection;
+    public readonly float Width = width, Height = height;
+
+    public static DrawView Next(in Matrix4 viewProjection, float width, float height) => new(++last, viewProjection, width, height);
+}
