@@ -62,14 +62,20 @@ internal sealed class MeshOnCard
         return corners.AsSpan(0, count);
     }
 
-    /// <summary>Uploads every channel that the mesh has, one after the other in one buffer.</summary>
-    public unsafe void Upload(Mesh mesh)
+    public void Upload(Mesh mesh)
     {
         if (buffersOf == mesh.Version) return;
         buffersOf = mesh.Version;
         var gl = GraphicsDevice.Gl;
         if (vertexArray == 0) (vertexArray, vertices, indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
         GpuState.BindVertexArray(vertexArray);
+        UploadVertices(gl, mesh);
+        UploadIndices(gl, mesh);
+    }
+
+    /// <summary>Every channel that the mesh has, one after the other in one buffer.</summary>
+    private unsafe void UploadVertices(GL gl, Mesh mesh)
+    {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
         var count = mesh.DrawnCount;
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * (3 + 3 + 4 + 4 + 16) * sizeof(float)), null, BufferUsageARB.DynamicDraw);
@@ -80,18 +86,6 @@ internal sealed class MeshOnCard
         Put(VertexSlot.Tangent, mesh.TangentSpan, 4);
         Put(VertexSlot.Uv, mesh.UvSpan(0), 4);
         for (var i = 1; i < 4; i++) Put(VertexSlot.Uv2 + (uint)(i - 1), mesh.UvSpan(i), 4);
-
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
-        var total = 0;
-        for (var i = 0; i < mesh.SubMeshCount; i++) total += mesh.IndexSpan(i).Length;
-        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(total * sizeof(int)), null, BufferUsageARB.DynamicDraw);
-        nint at = 0;
-        for (var i = 0; i < mesh.SubMeshCount; i++)
-        {
-            var part = mesh.IndexSpan(i);
-            gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, at, part);
-            at += part.Length * sizeof(int);
-        }
 
         void Put<T>(uint attribute, ReadOnlySpan<T> values, int parts) where T : unmanaged
         {
@@ -110,6 +104,21 @@ internal sealed class MeshOnCard
             gl.EnableVertexAttribArray(attribute);
             gl.VertexAttribPointer(attribute, parts, VertexAttribPointerType.Float, false, (uint)(parts * sizeof(float)), (void*)offset);
             offset += count * parts * sizeof(float);
+        }
+    }
+
+    private unsafe void UploadIndices(GL gl, Mesh mesh)
+    {
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        var total = 0;
+        for (var i = 0; i < mesh.SubMeshCount; i++) total += mesh.IndexSpan(i).Length;
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(total * sizeof(int)), null, BufferUsageARB.DynamicDraw);
+        nint at = 0;
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+        {
+            var part = mesh.IndexSpan(i);
+            gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, at, part);
+            at += part.Length * sizeof(int);
         }
     }
 }
