@@ -147,23 +147,9 @@ internal sealed class SvgReader
         }
         float N(string name, float normal) => Value(name) is { } value ? SvgValues.Number(value) : normal;
 
-        var stops = e;
-        while (!stops.Elements().Any() && Linked(stops) is { } next) stops = next;
-        var offsets = stops.Elements().Select(s => Number(s, "offset", 0)).ToArray();
-        var colors = stops.Elements().Select(s =>
-        {
-            var c = SvgValues.Color(Text(s, "stop-color") ?? "black");
-            return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(s, "stop-opacity", 1)));
-        }).ToArray();
-
+        var (colors, offsets) = Stops(e);
         var place = Value("gradientTransform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
-        if (Value("gradientUnits") != "userSpaceOnUse")
-        {
-            var box = path.TightBounds;
-            // A straight line has no area to stretch over.
-            var square = new SKMatrix(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
-            place = SKMatrix.Concat(square, place);
-        }
+        if (Value("gradientUnits") != "userSpaceOnUse") place = SKMatrix.Concat(Over(path.TightBounds), place);
         var mode = Value("spreadMethod") switch { "reflect" => SKShaderTileMode.Mirror, "repeat" => SKShaderTileMode.Repeat, _ => SKShaderTileMode.Clamp };
         if (e.Name.LocalName == "linearGradient")
             return SKShader.CreateLinearGradient(new(N("x1", 0), N("y1", 0)), new(N("x2", 1), N("y2", 0)), colors, offsets, mode, place);
@@ -171,6 +157,21 @@ internal sealed class SvgReader
         var focus = new SKPoint(N("fx", center.X), N("fy", center.Y));
         return SKShader.CreateTwoPointConicalGradient(focus, 0, center, N("r", 0.5f), colors, offsets, mode, place);
     }
+
+    private (SKColor[] colors, float[] offsets) Stops(XElement gradient)
+    {
+        while (!gradient.Elements().Any() && Linked(gradient) is { } next) gradient = next;
+        return ([.. gradient.Elements().Select(ColorOf)], [.. gradient.Elements().Select(s => Number(s, "offset", 0))]);
+
+        static SKColor ColorOf(XElement stop)
+        {
+            var c = SvgValues.Color(Text(stop, "stop-color") ?? "black");
+            return c.WithAlpha((byte)MathF.Round(c.Alpha * Number(stop, "stop-opacity", 1)));
+        }
+    }
+
+    /// <summary>From 0 to 1 over a box. A straight line has no area to stretch over.</summary>
+    private static SKMatrix Over(SKRect box) => new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
 
     // ---- values ----
 
