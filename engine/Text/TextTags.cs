@@ -51,37 +51,43 @@ internal sealed class TextTags
         var equals = tag.IndexOfAny('=', ' ');
         var name = (equals < 0 ? tag : tag[..equals]).ToString();
         var value = equals < 0 ? "" : tag[(equals + 1)..].ToString().Trim('"', '\'', ' ');
-        var now = Styles[^1];
-        var next = now;
-        switch (name)
+        if (name == "br")
         {
-            case "br":
-                Symbols.Add(new('\n', Symbols.Count > 0 ? Symbols[^1].Source : 0, Styles.Count - 1));
-                return true;
-            case "b": next.Bold = true; break;
-            case "i": next.Italic = true; break;
-            case "u": next.Underline = true; break;
+            Symbols.Add(new('\n', Symbols.Count > 0 ? Symbols[^1].Source : 0, Styles.Count - 1));
+            return true;
+        }
+        var style = Styles[^1];
+        if (!Change(ref style, name, value)) return false;
+        open.Push((name, Styles[^1]));
+        Styles.Add(style);
+        return true;
+    }
+
+    /// <summary>False when there is no such tag, or not with that value.</summary>
+    private bool Change(ref TextStyle style, string tag, string value)
+    {
+        switch (tag)
+        {
+            case "b": style.Bold = true; return true;
+            case "i": style.Italic = true; return true;
+            case "u": style.Underline = true; return true;
             case "s":
-                next.Strike = true;
-                if (value.StartsWith("color=") && Color.TryParse(value[6..].Trim('"'), out var line)) next.StrikeColor = line;
-                break;
-            case "color":
-                if (!Color.TryParse(value, out var color)) return false;
-                next.Color = color;
-                break;
-            case "size":
-                if (!float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size)) return false;
-                (next.Size, next.Scale) = value.EndsWith('%') ? (now.Size, now.Scale * size / 100) : (size, 1);
-                break;
+                style.Strike = true;
+                if (value.StartsWith("color=") && Color.TryParse(value[6..].Trim('"'), out var line)) style.StrikeColor = line;
+                return true;
+            case "color" when Color.TryParse(value, out var color):
+                style.Color = color;
+                return true;
+            case "size" when float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size):
+                if (value.EndsWith('%')) style.Scale = style.Scale * size / 100;
+                else (style.Size, style.Scale) = (size, 1);
+                return true;
             case "link":
                 Links.Add(value);
-                next.Link = Links.Count - 1;
-                break;
+                style.Link = Links.Count - 1;
+                return true;
             default: return false;
         }
-        open.Push((name, now));
-        Styles.Add(next);
-        return true;
     }
 
     private bool Close(string name)
