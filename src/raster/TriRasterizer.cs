@@ -21,18 +21,7 @@ public static class TriRasterizer
         if (!Fix(v0, one, out var a) || !Fix(v1, one, out var b) || !Fix(v2, one, out var c)) return;
         if (turn < 0) (b, c) = (c, b);
 
-        long left = Math.Min(a.x, Math.Min(b.x, c.x)), right = Math.Max(a.x, Math.Max(b.x, c.x));
-        long bottom = Math.Min(a.y, Math.Min(b.y, c.y)), top = Math.Max(a.y, Math.Max(b.y, c.y));
-        if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return;
-
-        // The first and the last column and row of pixel centres that can be covered.
-        (left, right, bottom, top) = (-(-left & -one), right & -one, -(-bottom & -one), top & -one);
-        if (r.xMin < r.xMax && r.yMin < r.yMax)
-        {
-            (left, right) = (Math.Max(left, r.xMin * one), Math.Min(right, (r.xMax - 1) * one));
-            (bottom, top) = (Math.Max(bottom, r.yMin * one), Math.Min(top, (r.yMax - 1) * one));
-        }
-        if (left > right || bottom > top) return;
+        if (!FindBox(a, b, c, r, one, out var left, out var right, out var bottom, out var top)) return;
 
         Edge ab = new(a, b), bc = new(b, c), ca = new(c, a);
         var scale = 1.0 / ((b.x - a.x) * (c.y - a.y) - (c.x - a.x) * (b.y - a.y));
@@ -64,6 +53,23 @@ public static class TriRasterizer
                 }
             }
         }
+    }
+
+    /// <summary>The first and the last column and row of pixel centres that can be covered; false when there are none.</summary>
+    private static bool FindBox(
+        (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom, out long top)
+    {
+        (left, right) = (Math.Min(a.x, Math.Min(b.x, c.x)), Math.Max(a.x, Math.Max(b.x, c.x)));
+        (bottom, top) = (Math.Min(a.y, Math.Min(b.y, c.y)), Math.Max(a.y, Math.Max(b.y, c.y)));
+        if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
+
+        (left, right, bottom, top) = (-(-left & -one), right & -one, -(-bottom & -one), top & -one);
+        if (r.xMin < r.xMax && r.yMin < r.yMax)
+        {
+            (left, right) = (Math.Max(left, r.xMin * one), Math.Min(right, (r.xMax - 1) * one));
+            (bottom, top) = (Math.Max(bottom, r.yMin * one), Math.Min(top, (r.yMax - 1) * one));
+        }
+        return left <= right && bottom <= top;
     }
 
     /// <summary>Moved by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
