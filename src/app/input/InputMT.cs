@@ -28,11 +28,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     private static int _count_held_buttons, _prev_count_held_buttons;
     private static bool any_key_prev;
 
-    static InputMT()
-    {
-        Reset();
-        Statics.OnReset(Reset);
-    }
+    static InputMT() => Statics.Begin(Reset);
 
     /// <summary>Nothing under an element of the interface is told anything while this is on.</summary>
     public static bool IsCheckTouchOverUI { get; set; }
