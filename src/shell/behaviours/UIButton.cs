@@ -15,8 +15,6 @@ public abstract class UIButton : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        // Another finger may have closed the page meanwhile.
-        if (!SceneObject.ActiveInHierarchy) return;
         StartRoutine(BounceTouch.ClickEffect(OnClick));
         VnAudioHelper.Click();
         OnClicked.Raise(this);
