@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.CSharp.Syntax;
@@ -34,7 +35,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private IEnumerable<Choice> Choices(SyntaxNode node) => node switch
     {
-        ArrowExpressionClauseSyntax arrow => [Before(arrow.Expression, node.Parent!, -9)],
+        ArrowExpressionClauseSyntax arrow => [Before(arrow.Expression, node.Parent!, node.Parent is AccessorDeclarationSyntax ? 1 : -9)],
+        SwitchSectionSyntax { Statements: [var first, ..] } => [Before(first, node, -9)],
         IfStatementSyntax { Statement: not BlockSyntax } branch => [Before(branch.Statement, node, -9)],
         ElseClauseSyntax { Statement: not (BlockSyntax or IfStatementSyntax) } branch => [Before(branch.Statement, node, 0)],
         CommonForEachStatementSyntax { Statement: not BlockSyntax } loop => [Before(loop.Statement, node, -9)],
@@ -49,7 +51,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         BinaryExpressionSyntax binary when !binary.IsKind(SyntaxKind.AsExpression) => [Before(binary.OperatorToken, node, 0)],
         BinaryPatternSyntax pattern => [Before(pattern.OperatorToken, node, 1)],
         MemberAccessExpressionSyntax { Expression: InvocationExpressionSyntax, Parent: InvocationExpressionSyntax } call =>
-            [Before(call.OperatorToken, node, 0)],
+            [Before(call.OperatorToken, node, -0.5)],
         SwitchExpressionSyntax choice => Opened(choice.OpenBraceToken, choice.CloseBraceToken, choice.Arms),
         BlockSyntax block => Opened(block.OpenBraceToken, block.CloseBraceToken, block.Statements),
         AccessorListSyntax list => Opened(list.OpenBraceToken, list.CloseBraceToken, list.Accessors),
@@ -140,7 +142,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         var (margin, body) = ($"{text[..indent]}{mark}", comment[mark.Length..].Trim());
         var summary = body.StartsWith(Open) && body.EndsWith(Close);
         List<string> lines = [margin];
-        foreach (var word in (summary ? body[Open.Length..^Close.Length] : body).Split(' '))
+        foreach (var word in Regex.Matches(summary ? body[Open.Length..^Close.Length] : body, @"(<\w[^<>]*>|\S)+").Select(m => m.Value))
         {
             if (lines[^1] != margin && lines[^1].Length + 1 + word.Length > Rules.Width) lines.Add(margin);
             lines[^1] += " " + word;
