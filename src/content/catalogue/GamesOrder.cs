@@ -68,6 +68,7 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 
     private void Index(GameEntry game)
     {
+        if (vs.Contains(game.Scene)) return;
         vs.Add(game.Scene);
         audioClips.Add(game.LoadMusic());
     }
