@@ -61,14 +61,17 @@ public static class Assets
     }
 
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
-    public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
+    public static string? StreamingFile(string name) =>
+        SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
     internal static AssetSource Resources
     {
         get
         {
             // Several threads may ask first.
-            if (resources == null) Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))), null);
+            if (resources == null)
+                Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))),
+                    null);
             return resources;
         }
     }
@@ -78,7 +81,9 @@ public static class Assets
 
     /// <summary>As messages name a file.</summary>
     internal static string Shorten(string path) =>
-        path.StartsWith(Folder, StringComparison.Ordinal) ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/') : path;
+        path.StartsWith(Folder, StringComparison.Ordinal)
+            ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')
+            : path;
 
     private static string FindFolder()
     {

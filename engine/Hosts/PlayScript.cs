@@ -64,7 +64,8 @@ public sealed partial class PlayScript(string text, string file)
             case ("wait", 1) when Number(words[0]) is { } seconds: return Frames(seconds);
             case ("wait", 1): return Until(() => Search.Find(words[0]), $"{words[0]} did not appear", error);
             case ("scene", 1): return Until(() => Scenes.Active?.Name == words[0], $"the scene {words[0]} did not open", error);
-            case ("open", 1) when Scenes.Load(words[0]) is { } load: return Until(() => load.Done, $"the scene {words[0]} did not open", error);
+            case ("open", 1) when Scenes.Load(words[0]) is { } load:
+                return Until(() => load.Done, $"the scene {words[0]} did not open", error);
             case ("hear", 1): return Until(() => SoundMix.Plays(words[0]), $"{words[0]} was not heard", error);
             case ("tap", 1 or 2): return Drag(() => Place(words, error), null);
             case ("drag", 2 or 3 or 4):
@@ -91,7 +92,8 @@ public sealed partial class PlayScript(string text, string file)
         throw error($"{otherwise} within {Patience} seconds");
     }
 
-    private static IEnumerable<int> Expect(bool test, string otherwise, Func<string, FormatException> error) => test ? [] : throw error(otherwise);
+    private static IEnumerable<int> Expect(bool test, string otherwise, Func<string, FormatException> error) =>
+        test ? [] : throw error(otherwise);
 
     private IEnumerable<int> Drag(Func<Vector2> from, Func<Vector2>? to)
     {
@@ -133,13 +135,15 @@ public sealed partial class PlayScript(string text, string file)
     private static Vector2 Place(string[] words, Func<string, FormatException> error)
     {
         if (words.Length == 2)
-            return new(Along(words[0], Screen.Width) ?? throw error($"{words[0]} is no place"), Along(words[1], Screen.Height) ?? throw error($"{words[1]} is no place"));
+            return new(Along(words[0], Screen.Width) ?? throw error($"{words[0]} is no place"),
+                Along(words[1], Screen.Height) ?? throw error($"{words[1]} is no place"));
         return Search.Find(words[0]) is { } o ? Pixels.Of(o) : throw error($"{words[0]} is not there");
     }
 
     private static float? Along(string word, int length) => word.EndsWith('%') ? Number(word[..^1]) / 100 * length : Number(word);
 
-    private static float? Number(string word) => float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
+    private static float? Number(string word) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : null;
 
     [GeneratedRegex("\"[^\"]*\"|[^\\s\"]+")]
     private static partial Regex Words();

@@ -117,7 +117,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         node is MemberAccessExpressionSyntax or InvocationExpressionSyntax { Parent: MemberAccessExpressionSyntax };
 
     private TextChange Change(Break at) => new(
-        TextSpan.FromBounds(line.Start + text[..Column(at.Before)].TrimEnd().Length, at.Before.SpanStart), "\n" + new string(' ', at.Indent));
+        TextSpan.FromBounds(line.Start + text[..Column(at.Before)].TrimEnd().Length, at.Before.SpanStart),
+        "\n" + new string(' ', at.Indent));
 
     /// <summary>The last resort: a quoted text becomes the sum of two, cut after a space.</summary>
     private IEnumerable<TextChange> SplitText(SyntaxNode node)

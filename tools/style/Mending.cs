@@ -47,7 +47,8 @@ internal static class Mending
     }
 
     private static SyntaxNode Rename(SyntaxNode root, Dictionary<string, string> names) => root.ReplaceTokens(
-        root.DescendantTokens(descendIntoTrivia: true).Where(token => token.IsKind(SyntaxKind.IdentifierToken) && names.ContainsKey(token.Text)),
+        root.DescendantTokens(descendIntoTrivia: true)
+            .Where(token => token.IsKind(SyntaxKind.IdentifierToken) && names.ContainsKey(token.Text)),
         (token, _) => SyntaxFactory.Identifier(token.LeadingTrivia, names[token.Text], token.TrailingTrivia));
 
     private static string CamelCase(string name) => string.Concat(

@@ -34,10 +34,13 @@ internal static class Rules
     public static string Format(SyntaxNode root) =>
         Formatter.Format(root, Workspace.Value).ToFullString().Replace("\r\n", "\n").TrimEnd() + "\n";
 
-    /// <summary>The lines inside a text of several lines are left alone, since wrapping would change the text.</summary>
+    /// <summary>Lines of raw and verbatim texts are left alone, since wrapping would change the text.</summary>
     public static IEnumerable<TextLine> LongLines(SyntaxNode root) => root.SyntaxTree.GetText().Lines.Where(line =>
-        line.Span.Length > Width && !root.FindToken(line.Start).Parent!.AncestorsAndSelf().Any(node =>
-            node is LiteralExpressionSyntax or InterpolatedStringExpressionSyntax && node.SpanStart < line.Start));
+        line.Span.Length > Width && !root.DescendantNodes(line.Span).Any(node => IsRawText(node) && node.Span.OverlapsWith(line.Span)));
+
+    private static bool IsRawText(SyntaxNode node) =>
+        node is LiteralExpressionSyntax or InterpolatedStringExpressionSyntax
+        && node.GetFirstToken().Text.TrimStart('$') is ['@', ..] or ['"', '"', '"', ..];
 
     /// <summary>Constants and static read-only fields may begin with a capital. Names that files use are free.</summary>
     public static IEnumerable<SyntaxToken> MisnamedFields(SyntaxNode root) =>
