@@ -1,8 +1,8 @@
 using System.Collections;
 using Kelvo.Engine;
-using Kelvo.ToolKit.Widgets;
+using Kelvo.ToolKit.App;
 
-namespace Kelvo.ToolKit.App;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Flashes from one scene to the next: fades out, loads, and the next scene's own fader fades in.</summary>
 public sealed class SceneFader : Script

@@ -1,8 +1,7 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.ToolKit.Widgets;
+namespace Kelvo.ToolKit.App;
 
 /// <summary>Keeps the views' size and top edge when the camera zooms, and widens them on very wide screens.</summary>
 public sealed class AdaptUIContainer : Script

@@ -1,5 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.App;
 
 namespace JollyDishes.Remote;
 

@@ -14,7 +14,7 @@ internal struct StreamCorner
 }
 
 /// <summary>What drawing keeps of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.</summary>
-internal sealed class MeshOnCard
+internal sealed class GpuMesh
 {
     /// <summary>Up to here copying is cheaper than a draw call.</summary>
     public const int StreamLimit = 256;
@@ -24,12 +24,12 @@ internal sealed class MeshOnCard
     private int cornersOf = -1, buffersOf = -1;
     private uint vertexArray, vertices, indices;
 
-    ~MeshOnCard() => Release();
+    ~GpuMesh() => Release();
 
-    public static MeshOnCard Of(Mesh mesh)
+    public static GpuMesh Of(Mesh mesh)
     {
-        if (mesh.Card is { } card && card.generation == GraphicsDevice.Generation) return card;
-        return mesh.Card = new();
+        if (mesh.Gpu is { } gpu && gpu.generation == GraphicsDevice.Generation) return gpu;
+        return mesh.Gpu = new();
     }
 
     public uint VertexArray => vertexArray;

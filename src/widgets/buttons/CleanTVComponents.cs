@@ -1,8 +1,8 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
-using Kelvo.ToolKit.Widgets;
 
-namespace Kelvo.ToolKit.App;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Takes the remote-control menus out of a scene on everything but a television.</summary>
 public class CleanTVComponents : Script

@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit;
-using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;

@@ -2,8 +2,8 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>The card's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.</summary>
-internal sealed class TextureOnCard
+/// <summary>The GPU's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.</summary>
+internal sealed class GpuTexture
 {
     private readonly int generation = GraphicsDevice.Generation;
     private int pixelVersion = -1, settingsVersion = -1, width, height;
@@ -12,7 +12,7 @@ internal sealed class TextureOnCard
     // With smooth edges drawing goes here first; the texture gets the mean of the samples when it is wanted.
     private uint smoothFramebuffer, smoothColor;
 
-    ~TextureOnCard() => Release();
+    ~GpuTexture() => Release();
 
     public uint Id => id;
     public uint Framebuffer => smoothFramebuffer != 0 ? smoothFramebuffer : framebuffer;
@@ -23,13 +23,13 @@ internal sealed class TextureOnCard
     /// <summary>Colours are stored multiplied by their alpha.</summary>
     public bool Premultiplied { get; private set; }
 
-    public static TextureOnCard Of(Texture texture)
+    public static GpuTexture Of(Texture texture)
     {
-        var card = texture.Card;
-        if (card == null || card.generation != GraphicsDevice.Generation) texture.Card = card = new();
-        if (card.pixelVersion != texture.PixelVersion) card.Upload(texture);
-        if (card.settingsVersion != texture.SettingsVersion) card.ApplySettings(texture);
-        return card;
+        var gpu = texture.Gpu;
+        if (gpu == null || gpu.generation != GraphicsDevice.Generation) texture.Gpu = gpu = new();
+        if (gpu.pixelVersion != texture.PixelVersion) gpu.Upload(texture);
+        if (gpu.settingsVersion != texture.SettingsVersion) gpu.ApplySettings(texture);
+        return gpu;
     }
 
     /// <summary>Brings the texture up to what was drawn.</summary>
@@ -67,7 +67,7 @@ internal sealed class TextureOnCard
             MakeTarget(gl, target);
             return;
         }
-        var (pixels, w, h, premultiplied) = texture.ForCard();
+        var (pixels, w, h, premultiplied) = texture.ForGpu();
         Premultiplied = premultiplied;
         fixed (Color32* p = pixels)
             if ((w, h) == (width, height)) gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);

@@ -2,7 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
 
-namespace Kelvo.ToolKit.CategoryMap;
+namespace Kelvo.ToolKit.App;
 
 /// <summary>A component of the start-up scene that tells when its work is done.</summary>
 public interface IFinisher

@@ -1,4 +1,4 @@
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>All remote values of the shell, by area.</summary>
 public static class RemotesData

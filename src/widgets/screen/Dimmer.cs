@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Dims what lies behind a view, gently on the way in and on the way out.</summary>
 [Needs(typeof(MeshRenderer))]

@@ -1,7 +1,6 @@
 using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.Remote;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Remote;
 
 /// <summary>A value that is tuned from afar: its name, and what holds without one.</summary>
 public abstract class RemoteEventData<T>(AnalyticsKey eventName, T defaultValue)
