@@ -51,8 +51,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     private static void Fill(bool fillWithDefaults)
     {
         EngineConsole.Log(fillWithDefaults ? "rsfill DEFAULTS FILL MODE" : $"rsfill COUNTRY: {CountryAnalyzer.UserCountry}");
-        var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData") ?? throw new InvalidOperationException("rsfill defaults data not found!");
-        foreach (var entry in data.GetRemotesListForPlatform(Kelvo.ToolKit.Enums.EnumExtensions.Platform)) FillEntry(entry, fillWithDefaults);
+        var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData")
+            ?? throw new InvalidOperationException("rsfill defaults data not found!");
+        foreach (var entry in data.GetRemotesListForPlatform(Kelvo.ToolKit.Enums.EnumExtensions.Platform))
+            FillEntry(entry, fillWithDefaults);
         PlayerPrefs.SetInt(AvailablePrefsKey, 1);
         OnRemoteSettingsAvaiable.Raise();
     }
