@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Authored things by path: below <c>resources</c>, without extension, upper and lower case alike.</summary>
+/// <summary>Authored things by path: below <c>resources</c> or a game's folder, without extension, upper and lower case alike.</summary>
 public static class Assets
 {
     private static AssetSource? resources;
@@ -69,9 +69,7 @@ public static class Assets
         get
         {
             // Several threads may ask first.
-            if (resources == null)
-                Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))),
-                    null);
+            if (resources == null) Interlocked.CompareExchange(ref resources, new(FilesOf), null);
             return resources;
         }
     }
@@ -84,6 +82,9 @@ public static class Assets
         path.StartsWith(Folder, StringComparison.Ordinal)
             ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')
             : path;
+
+    private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
+        AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source));
 
     private static string FindFolder()
     {
