@@ -48,6 +48,12 @@ public static class TypeRegistry
             return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
     }
 
+    /// <summary>Any public class of the registered assemblies, static ones too; for scripts that read a game.</summary>
+    internal static Type? Class(string name)
+    {
+        lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);
+    }
+
     /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>
     internal static string WhyNot(string name, Type kind) => Named(name, kind) is { Length: > 1 } several
         ? $"several types are called \"{name}\"; write {string.Join(" or ", several.Select(FullName))}"
