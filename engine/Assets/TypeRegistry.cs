@@ -38,7 +38,9 @@ public static class TypeRegistry
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
-        return found.Length == 1 ? found[0] : found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly);
+        if (found.Length == 1) return found[0];
+        // A type outside all namespaces has no longer name to go by.
+        return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);
     }
 
     /// <summary>Every registered type of a kind. This loads all types.</summary>
