@@ -5,7 +5,14 @@ internal static class DrawingStep
 {
     private static int round;
 
-    static DrawingStep() => Statics.OnReset(() => (Number, Finished, Layout, Overlay, Graphics.FrameRests) = (0, 0, null, null, false));
+    static DrawingStep() => Statics.OnReset(() =>
+    {
+        Number = 0;
+        Finished = 0;
+        Layout = null;
+        Overlay = null;
+        Graphics.FrameRests = false;
+    });
 
     /// <summary>Which drawing this is: grows with every frame.</summary>
     public static int Number { get; private set; }
@@ -34,8 +41,8 @@ internal static class DrawingStep
     /// <summary>By rising depth.</summary>
     public static void DrawCameras()
     {
-        var (now, toCard) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
-        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toCard);
+        var (now, toGpu) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
+        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toGpu);
     }
 
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A shader as the card runs it: one for each pass, set of keywords and set of missing textures.</summary>
+/// <summary>A shader as the GPU runs it: one for each pass, set of keywords and set of missing textures.</summary>
 internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
@@ -25,7 +25,8 @@ internal sealed class ShaderProgram
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
         var writer = new ShaderWriter(shader, keywords, pass, unset, source);
-        Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex()) ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
+        Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex())
+            ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
         if (Fault != null)
         {
             EngineConsole.Error($"Shader \"{shader.Name}\": {Fault}");
@@ -96,7 +97,8 @@ internal sealed class ShaderProgram
     }
 
     private static bool NeedsAllChannels(string source) =>
-        source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal") || source.Contains("Tangent");
+        source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal")
+            || source.Contains("Tangent");
 
     private string? Attach(GL gl, ShaderType type, string text)
     {
@@ -115,7 +117,7 @@ internal sealed class ShaderProgram
         return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
     }
 
-    /// <summary>Writes a program without a card, on any thread, so that the first real one does not wait for all this code.</summary>
+    /// <summary>Writes a program without a GPU, on any thread, so that the first real one does not wait for all this code.</summary>
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;

@@ -26,9 +26,9 @@ public static class Physics
     /// <summary>The nearest collider, flat or deep; at the same distance a deep one wins, then what is drawn last.</summary>
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
-        var deep = Raycast3D(ray, out hit, length, layers);
-        if (!Raycast2D(ray, out var flat, deep ? hit.Distance : length, layers)) return deep;
-        if (!deep || flat.Distance < hit.Distance) hit = flat;
+        var found3D = Raycast3D(ray, out hit, length, layers);
+        if (!Raycast2D(ray, out var hit2D, found3D ? hit.Distance : length, layers)) return found3D;
+        if (!found3D || hit2D.Distance < hit.Distance) hit = hit2D;
         return true;
     }
 
@@ -60,7 +60,8 @@ public static class Physics
     }
 
     /// <summary>In the plane; the nearest hit.</summary>
-    public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity,
+        int layers = AllLayers)
     {
         var all = RaycastAll(origin, direction, length, layers);
         hit = all.Count > 0 ? all[0] : default;
@@ -68,12 +69,14 @@ public static class Physics
     }
 
     /// <summary>In the plane, nearest first.</summary>
-    public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity, int layers = AllLayers)
+    public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity,
+        int layers = AllLayers)
     {
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
             if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
-        hits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
+        hits.Sort(static (a, b) =>
+            a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
         return hits;
     }
 

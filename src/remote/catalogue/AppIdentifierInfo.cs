@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
@@ -31,7 +30,8 @@ public sealed class AppIdentifierInfo
     /// <summary>The tag that it was found by.</summary>
     public string AnalyticsTag => analyticsTag ?? CurrentTag;
     public bool IsOriginalTagUsed => AnalyticsTag == CurrentTag;
-    public string[] Aliases => [.. (_aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases]).Where(alias => !string.IsNullOrEmpty(alias)).Distinct()];
+    public string[] Aliases =>
+        [.. (_aliases.Contains(_tag) ? _aliases : [_tag, .. _aliases]).Where(alias => !string.IsNullOrEmpty(alias)).Distinct()];
     public string AppId => _googlePackageName;
     public bool HasCurrentPlatformEntry => !string.IsNullOrEmpty(_googlePackageName);
     public VornAppBrand Brand => VornAppBrand.VORN;
@@ -53,7 +53,7 @@ public sealed class AppIdentifierInfo
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;
-        if (forceCheck || isInstalled == null) isInstalled = VnCommonUtils.IsAppInstalled(AppId);
+        if (forceCheck || isInstalled == null) isInstalled = HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
         return isInstalled.Value;
     }
 }

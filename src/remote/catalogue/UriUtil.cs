@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
@@ -12,7 +11,8 @@ public static partial class UriUtil
 
     /// <summary>Escaped twice, as the receivers of the referrer expect it.</summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
-        "&referrer=utm_source%3D" + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
+        "&referrer=utm_source%3D"
+            + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
 
     public static string GetAppStoreUri(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);
@@ -32,7 +32,12 @@ public static partial class UriUtil
     }
 
     /// <summary>Counts the openings in the stored settings.</summary>
-    public static void OpenUriWithAudit(string key, string uri) => VnCommonUtils.OpenUriWithAudit(key, uri);
+    public static void OpenUriWithAudit(string key, string uri)
+    {
+        Settings.SetInt(key, Settings.GetInt(key) + 1);
+        Settings.Save();
+        Device.OpenLink(uri);
+    }
 
     [GeneratedRegex(@"^[A-Za-z0-9_.]+\z")]
     private static partial Regex PackageName();

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDishes.Remote;
+
+/// <summary>The older map's questions about its category pages.</summary>
+public static class AdsHelper
+{
+    public enum GameCategory
+    {
+        Numbers = 0, Counting = 1, Math = 2, Colors = 3, FormsAndSizes = 4, LogicAndThinking = 5, Creation = 6,
+        Puzzles = 7, MemoryAndAttention = 8, JollyGames = 9, Letters = 10, Favourites = 11, Videos = 12,
+    }
+
+    /// <summary>Numbers of <see cref="GameCategory"/>.</summary>
+    public static string[] GetCategoriesOrder() => RemoteData.GetCategoriesOrder.Game[Project.JollyDish].Category.Split(',');
+
+    /// <summary>The layout tokens of a page, joined by "_".</summary>
+    public static string GetGamesCategoryForCountryType(GameCategory category) =>
+        string.Join('_', RemoteData.GetFreeLevels.Game[Project.JollyDish][GetCountryType()].Category[category.ToString()].Split(','))
+            .TrimEnd('_');
+
+    public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
+        (RemoteData.GetCrossPromo.Positions ?? [])[project][category.ToString()].Split(',');
+
+    /// <summary>Without a list of its own, every country outside the donation list is one.</summary>
+    public static bool IsSubscriptionCountry()
+    {
+        var (countries, country) = (RemoteData.GetTypeCountries, CountryAnalyzer.UserCountry.ToString());
+        return countries.SubscriptionCountries != ""
+            ? countries.SubscriptionCountries.Contains(country)
+            : !countries.DonationCountries.Contains(country);
+    }
+
+    private static CountryType GetCountryType() =>
+        IsSubscriptionCountry() || !Network.Online ? CountryType.Subscription : CountryType.Donation;
+}
