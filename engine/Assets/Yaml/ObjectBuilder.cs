@@ -130,6 +130,16 @@ internal sealed class ObjectBuilder
         }
     }
 
+    /// <summary>A new child that is named like a deeper object of the template was meant to change that one.</summary>
+    private void CheckDepth(SceneObject parent, YamlNode node)
+    {
+        if (!fromTemplates.Contains(parent.Transform) || node["template"] != null || node["name"] is not { } name) return;
+        var meant = parent.GetComponentsInChildren<Transform>(includeInactive: true)
+            .FirstOrDefault(t => t.Name == name.Text && fromTemplates.Contains(t) && t != parent.Transform && t.Parent != parent.Transform);
+        if (meant?.Parent is not { } above) return;
+        AuthoredReader.Report(name.Error($"the template has \"{name}\" below {above.Name}; write it there, or choose another name"));
+    }
+
     /// <summary>
     /// All objects are there: references within the tree are looked up, those into the scene wait until the object wakes.
     /// </summary>
