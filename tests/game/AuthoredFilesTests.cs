@@ -37,7 +37,6 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ Enable: { machine: Other } ]", "\"Other\"")]
     [InlineData("do: [ PlayAnimation: { animation: HOPP } ]", "no clip \"HOPP\"")]
     [InlineData("do: [ LoadScene: { scene: NOPE } ]", "no scene \"NOPE\"")]
-    [InlineData("do: [ QZ_PlaySoundByName: { clipName: POPP } ]", "no sound \"POPP\"")]
     [InlineData("do: [ Delay: { sendEvent: LATER } ], on: { LATE: A }", "\"LATER\"")]
     [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
@@ -47,6 +46,7 @@ public sealed class AuthoredFilesTests : GameTest
 
     [Theory]
     [InlineData("scenes/A.yaml", "- name: A\n  with: { Speaker: { line: HALLO } }", "no voice line")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { BackgroundMusicPlayer: { clipPath: POPP } }", "no sound \"POPP\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
     [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
