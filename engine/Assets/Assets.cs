@@ -38,11 +38,14 @@ public static class Assets
     }
 
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
-    public static T[] LoadAll<T>(string folder) where T : class
+    public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
+
+    /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
+    public static string[] PathsIn(string folder)
     {
         var start = folder.Trim('/') is { Length: > 0 } key ? key + "/" : "";
         return [.. Resources.Files.Select(f => f.Path).Where(p => p.StartsWith(start, StringComparison.OrdinalIgnoreCase))
-            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase).Select(Load<T>).OfType<T>()];
+            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase)];
     }
 
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
@@ -68,7 +71,7 @@ public static class Assets
         get
         {
             // Several threads may ask first.
-            if (resources == null) Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))), null);
+            if (resources == null) Interlocked.CompareExchange(ref resources, new(ResourceFiles), null);
             return resources;
         }
     }
@@ -79,6 +82,9 @@ public static class Assets
     /// <summary>As messages name a file.</summary>
     internal static string Shorten(string path) =>
         path.StartsWith(Folder, StringComparison.Ordinal) ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/') : path;
+
+    private static IEnumerable<AssetFile> ResourceFiles(AssetSource source) =>
+        AssetSource.WithDerived(source, AssetSource.FilesIn(source, Path.Combine(Folder, "resources")));
 
     private static string FindFolder()
     {
