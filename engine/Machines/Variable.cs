@@ -33,7 +33,8 @@ public abstract class Variable
 
     /// <summary>A variable of the kind, with a value.</summary>
     internal static Variable Of(Type kind, object? value) => Makers.GetOrAdd(kind, static k =>
-        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k).CreateDelegate<Func<object?, Variable>>())(value);
+        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k)
+            .CreateDelegate<Func<object?, Variable>>())(value);
 
     internal static string TextOf(object? value) => value switch
     {
@@ -65,6 +66,9 @@ public sealed class Var<T> : Variable
             if (Bound) this.value = value;
         }
     }
+
+    /// <summary>The value, or the given one when bound to nothing.</summary>
+    public T Or(T unbound) => Bound ? Value : unbound;
 
     public override Type Kind => typeof(T);
     public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }

@@ -21,6 +21,7 @@ internal sealed class FaceParts
     public FaceParts(Transform body)
     {
         (left, right) = (new(body, Rig.EyeL, Rig.PupilL), new(body, Rig.EyeR, Rig.PupilR));
+        if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
         (mouth, mouthPicture) = (body.FindDescendant(Rig.Mouth), new(body.FindDescendant(Rig.MouthPicture)));
     }
 
