@@ -87,7 +87,8 @@ public static class Assets
             : path;
 
     private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
-        AssetSource.WithDerived(source, AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source)));
+        AssetSource.WithDerived(source,
+            AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source)));
 
     private static string FindFolder()
     {

@@ -69,7 +69,10 @@ public sealed class Character : Component, IStoreHooks
     private Transform Find(string name) => Transform.FindDescendant(name)!;
 
     private static Rect[] Boxes(PictureFile drawing, IEnumerable<string> parts) =>
-        [.. parts.Select(drawing.Part).OfType<PicturePart>().Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))];
+        [
+            .. parts.Select(drawing.Part).OfType<PicturePart>()
+                .Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))
+        ];
 
     private static Vector2 FromCentre(PictureFile drawing, Vector2 inFile) =>
         new(inFile.x - drawing.Whole.Box.Center.x, drawing.Whole.Box.Center.y - inFile.y);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Limbs reach behind the body so that they can turn. While the body is faded, those ends are left out, or they would show.</summary>
+/// <summary>
+/// Limbs reach behind the body so that they can turn. While the body is faded, those ends are left out, or they would show.
+/// </summary>
 internal sealed class HiddenEnds(Transform body)
 {
     private static readonly int Alpha = Shader.PropertyId("_Alpha"), Color = Shader.PropertyId("_Color");

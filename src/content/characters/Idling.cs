@@ -20,7 +20,8 @@ internal sealed class Idling
     {
         sinceBlink += Time.Delta;
         if (!lively) return stance;
-        if (pace == 0) (breath, pace, untilBlink, untilGlance) = (Rng.Range(0, 20f), Rng.Range(2.2f, 3), Rng.Range(0.3f, 4), Rng.Range(1, 6f));
+        if (pace == 0)
+            (breath, pace, untilBlink, untilGlance) = (Rng.Range(0, 20f), Rng.Range(2.2f, 3), Rng.Range(0.3f, 4), Rng.Range(1, 6f));
         breath += pace * Time.Delta;
         BlinkNowAndThen();
         Glance(resting);
@@ -42,7 +43,9 @@ internal sealed class Idling
     private void Glance(bool resting)
     {
         if ((untilGlance -= Time.Delta) <= 0)
-            (glance, untilGlance) = glance == Vector2.Zero ? (Rng.InsideCircle(0.8f), Rng.Range(0.6f, 1.4f)) : (default, Rng.Range(2.5f, 7));
+            (glance, untilGlance) = glance == Vector2.Zero
+                ? (Rng.InsideCircle(0.8f), Rng.Range(0.6f, 1.4f))
+                : (default, Rng.Range(2.5f, 7));
         gaze = Vector2.Lerp(gaze, resting ? glance : Vector2.Zero, 14 * Time.Delta);
     }
 }

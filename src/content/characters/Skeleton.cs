@@ -32,7 +32,8 @@ internal sealed class Skeleton
         Carry(legL, stance, scale, -stance.legL);
         Carry(legR, stance, scale, stance.legR);
         if (neck && trunk)
-            Put(neck, trunk.LocalPosition + trunk.LocalRotation * Vector2.Scale(neck.Rest - trunk.Rest, scale), scale, stance.spin + stance.lean * 1.5f);
+            Put(neck, trunk.LocalPosition + trunk.LocalRotation * Vector2.Scale(neck.Rest - trunk.Rest, scale), scale,
+                stance.spin + stance.lean * 1.5f);
         Turn(armL, -Raise(drawnArmL, stance.armL));
         Turn(armR, Raise(drawnArmR, stance.armR));
         Trail(stance);
@@ -74,5 +75,7 @@ internal sealed class Skeleton
     private static float Raise(float drawn, float amount) => ((amount > 0 ? ArmUp : ArmDown) - drawn) * MathF.Abs(amount);
 
     private static float Elevation(Transform? arm) =>
-        arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle ? MathF.Atan2(middle.y, MathF.Abs(middle.x)) * Mathf.Rad2Deg : 0;
+        arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle
+            ? MathF.Atan2(middle.y, MathF.Abs(middle.x)) * Mathf.Rad2Deg
+            : 0;
 }

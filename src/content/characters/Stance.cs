@@ -31,12 +31,19 @@ public struct Stance
 
     public static Stance Lerp(in Stance a, in Stance b, float t) => new()
     {
-        shift = Mathf.Lerp(a.shift, b.shift, t), hop = Mathf.Lerp(a.hop, b.hop, t),
-        stretch = Mathf.Lerp(a.stretch, b.stretch, t), grow = Mathf.Lerp(a.grow, b.grow, t),
-        lean = Mathf.Lerp(a.lean, b.lean, t), spin = Mathf.LerpAngle(a.spin, b.spin, t),
-        armL = Mathf.Lerp(a.armL, b.armL, t), armR = Mathf.Lerp(a.armR, b.armR, t),
-        legL = Mathf.Lerp(a.legL, b.legL, t), legR = Mathf.Lerp(a.legR, b.legR, t),
-        eyes = Mathf.Lerp(a.eyes, b.eyes, t), mouth = Mathf.Lerp(a.mouth, b.mouth, t),
-        gazeX = Mathf.Lerp(a.gazeX, b.gazeX, t), gazeY = Mathf.Lerp(a.gazeY, b.gazeY, t),
+        shift = Mathf.Lerp(a.shift, b.shift, t),
+        hop = Mathf.Lerp(a.hop, b.hop, t),
+        stretch = Mathf.Lerp(a.stretch, b.stretch, t),
+        grow = Mathf.Lerp(a.grow, b.grow, t),
+        lean = Mathf.Lerp(a.lean, b.lean, t),
+        spin = Mathf.LerpAngle(a.spin, b.spin, t),
+        armL = Mathf.Lerp(a.armL, b.armL, t),
+        armR = Mathf.Lerp(a.armR, b.armR, t),
+        legL = Mathf.Lerp(a.legL, b.legL, t),
+        legR = Mathf.Lerp(a.legR, b.legR, t),
+        eyes = Mathf.Lerp(a.eyes, b.eyes, t),
+        mouth = Mathf.Lerp(a.mouth, b.mouth, t),
+        gazeX = Mathf.Lerp(a.gazeX, b.gazeX, t),
+        gazeY = Mathf.Lerp(a.gazeY, b.gazeY, t),
     };
 }

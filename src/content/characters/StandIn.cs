@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Lets a part show another picture for a while. Its material stays, and with it every fade and tint that a game has given it.</summary>
+/// <summary>
+/// Lets a part show another picture for a while. Its material stays, and with it every fade and tint that a game has given it.
+/// </summary>
 internal sealed class StandIn
 {
     private static readonly int MainTexture = Shader.PropertyId("_MainTex");
