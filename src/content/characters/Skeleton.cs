@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Places a character's body and limbs for a <see cref="Stance"/>. Any part may be missing.</summary>
 internal sealed class Skeleton
 {
-    private const float ArmUp = 62, ArmDown = -58, ShadowlessHop = 520;
+    private const float ArmUp = 50, AnimalArmUp = 30, ArmDown = -58, ShadowlessHop = 520;
 
     private static readonly Vector2 Soles = new(0, Rig.Ground), Middle = new(0, -40);
 
@@ -72,7 +72,7 @@ internal sealed class Skeleton
     }
 
     /// <summary>Arms are drawn in all sorts of poses, yet all end up alike when they are raised or dropped.</summary>
-    private static float Raise(float drawn, float amount) => ((amount > 0 ? ArmUp : ArmDown) - drawn) * MathF.Abs(amount);
+    private float Raise(float drawn, float amount) => ((amount < 0 ? ArmDown : neck ? AnimalArmUp : ArmUp) - drawn) * MathF.Abs(amount);
 
     private static float Elevation(Transform? arm) =>
         arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle
