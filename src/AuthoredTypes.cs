@@ -7,5 +7,9 @@ internal static class AuthoredTypes
 {
     /// <summary>Whoever loads this assembly, the program or a test, can open its authored files.</summary>
     [ModuleInitializer]
-    internal static void Register() => TypeRegistry.Register(typeof(AuthoredTypes).Assembly);
+    internal static void Register()
+    {
+        TypeRegistry.Register(typeof(AuthoredTypes).Assembly);
+        Preference.Prefix = JollyDishes.PlayerPrefs.BrimoJollyDish;
+    }
 }

@@ -44,7 +44,7 @@ public sealed class AnimationState
     internal void Advance(float seconds)
     {
         var (wrap, to) = (Effective, run.Time + seconds * Speed);
-        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= Wrapping.Hair : to >= Length - Wrapping.Hair);
+        var over = wrap == WrapMode.Once && (Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon);
         if (!over)
         {
             run.MoveTo(to, wrap);

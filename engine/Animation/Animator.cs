@@ -129,7 +129,7 @@ public sealed class Animator : Component
         foreach (var (cause, next) in state.On)
         {
             trigger = cause;
-            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - Wrapping.Hair : triggers.Contains(cause)) return next;
+            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - Wrapping.Epsilon : triggers.Contains(cause)) return next;
         }
         return null;
     }

@@ -71,7 +71,7 @@ public sealed class TimelineDirector : Component
     {
         if (!IsPlaying || Paused) return;
         time += seconds;
-        var over = time >= Duration - Wrapping.Hair;
+        var over = time >= Duration - Wrapping.Epsilon;
         if (over && Wrap == TimelineWrap.Loop && Duration > 0) time = Math.Max(0, time - Duration);
         else if (over) time = Duration;
         for (var i = 0; i < parts.Count; i++) parts[i].Show(time);

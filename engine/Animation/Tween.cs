@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// </summary>
 public abstract class Tween : IKeepsWaiting
 {
-    private const float Hair = (float)Wrapping.Hair;
+    private const float Epsilon = (float)Wrapping.Epsilon;
     private Action? done, step, update;
     private float delay, time;
     private int loops = 1, loop;
@@ -88,9 +88,9 @@ public abstract class Tween : IKeepsWaiting
         if (Orphaned) Stop();
         if (!IsPlaying || seconds == 0 && begun) return;
         time += seconds;
-        if (time < -Hair) return;
+        if (time < -Epsilon) return;
         EnsureBegun();
-        if (time >= TotalDuration - Hair) time = TotalDuration;
+        if (time >= TotalDuration - Epsilon) time = TotalDuration;
         var passed = LoopAt(time) - loop;
         loop += passed;
         Show();
@@ -108,7 +108,7 @@ public abstract class Tween : IKeepsWaiting
             Done = false;
             return;
         }
-        var over = seconds - delay >= TotalDuration - Hair;
+        var over = seconds - delay >= TotalDuration - Epsilon;
         if (over && Done) return;
         Done = false;
         GoTo(over ? TotalDuration : seconds - delay);
@@ -138,7 +138,7 @@ public abstract class Tween : IKeepsWaiting
     private int LoopAt(float seconds)
     {
         if (Duration <= 0) return loops < 0 ? loop + 1 : loops - 1;
-        var at = (int)MathF.Floor((seconds + Hair) / Duration);
+        var at = (int)MathF.Floor((seconds + Epsilon) / Duration);
         return loops < 0 ? at : Math.Clamp(at, 0, loops - 1);
     }
 

@@ -2,8 +2,8 @@ namespace Kelvo.Engine;
 
 internal static class Wrapping
 {
-    /// <summary>As <see cref="Time.Hair"/>, for times of clips and tweens, which are floats.</summary>
-    public const double Hair = 1e-4;
+    /// <summary>As <see cref="Time.Epsilon"/>, for times of clips and tweens, which are floats.</summary>
+    public const double Epsilon = 1e-4;
 
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>
     public static double Fold(this WrapMode wrap, double time, double length)
@@ -13,7 +13,7 @@ internal static class Wrapping
         {
             case WrapMode.Loop:
                 var rest = time - Math.Floor(time / length) * length;
-                return rest < Hair && time > Hair ? length : rest;
+                return rest < Epsilon && time > Epsilon ? length : rest;
             case WrapMode.PingPong:
                 var both = time - Math.Floor(time / (length * 2)) * length * 2;
                 return both > length ? length * 2 - both : both;

@@ -36,7 +36,9 @@ public static class TypeRegistry
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
-        return found.Length == 1 ? found[0] : found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly);
+        if (found.Length == 1) return found[0];
+        // A type outside all namespaces has no longer name to go by.
+        return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);
     }
 
     /// <summary>Every registered type of a kind. This loads all types.</summary>
@@ -44,6 +46,12 @@ public static class TypeRegistry
     {
         lock (Gate)
             return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
+    }
+
+    /// <summary>Any public class of the registered assemblies, static ones too; for scripts that read a game.</summary>
+    internal static Type? Class(string name)
+    {
+        lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);
     }
 
     /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>

@@ -38,7 +38,7 @@ internal static class Destruction
     {
         for (var i = 0; i < Delayed.Count; i++)
         {
-            if (Delayed[i].time > Time.Now + Time.Hair) continue;
+            if (Delayed[i].time > Time.Now + Time.Epsilon) continue;
             Mark(Delayed[i].thing, 0);
             Delayed.RemoveAt(i--);
         }

@@ -205,22 +205,22 @@ public partial class Transform : Component
         if (result.m33 != 0) return result;
         // Flat axes borrow a length of 1 for the inversion and then read as 0.
         Span<Vector3> axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
-        Span<bool> flat = [IsFlat(axes[0]), IsFlat(axes[1]), IsFlat(axes[2])];
+        Span<bool> collapsed = [IsCollapsed(axes[0]), IsCollapsed(axes[1]), IsCollapsed(axes[2])];
         var full = m;
         for (var i = 0; i < 3; i++)
         {
-            if (!flat[i]) continue;
+            if (!collapsed[i]) continue;
             axes[i] = AcrossBoth(axes[(i + 1) % 3].Normalized, axes[(i + 2) % 3].Normalized);
             for (var row = 0; row < 3; row++) full[row, i] = axes[i][row];
         }
         result = full.Inverse;
         for (var i = 0; i < 3; i++)
-            if (flat[i])
+            if (collapsed[i])
                 for (var column = 0; column < 4; column++) result[i, column] = 0;
         result.m33 = 1;
         return result;
 
-        static bool IsFlat(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
+        static bool IsCollapsed(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
     }
 
     /// <summary>A direction at right angles to both, each of which may be none.</summary>

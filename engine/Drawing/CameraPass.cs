@@ -9,26 +9,26 @@ internal static class CameraPass
 
     static CameraPass() => Statics.OnReset(() => nesting = 0);
 
-    /// <summary>Without <paramref name="toCard"/> everything happens but the pixels.</summary>
-    public static void Run(Camera camera, bool toCard)
+    /// <summary>Without <paramref name="toGpu"/> everything happens but the pixels.</summary>
+    public static void Run(Camera camera, bool toGpu)
     {
         if (nesting == Sets.Count) Sets.Add(new());
         var set = Sets[nesting++];
         var (outer, target) = (Camera.Current, RenderTexture.Active);
         var rested = Graphics.FrameRests;
         Camera.Current = camera;
-        Graphics.FrameRests = !toCard;
+        Graphics.FrameRests = !toGpu;
         try
         {
             Tell(camera, static c => c.Callbacks.BeforeCull, static c => c.CallBeforeCull(Camera.Current!));
             See(camera, set);
-            RenderTexture.Active = toCard ? camera.TargetTexture : null;
-            if (toCard) Clear(camera);
+            RenderTexture.Active = toGpu ? camera.TargetTexture : null;
+            if (toGpu) Clear(camera);
             Tell(camera, static c => c.Callbacks.BeforeRender, static c => c.CallBeforeRender(Camera.Current!));
             set.Sort(camera);
-            if (toCard) Draw(camera, set);
+            if (toGpu) Draw(camera, set);
             Tell(camera, static c => c.Callbacks.AfterRender, static c => c.CallAfterRender(Camera.Current!));
-            PostProcess(camera, toCard);
+            PostProcess(camera, toGpu);
         }
         finally
         {
@@ -88,7 +88,7 @@ internal static class CameraPass
             DrawQueue.Add(mesh, part, r.DrawnMatrix, material, r.Values, replacement, pass, r.StencilUse);
     }
 
-    private static void PostProcess(Camera camera, bool toCard)
+    private static void PostProcess(Camera camera, bool toGpu)
     {
         var components = camera.SceneObject.ComponentList;
         for (var i = 0; i < components.Count; i++)
@@ -96,7 +96,7 @@ internal static class CameraPass
             if (components[i] is not { Steps: true, Callbacks.PostProcess: true } c) continue;
             var target = camera.TargetTexture is { Alive: true } own ? own : GraphicsDevice.Frame;
             var source = RenderTexture.GetTemporary(target.Width, target.Height);
-            if (toCard) Targets.Blit(target, source);
+            if (toGpu) Targets.Blit(target, source);
             try { c.CallPostProcess(source, target); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
             RenderTexture.ReleaseTemporary(source);

@@ -21,7 +21,7 @@ internal static unsafe class DrawQueue
     private struct Call
     {
         public ShaderProgram Program;
-        public MeshOnCard? Mesh;
+        public GpuMesh? Mesh;
         public PrimitiveType Kind;
         public int First, Count, Values, Textures;
         public Stencil Stencil;
@@ -42,22 +42,22 @@ internal static unsafe class DrawQueue
         if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
         if (program.Shader.MeshBoxPlace is >= 0 and var box)
             values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x, mesh.Bounds.Size.y);
-        var card = MeshOnCard.Of(mesh);
+        var gpu = GpuMesh.Of(mesh);
         var kind = mesh.GetTopology(subMesh) switch
         {
             MeshTopology.Lines => PrimitiveType.Lines,
             MeshTopology.Points => PrimitiveType.Points,
             _ => PrimitiveType.Triangles,
         };
-        if (program.ReadsAllChannels || mesh.VertexCount > MeshOnCard.StreamLimit)
+        if (program.ReadsAllChannels || mesh.VertexCount > GpuMesh.StreamLimit)
         {
             var first = 0;
             for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
-            AddCall(new() { Program = program, Mesh = card, Kind = kind, First = first, Count = part.Length, Values = place, Stencil = stencil });
-            card.Upload(mesh);
+            AddCall(new() { Program = program, Mesh = gpu, Kind = kind, First = first, Count = part.Length, Values = place, Stencil = stencil });
+            gpu.Upload(mesh);
             return;
         }
-        var from = card.Corners(mesh);
+        var from = gpu.Corners(mesh);
         Room(ref corners, cornerCount + from.Length);
         Room(ref indices, indexCount + part.Length);
         var to = corners.AsSpan(cornerCount, from.Length);
@@ -121,10 +121,10 @@ internal static unsafe class DrawQueue
         var count = call.Program.Shader.TextureIds.Length;
         for (var i = 0; i < count; i++)
         {
-            var card = TextureOnCard.Of(textures[call.Textures + i]);
-            card.Settle();
-            GpuState.BindTexture(i, card.Id);
-            if (card.Premultiplied) premultiplied |= 1 << i;
+            var gpu = GpuTexture.Of(textures[call.Textures + i]);
+            gpu.Settle();
+            GpuState.BindTexture(i, gpu.Id);
+            if (gpu.Premultiplied) premultiplied |= 1 << i;
         }
         call.Program.Use(view, premultiplied);
         GpuState.SetStencil(call.Stencil);

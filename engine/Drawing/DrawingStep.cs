@@ -34,8 +34,8 @@ internal static class DrawingStep
     /// <summary>By rising depth.</summary>
     public static void DrawCameras()
     {
-        var (now, toCard) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
-        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toCard);
+        var (now, toGpu) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
+        for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toGpu);
     }
 
     public static void Render(Camera camera) => CameraPass.Run(camera, GraphicsDevice.Attached);

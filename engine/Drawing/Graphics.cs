@@ -102,7 +102,7 @@ public static class Graphics
         texture.Changed();
     }
 
-    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the card can; without transparency, like the window.</summary>
+    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the GPU can; without transparency, like the window.</summary>
     public static Texture Capture(int times = 1)
     {
         var (width, height) = (GraphicsDevice.Width, GraphicsDevice.Height);

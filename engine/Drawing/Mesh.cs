@@ -46,7 +46,7 @@ public sealed class Mesh : EngineObject
 
     internal int Version { get; private set; }
     internal int BoundsVersion { get; private set; }
-    internal MeshOnCard? Card;
+    internal GpuMesh? Gpu;
 
     public int VertexCount => vertices.Count;
     public Vector3[] Vertices { get => vertices.ToArray(); set => SetVertices(value); }
@@ -262,8 +262,8 @@ public sealed class Mesh : EngineObject
 
     protected override void Release()
     {
-        Card?.Release();
-        Card = null;
+        Gpu?.Release();
+        Gpu = null;
     }
 
     private sealed class Part

@@ -18,7 +18,7 @@ public class RenderTexture : Texture
     /// <summary>Where immediate drawing goes and reads come from; none is the frame itself.</summary>
     public static RenderTexture? Active { get; set; }
 
-    /// <summary>Gives the card's memory back; until something is drawn into it again it draws as empty.</summary>
+    /// <summary>Gives the GPU's memory back; until something is drawn into it again it draws as empty.</summary>
     public new void Release()
     {
         if (Active == this) Active = null;

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>A shader as the card runs it: one for each pass, set of keywords and set of missing textures.</summary>
+/// <summary>A shader as the GPU runs it: one for each pass, set of keywords and set of missing textures.</summary>
 internal sealed class ShaderProgram
 {
     private static readonly Dictionary<(Shader, string, int, int), ShaderProgram> Known = [];
@@ -115,7 +115,7 @@ internal sealed class ShaderProgram
         return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
     }
 
-    /// <summary>Writes a program without a card, on any thread, so that the first real one does not wait for all this code.</summary>
+    /// <summary>Writes a program without a GPU, on any thread, so that the first real one does not wait for all this code.</summary>
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;

@@ -11,7 +11,7 @@ internal static class Targets
     public static void Bind(RenderTexture? texture, Rect? part = null)
     {
         var target = texture is { Alive: true } ? texture : GraphicsDevice.Frame;
-        var id = TextureOnCard.Of(target).Framebuffer;
+        var id = GpuTexture.Of(target).Framebuffer;
         if (framebuffer != id) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer = id);
         var area = part ?? new(0, 0, target.Width, target.Height);
         if (viewport == area) return;
@@ -22,10 +22,10 @@ internal static class Targets
     /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
     public static void Blit(RenderTexture from, RenderTexture? to)
     {
-        var source = TextureOnCard.Of(from);
+        var source = GpuTexture.Of(from);
         // In two steps: samples may only be merged into a target of the same format, which a window need not have.
         source.Settle();
-        Blit(source.Plain, to == null ? 0 : TextureOnCard.Of(to).Framebuffer, from.Width, from.Height);
+        Blit(source.Plain, to == null ? 0 : GpuTexture.Of(to).Framebuffer, from.Width, from.Height);
         Forget();
     }
 
@@ -40,9 +40,9 @@ internal static class Targets
     /// <summary>The next pixels are read from here.</summary>
     public static void BindForReading(RenderTexture? texture)
     {
-        var card = TextureOnCard.Of(texture is { Alive: true } ? texture : GraphicsDevice.Frame);
-        card.Settle();
-        GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, card.Plain);
+        var gpu = GpuTexture.Of(texture is { Alive: true } ? texture : GraphicsDevice.Frame);
+        gpu.Settle();
+        GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, gpu.Plain);
         Forget();
     }
 

@@ -8,7 +8,7 @@ public enum TextureWrap { Clamp, Repeat }
 /// <summary>The texture keeps no copy of its pixels in memory.</summary>
 public sealed class TextureNotReadableException(string name) : InvalidOperationException($"The pixels of \"{name}\" are not in memory");
 
-/// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The graphics card gets it when it is first drawn.</summary>
+/// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The GPU gets it when it is first drawn.</summary>
 public class Texture : EngineObject
 {
     private Color32[]? pixels;
@@ -48,7 +48,7 @@ public class Texture : EngineObject
 
     internal int PixelVersion { get; private set; }
     internal int SettingsVersion { get; private set; }
-    internal TextureOnCard? Card;
+    internal GpuTexture? Gpu;
 
     /// <summary>The memory copy itself, for writers of many small changes: call <see cref="Changed"/> afterwards.</summary>
     public Color32[] Pixels => Readable ? pixels ??= FirstPixels() : throw new TextureNotReadableException(Name);
@@ -106,7 +106,7 @@ public class Texture : EngineObject
     /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>
     public void GiveUpMemoryCopy()
     {
-        if (GraphicsDevice.Attached) TextureOnCard.Of(this);
+        if (GraphicsDevice.Attached) GpuTexture.Of(this);
         gaveUp = true;
         pixels = null;
     }
@@ -149,15 +149,15 @@ public class Texture : EngineObject
     /// <summary>What is in memory before anybody writes to it.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
-    /// <summary>What the graphics card gets: the pixels in memory, for vector pictures denser ones.</summary>
-    internal virtual CardPixels ForCard() => new(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
+    /// <summary>What the GPU gets: the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual GpuPixels ForGpu() => new(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
 
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
     protected override void Release()
     {
-        Card?.Release();
-        Card = null;
+        Gpu?.Release();
+        Gpu = null;
     }
 
     private int Wrapped(int at, int size) => wrap == TextureWrap.Repeat ? (at % size + size) % size : Math.Clamp(at, 0, size - 1);
@@ -189,5 +189,5 @@ public class Texture : EngineObject
     }
 }
 
-/// <summary>Pixels on their way to the graphics card, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
-internal readonly record struct CardPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);
+/// <summary>Pixels on their way to the GPU, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
+internal readonly record struct GpuPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);

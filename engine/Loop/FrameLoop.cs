@@ -7,6 +7,9 @@ public static class FrameLoop
 
     static FrameLoop() => Statics.OnReset(() => (physicsTime, InputReady) = (0, null));
 
+    /// <summary>Services do their work here, before the game sees the input; they subscribe once, for the life of the process.</summary>
+    internal static event Action? InputRead;
+
     /// <summary>The pointer layer refreshes and sends its messages here.</summary>
     public static event Action? InputReady;
 
@@ -17,10 +20,9 @@ public static class FrameLoop
         Time.NextFrame();
         Game.SplashFinished = true;
         EngineConsole.Deliver();
-        RemoteValues.NextFrame();
         SoundMix.NextFrame();
         InputState.NextFrame();
-        AdCard.TakeInput();
+        InputRead.Raise();
         Game.NextFrame();
         Updates.RunStarts();
         InputReady.Raise();

@@ -48,7 +48,7 @@ public sealed class MainThread : SynchronizationContext
     {
         lock (Delays)
         {
-            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - Time.Hair);
+            var place = Delays.FindIndex(static d => (d.real ? Time.Real : Time.Now) >= d.time - Time.Epsilon);
             if (place < 0) return null;
             var over = Delays[place].done;
             Delays.RemoveAt(place);

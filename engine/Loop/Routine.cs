@@ -122,8 +122,8 @@ public sealed class Routine
         Wait w => w.Kind switch
         {
             WaitKind.Frames => Time.FrameCount < until,
-            WaitKind.Seconds => Time.Now < until - Time.Hair,
-            WaitKind.RealSeconds => Time.Real < until - Time.Hair,
+            WaitKind.Seconds => Time.Now < until - Time.Epsilon,
+            WaitKind.RealSeconds => Time.Real < until - Time.Epsilon,
             WaitKind.Until => !w.Test!(),
             WaitKind.While => w.Test!(),
             _ => true,

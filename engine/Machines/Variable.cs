@@ -66,6 +66,9 @@ public sealed class Var<T> : Variable
         }
     }
 
+    /// <summary>The value, or the given one when bound to nothing.</summary>
+    public T Or(T unbound) => Bound ? Value : unbound;
+
     public override Type Kind => typeof(T);
     public override object? Boxed { get => Value; set => Value = (T)Values.Convert(value, typeof(T))!; }
 

@@ -26,9 +26,9 @@ public static class Physics
     /// <summary>The nearest collider, flat or deep; at the same distance a deep one wins, then what is drawn last.</summary>
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
-        var deep = Raycast3D(ray, out hit, length, layers);
-        if (!Raycast2D(ray, out var flat, deep ? hit.Distance : length, layers)) return deep;
-        if (!deep || flat.Distance < hit.Distance) hit = flat;
+        var found3D = Raycast3D(ray, out hit, length, layers);
+        if (!Raycast2D(ray, out var hit2D, found3D ? hit.Distance : length, layers)) return found3D;
+        if (!found3D || hit2D.Distance < hit.Distance) hit = hit2D;
         return true;
     }
 

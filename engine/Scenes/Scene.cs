@@ -16,5 +16,8 @@ public sealed class Scene(string name, string path, int buildIndex)
     /// <summary>Ends with the scene.</summary>
     internal IDisposable? Context { get; set; }
     public SceneObject[] Roots => [.. RootList.Select(t => t.SceneObject)];
+
+    /// <summary>The live list, for walks that change nothing and must make no garbage.</summary>
+    public IReadOnlyList<Transform> RootTransforms => RootList;
     public override string ToString() => name;
 }

@@ -54,7 +54,7 @@ internal static class SceneFiles
     {
         get
         {
-            if (files == null) Interlocked.CompareExchange(ref files, new(static _ => AssetSource.FilesIn(Assets.Resources, Path.Combine(Assets.Folder, "scenes"))), null);
+            if (files == null) Interlocked.CompareExchange(ref files, new(static _ => GameFolders.SceneFiles()), null);
             return files;
         }
     }

@@ -15,7 +15,11 @@ public static class RemoteValues
     private static DateTime written;
     private static int nextLook;
 
-    static RemoteValues() => Statics.OnReset(() => (values, written, nextLook, Origin, Changed) = ([], default, 0, default, null));
+    static RemoteValues()
+    {
+        FrameLoop.InputRead += NextFrame;
+        Statics.OnReset(() => (values, written, nextLook, Origin, Changed) = ([], default, 0, default, null));
+    }
 
     /// <summary>On the main thread, when a changed file has brought other values.</summary>
     public static event Action? Changed;
@@ -57,7 +61,7 @@ public static class RemoteValues
     }
 
     /// <summary>Looks now and then, once somebody has asked for the values.</summary>
-    internal static void NextFrame()
+    private static void NextFrame()
     {
         if (written == default || Time.FrameCount < nextLook) return;
         nextLook = Time.FrameCount + FramesBetweenLooks;

@@ -1,5 +1,3 @@
-using Kelvo.ToolKit.Remote;
-
 namespace Kelvo.ToolKit.Analytics;
 
 public static class AnalyticsKeyExtensions
@@ -18,9 +16,4 @@ public static class AnalyticsKeyExtensions
     /// <summary>The elements at the positions that satisfy the predicate.</summary>
     public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>
         items.Where((_, index) => predicate(index));
-
-    public static bool AsRemoteBool(this AnalyticsKey key, bool or = false) => RemoteConfig.GetBool(key, or);
-    public static int AsRemoteInteger(this AnalyticsKey key, int or = 0) => RemoteConfig.GetInteger(key, or);
-    public static float AsRemoteFloat(this AnalyticsKey key, float or = 0) => RemoteConfig.GetFloat(key, or);
-    public static string AsRemoteString(this AnalyticsKey key, string or = "") => RemoteConfig.GetString(key, or);
 }

@@ -2,7 +2,6 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;

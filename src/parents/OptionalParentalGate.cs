@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
-using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.Zibzab.Parental;
 

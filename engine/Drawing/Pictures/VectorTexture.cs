@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// The texture of a vector picture. In memory it has the file's own size; the graphics card gets it as dense as the window shows it,
+/// The texture of a vector picture. In memory it has the file's own size; the GPU gets it as dense as the window shows it,
 /// drawn on worker threads, and anew when the window changes.
 /// </summary>
 internal sealed class VectorTexture : Texture
@@ -9,7 +9,7 @@ internal sealed class VectorTexture : Texture
     private const int LargestSide = 8192;
 
     private readonly SvgPart part;
-    private Task<CardPixels>? drawing;
+    private Task<GpuPixels>? drawing;
     private float shownScale = 1;
     private bool written;
 
@@ -28,9 +28,9 @@ internal sealed class VectorTexture : Texture
         if (scale > shownScale * 1.3f)
         {
             shownScale = MathF.Min(scale, 4);
-            if (Card != null || drawing != null) Redraw();
+            if (Gpu != null || drawing != null) Redraw();
         }
-        if (GraphicsDevice.Attached && Card == null && !written) drawing ??= Begin();
+        if (GraphicsDevice.Attached && Gpu == null && !written) drawing ??= Begin();
     }
 
     /// <summary>In place: who shows it notices nothing but sharper edges, as soon as they are drawn.</summary>
@@ -38,7 +38,7 @@ internal sealed class VectorTexture : Texture
     {
         if (written) return;
         drawing = null;
-        if (Card == null) return;
+        if (Gpu == null) return;
         drawing = Begin();
         PictureDensity.AwaitDrawing(this);
     }
@@ -58,9 +58,9 @@ internal sealed class VectorTexture : Texture
         base.Changed();
     }
 
-    internal override CardPixels ForCard()
+    internal override GpuPixels ForGpu()
     {
-        if (written) return base.ForCard();
+        if (written) return base.ForGpu();
         var pixels = (drawing ?? Begin()).GetAwaiter().GetResult();
         drawing = null;
         return pixels;
@@ -68,12 +68,12 @@ internal sealed class VectorTexture : Texture
 
     protected override Color32[] FirstPixels() => part.Draw(Width, Height);
 
-    private Task<CardPixels> Begin()
+    private Task<GpuPixels> Begin()
     {
         var density = PictureDensity.PixelsPerUnit * shownScale;
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
-        return Task.Run(() => new CardPixels(part.Draw(width, height, premultiplied: true), width, height, Premultiplied: true));
+        return Task.Run(() => new GpuPixels(part.Draw(width, height, premultiplied: true), width, height, Premultiplied: true));
     }
 }

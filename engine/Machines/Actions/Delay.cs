@@ -19,7 +19,7 @@ public sealed class Delay : MachineAction
 
     public override void Update()
     {
-        if (Now < end - Time.Hair) return;
+        if (Now < end - Time.Epsilon) return;
         Send(sendEvent);
         Finish();
     }

@@ -6,7 +6,11 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private static AdCard? open;
     private SceneObject? canvas;
 
-    static AdCard() => Statics.OnReset(() => open = null);
+    static AdCard()
+    {
+        FrameLoop.InputRead += TakeInput;
+        Statics.OnReset(() => open = null);
+    }
 
     public static bool IsAnyOpen => open != null;
 
@@ -30,7 +34,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     }
 
     /// <summary>Before anybody else sees this frame's input.</summary>
-    internal static void TakeInput()
+    private static void TakeInput()
     {
         if (open is not { } card) return;
         var tapped = Input.MousePressed() || Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began) || Input.KeyPressed(Keys.Escape);

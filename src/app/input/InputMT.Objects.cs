@@ -34,9 +34,9 @@ public sealed partial class InputMT
     private static SceneObject? Hit(Ray ray, int layers)
     {
         if (raycastPreference == RaycastPreference.Closest) return Physics.Raycast(ray, out var nearest, layers: layers) ? nearest.SceneObject : null;
-        var deep = Physics.Raycast3D(ray, out var deepHit, layers: layers);
-        var flat = Physics.Raycast2D(ray, out var flatHit, layers: layers);
-        if (deep && flat) return (raycastPreference == RaycastPreference.Collider2D ? flatHit : deepHit).SceneObject;
-        return deep ? deepHit.SceneObject : flat ? flatHit.SceneObject : null;
+        var found3D = Physics.Raycast3D(ray, out var hit3D, layers: layers);
+        var found2D = Physics.Raycast2D(ray, out var hit2D, layers: layers);
+        if (found3D && found2D) return (raycastPreference == RaycastPreference.Collider2D ? hit2D : hit3D).SceneObject;
+        return found3D ? hit3D.SceneObject : found2D ? hit2D.SceneObject : null;
     }
 }

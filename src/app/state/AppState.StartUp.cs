@@ -3,7 +3,6 @@ using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Remote;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.App;
 
@@ -11,7 +10,16 @@ namespace Kelvo.ToolKit.App;
 public sealed partial class AppState
 {
     static AppState() => Statics.OnReset(() =>
-        (CrossPromoInitialization, AppsIdentifiersContollerInitialization, AppsCountriesControllerInitialization, OnInited) = (null, null, null, null));
+    {
+        CrossPromoInitialization = AppsIdentifiersContollerInitialization = AppsCountriesControllerInitialization = OnInited = null;
+        CreateParentalGate = null;
+    });
+
+    /// <summary>Set before the start-up. Without a gate, whatever needs one is refused.</summary>
+    public static Func<IParentalGateService>? CreateParentalGate { get; set; }
+
+    /// <summary>Raised by <see cref="ResetState"/>; classes subscribe once, for the life of the process.</summary>
+    internal static event Action? StateReset;
 
     public static event Action? CrossPromoInitialization;
     public static event Action? AppsIdentifiersContollerInitialization;
@@ -36,7 +44,7 @@ public sealed partial class AppState
         loadingSceneIndex = _appSettings.scene.mainIndex;
         lockWidgets = breakScroll = false;
         _uiViewMode = 0;
-        ButtonWidget.ResetTouchInProcess();
+        StateReset.Raise();
         ResetAspect();
         InitInputMT();
     }
@@ -46,7 +54,8 @@ public sealed partial class AppState
     private IEnumerator StartUp()
     {
         Step(IdentificationManager.Run);
-        Step(() => parentalGateSvc = ParentalGates.Create());
+        Step(() => parentalGateSvc = CreateParentalGate?.Invoke());
+        if (AppsIdentifiersContoller.RunsAtStartUp) Step(() => AppsIdentifiersContoller.Run());
         AppsIdentifiersContollerInitialization.Raise();
         Step(() => VnkSomeAnalytics.Run());
         Step(CountryAnalyzer.Initialize);

@@ -3,7 +3,6 @@ using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
-using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.App;
 

@@ -89,12 +89,7 @@ public static class VnCommonUtils
     public static string GetObjectTypeForPlayerPrefs(object o) => AppConfig.ToolKitPrefsPrefix + o.GetType().Name;
 
     /// <summary>Counts how often the caller opened a link, then opens it.</summary>
-    public static void OpenUriWithAudit(string key, string uri)
-    {
-        Settings.SetInt(key, Settings.GetInt(key) + 1);
-        Settings.Save();
-        Device.OpenLink(uri);
-    }
+    public static void OpenUriWithAudit(string key, string uri) => UriUtil.OpenUriWithAudit(key, uri);
 
     public static void OpenUriWithAudit(object? sender, string uri)
     {

@@ -1,7 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Core;
 
@@ -10,17 +8,18 @@ public static partial class AppConfig
 {
     private const VornAppBrand CurrentBrand = VornAppBrand.KELVOBRIMO;
 
-    private static readonly AnalyticsKey SupportEmailKey = new VnkAnalyticsKey("apc", "supportEmail").SetStore();
-    private static readonly AnalyticsKey HomeUrlKey = new VnkAnalyticsKey("apc", "homeUrl").SetStore();
-    private static readonly AnalyticsKey PrivacyPolicyUrkKey = new VnkAnalyticsKey("apc", "PrivacyPolicyUrl").SetStore();
+    static AppConfig() => Statics.OnReset(() => RemoteText = null);
+
+    /// <summary>Gives the remote value of an address by its name; null until the remote values are set up.</summary>
+    public static Func<string, string>? RemoteText { get; set; }
 
     private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
     /// <summary>One plain address: it becomes part of links.</summary>
     public static string SupportEmail =>
-        RemoteConfig.GetString(SupportEmailKey) is { Length: > 0 } remote && remote.All(c => char.IsAsciiLetterOrDigit(c) || "@.-_+".Contains(c)) ? remote : Deployment.supportEmail;
-    public static string HomeUrl => RemoteConfig.GetString(HomeUrlKey).Or(Deployment.homeUrl);
-    public static string PrivacyPolicyUrl => RemoteConfig.GetString(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);
+        Remote("supportEmail") is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
+    public static string HomeUrl => Remote("homeUrl").Or(Deployment.homeUrl);
+    public static string PrivacyPolicyUrl => Remote("PrivacyPolicyUrl").Or(Deployment.privacyPolicyUrl);
 
     /// <summary>Reversed domain in front of the maker's app identifiers.</summary>
     public static string DefaultBundleIdPrefix => Deployment.bundleIdPrefix;
@@ -38,4 +37,7 @@ public static partial class AppConfig
         VornAppBrand.ORVANE => Deployment.companies.orvane,
         _ => null,
     };
+
+    private static string Remote(string name) => RemoteText?.Invoke(name) ?? "";
+    private static bool IsAddressCharacter(char c) => char.IsAsciiLetterOrDigit(c) || "@.-_+".Contains(c);
 }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
@@ -53,7 +52,7 @@ public sealed class AppIdentifierInfo
     public bool IsInstalled(bool forceCheck = false)
     {
         if (ItemType == StoreItemType.Bundle) return false;
-        if (forceCheck || isInstalled == null) isInstalled = VnCommonUtils.IsAppInstalled(AppId);
+        if (forceCheck || isInstalled == null) isInstalled = HasCurrentPlatformEntry && Device.IsInstalled(UriUtil.GetAppLocalUri(AppId));
         return isInstalled.Value;
     }
 }

@@ -1,5 +1,5 @@
+using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
@@ -14,8 +14,12 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     private AppsIdentifiersState state = new();
 
+    static AppsIdentifiersContoller() => Statics.OnReset(() => RunsAtStartUp = false);
+
+    internal static bool RunsAtStartUp { get; private set; }
+
     /// <summary>Called once, after the first scene: the catalogue is there as soon as the app's state starts.</summary>
-    public static void AddToInitialization() => AppState.AppsIdentifiersContollerInitialization += static () => Run();
+    public static void AddToInitialization() => RunsAtStartUp = true;
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
 

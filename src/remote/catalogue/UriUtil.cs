@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
@@ -32,7 +31,12 @@ public static partial class UriUtil
     }
 
     /// <summary>Counts the openings in the stored settings.</summary>
-    public static void OpenUriWithAudit(string key, string uri) => VnCommonUtils.OpenUriWithAudit(key, uri);
+    public static void OpenUriWithAudit(string key, string uri)
+    {
+        Settings.SetInt(key, Settings.GetInt(key) + 1);
+        Settings.Save();
+        Device.OpenLink(uri);
+    }
 
     [GeneratedRegex(@"^[A-Za-z0-9_.]+\z")]
     private static partial Regex PackageName();

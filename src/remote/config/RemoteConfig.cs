@@ -27,6 +27,7 @@ public static class RemoteConfig
     public static void Initialize()
     {
         clients = RemoteConfigServiceLocator.All;
+        AppConfig.RemoteText = name => GetString(new VnkAnalyticsKey("apc", name).SetStore());
         foreach (var client in clients.ToArray())
         {
             client.Updated += FinishInitialization;

@@ -2,10 +2,10 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>The app's own part of the stored settings: every key gets a prefix.</summary>
+/// <summary>The app's own part of the stored settings: every key gets a prefix. Code and graphs share these entries.</summary>
 public static class PlayerPrefs
 {
-    private const string BrimoJollyDish = "BrimoJollyDish_";
+    public const string BrimoJollyDish = "BrimoJollyDish_";
 
     public static int GetInt(string? key, int defaultValue = 0) => Settings.GetInt(CreateNewKey(key), defaultValue);
     public static void SetInt(string? key, int value) => Settings.SetInt(CreateNewKey(key), value);
@@ -20,5 +20,5 @@ public static class PlayerPrefs
     /// <summary>Clears everything that is stored, other parts' settings too.</summary>
     public static void DeleteAll() => Settings.DeleteAll();
 
-    private static string CreateNewKey(string? key) => BrimoJollyDish + key;
+    public static string CreateNewKey(string? key) => BrimoJollyDish + key;
 }

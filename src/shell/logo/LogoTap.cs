@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Scenarios;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 

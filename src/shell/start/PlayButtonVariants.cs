@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;

@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
 
@@ -26,6 +28,7 @@ public static class ProjectContext
         TypeRegistry.Register(typeof(ProjectContext).Assembly);
         Launch.OnLoad(MainThreadQueue.Initialize);
         Launch.Project = Install;
+        AppState.CreateParentalGate = ParentalGates.Create;
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }

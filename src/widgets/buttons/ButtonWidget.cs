@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
@@ -7,7 +8,11 @@ public class ButtonWidget : TouchButton
 {
     private static readonly HashSet<TouchButton> inProcess = [];
 
-    static ButtonWidget() => Statics.OnReset(inProcess.Clear);
+    static ButtonWidget()
+    {
+        Statics.OnReset(ResetTouchInProcess);
+        AppState.StateReset += ResetTouchInProcess;
+    }
 
     public event Action<ButtonWidget>? Touched;
 

@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
 

@@ -1,0 +1,130 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+/// <summary>A corner as it is streamed: with the place of its object's values.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct StreamCorner
+{
+    public Vector3 Position;
+    public Vector2 Uv;
+    public Color32 Color;
+    public int Values;
+}
+
+/// <summary>What drawing keeps of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.</summary>
+internal sealed class GpuMesh
+{
+    /// <summary>Up to here copying is cheaper than a draw call.</summary>
+    public const int StreamLimit = 256;
+
+    private readonly int generation = GraphicsDevice.Generation;
+    private StreamCorner[] corners = [];
+    private int cornersOf = -1, buffersOf = -1;
+    private uint vertexArray, vertices, indices;
+
+    ~GpuMesh() => Release();
+
+    public static GpuMesh Of(Mesh mesh)
+    {
+        if (mesh.Gpu is { } gpu && gpu.generation == GraphicsDevice.Generation) return gpu;
+        return mesh.Gpu = new();
+    }
+
+    public uint VertexArray => vertexArray;
+
+    public void Release()
+    {
+        GraphicsDevice.Throw(GraphicsDevice.Trash.VertexArray, vertexArray, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, vertices, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, indices, generation);
+        (vertexArray, vertices, indices, buffersOf) = (0, 0, 0, -1);
+        GC.SuppressFinalize(this);
+    }
+
+    public ReadOnlySpan<StreamCorner> Corners(Mesh mesh)
+    {
+        var count = mesh.DrawnCount;
+        if (cornersOf == mesh.Version) return corners.AsSpan(0, count);
+        cornersOf = mesh.Version;
+        if (corners.Length < count) corners = new StreamCorner[count];
+        var positions = mesh.VertexSpan;
+        var uvs = mesh.UvSpan(0);
+        var colors = mesh.ColorSpan;
+        for (var i = 0; i < count; i++)
+            corners[i] = new()
+            {
+                Position = i < positions.Length ? positions[i] : default,
+                Uv = i < uvs.Length ? new(uvs[i].x, uvs[i].y) : default,
+                Color = colors.Length == 0 ? new(255, 255, 255) : i < colors.Length ? (Color32)colors[i] : default,
+            };
+        return corners.AsSpan(0, count);
+    }
+
+    public void Upload(Mesh mesh)
+    {
+        if (buffersOf == mesh.Version) return;
+        buffersOf = mesh.Version;
+        var gl = GraphicsDevice.Gl;
+        if (vertexArray == 0) (vertexArray, vertices, indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        GpuState.BindVertexArray(vertexArray);
+        UploadVertices(gl, mesh);
+        UploadIndices(gl, mesh);
+    }
+
+    /// <summary>Every channel that the mesh has, one after the other in one buffer.</summary>
+    private unsafe void UploadVertices(GL gl, Mesh mesh)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        var count = mesh.DrawnCount;
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * (3 + 3 + 4 + 4 + 16) * sizeof(float)), null, BufferUsageARB.DynamicDraw);
+        nint offset = 0;
+        Put(VertexSlot.Position, mesh.VertexSpan, 3);
+        Put(VertexSlot.Color, mesh.ColorSpan, 4);
+        Put(VertexSlot.Normal, mesh.NormalSpan, 3);
+        Put(VertexSlot.Tangent, mesh.TangentSpan, 4);
+        Put(VertexSlot.Uv, mesh.UvSpan(0), 4);
+        for (var i = 1; i < 4; i++) Put(VertexSlot.Uv2 + (uint)(i - 1), mesh.UvSpan(i), 4);
+
+        void Put<T>(uint attribute, ReadOnlySpan<T> values, int parts) where T : unmanaged
+        {
+            if (values.Length == 0)
+            {
+                gl.DisableVertexAttribArray(attribute);
+                return;
+            }
+            if (values.Length < count)
+            {
+                var padded = new T[count];
+                values.CopyTo(padded);
+                values = padded;
+            }
+            gl.BufferSubData(BufferTargetARB.ArrayBuffer, offset, values[..count]);
+            gl.EnableVertexAttribArray(attribute);
+            gl.VertexAttribPointer(attribute, parts, VertexAttribPointerType.Float, false, (uint)(parts * sizeof(float)), (void*)offset);
+            offset += count * parts * sizeof(float);
+        }
+    }
+
+    private unsafe void UploadIndices(GL gl, Mesh mesh)
+    {
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices);
+        var total = 0;
+        for (var i = 0; i < mesh.SubMeshCount; i++) total += mesh.IndexSpan(i).Length;
+        gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(total * sizeof(int)), null, BufferUsageARB.DynamicDraw);
+        nint at = 0;
+        for (var i = 0; i < mesh.SubMeshCount; i++)
+        {
+            var part = mesh.IndexSpan(i);
+            gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, at, part);
+            at += part.Length * sizeof(int);
+        }
+    }
+}
+
+/// <summary>Places of the vertex attributes in every shader.</summary>
+internal static class VertexSlot
+{
+    public const uint Position = 0, Uv = 1, Color = 2, Values = 3, Uv2 = 4, Uv3 = 5, Uv4 = 6, Normal = 7, Tangent = 8;
+}

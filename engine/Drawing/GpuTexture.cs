@@ -1,0 +1,120 @@
+using Silk.NET.OpenGL;
+
+namespace Kelvo.Engine;
+
+/// <summary>The GPU's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.</summary>
+internal sealed class GpuTexture
+{
+    private readonly int generation = GraphicsDevice.Generation;
+    private int pixelVersion = -1, settingsVersion = -1, width, height;
+    private uint id, framebuffer, depth;
+
+    // With smooth edges drawing goes here first; the texture gets the mean of the samples when it is wanted.
+    private uint smoothFramebuffer, smoothColor;
+
+    ~GpuTexture() => Release();
+
+    public uint Id => id;
+    public uint Framebuffer => smoothFramebuffer != 0 ? smoothFramebuffer : framebuffer;
+
+    /// <summary>The texture itself as a target.</summary>
+    public uint Plain => framebuffer;
+
+    /// <summary>Colours are stored multiplied by their alpha.</summary>
+    public bool Premultiplied { get; private set; }
+
+    public static GpuTexture Of(Texture texture)
+    {
+        var gpu = texture.Gpu;
+        if (gpu == null || gpu.generation != GraphicsDevice.Generation) texture.Gpu = gpu = new();
+        if (gpu.pixelVersion != texture.PixelVersion) gpu.Upload(texture);
+        if (gpu.settingsVersion != texture.SettingsVersion) gpu.ApplySettings(texture);
+        return gpu;
+    }
+
+    /// <summary>Brings the texture up to what was drawn.</summary>
+    public void Settle()
+    {
+        if (smoothFramebuffer == 0) return;
+        Targets.Blit(smoothFramebuffer, framebuffer, width, height);
+        Targets.Restore();
+    }
+
+    public void Release()
+    {
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
+        (smoothFramebuffer, smoothColor) = (0, 0);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
+        GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
+        (id, framebuffer, depth, pixelVersion) = (0, 0, 0, -1);
+        GC.SuppressFinalize(this);
+    }
+
+    private unsafe void Upload(Texture texture)
+    {
+        pixelVersion = texture.PixelVersion;
+        var gl = GraphicsDevice.Gl;
+        if (id == 0)
+        {
+            id = gl.GenTexture();
+            settingsVersion = -1;
+        }
+        GpuState.BindForUpload(id);
+        if (texture is RenderTexture target)
+        {
+            MakeTarget(gl, target);
+            return;
+        }
+        var (pixels, w, h, premultiplied) = texture.ForGpu();
+        Premultiplied = premultiplied;
+        fixed (Color32* p = pixels)
+            if ((w, h) == (width, height)) gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            else gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        (width, height) = (w, h);
+        if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private unsafe void MakeTarget(GL gl, RenderTexture target)
+    {
+        Premultiplied = true;
+        (width, height) = (target.Width, target.Height);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        framebuffer = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
+        if (target.Samples > 1)
+        {
+            smoothFramebuffer = gl.GenFramebuffer();
+            gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);
+            smoothColor = AddBuffer(gl, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
+        }
+        if (target.DepthBits > 0) depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
+        GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);
+        Targets.Restore();
+    }
+
+    private static uint AddBuffer(GL gl, InternalFormat format, FramebufferAttachment place, RenderTexture target)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width, (uint)target.Height);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
+        return buffer;
+    }
+
+    private void ApplySettings(Texture texture)
+    {
+        settingsVersion = texture.SettingsVersion;
+        var gl = GraphicsDevice.Gl;
+        GpuState.BindForUpload(id);
+        var smooth = texture.Filter == TextureFilter.Bilinear;
+        var small = texture.MipMaps ? smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest : smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+    }
+}

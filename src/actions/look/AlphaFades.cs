@@ -1,0 +1,135 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of fades in and out by two flags. A fade-in starts from 0 and a fade-out from 1, whatever the objects showed.</summary>
+public abstract class AppearDisappear : TimedLook
+{
+    public OwnerVar[] objs = [];
+    public Var<float> timeToFinish = new();
+
+    /// <summary>With both flags set the objects fade in.</summary>
+    public Var<bool> appare = new(), dissappare = new();
+    public Var<bool> recursive = new();
+
+    /// <summary>Set on entry, for the graph to read.</summary>
+    public Var<bool> alpha = new();
+
+    protected override float Seconds => timeToFinish.Value;
+
+    protected override bool Begin()
+    {
+        alpha.Value = true;
+        if (appare.Value == dissappare.Value) ReportUndecided();
+        return (appare.Value || dissappare.Value) && Require(objs.Any(HasPart));
+    }
+
+    protected override void Show(float progress)
+    {
+        foreach (var target in objs)
+            foreach (var part in Subtree.Of(target.Value, recursive.Value))
+                if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) Write(renderer, appare.Value ? progress : 1 - progress, progress >= 1);
+    }
+
+    protected virtual void ReportUndecided() => Log.Info("Ты уже как то определись!");
+    protected virtual bool Takes(Renderer renderer) => true;
+    protected virtual void Write(Renderer renderer, float value, bool last) => Fading.SetColorAlpha(renderer, value);
+
+    private bool HasPart(OwnerVar target)
+    {
+        foreach (var part in Subtree.Of(target.Value, recursive.Value))
+            if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) return true;
+        return false;
+    }
+}
+
+/// <summary>Fades objects in or out with the plain picture shader; at the end any tint is gone.</summary>
+public sealed class WJ_AppearDisappearGO : AppearDisappear
+{
+    private int entries;
+
+    protected override bool SkipsFirstUpdate => entries++ == 0;
+    protected override void ReportUndecided() => Log.Error("Ты уже как то определись!");
+
+    protected override void Write(Renderer renderer, float value, bool last)
+    {
+        renderer.SetShader(Shaders.PictureWithAlphaTexture);
+        if (last && renderer.HasShader("KelvoUber")) renderer.Tint(Color.White);
+        Fading.SetColorAlpha(renderer, value);
+    }
+}
+
+/// <summary>Fades objects in or out, but only materials that have a main colour; shaders and tints stay.</summary>
+public sealed class AppareDissappareGO : AppearDisappear
+{
+    private int entries;
+
+    protected override bool SkipsFirstUpdate => entries++ == 0;
+    protected override void ReportUndecided() => Log.Error("Ты уже как-то определись!");
+    protected override bool Takes(Renderer renderer) => renderer.HasColor();
+}
+
+/// <summary>Fades objects in or out, vector materials too; tints stay.</summary>
+public sealed class JD2_WJ_AppareDissappareGO : AppearDisappear
+{
+    protected override void Write(Renderer renderer, float value, bool last)
+    {
+        if (renderer.HasShader("KelvoUber") && !renderer.HasColor()) renderer.SetShader(Shaders.PictureWithAlphaTexture);
+        if (renderer.HasShader("SVG")) Fading.SetAlpha(renderer, value);
+        else Fading.SetColorAlpha(renderer, value);
+    }
+}
+
+/// <summary>Fades objects in or out by their main colour and never changes a shader.</summary>
+public sealed class JD2_WJ_AppareDissappareGOFixed : AppearDisappear;
+
+/// <summary>Fades captions with their drop shadows, and the pictures among them, in or out.</summary>
+public sealed class XJ_AppDissappRichText : AppearDisappear
+{
+    private static readonly int UnderlayColor = Shader.PropertyId("_UnderlayColor");
+    private static readonly Shader MobileText = Shader.Find(RichTextBase.MobileShaderName)!;
+
+    protected override void ReportUndecided() => Log.Error("Ты уже как то определись!");
+
+    protected override void Write(Renderer renderer, float value, bool last)
+    {
+        if (renderer is RichText { FontMaterial: var material })
+        {
+            material.Shader = MobileText;
+            material.SetColor(UnderlayColor, material.GetColor(UnderlayColor).WithAlpha(value));
+        }
+        else renderer.SetShader(Shaders.PictureWithAlphaTexture);
+        Fading.SetColorAlpha(renderer, value);
+    }
+}
+
+/// <summary>Fades objects in or out over some seconds, whatever their shaders. The usual choice.</summary>
+public sealed class JD3_WJ_AppareDissappareGO : TimedLook
+{
+    public enum appearDisappear { Appear, Disappear }
+
+    public OwnerVar[] sceneObjects = [];
+    public Var<float> timeToFinish = new();
+    public appearDisappear mode;
+    public Var<bool> recursive = new();
+
+    private SceneObject?[] targets = [];
+
+    protected override float Seconds => timeToFinish.Value;
+    protected override bool SkipsFirstUpdate => false;
+    protected override void ReportNoTime() => Log.Error("Use SetAlpha action");
+
+    protected override bool Begin()
+    {
+        targets = Array.ConvertAll(sceneObjects, target => target.Value);
+        // An object that was shown in this frame must not flash before the first update.
+        if (mode == appearDisappear.Appear) Show(0);
+        return Require(targets.Any(target => target));
+    }
+
+    protected override void Show(float progress)
+    {
+        foreach (var target in targets) Fading.SetAlpha(target, mode == appearDisappear.Appear ? progress : 1 - progress, recursive.Value);
+    }
+}

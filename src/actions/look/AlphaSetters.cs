@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that write an alpha; it is kept between 0 and 1 on entry.</summary>
+public abstract class AlphaSetter : RepeatableAction
+{
+    public OwnerVar owner = new();
+    public Var<float> alpha = new();
+
+    public override void Enter()
+    {
+        alpha.Value = Mathf.Clamp01(alpha.Value);
+        base.Enter();
+        if (!owner.Value) Finish();
+    }
+
+    /// <summary>Materials without a main colour are left as they are.</summary>
+    protected void WriteColors(Subtree parts)
+    {
+        foreach (var part in parts)
+            if (Looks.MeshOf(part) is { } renderer && renderer.HasColor()) Fading.SetColorAlpha(renderer, alpha.Value);
+    }
+}
+
+/// <summary>Sets how see-through an object and its children are, whatever their shaders. The usual choice.</summary>
+public sealed class WJ_SetAlpha : AlphaSetter
+{
+    public Var<bool> isRecursive = true;
+
+    public static void SetMaterialAlpha(Material material, float value) => Fading.SetAlpha(material, value);
+
+    protected override void Work() => Fading.SetAlpha(owner.Value, alpha.Value, isRecursive.Value);
+}
+
+/// <summary>Sets the alpha of an object and its children, but only of materials that have a main colour.</summary>
+public sealed class QZ_SetAlpha : AlphaSetter
+{
+    public Var<bool> isRecursive = true;
+
+    public void RecursiveSetAlpha(Transform root) => WriteColors(Subtree.Of(root.SceneObject));
+
+    protected override void Work() => WriteColors(Subtree.Of(owner.Value, isRecursive.Value));
+}
+
+/// <summary>Sets the alpha of everything below an object, not of the object itself.</summary>
+public sealed class QZ_RecursiveSetAlpha : AlphaSetter
+{
+    protected override void Work() => WriteColors(Subtree.Below(owner.Value));
+}
+
+/// <summary>Sets the alpha of several objects without their children; also for sprites and particles.</summary>
+public sealed class Tovan_SetAlphaVar : RepeatableAction
+{
+    public Var<SceneObject?>[] objs = [];
+    public Var<float> alpha = new();
+
+    protected override void Work()
+    {
+        alpha.Value = Mathf.Clamp01(alpha.Value);
+        foreach (var target in objs)
+            if (Looks.RendererOf(target.Value) is { } renderer) Fading.SetColorAlpha(renderer, alpha.Value);
+    }
+}
+
+/// <summary>Reads the alpha of an object's main colour into a variable.</summary>
+public sealed class WJ_GetAlpha : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> alpha = new();
+
+    public override void Enter()
+    {
+        if (Looks.MeshOf(sceneObject.Value) is { } renderer && renderer.HasColor()) alpha.Value = renderer.SharedMaterial!.Color.a;
+        Finish();
+    }
+}
+
+/// <summary>Sets the alpha of a caption, 0 to 1, and keeps its colour.</summary>
+public sealed class XJ_TextMeshSetAlpha : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<float> alpha = new();
+
+    public override void Enter()
+    {
+        if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, Mathf.Clamp01(alpha.Value));
+        Finish();
+    }
+}

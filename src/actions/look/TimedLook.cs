@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that change a look over some seconds. They end exactly on the end value and never wait for ever.</summary>
+public abstract class TimedLook : MachineAction
+{
+    public string? finishEvent;
+
+    private float elapsed;
+    private bool waiting;
+
+    protected abstract float Seconds { get; }
+
+    /// <summary>Whether the first update leaves the look as it is.</summary>
+    protected virtual bool SkipsFirstUpdate => true;
+
+    public override void Enter()
+    {
+        (elapsed, waiting) = (0, SkipsFirstUpdate);
+        if (!Begin()) End();
+        else if (Seconds <= 0)
+        {
+            ReportNoTime();
+            Show(1);
+            End();
+        }
+    }
+
+    public override void Update()
+    {
+        if (waiting)
+        {
+            waiting = false;
+            return;
+        }
+        elapsed += Time.Delta;
+        var over = elapsed >= Seconds - 1e-4f;
+        Show(over ? 1 : elapsed / Seconds);
+        if (over) End();
+    }
+
+    /// <summary>False ends the action at once.</summary>
+    protected abstract bool Begin();
+
+    /// <summary>The progress runs from 0 to 1.</summary>
+    protected abstract void Show(float progress);
+
+    protected virtual void ReportNoTime() => Log.Warning("the fade has no duration");
+
+    /// <summary>For <see cref="Begin"/>: warns when there is nothing to fade.</summary>
+    protected bool Require(bool found)
+    {
+        if (!found) Log.Warning("there is nothing to fade");
+        return found;
+    }
+
+    private void End()
+    {
+        Send(finishEvent);
+        Finish();
+    }
+}

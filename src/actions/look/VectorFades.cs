@@ -1,0 +1,95 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value; it goes on after the state is left.</summary>
+public sealed class QX_SetColor : MachineAction
+{
+    public const string GRAD = "Grad", LINEAR = "Linear", _ALPHA = "_Alpha";
+    public const string GRAD_SHADER = "SVG/Complex/Alpha", LINEAR_SHADER = "SVG/LinearAtlas/Alpha";
+
+    public enum TypeChangeColor { SELF, ALL_CHILD }
+    public enum AddMeshType { MESH_RENDERER, SKINNED_MESH_RENDERER, BOTH }
+
+    public OwnerVar sceneObject = new();
+    public TypeChangeColor changeColorType;
+    public AddMeshType meshType;
+    public float alpha, time;
+    public Shader? gradShader, linearShader;
+    public bool waitEndAction;
+
+    /// <summary>Takes inactive children too.</summary>
+    public bool getDisbaleChild;
+
+    private Routine? running;
+
+    public override void Enter()
+    {
+        running?.Stop();
+        var allMeshes = Collect();
+        if (time == 0) allMeshes.ForEach(material => material.SetFloat(Looks.AlphaId, alpha));
+        running = time > 0 && allMeshes.Count > 0 ? StartRoutine(Move(allMeshes)) : null;
+        if (!waitEndAction || running == null) Finish();
+    }
+
+    private List<Material> Collect()
+    {
+        List<Material> found = [];
+        var all = changeColorType == TypeChangeColor.ALL_CHILD;
+        foreach (var part in Subtree.Of(sceneObject.Value, all))
+        {
+            if (all && !getDisbaleChild && !part.ActiveInHierarchy || RendererOf(part) is not { SharedMaterial.Name: var name } renderer) continue;
+            if (!name.Contains(GRAD) && !name.Contains(LINEAR)) continue;
+            renderer.SetShader(name.Contains(GRAD) ? Shaders.VectorAlpha : Shaders.VectorAtlasAlpha);
+            found.Add(renderer.Material!);
+        }
+        return found;
+    }
+
+    private Renderer? RendererOf(SceneObject part) =>
+        (meshType == AddMeshType.SKINNED_MESH_RENDERER ? null : (Renderer?)part.GetComponent<MeshRenderer>())
+        ?? (meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>());
+
+    private IEnumerator Move(List<Material> materials)
+    {
+        var from = materials.ConvertAll(material => material.GetFloat(Looks.AlphaId));
+        for (var elapsed = Time.Delta; ; elapsed += Time.Delta)
+        {
+            var over = elapsed >= time;
+            for (var i = 0; i < from.Count; i++) materials[i].SetFloat(Looks.AlphaId, over ? alpha : Mathf.Lerp(from[i], alpha, elapsed / time));
+            if (over) break;
+            yield return null;
+        }
+        Finish();
+    }
+}
+
+/// <summary>Gives an object a vector shader and moves its alpha to a value at a speed, going on from where the last visit ended.</summary>
+public sealed class ChangeColor : MachineAction
+{
+    public Var<SceneObject?> imageGO = new();
+    public Var<float> a = new();
+
+    /// <summary>Alpha a second.</summary>
+    public float moveSpeed;
+    public Shader? shader;
+
+    private Renderer? image;
+    private float alpha = 1;
+
+    public override void Enter()
+    {
+        image = Looks.MeshOf(imageGO.Value);
+        image?.SetShader(shader);
+        if (!image || moveSpeed <= 0) Log.Warning("there is nothing to fade, or no speed");
+    }
+
+    public override void Update()
+    {
+        alpha = image && moveSpeed > 0 ? Mathf.MoveTowards(alpha, a.Value, moveSpeed * Time.Delta) : a.Value;
+        if (image) image.Material?.SetFloat(Looks.AlphaId, alpha);
+        if (alpha == a.Value) Finish();
+    }
+}

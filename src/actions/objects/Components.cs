@@ -1,0 +1,139 @@
+using Kelvo.Engine;
+using System.Reflection;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>What graphs may reach by free text: registered components and what they declare.</summary>
+internal static class ComponentNames
+{
+    private const BindingFlags AnyCase = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
+
+    public static Type? Resolve(string name) => TypeRegistry.Component(name) ?? TypeRegistry.Component("JollyDishes." + name);
+
+    public static Component? On(SceneObject? target, string name) => Resolve(name) is { } type ? target?.GetComponent(type) : null;
+
+    /// <summary>Whether each step of a path such as "size.x" is public or authored; a material takes any property name.</summary>
+    public static bool Declares(Type type, string path)
+    {
+        foreach (var name in path.Split('.'))
+        {
+            if (type == typeof(Material)) return true;
+            if (type.GetMember(name, AnyCase).Select(OpenType).FirstOrDefault(t => t != null) is not { } next) return false;
+            type = next;
+        }
+        return true;
+    }
+
+    private static Type? OpenType(MemberInfo member) => member switch
+    {
+        FieldInfo f when f.IsPublic || f.IsDefined(typeof(AuthoredAttribute)) => f.FieldType,
+        PropertyInfo p when p.GetMethod is { IsPublic: true } || p.IsDefined(typeof(AuthoredAttribute)) => p.PropertyType,
+        _ => null,
+    };
+}
+
+/// <summary>Adds a component by name, for good or for as long as the state lasts.</summary>
+public class AddComponent : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> component = new();
+    public Variable storeComponent = Variable.Nothing;
+    public Var<bool> removeOnExit = false;
+
+    protected Component? Added { get; private set; }
+
+    public override void Exit()
+    {
+        if (removeOnExit.Value) EngineObject.Destroy(Added);
+    }
+
+    protected override void Work()
+    {
+        Added = ComponentNames.Resolve(component.Value) is { } type ? sceneObject.Value?.AddComponent(type) : null;
+        if (Added == null) Log.Error("Can't add component: " + component.Value);
+        storeComponent.Boxed = Added;
+    }
+}
+
+/// <summary>Adds a component by name and sets one of its properties.</summary>
+[AlsoNamed("QZ_AddComponent")]
+public sealed class WJ_AddComponent : AddComponent
+{
+    /// <summary>Of the new component, unless it names another object.</summary>
+    public PropertyVar property = new();
+
+    protected override void Work()
+    {
+        base.Work();
+        if (!property.IsSet || (property.on.Boxed as EngineObject ?? Added) is not { } target) return;
+        if (ComponentNames.Declares(target.GetType(), property.path)) property.Set(target);
+        else Log.Error($"{target.GetType().Name} has no property \"{property.path}\"");
+    }
+}
+
+/// <summary>Removes a component by name; a missing one is an error.</summary>
+public sealed class DestroyComponent : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> component = "";
+
+    protected override void Work()
+    {
+        if (ComponentNames.On(sceneObject.Value, component.Value) is { } found) EngineObject.Destroy(found);
+        else Log.Error("No such component: " + component.Value);
+    }
+}
+
+/// <summary>Activates an object, provided that it carries the named component.</summary>
+public sealed class ActivateComponent : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> component = "";
+
+    protected override void Work()
+    {
+        if (ComponentNames.On(sceneObject.Value, component.Value) is { } found) found.SceneObject.SetActive(true);
+        else Log.Error("No such component: " + component.Value);
+    }
+}
+
+/// <summary>Stores an object's component of the kind that the variable holds.</summary>
+public sealed class GetComponent : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Variable storeComponent = Variable.Nothing;
+
+    protected override void Work()
+    {
+        if (storeComponent.Bound && sceneObject.Value is { } target) storeComponent.Boxed = target.GetComponent(storeComponent.Kind);
+    }
+}
+
+/// <summary>Gives one object a copy of another's 2D polygon collider.</summary>
+public sealed class CopyComponents : InstantAction
+{
+    public OwnerVar From = new(), To = new();
+    public Variable OBJ = Variable.Nothing;
+
+    protected override void Work()
+    {
+        if (From.Get<PolygonCollider2D>() is { } source && To.Value is { } target)
+            EngineObject.CopySettings(source, target.AddComponent<PolygonCollider2D>());
+    }
+}
+
+/// <summary>Only finishes; graphs may still name it.</summary>
+public sealed class CopyAllComponents : MachineAction
+{
+    public OwnerVar From = new(), To = new();
+
+    public override void Enter() => Finish();
+}
+
+/// <summary>Only finishes; graphs may still name it.</summary>
+public sealed class AddSpot : MachineAction
+{
+    public OwnerVar sceneObject = new();
+
+    public override void Enter() => Finish();
+}

@@ -1,0 +1,114 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Places, names, parents and tags a copy of an object; the subclasses say where the copy comes from.</summary>
+public abstract class CreateAction : MachineAction
+{
+    public Var<SceneObject?> sceneObject = new();
+
+    /// <summary>Holds the last copy, also when plain code runs the action.</summary>
+    public Var<SceneObject?> storeObject = new(null);
+
+    /// <summary>Empty keeps the source's tag.</summary>
+    public Var<string> tag = new();
+
+    /// <summary>Unset, the source's own.</summary>
+    public Var<Vector3>? position = new(), rotation = new();
+
+    /// <summary>Unset, copies stay at the scene root.</summary>
+    public OwnerVar? parentObject = new(new Var<SceneObject?>());
+
+    /// <summary><see cref="position"/> counts from the parent.</summary>
+    public Var<bool> LocalPosition = false;
+    public Var<bool> resetLocalPosition = false, resetLocalRotation = false;
+    public Var<bool> getSourceObjectName = false, getSourceObjectRotation = false, useUnloadAssets = false;
+    public bool DontUseFinish;
+
+    public sealed override void Enter()
+    {
+        if (sceneObject.Value is { } source) Create(source);
+        if (useUnloadAssets.Value) Assets.UnloadUnused();
+        if (!DontUseFinish) Finish();
+    }
+
+    protected abstract void Create(SceneObject source);
+
+    protected Vector3 PositionFor(SceneObject source) => position is { Bound: true } ? position.Value : source.Transform.Position;
+
+    protected Quaternion RotationFor(SceneObject source) =>
+        rotation is { Bound: true } && !getSourceObjectRotation.Value ? Quaternion.Euler(rotation.Value) : source.Transform.Rotation;
+
+    protected void Arrange(SceneObject copy, SceneObject source)
+    {
+        if (getSourceObjectName.Value) copy.Name = source.Name;
+        if (parentObject?.Value is { } parent) copy.Transform.SetParent(parent.Transform);
+        storeObject.Value = copy;
+        if (LocalPosition.Value) copy.Transform.LocalPosition = position?.Value ?? Vector3.Zero;
+        if (resetLocalPosition.Value) copy.Transform.LocalPosition = Vector3.Zero;
+        if (resetLocalRotation.Value) copy.Transform.LocalRotation = Quaternion.Identity;
+        copy.Tag = string.IsNullOrEmpty(tag.Value) ? source.Tag : tag.Value;
+    }
+}
+
+/// <summary>Makes one or more copies of an object or template.</summary>
+public sealed class WJ_CreateObject : CreateAction
+{
+    public Var<int> newObjectCount = 1;
+
+    /// <summary>Gives each copy materials of its own, with their shaders looked up again.</summary>
+    public Var<bool> resetShaders = true;
+
+    protected override void Create(SceneObject source)
+    {
+        for (var i = 0; i < newObjectCount.Value; i++)
+        {
+            var copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
+            Arrange(copy, source);
+            if (resetShaders.Value) ResetShaders(copy);
+        }
+    }
+
+    private static void ResetShaders(SceneObject copy)
+    {
+        foreach (var renderer in copy.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            if (renderer.Material is not { } material) continue;
+            if (Shader.Find(material.Shader.Name) is { } shader) material.Shader = shader;
+            else EngineConsole.Log($"{renderer.Name} meshName {material.Shader.Name}");
+        }
+    }
+}
+
+/// <summary>Reuses the pool's child that is named like the source, or makes a copy when there is none.</summary>
+public sealed class XQ_SimplePool_CreateObject : CreateAction
+{
+    public Var<SceneObject?> simplePool = new();
+    public bool DontUseEnable;
+
+    protected override void Create(SceneObject source)
+    {
+        var copy = simplePool.Value?.Transform.Children.FirstOrDefault(child => child.Name == source.Name)?.SceneObject;
+        if (copy == null) copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
+        else (copy.Transform.Position, copy.Transform.Rotation) = (PositionFor(source), RotationFor(source));
+        Arrange(copy, source);
+        if (!DontUseEnable) copy.SetActive(true);
+    }
+}
+
+/// <summary>Hides an object, by default the machine's own, below a pool for later reuse.</summary>
+[AlsoNamed("XQ_SimplePool_DestroySelf")]
+public sealed class XQ_SimplePool_Destroy : InstantAction
+{
+    public Var<SceneObject?> simplePool = new();
+    public OwnerVar sceneObject = new();
+    public Var<bool> detachChildren = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        if (detachChildren.Value) target.Transform.DetachChildren();
+        target.Transform.SetParent(simplePool.Value?.Transform);
+        target.SetActive(false);
+    }
+}

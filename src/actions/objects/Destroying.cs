@@ -1,0 +1,131 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Destroys every child of an object.</summary>
+[AlsoNamed("JD1_WJ_DestroyAllChildrenGO", "JD2_WJ_DestroyAllChildrenGO")]
+public class DestroyAllChildrenGO : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } parent) return;
+        for (var i = parent.ChildCount - 1; i >= 0; i--)
+            if (!Spares(parent.GetChild(i).Name)) EngineObject.Destroy(parent.GetChild(i).SceneObject);
+    }
+
+    protected virtual bool Spares(string name) => false;
+}
+
+/// <summary>Destroys every child but those of some names; a name that was listed once stays spared.</summary>
+[AlsoNamed("JD3_WJ_DestroyAllChildrenGO")]
+public sealed class WJ_DestroyAllChildrenGO : DestroyAllChildrenGO
+{
+    public List<Var<string>> ExcludedNamesGo = [];
+
+    private readonly HashSet<string> spared = [];
+
+    protected override void Work()
+    {
+        foreach (var name in ExcludedNamesGo) spared.Add(name.Value);
+        base.Work();
+    }
+
+    protected override bool Spares(string name) => spared.Contains(name);
+}
+
+/// <summary>Destroys the first so many children.</summary>
+public sealed class ZX_DestroyNumChildren : InstantAction
+{
+    public OwnerVar target = new();
+    public Var<int> amount = 0;
+
+    protected override void Work()
+    {
+        foreach (var child in target.Value?.Transform.Children.Take(amount.Value) ?? []) EngineObject.Destroy(child.SceneObject);
+    }
+}
+
+/// <summary>Destroys a random child every second frame and counts down; does nothing when there are too few.</summary>
+public sealed class QZ_DestroyRandomChildren : MachineAction
+{
+    public OwnerVar obj = new();
+    public Var<int> count = 0;
+
+    private int frames;
+
+    private int Left => obj.Value?.Transform.ChildCount ?? 0;
+
+    public override void Enter()
+    {
+        frames = 0;
+        if (Left < count.Value) Finish();
+    }
+
+    public override void Update()
+    {
+        if (frames++ % 2 != 0) return;
+        if (count.Value <= 0 || Left == 0)
+        {
+            Finish();
+            return;
+        }
+        EngineObject.Destroy(obj.Value!.Transform.GetChild(Rng.Range(0, Left)).SceneObject);
+        count.Value--;
+    }
+}
+
+/// <summary>Destroys listed objects, at once or after a delay, and the machine's own if asked.</summary>
+public sealed class WJ_DestroyObject : InstantAction
+{
+    public List<Var<SceneObject?>> sceneObject = [];
+    public Var<float> delay = 0f;
+    public Var<bool> detachChildren = false, DestroySelf = false;
+
+    protected override void Work()
+    {
+        foreach (var entry in sceneObject)
+        {
+            if (entry.Value is not { } target) continue;
+            if (detachChildren.Value) target.Transform.DetachChildren();
+            EngineObject.Destroy(target, MathF.Max(0, delay.Value));
+        }
+        if (DestroySelf.Value) EngineObject.Destroy(Owner);
+    }
+}
+
+/// <summary>Destroys an object so that its parent's child count drops at once.</summary>
+public sealed class WJ_FastDestroyObject : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public Var<bool> detachChildren = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        target.Transform.SetParent(null);
+        if (detachChildren.Value) target.Transform.DetachChildren();
+        EngineObject.Destroy(target);
+    }
+}
+
+/// <summary>Destroys one object.</summary>
+public sealed class QX_DestroyObject : InstantAction
+{
+    public Var<SceneObject?> obj = new();
+
+    protected override void Work() => EngineObject.Destroy(obj.Value);
+}
+
+/// <summary>Destroys the objects of a name that are kept across scene loads.</summary>
+public sealed class DestroyDontDestroyOnLoad : InstantAction
+{
+    public Var<string> name = "";
+
+    protected override void Work()
+    {
+        foreach (var root in Scenes.KeptRoots)
+            if (root.Name == name.Value) EngineObject.Destroy(root);
+    }
+}

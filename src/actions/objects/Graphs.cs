@@ -1,0 +1,138 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Hands graphs to machines.</summary>
+internal static class GraphSwap
+{
+    public static void RestartWith(this StateMachine machine, Graph? graph)
+    {
+        machine.Enabled = false;
+        machine.Graph = graph;
+        machine.Enabled = true;
+    }
+}
+
+/// <summary>Adds one machine for each graph to an object or to each of its children: "FSM", "FSM1", "FSM2" and so on.</summary>
+public sealed class StateMachineFSMAdd : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public ArrayVar<Graph> Templates = new();
+    public Var<bool> activeTemplates = false, onChild = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        // New machines wake only on an active object, and its parents may be hidden too.
+        var (parent, wasActive) = (target.Transform.Parent, target.ActiveSelf);
+        target.Transform.SetParent(null);
+        target.SetActive(true);
+        foreach (var receiver in onChild.Value ? target.Transform.Children : [target.Transform]) AddMachines(receiver.SceneObject);
+        target.SetActive(wasActive);
+        target.Transform.SetParent(parent);
+    }
+
+    private void AddMachines(SceneObject target)
+    {
+        for (var i = 0; i < Templates.Length; i++)
+        {
+            var machine = target.AddComponent<StateMachine>();
+            (machine.Graph, machine.Enabled) = (Templates[i], activeTemplates.Value);
+            if (i > 0) machine.Name = "FSM" + i;
+        }
+    }
+}
+
+/// <summary>Gives the first machine the first graph, unless it already runs one from a file, and adds machines for the rest.</summary>
+public sealed class QX_SetTemplate : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public List<QX_Template> templates = [];
+
+    protected override void Work()
+    {
+        if (templates.Count == 0 || SceneObject.Value is not { } target) return;
+        var first = target.GetOrAddComponent<StateMachine>();
+        var runsFromFile = first.Graph is { Name.Length: > 0 };
+        if (runsFromFile != (templates[0].template != null)) first.RestartWith(templates[0].template);
+        foreach (var entry in templates.Skip(1)) target.AddComponent<StateMachine>().RestartWith(entry.template);
+    }
+}
+
+public sealed class QX_Template
+{
+    public Graph? template;
+}
+
+/// <summary>Gives the machines of an object the listed graphs, in order.</summary>
+public sealed class ZJ_SetGOTemplate : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public List<Graph> template = [];
+
+    protected override void Work()
+    {
+        var machines = SceneObject.Value?.GetComponents<StateMachine>() ?? [];
+        if (machines.Length == 0) EngineConsole.Log("ZJ_SetGOTemplate : has not StateMachineFsm Component");
+        else if (machines.Length < template.Count) EngineConsole.Log("ZJ_SetGOTemplate : count Templates > count FSM Components");
+        else
+            foreach (var (machine, graph) in machines.Zip(template)) machine.Graph = graph;
+    }
+}
+
+/// <summary>Gives one of an object's machines a graph and switches it on.</summary>
+public sealed class WJ_SetGOTemplate : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Graph? template;
+    public Var<int> index = 0;
+
+    protected override void Work() =>
+        SceneObject.Value?.GetComponents<StateMachine>().ElementAtOrDefault(index.Value)?.RestartWith(template);
+}
+
+/// <summary>Gives an object's first machine a graph; one that is off stays off.</summary>
+public sealed class SetGOTemplate : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Graph? template;
+
+    protected override void Work() => SceneObject.Get<StateMachine>()?.Graph = template;
+}
+
+/// <summary>Gives the first machine of each child a graph and switches it on.</summary>
+public sealed class QY_SetChildTemplates : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Graph? template;
+
+    protected override void Work()
+    {
+        foreach (var child in SceneObject.Value?.Transform.Children ?? []) child.GetComponent<StateMachine>()?.RestartWith(template);
+    }
+}
+
+/// <summary>Switches the first machine of each listed object on or off.</summary>
+public sealed class XJ_EnableFsmComponent : InstantAction
+{
+    public List<Var<SceneObject?>> sceneObject = [];
+    public Var<bool> active = false;
+
+    protected override void Work()
+    {
+        foreach (var entry in sceneObject) StateMachine.On(entry.Value)?.Enabled = active.Value;
+    }
+}
+
+/// <summary>Removes an object's machines of a name.</summary>
+public sealed class DestroyStateMachineFSM : InstantAction
+{
+    public OwnerVar GO = new();
+    public Var<string> fsmName = "";
+
+    protected override void Work()
+    {
+        foreach (var machine in GO.Value?.GetComponents<StateMachine>() ?? [])
+            if (machine.Name == fsmName.Value) EngineObject.Destroy(machine);
+    }
+}

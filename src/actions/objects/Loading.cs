@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Loads a template from the folder "Prefabs" into a variable, without copying it.</summary>
+public sealed class CreateObjectFromTemplate : InstantAction
+{
+    public Var<string> templateName = "";
+    public Var<SceneObject?> storeSceneObject = new();
+
+    protected override void Work() => storeSceneObject.Value = Assets.Load<SceneObject>("Prefabs/" + templateName.Value);
+}
+
+/// <summary>Loads the template of the promotion banner into a variable.</summary>
+public sealed class CreateBannerFromTemplate : InstantAction
+{
+    public Var<SceneObject?> banner = new();
+
+    protected override void Work() => banner.Value = Assets.Load<SceneObject>("Prefabs/CPAppBanner");
+}
+
+/// <summary>Loads a template by path and stores it, or a copy with the same name; a missing one changes nothing.</summary>
+[AlsoNamed("JD3_WJ_LoadTemplateByName")]
+public sealed class WJ_LoadTemplateByName : InstantAction
+{
+    public Var<string> templateName = "";
+    public Var<SceneObject?> storeResult = new();
+    public Var<bool> isInstantiate = false;
+
+    protected override void Work()
+    {
+        if (Assets.Load<SceneObject>(templateName.Value) is not { } template) return;
+        var result = isInstantiate.Value ? EngineObject.Clone(template) : template;
+        result.Name = template.Name;
+        storeResult.Value = result;
+    }
+}
+
+/// <summary>Loads an asset by path, of the kind that the variable holds.</summary>
+public sealed class ZJ_LoadObjectBuName : InstantAction
+{
+    public Variable objectVariable = Variable.Nothing;
+    public Var<string> Path = "";
+
+    protected override void Work()
+    {
+        var asset = Assets.Load(Path.Value, objectVariable.Kind == typeof(object) ? typeof(EngineObject) : objectVariable.Kind);
+        objectVariable.Boxed = asset;
+        if (asset == null) Log.Error("The object was not found by the specified path");
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>A component of the start-up scene that tells when its work is done.</summary>
+public interface IFinisher
+{
+    event Action? Finished;
+}
+
+/// <summary>Opens the map when everything that registered with it has finished.</summary>
+public sealed class BootstrapController : SceneSingleton<BootstrapController>
+{
+    private const string MapScene = "ICONS";
+
+    private static readonly List<IFinisher> flag = [];
+    private static bool loaded;
+
+    static BootstrapController() => Statics.OnReset(() =>
+    {
+        flag.Clear();
+        loaded = false;
+    });
+
+    public void RegisterFinisher(IFinisher finish)
+    {
+        flag.Add(finish);
+        finish.Finished += () =>
+        {
+            flag.Remove(finish);
+            if (this) StartRoutine(LoadWhenFinished());
+        };
+    }
+
+    protected override void OnStart()
+    {
+        loaded = false;
+        StartRoutine(LoadWhenFinished());
+    }
+
+    private static IEnumerator LoadWhenFinished()
+    {
+        // Everything that starts in this frame can still register.
+        yield return Wait.FrameEnd;
+        if (loaded || flag.Count > 0) yield break;
+        loaded = true;
+        Scenes.Load(MapScene);
+    }
+}

@@ -1,0 +1,19 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace JollyDishes.Remote;
+
+/// <summary>Stores the authored preferences under their full names, at every start.</summary>
+public sealed class PlayerPrefsDefaultSetter : Script, IFinisher
+{
+    public event Action? Finished;
+
+    protected override void OnStart()
+    {
+        BootstrapController.Instance?.RegisterFinisher(this);
+        foreach (var entry in Assets.Load<PlayerPrefsData>("PlayersPrefsDefaultData")?.PlayersPrefsDefaultValues ?? []) SetData(entry);
+        Finished.Raise();
+    }
+
+    private static void SetData(RemoteEntry entry) => entry.StoreDefault(entry.FullKeyName);
+}

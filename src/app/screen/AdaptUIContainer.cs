@@ -1,0 +1,94 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Keeps the views' size and top edge when the camera zooms, and widens them on very wide screens.</summary>
+public sealed class AdaptUIContainer : Script
+{
+    private const float WideAspect = 1.79f;
+
+    // In still wider windows the views would grow past the upper edge.
+    private const float WidestAspect = 2.4f;
+
+    public Camera? workCamera;
+    public float baseUICamSize = 768;
+
+    /// <summary>A smaller change of the camera's size is ignored.</summary>
+    public float sensitivityCamSize = 0.1f;
+    public bool shiftAtDeltaCamSize = true;
+
+    /// <summary>Shifts by the screen class's size, not by the camera's present one.</summary>
+    public bool adaptiveCamSize = true;
+    public bool adaptiveShiftCamSize = true;
+
+    private Vector3 _originalScale, _originalPosition;
+    private float _cameraSizePrev, _shiftY;
+    private bool _waitInit = true;
+
+    protected override void OnWake()
+    {
+        (_originalScale, _originalPosition) = (Transform.LocalScale, Transform.LocalPosition);
+        if (!workCamera) workCamera = Camera.Main;
+        Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
+        Screen.Refitted += OnCameraChanged;
+    }
+
+    // Hiding the container in its first frame ends the wait, showing it begins a new one.
+    protected override void OnEnable()
+    {
+        if (_waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!_waitInit && workCamera && MathF.Abs(_cameraSizePrev - workCamera.Size) > sensitivityCamSize) AdaptScale(workCamera);
+    }
+
+    protected override void OnDestroy()
+    {
+        Messenger.Unsubscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
+        Screen.Refitted -= OnCameraChanged;
+    }
+
+    private void AdaptFirst()
+    {
+        Adapt();
+        _waitInit = false;
+    }
+
+    private void OnCameraChanged()
+    {
+        if (!_waitInit) Adapt();
+    }
+
+    private void Adapt()
+    {
+        if (!workCamera) workCamera = Camera.Main;
+        if (!workCamera) return;
+        AdaptCamera(workCamera);
+        AdaptScale(workCamera);
+    }
+
+    private void AdaptCamera(Camera camera)
+    {
+        baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(camera);
+        if (!shiftAtDeltaCamSize) return;
+        _shiftY = (adaptiveCamSize ? baseUICamSize : camera.Size) - VnCommonUtils.baseOrtographicSizeToUI;
+        if (adaptiveShiftCamSize) _shiftY += camera.Transform.Position.y - camera.Transform.LocalPosition.y;
+    }
+
+    private void AdaptScale(Camera camera)
+    {
+        _cameraSizePrev = camera.Size;
+        var adopted = camera.Size / baseUICamSize;
+        var scale = _originalScale * adopted;
+        if (shiftAtDeltaCamSize) Transform.LocalPosition = _originalPosition + new Vector3(0, adopted * _shiftY, 0);
+        if (camera.Aspect > WideAspect)
+        {
+            scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;
+            scale.z = 1;
+        }
+        Transform.LocalScale = scale;
+    }
+}

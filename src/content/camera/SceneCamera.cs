@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Finds the camera of a game that may be loaded over another scene.</summary>
+public static class SceneCamera
+{
+    private const string MainTag = "MainCamera";
+
+    /// <summary>The camera of the scene loaded last, else the main camera; null when there is none. Makes no garbage.</summary>
+    public static Camera? GetMainCamera()
+    {
+        if (Scenes.All is not [.., var scene]) return Camera.Main;
+        var roots = scene.RootTransforms;
+        for (var i = 0; i < roots.Count; i++)
+            if (roots[i].SceneObject.Tag == MainTag && roots[i].GetComponent<Camera>() is { } camera) return camera;
+
+        Camera? first = null;
+        for (var i = 0; i < roots.Count; i++)
+            if (FindTagged(roots[i], ref first) is { } tagged) return tagged;
+        return first ?? Camera.Main;
+    }
+
+    private static Camera? FindTagged(Transform at, ref Camera? first)
+    {
+        if (!at.SceneObject.ActiveInHierarchy) return null;
+        if (at.GetComponent<Camera>() is { } camera)
+        {
+            if (at.SceneObject.Tag == MainTag) return camera;
+            first ??= camera;
+        }
+        for (var i = 0; i < at.ChildCount; i++)
+            if (FindTagged(at.GetChild(i), ref first) is { } tagged) return tagged;
+        return null;
+    }
+}

@@ -1,0 +1,41 @@
+using JollyDishes;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>On the object in the global "Omnix/IconsPool": hears of a game that is played for the first time.</summary>
+public interface IFavouriteIcons
+{
+    void AddNewFavouriteIcon(string key);
+}
+
+/// <summary>How often each game was opened.</summary>
+public static class FavouritesVariables
+{
+    public const string Key = "Omnix/Favourites", PoolGlobal = "Omnix/IconsPool";
+
+    private static OrderedDictionary<string, int>? rating;
+
+    static FavouritesVariables() => Statics.OnReset(() => rating = null);
+
+    /// <summary>Counts by keys such as 12S, highest first. Read from the stored text on first use, so that no count is lost.</summary>
+    public static OrderedDictionary<string, int> favouritesRating => rating ??= Stored();
+
+    public static void CountPlay(int gameIndex)
+    {
+        var key = FormattableString.Invariant($"{gameIndex}S");
+        var isNew = favouritesRating.TryAdd(key, 0);
+        favouritesRating[key]++;
+        rating = new(favouritesRating.OrderByDescending(entry => entry.Value));
+        PlayerPrefs.SetString(Key, string.Join('_', rating.Select(entry => FormattableString.Invariant($"{entry.Key}={entry.Value}"))));
+        if (isNew) Globals.Find<SceneObject>(PoolGlobal)?.Value?.GetComponent<IFavouriteIcons>()?.AddNewFavouriteIcon(key);
+    }
+
+    private static OrderedDictionary<string, int> Stored()
+    {
+        OrderedDictionary<string, int> counts = [];
+        foreach (var entry in IconNames.Split(PlayerPrefs.GetString(Key)))
+            if (entry.Split('=') is [var key, var count] && IconNames.Number(count) is >= 0 and var plays) counts[key] = plays;
+        return counts;
+    }
+}

@@ -1,0 +1,79 @@
+using JollyDishes;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Names the next open game of the current game's category, or the category map when the current game is unknown.</summary>
+public sealed class Omnix_GetNextGame : MachineAction
+{
+    private const string CategoryMap = "ICONS", LoadedKey = "Omnix/LoadedGameList";
+
+    public Var<string> nextSceneName = new();
+    public string? nextGamePlayEvent, nextGameLockedEvent;
+
+    public override void Enter()
+    {
+        (nextSceneName.Value, var locked) = Choose(IconsPool.Order);
+        StateMachine.Broadcast(locked ? nextGameLockedEvent : nextGamePlayEvent);
+        Finish();
+    }
+
+    private static (string scene, bool locked) Choose(GamesOrder order)
+    {
+        var open = IconNames.Split(IconsPool.FreeGamesOrder);
+        var current = GameIndexData.Parse(IconsPool.CurrentGame);
+        if (!open.Contains(IconsPool.CurrentGame) || order.category.ElementAtOrDefault(current.CategoryIndex - 1) is not { } category)
+            return (CategoryMap, false);
+        var group = Array.FindAll(IconNames.GamesOf(category), name => IconNames.GameIndex(name) < order.vs.Count);
+        var at = Array.FindIndex(group, name => IconNames.GameIndex(name) == current.GameIndex);
+        if (at < 0) return (CategoryMap, false);
+
+        for (var step = 1; step < group.Length; step++)
+        {
+            var icon = group[(at + step) % group.Length];
+            var next = current with { GameIndex = IconNames.GameIndex(icon) };
+            if (!open.Contains(next.ToString())) continue;
+            NoteOpened(icon);
+            return (order.vs[next.GameIndex], false);
+        }
+        return (order.vs[current.GameIndex], true);
+    }
+
+    private static void NoteOpened(string icon)
+    {
+        var (opened, index) = (PlayerPrefs.GetString(LoadedKey), IconNames.GameIndex(icon));
+        if (!IconNames.Split(opened).Any(name => IconNames.GameIndex(name) == index))
+            PlayerPrefs.SetString(LoadedKey, $"{opened.TrimEnd('_')}_{icon}");
+        FavouritesVariables.CountPlay(index);
+    }
+}
+
+/// <summary>On a map icon: names the icon's scene and counts the play.</summary>
+public sealed class QV_GetGameName : MachineAction
+{
+    public Var<string> sceneName = new();
+    public GamesOrder? gamesOrder;
+
+    public override void Enter()
+    {
+        // The picture inside the frame's holder is named by its game index.
+        var thisSceneIndex = IconNames.Number(Owner.Transform.GetChild(0).GetChild(0).Name);
+        sceneName.Value = (gamesOrder ?? IconsPool.Order).vs[thisSceneIndex];
+        FavouritesVariables.CountPlay(thisSceneIndex);
+        Finish();
+    }
+}
+
+/// <summary>Tells that the game is about to reload its own scene.</summary>
+public sealed class OnReloadSceneWithPipe : MachineAction
+{
+    static OnReloadSceneWithPipe() => Statics.OnReset(() => OnReloadScene = null);
+
+    public static event Action? OnReloadScene;
+
+    public override void Enter()
+    {
+        OnReloadScene.Raise();
+        Finish();
+    }
+}

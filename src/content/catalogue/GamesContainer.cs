@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+public enum JollyDishName { JD1 = 0, JD2 = 1, JD3 = 2 }
+
+/// <summary>Replaces its first child by one copy for each scene of an edition.</summary>
+public sealed class GamesContainer : Script
+{
+    public JollyDishName gamesGroup;
+
+    protected override void OnStart()
+    {
+        var template = Transform.GetChild(0).SceneObject;
+        for (var index = 0; index < Scenes.CountInBuild; index++)
+            if (Scenes.PathOf(index).Contains(gamesGroup.ToString())) Clone(template, Transform).GetComponent<StartGame>()!.index = index;
+        Destroy(template);
+    }
+}
+
+/// <summary>A button that is labelled with a scene of the build list and opens it.</summary>
+public sealed class StartGame : Script
+{
+    private const float PressedScale = 0.9f;
+
+    public string scene = "";
+    public int index;
+
+    public void MouseUp()
+    {
+        Transform.LocalScale /= PressedScale;
+        Scenes.Load(index);
+    }
+
+    protected override void OnStart()
+    {
+        scene = Scenes.PathOf(index);
+        Name = Path.GetFileNameWithoutExtension(scene);
+        if (GetComponentInChildren<IText>() is { } label) label.Text = Name;
+    }
+}

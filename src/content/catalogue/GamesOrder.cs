@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>One line of the list of games.</summary>
+public sealed class GameEntry
+{
+    public string Scene = "";
+    public string Category = "";
+
+    /// <summary>The name of a shared tune. Empty for a game that plays its music itself.</summary>
+    public string Music = "";
+
+    /// <summary>The game's own tune if it has one, else the shared one.</summary>
+    public AudioClip? LoadMusic() =>
+        Music.Length == 0 ? null : Assets.Load<AudioClip>($"Games/{Scene}/MUSIC") ?? Tune(Scene) ?? Tune(Music);
+
+    private static AudioClip? Tune(string name) => Assets.Load<AudioClip>("Sounds/Music/" + name);
+}
+
+/// <summary>The games of the collection and their categories. Maps, scene types and music all follow this one list.</summary>
+public sealed class GamesOrder : DataAsset, IStoreHooks
+{
+    private const string Path = "GamesOrder";
+
+    /// <summary>In the order of the food map. Lines whose scene does not exist are dropped on loading.</summary>
+    public List<GameEntry> games = [];
+
+    /// <summary>Scene names; a game's index is its position here. Loading appends those of <see cref="games"/>.</summary>
+    public List<string> vs = [];
+
+    /// <summary>Each game's music, at the game's index.</summary>
+    public List<AudioClip?> audioClips = [];
+    public AudioClip? menu;
+
+    /// <summary>Upper-case names; a category's number is its position plus 1.</summary>
+    public List<string> category = [];
+    public List<string> categoryMenu = [];
+    public List<Color> categoryColor = [];
+    public List<Vector2> colorsInHSV = [];
+    public List<Vector2> iconPos = [];
+
+    public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);
+
+    /// <summary>The path of a game's icon picture: the one in its own folder, else the shared one.</summary>
+    public static string IconOf(string scene) =>
+        Assets.Load<Texture>($"Games/{scene}/ICON") ? $"Games/{scene}/ICON" : "Pictures/Icons/" + scene;
+
+    /// <summary>Null for a scene that is no game.</summary>
+    public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;
+
+    /// <summary>0 for a name that is no category.</summary>
+    public int CategoryNumber(string? name) => category.IndexOf(name ?? "") + 1;
+
+    public void Add(GameEntry game)
+    {
+        games.Add(game);
+        Index(game);
+    }
+
+    public void BeforeStoring() { }
+
+    public void AfterLoading()
+    {
+        games.RemoveAll(game => !Scenes.Exists(game.Scene));
+        games.ForEach(Index);
+    }
+
+    private void Index(GameEntry game)
+    {
+        if (vs.Contains(game.Scene)) return;
+        vs.Add(game.Scene);
+        audioClips.Add(game.LoadMusic());
+    }
+}

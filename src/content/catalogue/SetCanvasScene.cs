@@ -1,0 +1,29 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Hands a canvas that outlives scenes to each new scene's camera.</summary>
+public sealed class SetCanvasScene : Script
+{
+    public Canvas? thisCanvas;
+
+    protected override void OnStart()
+    {
+        thisCanvas = GetComponent<Canvas>();
+        Scenes.ActiveChanged += Follow;
+    }
+
+    protected override void OnDestroy() => Scenes.ActiveChanged -= Follow;
+
+    private void Follow(Scene? previous, Scene next)
+    {
+        if (SceneObject.ActiveInHierarchy) StartRoutine(TakeMainCamera());
+    }
+
+    private IEnumerator TakeMainCamera()
+    {
+        yield return null;
+        if (thisCanvas) thisCanvas.Camera = Camera.Main;
+    }
+}

@@ -1,0 +1,95 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>A food's template names in the two older editions, empty where it had none, and its colour tag.</summary>
+public readonly record struct TagName(string name, string tag, string nameJD2 = "")
+{
+    public string nameJD2 { get; } = nameJD2 == "" ? name : nameJD2;
+}
+
+/// <summary>Between today's food ids and the template names of the older editions.</summary>
+public static class JW_OldNameComparer
+{
+    private static readonly ILog log = LogFactory.Create(typeof(JW_OldNameComparer));
+
+    /// <summary>The order matters: the first entry that matches wins.</summary>
+    public static readonly OrderedDictionary<string, TagName> dict = new()
+    {
+        ["BANANA"] = new("BANAN_PERS_CONTROL", "YEL"),
+        ["APPLE_YELLOW"] = new("", "YEL"),
+        ["MELON"] = new("MELON_PERS_CONTROL", "YEL"),
+        ["CORN_YELLOW"] = new("KORN_PERS_CONTROL", "YEL"),
+        ["LEMON"] = new("LEMON_PERS_CONTROL", "YEL"),
+        ["PEAR"] = new("PEAR_PERS_CONTROL", "YEL"),
+        ["EGGPLANT_PURPLE"] = new("SINIY_PERS_CONTROL", "VIO", "SINIJ_PERS_CONTROL"),
+        ["CABBAGE_PURPLE"] = new("CABBAGE_PURPLE_PERS_CONTROL", "VIO"),
+        ["GRAPES_PURPLE"] = new("", "VIO"),
+        ["BLACKBERRY_PURPLE"] = new("BLACKBERRY_PERS_CONTROL", "VIO"),
+        ["WATERMELON"] = new("ARBUZ_PERS_CONTROL", "GRE"),
+        ["CUCUMBER"] = new("OGUREC_PERS_CONTROL", "GRE"),
+        ["CABBAGE_GREEN"] = new("CABBAGE_PERS_CONTROL", "GRE"),
+        ["BROKKOLI"] = new("BROKKOLI_PERS_CONTROL", "GRE"),
+        ["MAFIN"] = new("MAFIN_PERS_CONTROL", "BRO"),
+        ["COCONUT"] = new("COCONUT_PERS_CONTROL", "BRO"),
+        ["CHOCOLATE"] = new("CHOCOLATE_PERS_CONTROL", "BRO"),
+        ["MUSHROOM_BROWN"] = new("", "BRO"),
+        ["POTATO"] = new("POTATO_PERS_CONTROL", "BRO"),
+        ["PLUM_BLUE"] = new("PLUM_PERS_CONTROL", "BLU"),
+        ["JELLY_BLUE"] = new("JELLY_PERS_CONTROL", "BLU"),
+        ["BLUEBERRY"] = new("BLUEBERRY_PERS_CONTROL", "BLU"),
+        ["LOLLIPOP"] = new("", "BLU"),
+        ["GRAPES_BLUE"] = new("", "BLU"),
+        ["STRAWBERRY"] = new("KLUBNIKA_PERS_CONTROL", "RED"),
+        ["TOMATO"] = new("", "RED"),
+        ["CHILIPEPPER"] = new("PERCHIK_PERS_CONTROL", "RED"),
+        ["POMEGRANATE"] = new("POMEGRANATE_PERS_CONTROL", "RED"),
+        ["PUMPKIN"] = new("TUKVA_PERS_CONTROL", "ORA"),
+        ["BELLPEPPER"] = new("PEPPER_PERS_CONTROL", "ORA"),
+        ["ONION"] = new("ONION_PERS_CONTROL", "ORA"),
+        ["CARROT"] = new("CARROT_PERS_CONTROL", "ORA"),
+        ["ORANGE"] = new("ORANGE_PERS_CONTROL", "ORA"),
+        ["MUSHROOM_WHITE"] = new("SHAMPINYON_PERS_CONTROL", "WHI", "SHAMPINJON_PERS_CONTROL"),
+        ["EGG"] = new("EGG_PERS_CONTROL", "WHI"),
+        ["GARLIC"] = new("GARLIC_PERS_CONTROL", "WHI"),
+        ["CAULIFLOWER"] = new("", "WHI"),
+        ["EGGPLANT_WHITE"] = new("SINIY_PERS_CONTROL", "WHI", "SINIJ_PERS_CONTROL"),
+        ["BLACKBERRY_BLACK"] = new("", "BLA"),
+        ["CORN_BLACK"] = new("", "BLA"),
+        ["MULBERRY"] = new("", "BLA"),
+        ["RADISH_BLACK"] = new("", "BLA"),
+        ["GRAPES_PINK"] = new("", "PINK"),
+        ["ICECREAM_PINK"] = new("ICECREAM_PERS_CONTROL", "PINK"),
+        ["JELLY_PINK"] = new("", "PINK"),
+        ["RASPBERRY"] = new("", "PINK"),
+        ["RADISH_PINK"] = new("", "PINK"),
+    };
+
+    /// <summary>A part of an id finds the first food that contains it. An unknown name is an error and gives empty texts.</summary>
+    public static string ConvertToOld(string name, bool jd1, out string tag)
+    {
+        var id = name == "EGG" ? name : dict.Keys.FirstOrDefault(key => key.Contains(name, StringComparison.Ordinal));
+        if (id == null) log.Error(name);
+        var entry = id == null ? new TagName("", "") : dict[id];
+        tag = entry.tag;
+        return jd1 ? entry.name : entry.nameJD2;
+    }
+
+    /// <summary>From an old name up to its first "_"; an unknown one comes back as it is.</summary>
+    public static string ConvertToNew(string name) =>
+        dict.FirstOrDefault(entry => entry.Value.name.Contains($"{name}_") || entry.Value.nameJD2.Contains($"{name}_")).Key ?? name;
+}
+
+/// <summary>The older look-up, by exact id.</summary>
+public static class FoodNameComparer
+{
+    private static readonly string[] WithoutName = ["CABBAGE_PURPLE", "ICECREAM_PINK"];
+
+    private static readonly string[] WithoutTag =
+        ["ICECREAM_PINK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK", "GRAPES_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"];
+
+    /// <summary>The old name and the tag, which may be null.</summary>
+    public static string?[] OldNameCompyer(string name) => JW_OldNameComparer.dict.TryGetValue(name, out var entry)
+        ? [WithoutName.Contains(name) ? "" : entry.nameJD2, WithoutTag.Contains(name) ? null : entry.tag]
+        : ["", null];
+}

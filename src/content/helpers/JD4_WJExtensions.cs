@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary><see cref="WJExtensions"/> under the names of the newest games.</summary>
+public static class JD4_WJExtensions
+{
+    public static void JD4_SetGlobalScale(this SceneObject? target, float x, float y, float z) => target.SetGlobalScale(x, y, z);
+    public static void JD4_SetGlobalScale(this SceneObject? target, Vector3 scale) => target.SetGlobalScale(scale);
+    public static bool JD4_IsAnimationPlay(this SceneObject? target, string? clipName = "") => target.IsAnimationPlay(clipName);
+
+    public static bool JD4_IsAnimationPlaying(this SceneObject? target, string? clipName = "", bool isRecursive = false) =>
+        target.IsAnimationPlaying(clipName, isRecursive);
+
+    public static void JD4_SetAlpha(this SceneObject? target, float alpha) => target.SetAlpha(alpha);
+    public static void JD4_RecursiveSetAlpha(this SceneObject? target, float alpha) => target.RecursiveSetAlpha(alpha);
+    public static void JD4_ResetAnimation(this SceneObject? target) => target.ResetAnimation();
+    public static void JD4_RecursiveResetAnimation(this SceneObject? target) => target.RecursiveResetAnimation();
+    public static void JD4_SendEventToSceneObject(this SceneObject? target, string? name) => target.SendEventToSceneObject(name);
+
+    public static void JD4_RecursiveSendEventToSceneObject(this SceneObject? target, string? name) =>
+        target.RecursiveSendEventToSceneObject(name);
+
+    public static SceneObject? JD4_GetChildByName(this SceneObject? target, string? name) => target.GetChildByName(name);
+    public static AudioClip? JD4_GetSoundFromAssetBundle(string clipName) => WJExtensions.GetSoundFromAssetBundle(clipName);
+    public static bool JD4_Contains<T>(this T[] array, T value) => WJExtensions.Contains(array, value);
+
+    /// <summary>From the resources, the voice bundle, or the bundle that the tag's first folder names.</summary>
+    public static AudioClip? JD4_GetAudioclip(string tag, string? soundName)
+    {
+        if (string.IsNullOrEmpty(soundName)) return null;
+        if (Assets.Load<AudioClip>($"Sounds/{tag}{soundName}") is { } resource) return resource;
+        var bundleName = tag.Split('/')[0];
+        if (bundleName == "") return null;
+        var bundle = ShippedBundles.Loaded(bundleName) ?? ShippedBundles.Open(tag.TrimEnd('/'));
+        return JD4_GetSoundFromAssetBundle(soundName) ?? bundle?.AssetNames
+            .Where(path => path.Contains(tag, StringComparison.OrdinalIgnoreCase))
+            .Where(path => Path.GetFileNameWithoutExtension(path).Equals(soundName, StringComparison.OrdinalIgnoreCase))
+            .Select(bundle.Load<AudioClip>)
+            .FirstOrDefault(clip => clip);
+    }
+}

@@ -1,0 +1,52 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Clips from bundles. A missing bundle or clip gives null.</summary>
+public static partial class WJExtensions
+{
+    /// <summary>The global that holds the voice bundle.</summary>
+    public const string VoiceBundleGlobal = "Omnix/AssetBandleSound";
+
+    private static readonly ILog log = LogFactory.Create(typeof(WJExtensions));
+
+    private static Bundle? VoiceBundle => Globals.Find(VoiceBundleGlobal)?.Boxed as Bundle;
+
+    /// <summary>The first clip of the voice bundle whose path contains the name.</summary>
+    public static AudioClip? GetSoundFromAssetBundle(string clipName) => Filled(VoiceBundle).FirstClip($"{clipName}.");
+
+    /// <summary>The clip of the voice bundle at exactly that path.</summary>
+    public static AudioClip? GetSoundFromAssetBundleServer(string? clipName)
+    {
+        if (string.IsNullOrEmpty(clipName))
+        {
+            log.Error("No file name");
+            return null;
+        }
+        if (Filled(VoiceBundle) is not { } bundle) return null;
+        var stem = "assets/sounds/" + clipName.ToLowerInvariant().Replace("ms-my", "msmy");
+        var path = bundle.AssetNames.Contains($"{stem}.wav") ? $"{stem}.wav" : $"{stem}.ogg";
+        var present = bundle.AssetNames.Contains(path);
+        log.Debug((present ? "Try to play: " : "No clip: ") + path);
+        return present ? bundle.Load<AudioClip>(path) : null;
+    }
+
+    /// <summary>From the bundle "sounds" that all languages share.</summary>
+    public static AudioClip? GetSoundFromAssetBundleStreamingAssets(string clipName) =>
+        GetSound(clipName, Filled(GetBundle("sounds", null, loadFromGeneralAsset: true)));
+
+    /// <summary>The last loaded one of that name, else the fallback, else the one that the game ships.</summary>
+    public static Bundle? GetBundle(string name, Bundle? fallback, bool loadFromGeneralAsset) =>
+        ShippedBundles.Loaded(name) ?? fallback ?? ShippedBundles.Open(name, loadFromGeneralAsset ? "AssetBundles" : "JD3/AssetBundles");
+
+    public static AudioClip? GetSound(string clipName, Bundle? bundle, string[]? assets = null) => bundle.FirstClip($"/{clipName}.");
+
+    private static Bundle? Filled(Bundle? bundle)
+    {
+        if (!bundle) return null;
+        if (bundle.AssetNames.Length > 0) return bundle;
+        log.Error("Bandle is empty");
+        return null;
+    }
+}

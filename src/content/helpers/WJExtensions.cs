@@ -1,0 +1,109 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>What games most often ask of a scene object. A missing object is no error.</summary>
+public static partial class WJExtensions
+{
+    private const string FadingShader = "Unlit/AlphaSelfIllumWithFade";
+    private const float CameraSizeAtUnitScale = 670;
+
+    /// <summary>Depth first, a child's subtree before its sibling. An empty name matches nothing.</summary>
+    public static SceneObject? GetChildByName(this SceneObject? target, string? name, bool recursive = true)
+    {
+        if (!target || string.IsNullOrEmpty(name)) return null;
+        var parent = target.Transform;
+        return (recursive ? parent.FindDescendant(name) : parent.Children.FirstOrDefault(c => c.SceneObject.Name == name))?.SceneObject;
+    }
+
+    public static SceneObject? GetChildByName(this Transform? target, string? name, bool recursive = true) =>
+        target ? target.SceneObject.GetChildByName(name, recursive) : null;
+
+    public static void SetGlobalScale(this SceneObject? target, float x, float y, float z) => target.SetGlobalScale(new Vector3(x, y, z));
+
+    /// <summary>An axis on which the parent is scaled to nothing keeps its local scale.</summary>
+    public static void SetGlobalScale(this SceneObject? target, Vector3 scale)
+    {
+        if (!target) return;
+        var (above, own) = (target.Transform.Parent?.WorldScale ?? Vector3.One, target.Transform.LocalScale);
+        target.Transform.LocalScale = new(Local(scale.x, above.x, own.x), Local(scale.y, above.y, own.y), Local(scale.z, above.z, own.z));
+
+        static float Local(float wanted, float parent, float present) => parent == 0 ? present : wanted / parent;
+    }
+
+    /// <summary>An empty name means any clip.</summary>
+    public static bool IsAnimationPlay(this SceneObject? target, string? clipName = "") =>
+        target && target.GetComponent<Animation>() is { } animation
+        && (string.IsNullOrEmpty(clipName) ? animation.IsPlaying : animation.IsPlayingState(clipName));
+
+    public static bool IsAnimationPlaying(this SceneObject? target, string? clipName = "", bool isRecursive = false)
+    {
+        if (target.IsAnimationPlay(clipName)) return true;
+        if (!target || !isRecursive) return false;
+        for (var i = 0; i < target.Transform.ChildCount; i++)
+            if (target.Transform.GetChild(i).SceneObject.IsAnimationPlaying(clipName, isRecursive)) return true;
+        return false;
+    }
+
+    /// <summary>On the renderer's own material, which gets a shader that can fade when it has no colour.</summary>
+    public static void SetAlpha(this SceneObject? target, float alpha)
+    {
+        if (!target || target.GetComponent<MeshRenderer>()?.Material is not { } material) return;
+        if (!material.Has("_Color") && Shader.Find(FadingShader) is { } fading) material.Shader = fading;
+        material.Color = material.Color with { a = alpha };
+    }
+
+    public static void RecursiveSetAlpha(this SceneObject? target, float alpha)
+    {
+        if (!target) return;
+        target.SetAlpha(alpha);
+        for (var i = 0; i < target.Transform.ChildCount; i++) target.Transform.GetChild(i).SceneObject.RecursiveSetAlpha(alpha);
+    }
+
+    /// <summary>Every clip that plays goes back to its first frame and stops.</summary>
+    public static void ResetAnimation(this SceneObject? target)
+    {
+        if (target) target.GetComponent<Animation>()?.ResetAnimation();
+    }
+
+    /// <summary>The object and its direct children.</summary>
+    public static void RecursiveResetAnimation(this SceneObject? target)
+    {
+        foreach (var each in WithChildren(target)) each.ResetAnimation();
+    }
+
+    /// <summary>To the object's first state machine.</summary>
+    public static void SendEventToSceneObject(this SceneObject? target, string? eventName) => StateMachine.Send(target, eventName);
+
+    /// <summary>To the object and its direct children.</summary>
+    public static void RecursiveSendEventToSceneObject(this SceneObject? target, string? eventName)
+    {
+        foreach (var each in WithChildren(target)) each.SendEventToSceneObject(eventName);
+    }
+
+    /// <summary>A routine for the caller to start.</summary>
+    public static IEnumerator DoActionWithDelay(float seconds, Action action) => VnRoutineHelper.WaitThenCallback(seconds, action);
+
+    public static void SetLayer(this SceneObject? target, int layer, bool recursive = false)
+    {
+        if (!target) return;
+        target.Layer = layer;
+        if (!recursive) return;
+        foreach (var child in target.Transform.Children) child.SceneObject.SetLayer(layer, recursive);
+    }
+
+    /// <summary>Always to the scene's main camera, whichever is given.</summary>
+    public static void AdjustToCameraDimensions(this SceneObject? target, Camera? camera = null)
+    {
+        if (!target || Camera.Main is not { } main) return;
+        var scale = main.Size / CameraSizeAtUnitScale;
+        target.Transform.LocalScale = new(scale, scale, target.Transform.LocalScale.z);
+    }
+
+    public static bool Contains<T>(T[] array, T value) => Array.IndexOf(array, value) >= 0;
+
+    internal static SceneObject[] WithChildren(SceneObject? target) =>
+        target ? [target, .. target.Transform.Children.Select(child => child.SceneObject)] : [];
+}

@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Makes objects see-through: 0 is invisible, 1 is opaque.</summary>
+public static class Fading
+{
+    /// <summary>Fades the object's pictures, captions and rounded rectangles, whatever their shaders.</summary>
+    public static void SetAlpha(SceneObject? root, float alpha, bool recursive = true)
+    {
+        foreach (var part in Subtree.Of(root, recursive))
+            if (Looks.MeshOf(part) is { } renderer) SetAlpha(renderer, alpha);
+    }
+
+    /// <summary>A material that cannot fade gets a shader that can.</summary>
+    public static void SetAlpha(Renderer renderer, float alpha)
+    {
+        if (renderer.HasShader("SVG"))
+        {
+            renderer.Material!.SetFloat(Looks.AlphaId, alpha);
+            return;
+        }
+        if (!renderer.HasColor()) renderer.SetShader(Shaders.Fade);
+        SetColorAlpha(renderer, alpha);
+    }
+
+    /// <summary>Writes the alpha of the main colour and leaves the shader alone.</summary>
+    public static void SetColorAlpha(Renderer renderer, float alpha)
+    {
+        if (renderer.GetComponent<RoundRectMesh>() is { } panel) panel.color.a = alpha;
+        else if (renderer.Material is { } material) material.Color = material.Color.WithAlpha(alpha);
+    }
+
+    /// <summary>Vector materials keep their alpha apart from the colour.</summary>
+    public static void SetAlpha(Material material, float alpha)
+    {
+        if (material.Shader.Name.Contains("SVG", StringComparison.Ordinal)) material.SetFloat(Looks.AlphaId, alpha);
+        else material.Color = material.Color.WithAlpha(alpha);
+    }
+}

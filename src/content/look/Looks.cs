@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Finds and changes the materials of scene objects. Every write goes to the renderer's own copy.</summary>
+public static class Looks
+{
+    public static readonly int ColorId = Shader.PropertyId("_Color"), AlphaId = Shader.PropertyId("_Alpha");
+
+    /// <summary>The renderer of a picture, mesh or caption in the world; none when it has no material.</summary>
+    public static Renderer? MeshOf(SceneObject? part) => part?.GetComponent<Renderer>() switch
+    {
+        RichText caption => caption.SharedFontMaterial ? caption : null,
+        not null when part.GetComponent<MeshRenderer>() is { SharedMaterial.Alive: true } mesh => mesh,
+        _ => null,
+    };
+
+    /// <summary>The first renderer of any kind; none when it has no material.</summary>
+    public static Renderer? RendererOf(SceneObject? part) => part?.GetComponent<Renderer>() switch
+    {
+        RichTextBase caption => caption.SharedFontMaterial ? caption : null,
+        { SharedMaterial.Alive: true } renderer => renderer,
+        _ => null,
+    };
+
+    public static bool HasColor(this Renderer renderer) => renderer.SharedMaterial is { } material && material.Has(ColorId);
+
+    public static bool HasShader(this Renderer renderer, string namePart) =>
+        renderer.SharedMaterial is { } material && material.Shader.Name.Contains(namePart, StringComparison.Ordinal);
+
+    /// <summary>No shader changes nothing. Captions and rounded rectangles keep theirs: any other would draw them as boxes.</summary>
+    public static void SetShader(this Renderer renderer, Shader? shader)
+    {
+        if (shader == null || renderer is RichTextBase || renderer.GetComponent<RoundRectMesh>()) return;
+        if (renderer.SharedMaterial is { } material && material.Shader != shader) renderer.Material!.Shader = shader;
+    }
+
+    /// <summary>Sets the main colour.</summary>
+    public static void Tint(this Renderer renderer, Color color)
+    {
+        if (renderer.GetComponent<RoundRectMesh>() is { } panel) panel.color = color;
+        else renderer.Material?.Color = color;
+    }
+
+    /// <summary>Multiplies every picture and caption of the object by a colour; white shows them as drawn.</summary>
+    public static void Tint(SceneObject? root, Color color, bool recursive = true)
+    {
+        foreach (var part in Subtree.Of(root, recursive)) MeshOf(part)?.Tint(color);
+    }
+}

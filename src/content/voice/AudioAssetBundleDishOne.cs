@@ -1,0 +1,95 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Holds the voice bundle of the current language: the one that the game ships, else a download.</summary>
+public static class AudioAssetBundleDishOne
+{
+    private const string Tag = "<color=red>QX_Bundle: </color>: ";
+
+    private static readonly ILog log = LogFactory.Create(typeof(AudioAssetBundleDishOne));
+    private static bool loadedFromStreamingAssets;
+
+    static AudioAssetBundleDishOne() => Statics.OnReset(() => (AudioBundle, loadedFromStreamingAssets) = (null, false));
+
+    public static Bundle? AudioBundle { get; set; }
+
+    /// <summary>The name of the language's bundle.</summary>
+    public static string CurrentLang => GameLanguage.Name.ToLowerInvariant();
+
+    /// <summary>From now on the bundle follows the language.</summary>
+    public static void Initialize()
+    {
+        log.Debug(Tag + " !!!!!!!! InitAudioBundle ");
+        AppState.instance.AppLanguageChanged -= ChangeLanguage;
+        AppState.instance.AppLanguageChanged += ChangeLanguage;
+        LoadAssetBundle();
+    }
+
+    public static void ChangeLanguage(LanguageChangedEventArgs change)
+    {
+        log.Debug("{0} -------- ChangeLanguage {1}", Tag, change.CurrentLanguage);
+        LoadAssetBundle();
+    }
+
+    public static void LoadAssetBundle()
+    {
+        log.Debug($"{Tag}LoadAssetBundle {CurrentLang}");
+        if (loadedFromStreamingAssets && AudioBundle) AudioBundle.Unload(withAssets: false);
+        AudioBundle = ShippedBundles.Open(CurrentLang);
+        loadedFromStreamingAssets = AudioBundle;
+        if (loadedFromStreamingAssets) return;
+        log.Debug(Tag + " LOAD FROM SERVER ");
+        DownloadAudioAssetBundle.Download(CurrentLang, OnLoadComplete);
+    }
+
+    /// <summary>A late download of a language that was left meanwhile is not taken.</summary>
+    public static void OnLoadComplete(DownloadingProgress progress)
+    {
+        log.Debug($"{Tag}OnLoadComplete {progress.name}");
+        if (!progress.result) log.Debug("{0}{1} res == null", Tag, progress.responseCode);
+        if (!progress.result || progress.name != CurrentLang) return;
+        AudioBundle = progress.result;
+        log.Debug("{0}Bundl download downloadingProgress.isLoadedFromCache: {1}", Tag, progress.isLoadedFromCache);
+    }
+}
+
+public static class DownloadAudioAssetBundle
+{
+    private const int Attempts = 120;
+    private const float SecondsBetweenAttempts = 5;
+
+    /// <summary>From the resources, else from the current language's bundle.</summary>
+    public static AudioClip? LoadAssetFromBundle(string tag, string assetName) =>
+        Assets.Load<AudioClip>($"Sounds/{tag}{assetName}") ?? AudioAssetBundleDishOne.AudioBundle.FirstClip($"{tag}{assetName}.wav");
+
+    public static AudioClip? LoadAsset(string tag, string assetName) => LoadAssetFromBundle(tag, assetName);
+
+    /// <summary>Calls back when it has ended, which may be at once. False when the store has no such bundle for this app.</summary>
+    public static bool Download(string bundleName, Action<DownloadingProgress> ended)
+    {
+        if (AudioLoader.GetAssetBundle(bundleName, Attempts, SecondsBetweenAttempts) is not { } progress) return false;
+        if (progress.isDone) ended(progress);
+        else progress.OnComplited += ended;
+        return true;
+    }
+}
+
+/// <summary>The first of its kind outlives scenes and starts <see cref="AudioAssetBundleDishOne"/>.</summary>
+public sealed class QX_DownloadSoundScreen : Script
+{
+    private static QX_DownloadSoundScreen? instance;
+
+    static QX_DownloadSoundScreen() => Statics.OnReset(() => instance = null);
+
+    protected override void OnWake()
+    {
+        if (instance) Destroy(this);
+        else Scenes.Keep((instance = this).SceneObject);
+    }
+
+    protected override void OnStart() => AudioAssetBundleDishOne.Initialize();
+}

@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Turns a path below "Sounds/" into a clip and the group that it plays in. Lines that a language lacks come in English.</summary>
+public static class JW_SoundLoader
+{
+    public enum MixerGroup { voice_main, sfx, voice_back, music }
+
+    static JW_SoundLoader() => Statics.Begin(InitBcList);
+
+    /// <summary>Names that are music, besides everything in the folder "Music".</summary>
+    public static List<string> BackgroundSoundList { get; set; } = [];
+
+    public static AudioClip? GetAudioclip(string? clipName) => GetAudioclip(clipName, out _);
+
+    public static AudioClip? GetAudioclip(string? clipName, out string group)
+    {
+        group = nameof(MixerGroup.sfx);
+        if (string.IsNullOrEmpty(clipName)) return null;
+        group = GroupOf(clipName).ToString();
+        return LoadAusioClip(clipName) ?? (IsLangSound(clipName) ? LoadAusioClip(ConvertToSupportLang(clipName)) : null);
+    }
+
+    private static MixerGroup GroupOf(string name) =>
+        IsPersSound(name) ? MixerGroup.voice_back
+        : BackgroundSoundList.Contains(name) || name.StartsWith("Music/", StringComparison.Ordinal) ? MixerGroup.music
+        : IsLangSound(name) ? MixerGroup.voice_main
+        : MixerGroup.sfx;
+
+    private static bool IsLangSound(string name) =>
+        name.Split('/')[0] is var folder
+        && (folder.Equals(GameLanguage.Name, StringComparison.OrdinalIgnoreCase)
+            || folder.Equals(GameLanguage.Spoken.ToString(), StringComparison.OrdinalIgnoreCase));
+
+    private static bool IsPersSound(string name) =>
+        name.Contains("head_", StringComparison.OrdinalIgnoreCase) || name.Contains("pers_", StringComparison.OrdinalIgnoreCase);
+
+    private static AudioClip? LoadAusioClip(string name) =>
+        DownloadAudioAssetBundle.LoadAssetFromBundle(name, "")
+        ?? WJExtensions.GetSoundFromAssetBundle(name)
+        ?? WJExtensions.GetSound(name, ShippedBundles.Get("sounds"));
+
+    /// <summary>Parents can read, so their lines stay in their language.</summary>
+    private static string ConvertToSupportLang(string name) =>
+        name.Contains("PARENTS/", StringComparison.Ordinal) || name.IndexOf('/') is not (> 0 and var slash)
+            ? name
+            : $"{GameLanguage.Spoken}{name[slash..]}";
+
+    private static void InitBcList() => BackgroundSoundList =
+    [
+        "1_Halloween Songs", "2_Trick_or_Treat`", "3_clap your hands", "Brimora-menu", "AramZamZam", "BACKGROUND", "BackgroundSound",
+        "BackGroundWinterCannon", "Country", "DANCE_1", "DANCE_2", "DANCE_3", "DANCE_4", "DANCE_5", "Five Little Pumpkins",
+        "HalloweenFon", "Happy Mothers Day Song for Mom", "Jodl", "Jodl_1", "Kotel", "Letka_Enka", "Lollipop", "Lollipop_1", "LOVERS",
+        "Music", "OK Happy Mothers Day Song for Mom", "PipeGameFon", "SokoBachiVira", "SONGS", "TEASERS",
+    ];
+}

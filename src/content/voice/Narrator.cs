@@ -1,0 +1,59 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
+/// "_LETTERS/B". What has not been said when the scene changes is dropped.
+/// </summary>
+public static class Narrator
+{
+    public static readonly string[] PraiseLines =
+        ["R_011", "R_022", "R_033", "R_044", "R_055", "R_066", "R_077", "R_088", "R_099", "R_100"];
+
+    public static readonly string[] TryAgainLines = ["W_011", "W_022", "W_033", "W_044", "W_055", "W_066", "W_077", "W_088"];
+
+    private static readonly Queue<(string line, Scene? scene)> waiting = [];
+
+    static Narrator() => Statics.OnReset(waiting.Clear);
+
+    /// <summary>Also while somebody else's line is heard in the voice group.</summary>
+    public static bool IsSpeaking => waiting.Count > 0 || IsHeard;
+
+    private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
+    private static bool IsHeard => Group.SoundsCount > 0;
+
+    /// <summary>At once, cutting short whatever is being said.</summary>
+    public static void Say(params ReadOnlySpan<string> lines)
+    {
+        Hush();
+        SayNext(lines);
+    }
+
+    /// <summary>After all that is being said.</summary>
+    public static void SayNext(params ReadOnlySpan<string> lines)
+    {
+        var idle = waiting.Count == 0;
+        foreach (var line in lines) waiting.Enqueue((line, Scenes.Active));
+        if (idle) VnRoutineHelper.StartRoutine(SpeakInTurn());
+    }
+
+    public static void Hush()
+    {
+        waiting.Clear();
+        Group.StopAll();
+    }
+
+    private static IEnumerator SpeakInTurn()
+    {
+        while (waiting.Count > 0)
+        {
+            if (IsHeard) yield return null;
+            else if (waiting.Dequeue() is var (line, scene) && scene == Scenes.Active)
+                Audio.PlaySound(JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}"), group_name: Audio.GroupName_Voice);
+        }
+    }
+}

@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The sounds of the sound manager, oldest first, by the name of their clip. Sources in the scene are not among them.</summary>
+public static class PlayingSounds
+{
+    public static IEnumerable<AudioSource> All =>
+        AudioController.Instance?.GetComponents<AudioSource>().Where(source => !source.Doomed && source.Clip) ?? [];
+
+    public static IEnumerable<AudioSource> Named(string? clipName) => All.Where(source => source.Clip!.Name == clipName);
+
+    public static void Stop(string? clipName) => Stop(Named(clipName));
+
+    public static void Stop(IEnumerable<AudioSource> sources)
+    {
+        foreach (var source in sources)
+        {
+            source.Stop();
+            EngineObject.Destroy(source);
+        }
+    }
+
+    /// <summary>Finds a clip by <see cref="JW_SoundLoader"/> and plays it in its group; null when there is none.</summary>
+    public static AudioController.Sound? Play(string? clipName, float volume = 1, float speed = 1, bool loop = false) =>
+        Audio.PlaySound(JW_SoundLoader.GetAudioclip(clipName, out var group), volume, speed, loop: loop, group_name: group);
+}

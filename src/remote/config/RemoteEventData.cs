@@ -1,0 +1,46 @@
+using Kelvo.ToolKit.Analytics;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>A value that is tuned from afar: its name, and what holds without one.</summary>
+public abstract class RemoteEventData<T>(AnalyticsKey eventName, T defaultValue)
+{
+    public AnalyticsKey EventName => eventName;
+    public T DefaultValue => defaultValue;
+
+    /// <summary>Asked anew each time, so it changes as soon as a new value has arrived.</summary>
+    public abstract T Value { get; }
+
+    public override string ToString() => $"EventName {eventName} DefaultValue {defaultValue}";
+}
+
+public sealed class RemoteEventBoolData(AnalyticsKey eventName, bool defaultValue) : RemoteEventData<bool>(eventName, defaultValue)
+{
+    public RemoteEventBoolData(string topic, string action, bool defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+
+    public override bool Value => RemoteConfig.GetBool(EventName, DefaultValue);
+}
+
+public sealed class RemoteEventIntData(AnalyticsKey eventName, int defaultValue) : RemoteEventData<int>(eventName, defaultValue)
+{
+    public RemoteEventIntData(string topic, string action, int defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+
+    public override int Value => RemoteConfig.GetInteger(EventName, DefaultValue);
+}
+
+public sealed class RemoteEventFloatData(AnalyticsKey eventName, float defaultValue) : RemoteEventData<float>(eventName, defaultValue)
+{
+    public RemoteEventFloatData(string topic, string action, float defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+
+    public override float Value => RemoteConfig.GetFloat(EventName, DefaultValue);
+}
+
+public sealed class RemoteEventStringData(AnalyticsKey eventName, string defaultValue) : RemoteEventData<string>(eventName, defaultValue)
+{
+    public RemoteEventStringData(string topic, string action, string defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+
+    public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
+
+    /// <summary>The record that the text holds; none, with an error that names the value, when it is malformed.</summary>
+    public T? Read<T>() where T : class => RemoteRecord.Parse<T>(Value, EventName.ToString());
+}

@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Takes the remote-control menus out of a scene on everything but a television.</summary>
+public class CleanTVComponents : Script
+{
+    public bool cleanInAwake;
+
+    public virtual void CleanComponents()
+    {
+        if (SysUtilsProxy.isTV) return;
+        Remove<InputMTMenu>();
+        Remove<InputMTButton>();
+        Remove<ButtonSelectReaction>();
+        Remove<ButtonToggleReaction>();
+        SceneObject.ForComponentsInChildren<Transform>(t =>
+        {
+            if (t.Name == "OnIt") Destroy(t.SceneObject);
+        });
+    }
+
+    protected override void OnWake()
+    {
+        if (cleanInAwake) CleanComponents();
+    }
+
+    protected override void OnStart()
+    {
+        if (!cleanInAwake) CleanComponents();
+    }
+
+    private void Remove<T>() where T : Component => SceneObject.ForComponentsInChildren<T>(c => Destroy(c));
+}

@@ -1,0 +1,120 @@
+using System.Reflection;
+using System.Reflection.Emit;
+using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests;
+
+/// <summary>Reads the compiled code, so a member or a namespace that is named like a class raises no false alarm.</summary>
+public partial class FolderOrderTests
+{
+    private const BindingFlags Declared =
+        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
+
+    private static readonly string[] Order =
+    [
+        "core", "raster", "analytics", "remote", "app", "graphics", "widgets",
+        "scenario", "content", "actions", "meshes", "pipes", "hinthand", "colouring", "tracing",
+        "parents", "ads", "crosspromo", "shell", "appflow", "foodmap", "categorymap", "games", "devtools",
+    ];
+
+    private static readonly Dictionary<short, OperandType> Operands = typeof(OpCodes).GetFields()
+        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
+
+    [Fact]
+    public void A_folder_uses_only_the_folders_before_it_and_no_game_uses_another()
+    {
+        var homes = FindHomes(SourceFolder());
+        Assert.Empty(homes.Values.Select(home => home.Folder).Except(Order));
+        Home? HomeOf(Type type) => type.DeclaringType is { } outer ? HomeOf(outer) : homes.GetValueOrDefault(type.FullName!.Split('`')[0]);
+
+        var faults = new SortedSet<string>();
+        foreach (var type in typeof(AppConfig).Assembly.GetTypes())
+        {
+            if (HomeOf(type) is not { } user) continue;
+            foreach (var used in UsedBy(type).SelectMany(Pieces).Distinct())
+                if (HomeOf(used) is { } home && !user.MayUse(home)) faults.Add($"{user.File} uses {used.Name} of {home.File}");
+        }
+        Assert.True(faults.Count == 0, $"Let the earlier folder own an interface or event, or move the type:\n{string.Join('\n', faults)}");
+    }
+
+    private static string SourceFolder([CallerFilePath] string here = "") => Path.GetFullPath(Path.Combine(here, "../../../src"));
+
+    /// <summary>The file of each top-level type by its full name; a partial type lives in the earliest of its folders.</summary>
+    private static Dictionary<string, Home> FindHomes(string root) =>
+        (from path in Directory.EnumerateFiles(root, "*.cs", SearchOption.AllDirectories)
+         let home = new Home(Path.GetRelativePath(root, path).Replace('\\', '/'))
+         where home.File.Contains('/') && home.Folder is not ("bin" or "obj")
+         let text = File.ReadAllText(path)
+         from type in TypeDeclaration().Matches(text)
+         orderby home.Rank
+         select (name: $"{NamespaceDeclaration().Match(text).Groups[1]}.{type.Groups[1]}".TrimStart('.'), home))
+        .DistinctBy(found => found.name).ToDictionary();
+
+    private static IEnumerable<Type> UsedBy(Type type) =>
+    [
+        type.BaseType ?? typeof(object), .. type.GetInterfaces(), .. type.GetFields(Declared).Select(field => field.FieldType),
+        .. type.GetMethods(Declared).Select(method => method.ReturnType),
+        .. type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)).SelectMany(UsedBy),
+    ];
+
+    private static IEnumerable<Type> UsedBy(MethodBase method)
+    {
+        foreach (var parameter in method.GetParameters()) yield return parameter.ParameterType;
+        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
+        foreach (var token in Tokens(method.GetMethodBody()?.GetILAsByteArray() ?? []))
+        {
+            var member = method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(), ofMethod)!;
+            yield return member as Type ?? member.DeclaringType!;
+            if (member is not MethodInfo { IsGenericMethod: true } called) continue;
+            foreach (var argument in called.GetGenericArguments()) yield return argument;
+        }
+    }
+
+    /// <summary>The types, methods and fields that a method's instructions refer to.</summary>
+    private static IEnumerable<int> Tokens(byte[] code)
+    {
+        for (var at = 0; at < code.Length;)
+        {
+            var operand = Operands[code[at++] == 0xFE ? (short)(0xFE00 | code[at++]) : code[at - 1]];
+            if (operand is OperandType.InlineType or OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineTok)
+                yield return BitConverter.ToInt32(code, at);
+            at += operand switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
+                _ => 4,
+            };
+        }
+    }
+
+    /// <summary>A type with its element and argument types.</summary>
+    private static IEnumerable<Type> Pieces(Type type) => type switch
+    {
+        { IsGenericParameter: true } or { IsFunctionPointer: true } => [],
+        { HasElementType: true } => Pieces(type.GetElementType()!),
+        { IsGenericType: true } => [type.GetGenericTypeDefinition(), .. type.GetGenericArguments().SelectMany(Pieces)],
+        _ => [type],
+    };
+
+    [GeneratedRegex(@"^namespace ([\w.]+);", RegexOptions.Multiline)]
+    private static partial Regex NamespaceDeclaration();
+
+    [GeneratedRegex(@"^(?:\[.*?\] )*(?:[a-z]+ )*(?:class|struct|interface|enum|record|delegate \S+) (\w+)", RegexOptions.Multiline)]
+    private static partial Regex TypeDeclaration();
+
+    private sealed record Home(string File)
+    {
+        public string Folder => File.Split('/')[0];
+        public int Rank => Array.IndexOf(Order, Folder);
+
+        /// <summary>Null for what all games share: the files of <c>games</c> itself and of <c>games/common</c>.</summary>
+        private string? Game => File.Split('/') is ["games", not "common" and var game, _, ..] ? game : null;
+
+        public bool MayUse(Home other) => other.Rank <= Rank && (Game == null || other.Game == null || Game == other.Game);
+    }
+}

@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.App;
+
+public sealed class SceneFaderTests : GameTest
+{
+    public SceneFaderTests() => Scenes.SetBuildList(["MEADOW", "TEXT"]);
+
+    [Fact]
+    public void A_fade_out_loads_once_also_when_asked_twice_and_time_stands_still()
+    {
+        var loads = 0;
+        Scenes.Loaded += (_, _) => loads++;
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>();
+        Host.Step(20);
+        Assert.Equal(0, fader.direction);
+        Time.Scale = 0;
+        fader.LoadScene(1);
+        Host.Step(3);
+        fader.LoadScene(-1);
+        Host.StepUntil(() => Scenes.Active?.Name == "TEXT");
+        Host.Step(30);
+        Assert.Equal(1, loads);
+    }
+
+    [Fact]
+    public void A_fade_that_begins_in_a_pause_runs_on_after_it()
+    {
+        var fader = new SceneObject("Fader").AddComponent<SceneFader>();
+        Time.Scale = 0;
+        Host.StepSeconds(5);
+        fader.LoadScene(1);
+        Host.Step(3);
+        Time.Scale = 1;
+        Host.StepUntil(() => Scenes.Active?.Name == "TEXT", limit: 15);
+    }
+
+    [Fact]
+    public void Waits_call_back_at_once_or_a_frame_later()
+    {
+        List<int> called = [];
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(0, () => called.Add(0)));
+        Assert.Equal([0], called);
+        VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => called.Add(1)));
+        Assert.Equal([0], called);
+        Host.Step();
+        Assert.Equal([0, 1], called);
+    }
+}
