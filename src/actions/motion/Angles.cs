@@ -39,7 +39,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
 }
 
 /// <summary>Gives the point at a distance from an object's local position or from a point; 0 degrees is up, 90 is to the right.</summary>
-public sealed class ZJ_GetPosByAngleAndDistance : MachineAction
+public sealed class ZJ_GetPosByAngleAndDistance : InstantAction
 {
     public OwnerVar sceneObject = new();
     public Var<Vector3> startPos = new();
@@ -47,11 +47,10 @@ public sealed class ZJ_GetPosByAngleAndDistance : MachineAction
     public Var<bool> useVectorPos = new();
     public Var<Vector3> vector3Variable = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         var origin = useVectorPos.Value ? startPos.Value : sceneObject.Value?.Transform.LocalPosition ?? Vector3.Zero;
         var (sin, cos) = MathF.SinCos(angle.Value * Mathf.Deg2Rad);
         vector3Variable.Value = origin + new Vector3(sin, cos) * distance.Value;
-        Finish();
     }
 }

@@ -68,14 +68,14 @@ public sealed class JD1_QZ_MoveToBySpeed : SpeedMover
     protected override void OnUpdate()
     {
         var left = Vector3.Distance(Transform.Position, destinationPosition);
-        if (left > 0) Transform.SetGlobalScale(Vector3.Lerp(Transform.WorldScale, destiantionScale, speed * Time.Delta / left));
+        if (left > 0) SceneObject.SetGlobalScale(Vector3.Lerp(Transform.WorldScale, destiantionScale, speed * Time.Delta / left));
         base.OnUpdate();
     }
 
     protected override void Arrive()
     {
         base.Arrive();
-        Transform.SetGlobalScale(destiantionScale);
+        SceneObject.SetGlobalScale(destiantionScale);
     }
 }
 

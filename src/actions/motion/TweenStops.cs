@@ -3,19 +3,18 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Stops the oldest tween of an object's transform where it is.</summary>
-public sealed class ZJ_TweenStopBySceneObject : MachineAction
+public sealed class ZJ_TweenStopBySceneObject : InstantAction
 {
     public OwnerVar sceneObject = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         if (sceneObject.Value is { } o && Tweens.Of(o.Transform) is [var oldest, ..]) oldest.Stop();
-        Finish();
     }
 }
 
 /// <summary>Stops tween components by name, by kind or all of them, provided that the object carries one.</summary>
-public sealed class XJ_RC_TweenMoveStop : MachineAction
+public sealed class XJ_RC_TweenMoveStop : InstantAction
 {
     public OwnerVar sceneObject = new();
     public Var<string> id = new();
@@ -24,10 +23,9 @@ public sealed class XJ_RC_TweenMoveStop : MachineAction
     public TweenKind tweenType;
     public Var<bool> includeChildren = false, inScene = false;
 
-    public override void Enter()
+    protected override void Work()
     {
         if (sceneObject.Get<TweenComponent>() is { } own) Stop(own.SceneObject);
-        Finish();
     }
 
     private void Stop(SceneObject o)

@@ -156,7 +156,7 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
     }
 
     protected override Vector3 ScaleOf(Transform dragged) => dragged.WorldScale;
-    protected override void Scale(Transform dragged, Vector3 scale) => dragged.SetGlobalScale(scale);
+    protected override void Scale(Transform dragged, Vector3 scale) => dragged.SceneObject.SetGlobalScale(scale);
 
     protected override void Press(Transform dragged)
     {

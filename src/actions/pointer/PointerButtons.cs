@@ -91,15 +91,12 @@ public sealed class WJ_GetMouseXY : RepeatableAction
 }
 
 /// <summary>Tells whether a touch may begin: not while a button is held or the parental gate is open.</summary>
-public sealed class QZ_CheckCountTouchInProcess : MachineAction
+public sealed class QZ_CheckCountTouchInProcess : InstantAction
 {
     public string? isTrue, isFalse;
 
-    public override void Enter()
-    {
-        Send(ButtonWidget.countTouchInProcess > 0 || AppState.Instance is { IsShowParentalGate: true } ? isFalse : isTrue);
-        Finish();
-    }
+    protected override void Work() =>
+        Send(ButtonWidget.countTouchInProcess > 0 || AppState.instance.IsShowParentalGate ? isFalse : isTrue);
 }
 
 /// <summary>Broadcasts an event when a press lands anywhere but on the owner's 2D collider.</summary>
