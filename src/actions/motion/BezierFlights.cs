@@ -69,7 +69,8 @@ public abstract class ArcFlight : MoveAction
     {
         var (start, end) = (moved.Position, TargetPosition.Value);
         var control = ((start + end) / 2) with { y = MathF.Max(start.y, end.y) + Heigh.Value };
-        for (var i = 0; i <= Pieces; i++) points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);
+        for (var i = 0; i <= Pieces; i++)
+            points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);
         speed = Speed.Value;
     }
 }

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Watches the distance in x and y between two objects, and sends its event in every frame in which it is beyond a limit.</summary>
+/// <summary>
+/// Watches the distance in x and y between two objects, and sends its event in every frame in which it is beyond a limit.
+/// </summary>
 public abstract class DistanceWatch : MachineAction
 {
     public enum Distance { Greater, Less }

@@ -51,7 +51,8 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     private float NextStep()
     {
         if (byTime.Value) return duration.Value > 0 ? (float)(Time.Now - startTime) / duration.Value : float.MaxValue;
-        if (speed < followSpeed.Value) speed = Mathf.SmoothDamp(speed, followSpeed.Value, ref acceleration, timeToMaxDelta.Value, Time.Delta);
+        if (speed < followSpeed.Value)
+            speed = Mathf.SmoothDamp(speed, followSpeed.Value, ref acceleration, timeToMaxDelta.Value, Time.Delta);
         speed = MathF.Min(speed, followSpeed.Value);
         return speed * Time.Delta;
     }

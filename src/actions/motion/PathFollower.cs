@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Once enabled, takes some objects aboard and drives along the scene's path; disabling hands its children to another parent.</summary>
+/// <summary>
+/// Once enabled, takes some objects aboard and drives along the scene's path; disabling hands its children to another parent.
+/// </summary>
 public sealed class PathFollower : Script
 {
     private const float BoardingSeconds = 1;

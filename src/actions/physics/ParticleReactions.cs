@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>A drain for particles: after a hit it hands the effect its particles back when one has come as near the middle as itself.</summary>
+/// <summary>
+/// A drain for particles: after a hit it hands the effect its particles back when one has come as near the middle as itself.
+/// </summary>
 public sealed class Dirka : Script
 {
     private const float Epsilon = 0.0001f;

@@ -36,7 +36,8 @@ public abstract class HomingDrag : DragAction
     {
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
-        (home, restScale, grownScale, heldSeconds, growSeconds) = (HomeOf(dragged), ScaleOf(dragged), null, 0, ScaleTime.Value);
+        (home, restScale) = (HomeOf(dragged), ScaleOf(dragged));
+        (grownScale, heldSeconds, growSeconds) = (null, 0, ScaleTime.Value);
         if (CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed) growSeconds = 0;
         return dragged.Position;
     }

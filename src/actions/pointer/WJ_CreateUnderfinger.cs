@@ -10,6 +10,7 @@ public sealed class WJ_CreateUnderfinger : CreateAction
     protected override void Create(SceneObject source)
     {
         foreach (var machine in source.GetComponentsInChildren<StateMachine>(includeInactive: true)) EngineObject.Destroy(machine);
-        for (var i = 0; i < newObjectCount.Value; i++) Arrange(EngineObject.Clone(source, PositionFor(source), RotationFor(source)), source);
+        for (var i = 0; i < newObjectCount.Value; i++)
+            Arrange(EngineObject.Clone(source, PositionFor(source), RotationFor(source)), source);
     }
 }

@@ -166,7 +166,8 @@ public sealed class MoveTests : MovingTest
     [Fact]
     public void An_aim_turns_only_as_far_as_its_limit()
     {
-        var o = Run("QX_AngleBeetwenTwoVectors: { touchPosition: [0, 9], moveObject: true, minAngle: -45, maxAngle: 45, storeAngleAxisZ: $out }");
+        var o = Run(
+            "QX_AngleBeetwenTwoVectors: { touchPosition: [0, 9], moveObject: true, minAngle: -45, maxAngle: 45, storeAngleAxisZ: $out }");
         Assert.Equal(90, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
         Assert.Equal(45, o.Transform.EulerAngles.z, 0.01f);
     }

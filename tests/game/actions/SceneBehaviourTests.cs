@@ -57,7 +57,8 @@ public sealed class SceneBehaviourTests : MovingTest
         void Expect(SlideStates state, float x, float scale, string events)
         {
             Host.StepSeconds(1);
-            Assert.Equal((state, new Vector3(x, 0), scale, events), (menu.State, panel.Transform.Position, panel.Transform.LocalScale.x, told));
+            Assert.Equal((state, new Vector3(x, 0), scale, events),
+                (menu.State, panel.Transform.Position, panel.Transform.LocalScale.x, told));
         }
     }
 
