@@ -7,7 +7,7 @@ public enum CompositeGeometry { Outlines, Polygons }
 
 public enum CompositeGeneration { Synchronous, Manual }
 
-/// <summary>Unites the colliders on its object and below it that are <see cref="Collider2D.UsedByComposite"/>, and answers for them.</summary>
+/// <summary>Unites the colliders on its object and below it that are marked as its parts, and answers for them.</summary>
 [OnePerObject, Needs(typeof(Body))]
 public sealed class CompositeCollider2D : Collider2D
 {
@@ -20,7 +20,7 @@ public sealed class CompositeCollider2D : Collider2D
 
     [Authored] public CompositeGeometry GeometryType { get => geometryType; set => Set(ref geometryType, value); }
 
-    /// <summary>Synchronous follows its parts at the end of each frame's updates; manual waits for <see cref="GenerateGeometry"/>.</summary>
+    /// <summary>Synchronous follows its parts in every frame; manual waits for <see cref="GenerateGeometry"/>.</summary>
     public CompositeGeneration GenerationType { get; set; }
 
     /// <summary>Corners of the outline that lie closer together become one.</summary>
@@ -30,7 +30,8 @@ public sealed class CompositeCollider2D : Collider2D
     public int PathCount => Shape.Paths.Length;
 
     /// <summary>The parts in the world. Unlike the outline they have no holes, so the simulation can fill them.</summary>
-    internal IEnumerable<Vector2[]> Solids => parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
+    internal IEnumerable<Vector2[]> Solids =>
+        parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
 
     public void GenerateGeometry()
     {

@@ -66,7 +66,8 @@ public sealed class AuthoredFilesTests : GameTest
     public void A_template_variable_keeps_its_kind_when_a_scene_sets_it()
     {
         AuthorDoll();
-        Author("scenes/A.yaml", "- { name: Doll, template: Doll, with: { StateMachine: { variables: { friend: /Bear, speed: 2 } } } }\n- name: Bear");
+        Author("scenes/A.yaml",
+            "- { name: Doll, template: Doll, with: { StateMachine: { variables: { friend: /Bear, speed: 2 } } } }\n- name: Bear");
         Host.Load("A");
         var machine = StateMachine.On(Host.Find("Doll"))!;
         Assert.Same(Host.Find("Bear"), machine.Variable<SceneObject>("friend").Value);

@@ -54,5 +54,7 @@ public static class WrittenNames
     }
 
     private static Func<string, string?>? RuleFor(Type? owner, string field) =>
-        owner == null ? Rules.GetValueOrDefault($"*.{field}") : Rules.GetValueOrDefault($"{owner.Name}.{field}") ?? RuleFor(owner.BaseType, field);
+        owner == null
+            ? Rules.GetValueOrDefault($"*.{field}")
+            : Rules.GetValueOrDefault($"{owner.Name}.{field}") ?? RuleFor(owner.BaseType, field);
 }

@@ -79,7 +79,9 @@ public sealed class Call : MachineAction
         if (Registered.ContainsKey(call)) return null;
         if (dot < 0) return TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call)) ? null : $"nothing is called \"{call}\"";
         if (TypeRegistry.Component(call[..dot]) is not { } type) return $"there is no component \"{call[..dot]}\"";
-        return Messages.Has(type, call[(dot + 1)..]) ? null : $"{type.Name} has no method \"{call[(dot + 1)..]}\" with one parameter or none";
+        return Messages.Has(type, call[(dot + 1)..])
+            ? null
+            : $"{type.Name} has no method \"{call[(dot + 1)..]}\" with one parameter or none";
     }
 
     public override void Enter()
