@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Authored things by path: below <c>resources</c>, without extension, upper and lower case alike.</summary>
+/// <summary>Authored things by path: below <c>resources</c> or a game's folder, without extension, upper and lower case alike.</summary>
 public static class Assets
 {
     private static AssetSource? resources;
@@ -61,14 +61,15 @@ public static class Assets
     }
 
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
-    public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
+    public static string? StreamingFile(string name) =>
+        SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
     internal static AssetSource Resources
     {
         get
         {
             // Several threads may ask first.
-            if (resources == null) Interlocked.CompareExchange(ref resources, new(static s => AssetSource.FilesIn(s, Path.Combine(Folder, "resources"))), null);
+            if (resources == null) Interlocked.CompareExchange(ref resources, new(FilesOf), null);
             return resources;
         }
     }
@@ -78,7 +79,12 @@ public static class Assets
 
     /// <summary>As messages name a file.</summary>
     internal static string Shorten(string path) =>
-        path.StartsWith(Folder, StringComparison.Ordinal) ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/') : path;
+        path.StartsWith(Folder, StringComparison.Ordinal)
+            ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')
+            : path;
+
+    private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
+        AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source));
 
     private static string FindFolder()
     {

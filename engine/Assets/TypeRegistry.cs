@@ -22,7 +22,9 @@ public static class TypeRegistry
 
     static TypeRegistry() => Register(typeof(TypeRegistry).Assembly);
 
-    /// <summary>Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.</summary>
+    /// <summary>
+    /// Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.
+    /// </summary>
     public static void Register(Assembly assembly)
     {
         lock (Gate)
@@ -36,7 +38,9 @@ public static class TypeRegistry
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
-        return found.Length == 1 ? found[0] : found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly);
+        if (found.Length == 1) return found[0];
+        // A type outside all namespaces has no longer name to go by.
+        return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);
     }
 
     /// <summary>Every registered type of a kind. This loads all types.</summary>
@@ -44,6 +48,12 @@ public static class TypeRegistry
     {
         lock (Gate)
             return [.. Names.Values.SelectMany(e => e.WithNext()).Select(e => e.Type).Where(t => t.IsAssignableTo(kind)).Distinct()];
+    }
+
+    /// <summary>Any public class of the registered assemblies, static ones too; for scripts that read a game.</summary>
+    internal static Type? Class(string name)
+    {
+        lock (Gate) return Assemblies.SelectMany(a => a.ExportedTypes).FirstOrDefault(t => t.Name == name);
     }
 
     /// <summary>What to tell the author of a name that <see cref="Find"/> refuses.</summary>
@@ -56,7 +66,11 @@ public static class TypeRegistry
         lock (Gate)
         {
             if (!Names.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var first)) return [];
-            return [.. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name)).Distinct()];
+            return
+            [
+                .. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name))
+                    .Distinct()
+            ];
         }
     }
 
@@ -69,7 +83,8 @@ public static class TypeRegistry
         foreach (var handle in reader.TypeDefinitions)
         {
             var type = reader.GetTypeDefinition(handle);
-            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type) || type.GetGenericParameters().Count > 0) continue;
+            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type)
+                || type.GetGenericParameters().Count > 0) continue;
             var token = MetadataTokens.GetToken(handle);
             Add(reader.GetString(type.Name), assembly, token);
             foreach (var attribute in type.GetCustomAttributes())

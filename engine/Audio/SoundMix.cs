@@ -33,6 +33,11 @@ internal static class SoundMix
         lock (Voices) return Voices.Exists(v => v.Playing && v.ClipName == clip);
     }
 
+    public static void AddNamesTo(HashSet<string> clips)
+    {
+        lock (Voices) clips.UnionWith(Voices.Where(v => v.Playing).Select(v => v.ClipName).OfType<string>());
+    }
+
     public static void NextFrame()
     {
         if (HasDevice) return;

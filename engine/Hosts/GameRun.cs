@@ -34,12 +34,13 @@ public static class GameRun
         Device.App = app;
         if (guide.Leads) Folders.Persistent = guide.Folder;
         prepare();
+        if (!HasFirstScene(options)) return 2;
         // Meanwhile the window opens.
         Scenes.Preload(FirstScene(options));
         using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
-        Launch.Begin(FirstScene(options));
+        Begin(options);
         host.BeforeFrame = guide.NextFrame;
-        return Math.Max(host.Run(), guide.ExitCode);
+        return Math.Max(host.Run(), guide.Conclude());
     }
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
@@ -48,13 +49,31 @@ public static class GameRun
         using var guide = new Guide(options);
         Device.App = app;
         prepare();
-        Launch.Begin(FirstScene(options));
+        if (!HasFirstScene(options)) return 2;
+        Begin(options);
         while (!Game.Quitting)
         {
             guide.NextFrame();
+            // Frames take no time here, so the same seed gives the same game only if loads take none either.
+            AssetSource.FinishPreloads();
+            host.Draws = guide.WantsPicture;
             host.Step();
         }
-        return Math.Max(Game.ExitCode, guide.ExitCode);
+        return Math.Max(Game.ExitCode, guide.Conclude());
+    }
+
+    private static void Begin(PlayOptions options)
+    {
+        if (options.Language is { } language) Desktop.Current.Languages = [language];
+        Launch.Begin(FirstScene(options));
+    }
+
+    private static bool HasFirstScene(PlayOptions options)
+    {
+        if (Scenes.Exists(FirstScene(options))) return true;
+        var known = string.Join(", ", SceneFiles.All.Select(f => f.Name).Order());
+        Console.Error.WriteLine($"There is no scene \"{FirstScene(options)}\". These exist: {known}");
+        return false;
     }
 
     private static string FirstScene(PlayOptions options) => options.Scene ?? Scenes.PathOf(0);

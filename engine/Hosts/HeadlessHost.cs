@@ -24,6 +24,9 @@ public sealed class HeadlessHost : IDisposable
     /// <summary>Whether this machine has an OpenGL 3.3, if only in software; tests that draw skip themselves without one.</summary>
     public static bool CanDraw => canDraw.Value;
 
+    /// <summary>Off, a host that can draw leaves out the frame's picture, which is most of the work.</summary>
+    public bool Draws { get; set; } = true;
+
     /// <summary>Moves by a frame's length with every step.</summary>
     public ManualClock Clock { get; } = new();
 
@@ -57,13 +60,15 @@ public sealed class HeadlessHost : IDisposable
         for (; frames > 0; frames--)
         {
             Clock.Advance(1 / 60.0);
-            FrameLoop.Run(memory != null);
+            FrameLoop.Run(memory != null && Draws);
         }
     }
 
     public void StepSeconds(float seconds) => Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
 
-    /// <summary>Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.</summary>
+    /// <summary>
+    /// Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.
+    /// </summary>
     public int StepUntil(Func<bool> test, int limit = 600, [CallerArgumentExpression(nameof(test))] string what = "")
     {
         for (var frames = 0; frames <= limit; frames++)

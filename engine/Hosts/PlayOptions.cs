@@ -9,9 +9,12 @@ public sealed record PlayOptions
         --scene NAME      begin in that scene
         --shot FILE       save a picture and end
         --after SECONDS   when to take it (default 2)
-        --play SCRIPT     play by itself and end; fails when an expectation does or an error stands in the console
+        --play SCRIPT     play by itself and end; fails when an expectation does or the console is not silent
                           (both begin as a new player and leave your own progress alone)
-        --headless        without a window, as fast as it goes
+        --headless        without a window, as fast as it goes; draws only for a picture
+        --seed N          the same chance in every run
+        --trace           print every change of a state, and the log
+        --language TAG    what the player's computer speaks, as in ru-RU
         --size WxH        of the window's inside
         --full            full screen
         --check           alone: load every authored file and report all faults
@@ -22,6 +25,9 @@ public sealed record PlayOptions
     public float After { get; init; } = 2;
     public string? Script { get; init; }
     public bool Headless { get; init; }
+    public int? Seed { get; init; }
+    public bool Trace { get; init; }
+    public string? Language { get; init; }
     public (int Width, int Height) Size { get; init; } = (1280, 800);
     public bool FullScreen { get; init; }
 
@@ -38,6 +44,9 @@ public sealed record PlayOptions
                 "--after" => options with { After = float.Parse(Next(), CultureInfo.InvariantCulture) },
                 "--play" => options with { Script = Next() },
                 "--size" when Next().Split('x') is [var w, var h] => options with { Size = (int.Parse(w), int.Parse(h)) },
+                "--seed" => options with { Seed = int.Parse(Next(), CultureInfo.InvariantCulture) },
+                "--trace" => options with { Trace = true },
+                "--language" => options with { Language = Next() },
                 "--headless" => options with { Headless = true },
                 "--full" => options with { FullScreen = true },
                 var other => throw new FormatException($"{other} is not known"),

@@ -1,13 +1,23 @@
 namespace Kelvo.Engine;
 
-/// <summary><c>globals.yaml</c> declares them as a graph does its variables.</summary>
+/// <summary><c>globals.yaml</c>, the shared one and those of the games, declare them as a graph does its variables.</summary>
 internal static class GlobalsFile
 {
     public static Dictionary<string, Variable> Read()
     {
-        var path = Path.Combine(Assets.Folder, "globals.yaml");
         var graph = new Graph();
-        if (File.Exists(path)) GraphFile.ReadVariables(graph, Assets.FileAt(path).Yaml());
+        foreach (var path in GameFolders.GlobalsFiles.Prepend(Path.Combine(Assets.Folder, "globals.yaml")).Where(File.Exists))
+        {
+            try { Add(graph, Assets.FileAt(path).Yaml()); }
+            catch (AuthoringException e) { AuthoredReader.Report(e); }
+        }
         return graph.MakeVariables(AuthoredReader.ForAsset());
+    }
+
+    private static void Add(Graph graph, YamlNode map)
+    {
+        foreach (var (name, _) in map.Entries)
+            if (graph.Variables.ContainsKey(name.Text!)) AuthoredReader.Report(name.Error($"another file declares \"{name}\" too"));
+        GraphFile.ReadVariables(graph, map);
     }
 }

@@ -66,6 +66,9 @@ public sealed class Graph : EngineObject
         return made;
     }
 
+    /// <summary>Whether any state has a transition for the event.</summary>
+    internal bool Takes(string sentEvent) => any.ContainsKey(sentEvent) || states.Exists(s => s.Transitions.ContainsKey(sentEvent));
+
     internal GraphState? First => Start == null ? states.FirstOrDefault() : Find(Start);
 
     /// <summary>Resolves transitions once, so that an event costs one look-up.</summary>
@@ -78,7 +81,8 @@ public sealed class Graph : EngineObject
         {
             state.Next.Clear();
             foreach (var (sentEvent, name) in any.Concat(state.Transitions))
-                state.Next[sentEvent] = Find(name) ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
+                state.Next[sentEvent] = Find(name)
+                    ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
             state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
         }
     }

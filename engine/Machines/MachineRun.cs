@@ -10,11 +10,21 @@ public sealed partial class StateMachine
     private State[]? states;
     private State? current;
     private GraphState? next;
+    private string? cause;
     private bool begun;
     private int stepping, visit, enteredFrame, finished;
     private int changes, changesFrame;
 
     static StateMachine() => Statics.OnReset(Machines.Clear);
+
+    /// <summary>A machine goes from one state, null at its start, to another because of an event.</summary>
+    internal static event Action<StateMachine, GraphState?, GraphState, string?>? Changing;
+
+    /// <summary>An event had no transition; the flag says that it came during one of the machine's own steps.</summary>
+    internal static event Action<StateMachine, string, bool>? Dropped;
+
+    /// <summary>The actions of all states, once the machine has started.</summary>
+    internal IEnumerable<MachineAction> AllActions => states?.SelectMany(s => s.Actions) ?? [];
 
     /// <summary>Handled before this returns, or, in the middle of a step, when that step is over.</summary>
     public void RaiseEvent(string? sentEvent)
@@ -22,8 +32,10 @@ public sealed partial class StateMachine
         if (string.IsNullOrEmpty(sentEvent) || !Steps) return;
         Begin();
         // The first event that leads out of the state has won this step.
-        if (next != null || current == null || !current.Definition.Next.TryGetValue(sentEvent, out next)) return;
-        if (stepping == 0) Settle();
+        if (next != null || current == null) return;
+        cause = sentEvent;
+        if (!current.Definition.Next.TryGetValue(sentEvent, out next)) Dropped?.Invoke(this, sentEvent, stepping > 0);
+        else if (stepping == 0) Settle();
     }
 
     /// <summary>Objects of the scene that variables name can be looked up from now on; what code has set stays.</summary>
@@ -100,6 +112,7 @@ public sealed partial class StateMachine
         while (next != null)
         {
             if (RunsInCircles()) break;
+            Changing?.Invoke(this, current?.Definition, next, cause);
             // While the old state is left, next stays set: what its actions send now comes too late.
             Leave();
             if (next is not { } state) break;
@@ -152,7 +165,8 @@ public sealed partial class StateMachine
     /// <summary>When every action has finished and no event has won.</summary>
     private void AskFinished()
     {
-        if (next == null && current is { } state && finished == state.Actions.Length) next = state.Definition.Finished;
+        if (next != null || current is not { } state || finished != state.Actions.Length) return;
+        (next, cause) = (state.Definition.Finished, GraphState.FinishedEvent);
     }
 
     /// <summary>An action that fails is logged once a visit and stays unfinished.</summary>
@@ -183,7 +197,8 @@ public sealed partial class StateMachine
     {
         if (changesFrame != Time.FrameCount) (changesFrame, changes) = (Time.FrameCount, 0);
         if (++changes <= MostChangesInFrame) return false;
-        EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from {ActiveState} to {next!.Name}");
+        EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from "
+            + $"{ActiveState} to {next!.Name}");
         next = null;
         Enabled = false;
         return true;

@@ -49,7 +49,8 @@ public static class Localization
         var plain = Language.Plain(nameOrCode);
         return Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase))
             ?? Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain)
-            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
+            ?? Languages.FirstOrDefault(l =>
+                Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
     }
 
     public static bool Set(string nameOrCode)
@@ -69,8 +70,15 @@ public static class Localization
     private static Dictionary<string, string> TermsOf(string code)
     {
         if (Terms.TryGetValue(code, out var known)) return known;
-        var text = Assets.Load<TextAsset>($"{Folder}/{code}")?.Text ?? "";
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
+        foreach (var game in GameFolders.Paths) ReadTerms($"{game}/Texts/{code}", terms);
+        ReadTerms($"{Folder}/{code}", terms);
+        return Terms[code] = terms;
+    }
+
+    private static void ReadTerms(string path, Dictionary<string, string> terms)
+    {
+        var text = Assets.Load<TextAsset>(path)?.Text ?? "";
         var (number, faulty) = (0, 0);
         foreach (var line in text.Split('\n'))
         {
@@ -79,7 +87,6 @@ public static class Localization
             if (line.IndexOf(':') is > 0 and var colon) terms[line[..colon].Trim()] = line[(colon + 1)..].Trim().Replace("\\n", "\n");
             else if (faulty == 0) faulty = number;
         }
-        if (faulty > 0) EngineConsole.Error($"{Folder}/{code}:{faulty}: a text is written as \"TERM: text\"");
-        return Terms[code] = terms;
+        if (faulty > 0) EngineConsole.Error($"{path}:{faulty}: a text is written as \"TERM: text\"");
     }
 }

@@ -17,7 +17,8 @@ public sealed class GameRunTests : HeadlessTest
     {
         var file = Path.Combine(folder, "test.play");
         File.WriteAllText(file, script);
-        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), () => Assets.Folder = folder);
+        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), () =>
+            Assets.Folder = folder);
     }
 
     [Fact]
@@ -45,6 +46,24 @@ public sealed class GameRunTests : HeadlessTest
     [InlineData("scene YARD\njump high")]
     [InlineData("scene YARD\nkey Escape")]
     public void A_script_fails_on_what_is_missing_and_on_errors_in_the_console(string script) => Assert.Equal(1, Play(script));
+
+    [Fact]
+    public void An_unknown_scene_ends_the_run() => Assert.Equal(2, Play("wait 1", "--scene", "NOPE"));
+
+    [Fact]
+    public void The_seed_decides_the_chance()
+    {
+        int Draw(string seed)
+        {
+            var drawn = 0;
+            GameRun.Start(["--headless", "--scene", "YARD", "--seed", seed, "--shot", Path.Combine(folder, "a.png"), "--after", "0"],
+                new("id", "Test", "1"), () => (Assets.Folder, drawn) = (folder, Rng.Range(0, int.MaxValue)));
+            return drawn;
+        }
+
+        Assert.Equal(Draw("7"), Draw("7"));
+        Assert.NotEqual(Draw("7"), Draw("8"));
+    }
 
     [Fact]
     public void Unknown_options_are_told() => Assert.Equal(2, GameRun.Start(["--sceen", "YARD"], new("id", "Test", "1"), () => { }));

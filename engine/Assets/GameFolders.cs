@@ -1,0 +1,30 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// A game keeps what is its own in <c>scenes/Games/NAME/</c>: the scene <c>NAME.yaml</c>, <c>globals.yaml</c>, and assets of any kind,
+/// whose paths begin with <c>Games/NAME/</c>.
+/// </summary>
+internal static class GameFolders
+{
+    private const string Games = "Games", GlobalsName = "globals.yaml";
+
+    /// <summary>"Games/NAME" of each game, in name order.</summary>
+    public static IEnumerable<string> Paths => !Directory.Exists(Root) ? []
+        : Directory.EnumerateDirectories(Root).Select(folder => $"{Games}/{Path.GetFileName(folder)}").Order(StringComparer.Ordinal);
+
+    /// <summary>Where games would declare their globals.</summary>
+    public static IEnumerable<string> GlobalsFiles => Paths.Select(game => Path.Combine(Scenes, game, GlobalsName));
+
+    private static string Scenes => Path.Combine(Assets.Folder, "scenes");
+    private static string Root => Path.Combine(Scenes, Games);
+
+    public static IEnumerable<AssetFile> AssetsOf(AssetSource source) =>
+        AssetSource.FilesIn(source, Scenes).Where(f => BelongsToGame(f) && Path.GetFileName(f.FullPath) != GlobalsName);
+
+    public static IEnumerable<AssetFile> SceneFiles() =>
+        AssetSource.FilesIn(Assets.Resources, Scenes).Where(f => f.Extension == ".yaml" && !BelongsToGame(f));
+
+    /// <summary>In a game's folder, and not its scene.</summary>
+    private static bool BelongsToGame(AssetFile file) => file.Path.Split('/') is [Games, var game, var first, .. var deeper]
+        && (file.Extension != ".yaml" || deeper.Length > 0 || first != game);
+}

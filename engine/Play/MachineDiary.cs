@@ -1,0 +1,68 @@
+namespace Kelvo.Engine;
+
+/// <summary>Remembers where machines have been and which events they let pass, to tell an author why a game stands still.</summary>
+internal sealed class MachineDiary : IDisposable
+{
+    private const int EventsKept = 12, LongestValue = 80;
+
+    private readonly HashSet<(StateMachine, string)> visited = [];
+    private readonly List<(StateMachine Machine, string State, string Event, int Frame)> dropped = [];
+
+    public MachineDiary()
+    {
+        StateMachine.Changing += Changing;
+        StateMachine.Dropped += Dropped;
+    }
+
+    /// <summary>One line for each change of a state.</summary>
+    public static void Trace(StateMachine machine, GraphState? from, GraphState to, string? cause) => Console.WriteLine(
+        $"{Seconds(Time.FrameCount)} {NameOf(machine)}: {(from == null ? "" : $"{from.Name} --{cause}--> ")}{to.Name}");
+
+    public bool Visited(StateMachine machine, string state) => visited.Contains((machine, state));
+    public void Forget() => visited.Clear();
+
+    public string Report() => string.Join('\n',
+    [
+        $"After {Seconds(Time.FrameCount).Trim()}, in the scene {Scenes.Active}:",
+        .. Search.Every<StateMachine>(includeInactive: false).Select(Describe),
+        dropped.Count == 0 ? "No event was let pass." : "The last events that no state took:",
+        .. dropped.Select(d => $"{Seconds(d.Frame)} {d.Event} at {NameOf(d.Machine)} in {d.State}"),
+    ]);
+
+    public void Dispose()
+    {
+        StateMachine.Changing -= Changing;
+        StateMachine.Dropped -= Dropped;
+    }
+
+    private void Changing(StateMachine machine, GraphState? from, GraphState to, string? cause) => visited.Add((machine, to.Name));
+
+    /// <summary>
+    /// What others send and the whole graph never takes is left out: broadcasts and the hovering pointer would drown the rest.
+    /// </summary>
+    private void Dropped(StateMachine machine, string sentEvent, bool duringOwnStep)
+    {
+        if (!duringOwnStep && !machine.Graph!.Takes(sentEvent)) return;
+        dropped.RemoveAll(d => d.Machine == machine && d.Event == sentEvent);
+        dropped.Add((machine, machine.ActiveState, sentEvent, Time.FrameCount));
+        if (dropped.Count > EventsKept) dropped.RemoveAt(0);
+    }
+
+    private static string Describe(StateMachine machine)
+    {
+        var waiting = machine.AllActions.Where(a => a is { Entered: true, Finished: false }).Select(a => a.GetType().Name).ToArray();
+        var variables = machine.Variables.Select(v => $"  ${v.Name}={Short(PlayValues.Text(v.Boxed))}");
+        return $"  {NameOf(machine)}: {(machine.ActiveState is { Length: > 0 } state ? state : "(off)")}"
+            + (waiting.Length > 0 ? $", waits for {string.Join(", ", waiting)}" : "") + string.Concat(variables);
+    }
+
+    private static string NameOf(StateMachine machine)
+    {
+        var path = machine.SceneObject.Name;
+        for (var t = machine ? machine.Transform.Parent : null; t != null; t = t.Parent) path = $"{t.Name}/{path}";
+        return machine.Name == "FSM" ? path : $"{path} ({machine.Name})";
+    }
+
+    private static string Short(string text) => text.Length > LongestValue ? text[..LongestValue] + "…" : text;
+    private static string Seconds(int frame) => FormattableString.Invariant($"{frame / 60f,7:0.00} s");
+}

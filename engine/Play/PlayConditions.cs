@@ -1,0 +1,94 @@
+namespace Kelvo.Engine;
+
+/// <summary>Turns the words after "wait", "expect", "if", "until" and "where" into a test.</summary>
+internal sealed class PlayConditions(PlayValues values, MachineDiary diary)
+{
+    private readonly HashSet<string> heard = [];
+
+    /// <summary>Once a frame.</summary>
+    public void Listen() => SoundMix.AddNamesTo(heard);
+
+    public void Forget() => heard.Clear();
+
+    public Func<bool> Of(string[] words)
+    {
+        if (Sides(words, "or") is var (either, other)) return () => either() || other();
+        if (Sides(words, "and") is var (first, second)) return () => first() && second();
+        return words switch
+        {
+            ["no", _, ..] when Of(words[1..]) is var test => () => !test(),
+            ["scene", var name] => () => Scenes.Active?.Name == Text(name),
+            ["hear", var clip] => () => SoundMix.Plays(Text(clip)),
+            ["heard", var clip] => () => heard.Contains(Text(clip)),
+            ["touchable", var thing] => () => Object(thing) is { } o && Pixels.Uncovered(o) != null,
+            ["still", var thing] => Still(thing),
+            [var thing, "in", var states] => () => Machines(thing, states).Any(m => Names(states).Contains(m.ActiveState)),
+            [var thing, "was", var states] => () => Machines(thing, states).Any(m => Names(states).Any(s => diary.Visited(m, s))),
+            [var list, "has", var item] => () => values.ReadList(list).Any(one => Compare(one, values.Read(item)) == 0),
+            [var a, "near", var b] => Near(a, b, "100"),
+            [var a, "near", var b, var units] => Near(a, b, units),
+            [var a, var sign, var b] when Relation(sign) is { } holds => () => holds(Compare(values.Read(a), values.Read(b))),
+            [var one] => () => IsThere(one),
+            _ => throw new PlayFailure($"this is no condition: {string.Join(' ', words)}"),
+        };
+    }
+
+    private (Func<bool>, Func<bool>)? Sides(string[] words, string joint) =>
+        Array.IndexOf(words, joint) is >= 0 and var at ? (Of(words[..at]), Of(words[(at + 1)..])) : null;
+
+    private string Text(string word) => PlayValues.Text(values.Read(word));
+    private SceneObject? Object(string word) => PlayValues.ObjectOf(values.Read(word));
+    private static string[] Names(string states) => states.Replace("\"", "").Split('|');
+
+    private bool IsThere(string word) => values.Read(word) switch
+    {
+        null or false or 0 or 0f or "" => false,
+        string name when name == word.Replace("\"", "") => PlayValues.ObjectOf(name) != null,
+        SceneObject o => o.ActiveInHierarchy,
+        var other => PlayValues.Items(other) is not [],
+    };
+
+    /// <summary>A misspelt state fails at once, since "no Game in Typo" would hold for ever.</summary>
+    private StateMachine[] Machines(string thing, string states)
+    {
+        if (Object(thing) is not { } o) return [];
+        var machines = o.GetComponents<StateMachine>().ToArray();
+        foreach (var state in Names(states))
+            if (machines.All(m => m.Graph?.Find(state) == null)) throw new PlayFailure($"{o.Name} has no state \"{state}\"");
+        return machines;
+    }
+
+    private Func<bool> Near(string a, string b, string units) => () => Object(a) is { } one && Object(b) is { } other
+        && Vector2.Distance(one.Transform.Position, other.Transform.Position) <= values.ReadNumber(units);
+
+    /// <summary>Compares with where the object stood when the test was last asked, in an earlier frame.</summary>
+    private Func<bool> Still(string thing)
+    {
+        Dictionary<SceneObject, (int Frame, Vector3 At)> before = [];
+        return () =>
+        {
+            if (Object(thing) is not { } o) return false;
+            var at = o.Transform.Position;
+            var rests = before.TryGetValue(o, out var last) && last.Frame < Time.FrameCount && Vector3.Distance(last.At, at) < 0.01f;
+            before[o] = (Time.FrameCount, at);
+            return rests;
+        };
+    }
+
+    private static int? Compare(object? a, object? b) => (a, b) switch
+    {
+        (SceneObject or Component, SceneObject or Component) => PlayValues.ObjectOf(a) == PlayValues.ObjectOf(b) ? 0 : null,
+        _ => Arithmetic.Compare(PlayValues.Text(a), PlayValues.Text(b), 0.0001f),
+    };
+
+    private static Func<int?, bool>? Relation(string sign) => sign switch
+    {
+        "=" => order => order == 0,
+        "!=" => order => order != 0,
+        "<" => order => order < 0,
+        ">" => order => order > 0,
+        "<=" => order => order <= 0,
+        ">=" => order => order >= 0,
+        _ => null,
+    };
+}

@@ -1,0 +1,116 @@
+namespace Kelvo.Engine;
+
+/// <summary>The movements of a scripted player. Each item that a method yields is a frame.</summary>
+internal sealed class PlayHand(Random chance)
+{
+    private const int Fingers = 4;
+    private static readonly Keys[] Arrows = [Keys.Left, Keys.Right, Keys.Up, Keys.Down];
+    private readonly Pointer pointer = new();
+
+    public static IEnumerable<int> Frames(float seconds) => Enumerable.Range(0, Math.Max(0, Mathf.CeilToInt(seconds * 60 - 0.001f)));
+
+    public IEnumerable<int> Press(Vector2 at)
+    {
+        pointer.Press(at);
+        yield return 0;
+    }
+
+    public IEnumerable<int> Release()
+    {
+        pointer.Release();
+        yield return 0;
+        yield return 0;
+    }
+
+    /// <summary>Follows a place that moves, and keeps to where it was last when it vanishes.</summary>
+    public IEnumerable<int> Move(Func<Vector2?> place, float seconds)
+    {
+        var (start, end, frames) = (pointer.At, pointer.At, Math.Max(1, Frames(seconds).Count()));
+        for (var i = 1; i <= frames; i++)
+        {
+            end = place() ?? end;
+            pointer.Move(Vector2.Lerp(start, end, (float)i / frames));
+            yield return i;
+        }
+    }
+
+    /// <summary>To and fro over a rectangle, from its top to its bottom.</summary>
+    public IEnumerable<int> Rub(Rect area, float seconds)
+    {
+        var strokes = Math.Max(2, (int)(seconds * 6));
+        return Enumerable.Range(0, strokes).SelectMany(i =>
+            Move(() => new(i % 2 == 0 ? area.XMin : area.XMax, area.YMax - area.height * i / (strokes - 1)), seconds / strokes));
+    }
+
+    /// <summary>A turn a second, clockwise for positive turns, beginning where the pointer is.</summary>
+    public IEnumerable<int> Circle(Vector2 centre, float turns)
+    {
+        Vector3 arm = pointer.At - centre;
+        foreach (var frame in Frames(Math.Abs(turns)))
+        {
+            pointer.Move(centre + (Vector2)(Quaternion.Euler(new(0, 0, -6f * (frame + 1) * Math.Sign(turns))) * arm));
+            yield return frame;
+        }
+    }
+
+    public static IEnumerable<int> Key(Keys key, float seconds)
+    {
+        InputState.Add(new(InputKind.KeyDown, (long)key));
+        foreach (var frame in Frames(seconds).DefaultIfEmpty()) yield return frame;
+        InputState.Add(new(InputKind.KeyUp, (long)key));
+        yield return 0;
+    }
+
+    public static IEnumerable<int> Type(string text)
+    {
+        InputState.Add(new(InputKind.Text) { Text = text });
+        yield return 0;
+    }
+
+    /// <summary>Several fingers land and lift in any order, on the places or anywhere.</summary>
+    public IEnumerable<int> Drum(float seconds, List<Func<Vector2?>> places)
+    {
+        var down = new Vector2?[Fingers];
+        foreach (var frame in Frames(seconds))
+        {
+            var finger = chance.Next(Fingers * 2);
+            if (finger < Fingers && !Lift(finger))
+                InputState.Add(new(InputKind.TouchDown, finger, (down[finger] = Somewhere(places)).Value));
+            yield return frame;
+        }
+        for (var finger = 0; finger < Fingers; finger++) Lift(finger);
+        yield return 0;
+        yield return 0;
+
+        bool Lift(int finger)
+        {
+            if (down[finger] is not { } at) return false;
+            InputState.Add(new(InputKind.TouchUp, finger, at));
+            down[finger] = null;
+            return true;
+        }
+    }
+
+    /// <summary>Taps, drags, drags off the window, drumming and arrow keys, one after the other as chance has it.</summary>
+    public IEnumerable<int> Fidget(float seconds, List<Func<Vector2?>> places)
+    {
+        for (var left = Frames(seconds).Count(); left > 0;)
+            foreach (var frame in AnyMove(places)) yield return left--;
+    }
+
+    private IEnumerable<int> AnyMove(List<Func<Vector2?>> places) => chance.Next(10) switch
+    {
+        < 4 => Press(Somewhere(places)).Concat(Release()),
+        < 7 => Drag(Somewhere(places), Somewhere(places)),
+        7 => Drag(Somewhere(places), new(Screen.Width * (chance.Next(2) * 1.4f - 0.2f), Screen.Height * chance.NextSingle())),
+        8 => Drum(0.5f, places),
+        _ => Key(Arrows[chance.Next(Arrows.Length)], 0.3f),
+    };
+
+    private IEnumerable<int> Drag(Vector2 from, Vector2 to) =>
+        Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());
+
+    /// <summary>Without places it keeps away from the window's edges, where the buttons that leave a scene stand.</summary>
+    private Vector2 Somewhere(List<Func<Vector2?>> places) => (places.Count > 0 ? places[chance.Next(places.Count)]() : null)
+        ?? new(Screen.Width * (0.15f + 0.7f * chance.NextSingle()), Screen.Height * (0.1f + 0.7f * chance.NextSingle()));
+}

@@ -1,0 +1,45 @@
+namespace Kelvo.Engine;
+
+/// <summary>Turns words into places on the screen. A place is asked anew in every frame, and is null while its object is missing.</summary>
+internal sealed class PlayPlaces(PlayValues values)
+{
+    /// <summary>A list gives all its items. Places to <paramref name="press"/> are points of their objects that nothing covers.</summary>
+    public List<Func<Vector2?>> Of(string[] words, bool press = false)
+    {
+        List<Func<Vector2?>> places = [];
+        for (var i = 0; i < words.Length; i++)
+        {
+            if (Along(words[i], Screen.Width) is not { } x) places.AddRange(Named(words[i], press && places.Count == 0));
+            else if (++i < words.Length && Along(words[i], Screen.Height) is { } y) places.Add(() => new(x, y));
+            else throw new PlayFailure($"{words[i - 1]} is only half a place");
+        }
+        return places;
+    }
+
+    private IEnumerable<Func<Vector2?>> Named(string word, bool press)
+    {
+        var parts = word.Split('@');
+        Vector3? offset = parts is [_, var written] ? Offset(written) : null;
+        if (parts[0] == "") return [() => PixelOf(Vector3.Zero, offset, press)];
+        var value = values.Read(parts[0]);
+        if (PlayValues.Items(value) is { } items)
+            return items.Select((item, i) => new Func<Vector2?>(() => PixelOf(item, offset, press && i == 0)));
+        return [() => PixelOf(value, offset, press)];
+    }
+
+    private Vector2 Offset(string written) => written.Split(',') is [var x, var y]
+        ? new(values.ReadNumber(x), values.ReadNumber(y))
+        : throw new PlayFailure($"an offset is written as @x,y and not as @{written}");
+
+    private static Vector2? PixelOf(object? value, Vector3? offset, bool press)
+    {
+        if (value is Vector2 point) value = (Vector3)point;
+        if (value is Vector3 world) return Camera.Main is { } camera ? (Vector2)camera.WorldToScreen(world + (offset ?? default)) : null;
+        if (PlayValues.ObjectOf(value) is not { ActiveInHierarchy: true } o) return null;
+        if (offset is { } shift) return Pixels.Of(o, o.Transform.Position + shift);
+        return (press ? Pixels.Uncovered(o) : null) ?? Pixels.Of(o, Pixels.Area(o).center);
+    }
+
+    private static float? Along(string word, int length) =>
+        word.EndsWith('%') ? PlayValues.Number(word[..^1]) / 100 * length : PlayValues.Number(word);
+}

@@ -1,0 +1,65 @@
+namespace Kelvo.Engine;
+
+/// <summary>The commands that move the pointer and press keys.</summary>
+public sealed partial class PlayScript
+{
+    private const float StrokeSeconds = 1 / 3f, PathSeconds = 2;
+
+    private Command? Moving(string[] words) => words switch
+    {
+        ["tap", _, ..] => () => Press(words[1..]).Concat(hand.Release()),
+        ["hold", _, .., "for", var time] =>
+            () => Press(words[1..^2]).Concat(PlayHand.Frames(values.ReadNumber(time))).Concat(hand.Release()),
+        ["press", _, ..] => () => Press(words[1..]),
+        ["release"] => hand.Release,
+        ["move", _, .., "for", var time] => () => Travel(words[1..^2], press: false, values.ReadNumber(time)),
+        ["move", _, ..] => () => Travel(words[1..], press: false, null),
+        ["drag", _, .., "for", var time] => () => Travel(words[1..^2], press: true, values.ReadNumber(time)).Concat(hand.Release()),
+        ["drag", _, ..] => () => Travel(words[1..], press: true, null).Concat(hand.Release()),
+        ["rub", var thing, "for", var time] => () => hand.Rub(AreaOf(thing), values.ReadNumber(time)),
+        ["circle", var centre, var turns] =>
+            () => hand.Circle(places.Of([centre])[0]() ?? throw new PlayFailure($"{centre} is not there"), values.ReadNumber(turns)),
+        ["drum", var time, .. var on] => () => hand.Drum(values.ReadNumber(time), places.Of(on)),
+        ["random", var time, .. var on] => () => hand.Fidget(values.ReadNumber(time), places.Of(on)),
+        ["key", var name] when KeyOf(name) is { } key => () => PlayHand.Key(key, 0),
+        ["key", var name, "for", var time] when KeyOf(name) is { } key => () => PlayHand.Key(key, values.ReadNumber(time)),
+        ["type", var text] => () => PlayHand.Type(text.StartsWith('"') ? text.Trim('"') : PlayValues.Text(values.Read(text))),
+        _ => null,
+    };
+
+    /// <summary>Waits until a child could reach the first place, and gives all places to whatever follows.</summary>
+    private IEnumerable<int> Press(string[] words, Func<List<Func<Vector2?>>, IEnumerable<int>>? then = null)
+    {
+        List<Func<Vector2?>> all = [];
+        var at = Vector2.Zero;
+        return Until(InReach, "it was not in the window").Concat(Later(() => hand.Press(at))).Concat(Later(() => then?.Invoke(all) ?? []));
+
+        bool InReach()
+        {
+            all = places.Of(words, press: true);
+            if (all.FirstOrDefault()?.Invoke() is not { } first) return false;
+            at = first;
+            return Pixels.InWindow(at);
+        }
+    }
+
+    private IEnumerable<int> Travel(string[] words, bool press, float? seconds) =>
+        press ? Press(words, all => Along(all[1..], seconds)) : Along(places.Of(words), seconds);
+
+    private IEnumerable<int> Along(List<Func<Vector2?>> path, float? seconds)
+    {
+        if (path.Count == 0 || path.Exists(place => place() == null)) throw new PlayFailure("a place to go to is not there");
+        var each = seconds / path.Count ?? Math.Min(StrokeSeconds, PathSeconds / path.Count);
+        return path.SelectMany(place => hand.Move(place, each));
+    }
+
+    private Rect AreaOf(string thing)
+    {
+        var o = PlayValues.ObjectOf(values.Read(thing)) ?? throw new PlayFailure($"{thing} is not there");
+        var box = Pixels.Area(o);
+        var (low, high) = (Pixels.Of(o, box.center - box.extents * 0.9f), Pixels.Of(o, box.center + box.extents * 0.9f));
+        return new(low.x, low.y, high.x - low.x, high.y - low.y);
+    }
+
+    private static Keys? KeyOf(string name) => Enum.TryParse<Keys>(name, ignoreCase: true, out var key) ? key : null;
+}

@@ -1,0 +1,184 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Plays the game by itself, one command a line; docs/scripts.md has the language. It reads the game and changes nothing.
+/// </summary>
+public sealed partial class PlayScript : IDisposable
+{
+    private const float UsualPatience = 20, LongestLoop = 600;
+
+    private readonly MachineDiary diary = new();
+    private readonly PlayValues values;
+    private readonly PlayConditions conditions;
+    private readonly PlayPlaces places;
+    private readonly PlayHand hand;
+    private readonly IEnumerator<int> steps;
+    private PlayLine? current;
+    private float patience = UsualPatience;
+
+    /// <summary>Each item of the result is a frame.</summary>
+    private delegate IEnumerable<int> Command();
+
+    /// <param name="seed">For the script's own chance, which leaves that of the game alone.</param>
+    public PlayScript(string text, string file, int seed = 0)
+    {
+        var chance = new Random(seed);
+        values = new(chance);
+        hand = new(chance);
+        places = new(values);
+        conditions = new(values, diary);
+        steps = Later(() => Compile(PlayLine.Parse(text, file))()).GetEnumerator();
+    }
+
+    public bool Done { get; private set; }
+
+    /// <summary>The line that did not come true, why, and what the machines were doing then.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>The coming frame has to be drawn.</summary>
+    public bool WantsPicture { get; private set; }
+
+    /// <summary>Call it before every frame.</summary>
+    public void NextFrame()
+    {
+        if (Done) return;
+        conditions.Listen();
+        try { Done = !steps.MoveNext(); }
+        catch (Exception e) { Fail(e.Message); }
+    }
+
+    public void Dispose() => diary.Dispose();
+
+    internal void Fail(string why)
+    {
+        var own = values.Own.Select(v => $"\n  ${v.Key} = {PlayValues.Text(v.Value)}");
+        Failure = $"{(current == null ? "" : $"{current.Place}: {current}: ")}{why}{string.Concat(own)}\n{diary.Report()}";
+        Done = true;
+    }
+
+    /// <summary>All lines are understood before the first one runs.</summary>
+    private Command Compile(List<PlayLine> lines)
+    {
+        var commands = lines.ConvertAll(line => (line, run: Compile(line)));
+        return () => commands.SelectMany(command =>
+        {
+            current = command.line;
+            return command.run();
+        });
+    }
+
+    private Command Compile(PlayLine line)
+    {
+        var (body, otherwise) = (Compile(line.Body), Compile(line.Otherwise));
+        current = line;
+        return line.Words switch
+        {
+            ["if", .. var words] when conditions.Of(words) is var test => () => test() ? body() : otherwise(),
+            ["repeat", "until", .. var words] when conditions.Of(words) is var test => () => Repeat(line, test, body),
+            ["repeat", var times] => () => Enumerable.Range(0, Math.Max(0, (int)values.ReadNumber(times))).SelectMany(_ => body()),
+            ["each", var name, "in", var list, .. var where] when Fitting(name, list, where) is var items =>
+                () => items().SelectMany(_ => body()),
+            ["find", var name, "in", var list, .. var where] when Fitting(name, list, where) is var items =>
+                () => Until(() => items().Any(), "nothing fitted"),
+            ["let", var name, "=", var value] => Do(() => values.Own[name.TrimStart('$')] = values.Read(value)),
+            ["let", var name, "=", var a, var sign and ("+" or "-" or "*" or "/"), var b] =>
+                Do(() => values.Own[name.TrimStart('$')] = Calculate(values.ReadNumber(a), sign, values.ReadNumber(b))),
+            ["include", var file] => () => Include(Path.Combine(Path.GetDirectoryName(line.Place)!, file.Trim('"'))),
+            _ => Watching(line.Words) ?? Moving(line.Words) ?? throw new PlayFailure("this is no command"),
+        };
+    }
+
+    private Command? Watching(string[] words) => words switch
+    {
+        ["wait", var time] when PlayValues.Number(time) is { } seconds => () => PlayHand.Frames(seconds),
+        ["wait", "until", .. var rest] => Wait(rest),
+        ["wait", .. var rest] => Wait(rest),
+        ["scene" or "hear", _] => Wait(words),
+        ["expect", .. var rest] when conditions.Of(rest) is var test => () => test() ? [] : throw new PlayFailure("it is not so"),
+        ["patience", var seconds] => Do(() => patience = values.ReadNumber(seconds)),
+        ["forget"] => Do(Forget),
+        ["print", .. var rest] => Do(() => Console.WriteLine(string.Join(' ', rest.Select(w => PlayValues.Text(values.Read(w)))))),
+        ["open", var scene] => () => Scenes.Load(scene) is { } load
+            ? Until(() => load.Done, "it did not open")
+            : throw new PlayFailure("there is no such scene"),
+        ["shot", var file] => () => Shot(file.Trim('"')),
+        _ => null,
+    };
+
+    private Command Wait(string[] words)
+    {
+        var test = conditions.Of(words);
+        return () => Until(test, "it did not come true");
+    }
+
+    private IEnumerable<int> Until(Func<bool> test, string otherwise)
+    {
+        foreach (var frame in PlayHand.Frames(patience))
+        {
+            if (test()) yield break;
+            // Without a window frames take no time, but the work of other threads does.
+            if (frame > patience * 50) Thread.Sleep(5);
+            yield return frame;
+        }
+        if (!test()) throw new PlayFailure($"{otherwise} within {patience} seconds");
+    }
+
+    private IEnumerable<int> Repeat(PlayLine line, Func<bool> test, Command body)
+    {
+        for (var start = Time.FrameCount; ;)
+        {
+            current = line;
+            if (test()) yield break;
+            if (Time.FrameCount - start > LongestLoop * 60) throw new PlayFailure($"it did not come true within {LongestLoop} seconds");
+            var before = Time.FrameCount;
+            foreach (var frame in body()) yield return frame;
+            if (Time.FrameCount == before) yield return 0;
+        }
+    }
+
+    /// <summary>Walking the result sets the variable to one item after the other.</summary>
+    private Func<IEnumerable<object?>> Fitting(string name, string list, string[] where)
+    {
+        var test = where switch
+        {
+            [] => () => true,
+            ["where", .. var words] => conditions.Of(words),
+            _ => throw new PlayFailure("\"where\" is missing"),
+        };
+        return () => values.ReadList(list).Where(item =>
+        {
+            values.Own[name.TrimStart('$')] = item;
+            return test();
+        });
+    }
+
+    private IEnumerable<int> Include(string file) => Compile(PlayLine.Parse(File.ReadAllText(file), file))();
+
+    private void Forget()
+    {
+        conditions.Forget();
+        diary.Forget();
+    }
+
+    private IEnumerable<int> Shot(string file)
+    {
+        WantsPicture = true;
+        for (var i = 0; i < Guide.FramesForPicture; i++) yield return i;
+        WantsPicture = false;
+        Folders.Replace(file, Graphics.Capture().EncodePng());
+    }
+
+    private static float Calculate(float a, string sign, float b) => sign switch { "+" => a + b, "-" => a - b, "*" => a * b, _ => a / b };
+
+    private static Command Do(Action work) => () =>
+    {
+        work();
+        return [];
+    };
+
+    /// <summary>Decides what to do only when the frames before it are over.</summary>
+    private static IEnumerable<int> Later(Command command)
+    {
+        foreach (var frame in command()) yield return frame;
+    }
+}

@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Globalization;
+using System.IO.Enumeration;
+using System.Reflection;
+using System.Text.RegularExpressions;
+
+namespace Kelvo.Engine;
+
+/// <summary>Reads what a word of a script names, such as <c>Game$foods[0]/Plate.Picture.part</c>. It never changes the game.</summary>
+internal sealed partial class PlayValues(Random chance)
+{
+    /// <summary>The script's own variables.</summary>
+    public Dictionary<string, object?> Own { get; } = [];
+
+    /// <summary>A plain word stays a text until an object is wanted. Whatever is read from a missing object is null.</summary>
+    public object? Read(string word)
+    {
+        if (Number(word) is { } number) return number;
+        var match = Notation().Match(word);
+        if (!match.Success) throw new PlayFailure($"{word} cannot be read");
+        var value = Start(match.Groups["start"].Value);
+        foreach (Capture step in match.Groups["step"].Captures)
+            value = Alive(value) is { } owner ? Follow(owner, step.Value[0], step.Value[1..].Replace("\"", "")) : null;
+        return Alive(value);
+    }
+
+    public float ReadNumber(string word) => Read(word) switch
+    {
+        (int or float or double) and var number => Convert.ToSingle(number),
+        var other => Number(Text(other)) ?? throw new PlayFailure($"{word} is no number"),
+    };
+
+    /// <summary>One thing is a list of one.</summary>
+    public object?[] ReadList(string word) => Read(word) is { } value ? Items(value) ?? [value] : [];
+
+    /// <summary>The object that a value is, lies on or names; a name finds active objects only.</summary>
+    public static SceneObject? ObjectOf(object? value) => Alive(value) switch
+    {
+        SceneObject o => o,
+        Component c => c.SceneObject,
+        string name => Search.Find(name) ?? Matching(name).FirstOrDefault(),
+        _ => null,
+    };
+
+    /// <summary>Null when the value is no list.</summary>
+    public static object?[]? Items(object? value) => value is IEnumerable list and not string ? [.. list.Cast<object?>()] : null;
+
+    public static float? Number(string word) =>
+        float.TryParse(word, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : null;
+
+    public static string Text(object? value) => Alive(value) switch
+    {
+        null => "none",
+        bool flag => flag ? "true" : "false",
+        Component c => c.SceneObject.Name,
+        _ when Items(value) is { } items => $"[{string.Join(", ", items.Select(Text))}]",
+        _ => Variable.TextOf(value),
+    };
+
+    private object? Start(string word)
+    {
+        var name = word.Replace("\"", "");
+        if (word.StartsWith("$$", StringComparison.Ordinal))
+            return (Globals.Find(name[2..]) ?? throw new PlayFailure($"there is no global variable {name}")).Boxed;
+        if (word.StartsWith('$'))
+            return Own.TryGetValue(name[1..], out var own) ? own : throw new PlayFailure($"the script has not set {name}");
+        if (name.Split("::") is [var type, var member]) return Static(type, member);
+        return name.Contains('*') ? Matching(name).ToArray() : name;
+    }
+
+    private object? Follow(object owner, char sign, string name) => sign switch
+    {
+        '[' => Item(owner, name[..^1]),
+        '$' => ObjectOf(owner) is { } o ? VariableOn(o, name) : null,
+        '/' when name.Contains('*') => ObjectOf(owner)?.Transform.Children.Select(c => c.SceneObject)
+            .Where(c => c.ActiveInHierarchy && FileSystemName.MatchesSimpleExpression(name, c.Name, ignoreCase: false)).ToArray(),
+        '/' => name == "parent" ? ObjectOf(owner)?.Transform.Parent?.SceneObject : ObjectOf(owner)?.Transform.Find(name)?.SceneObject,
+        _ when name == "count" && Items(owner) is { } items => items.Length,
+        _ => (owner is string ? ObjectOf(owner) : owner) is { } holder ? Member(holder, name) : null,
+    };
+
+    private object? Item(object owner, string key)
+    {
+        if (owner is IDictionary map)
+            return map.Keys.Cast<object>().FirstOrDefault(k => Text(k) == Text(Read(key))) is { } found ? map[found] : null;
+        var items = owner is string text ? [.. text.Select(letter => $"{letter}")] : Items(owner);
+        if (items == null) throw new PlayFailure($"{Text(owner)} is no list");
+        var index = key == "any" ? chance.Next(items.Length) : (int)ReadNumber(key);
+        return items.ElementAtOrDefault(index < 0 ? items.Length + index : index);
+    }
+
+    private static object? VariableOn(SceneObject o, string name) =>
+        (o.GetComponents<StateMachine>().Select(m => m.Find(name)).FirstOrDefault(v => v != null)
+            ?? throw new PlayFailure($"{o.Name} has no variable \"{name}\"")).Boxed;
+
+    /// <summary>Actions count as parts of their object, since many keep what a game has chosen in their own fields.</summary>
+    private static object? Member(object owner, string name)
+    {
+        var actions = (owner as SceneObject)?.GetComponents<StateMachine>().SelectMany(m => m.AllActions) ?? [];
+        var value = actions.Where(a => a.GetType().Name == name).MaxBy(a => (a.Entered, a.Visit)) ?? Members.Get(owner, name);
+        return value switch { Variable variable => variable.Boxed, OwnerVar own => own.Value, _ => value };
+    }
+
+    private static object? Static(string type, string name)
+    {
+        const BindingFlags all = BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
+        return TypeRegistry.Class(type)?.GetMember(name, all).FirstOrDefault() switch
+        {
+            FieldInfo field => field.GetValue(null),
+            PropertyInfo property => property.GetValue(null),
+            _ => throw new PlayFailure($"there is no {type}::{name}"),
+        };
+    }
+
+    /// <summary>Active objects whose path ends with the pattern, in which a star stands for any part of one name.</summary>
+    private static IEnumerable<SceneObject> Matching(string pattern)
+    {
+        var names = pattern.Trim('/').Split('/');
+        return Search.All<Transform>().Where(Fits).Select(t => t.SceneObject);
+
+        bool Fits(Transform? t)
+        {
+            for (var i = names.Length - 1; i >= 0; i--, t = t.Parent)
+                if (t == null || !FileSystemName.MatchesSimpleExpression(names[i], t.Name, ignoreCase: false)) return false;
+            return true;
+        }
+    }
+
+    private static object? Alive(object? value) => value is EngineObject { Alive: false } ? null : value;
+
+    [GeneratedRegex("""^(?<start>\$\w+|(\$\$)?("[^"]*"|[^"$.\[])+)(?<step>[$./]("[^"]*"|[^"$./\[\]])+|\[([^\[\]]|\[[^\]]*\])+\])*$""")]
+    private static partial Regex Notation();
+}

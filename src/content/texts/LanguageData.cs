@@ -1,0 +1,64 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>A table of genders for each of the seven languages that have them.</summary>
+public abstract class GenderTables<TTable> where TTable : class, new()
+{
+    public TTable foodSexRU = new(), foodSexDE = new(), foodSexFR = new(), foodSexSP = new();
+    public TTable foodSexPT = new(), foodSexIT = new(), foodSexUK = new();
+
+    internal TTable[] All => [foodSexRU, foodSexDE, foodSexFR, foodSexSP, foodSexPT, foodSexIT, foodSexUK];
+
+    internal TTable? Of(string code) => Array.IndexOf(["ru", "de", "fr", "es", "pt", "it", "uk"], code) is >= 0 and var i ? All[i] : null;
+}
+
+public sealed class JD1_FoodSexDictionary : SerializableDictionaryBase<JD1_GameElements, Sex>;
+public sealed class JD2_FoodSexDictionary : SerializableDictionaryBase<JD2_GameElements, JD2_Sex>;
+public sealed class JD1_LanguageDataContainer : GenderTables<JD1_FoodSexDictionary>;
+public sealed class JD2_LanguageDataContainer : GenderTables<JD2_FoodSexDictionary>;
+
+/// <summary>The grammatical gender of foods and shapes, with which spoken lines must agree. What a table leaves out is HE.</summary>
+public sealed class JD1_LanguageData : DataAsset
+{
+    internal const string Path = "LangData/JollyDishes.LanguageData";
+
+    public JD1_LanguageDataContainer languageDataContainer = new();
+
+    public static JD1_LanguageData Instance => LoadOrNew<JD1_LanguageData>(Path).InitializeDictionaries();
+
+    /// <summary>Fills empty tables with HE.</summary>
+    public JD1_LanguageData InitializeDictionaries()
+    {
+        foreach (var table in languageDataContainer.All.Where(table => table.Count == 0))
+            foreach (var element in Enum.GetValues<JD1_GameElements>()) table[element] = Sex.HE;
+        return this;
+    }
+
+    /// <summary>None for a language without genders.</summary>
+    public JD1_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
+}
+
+/// <summary>The same for the second edition's list.</summary>
+public sealed class JD2_LanguageData : DataAsset
+{
+    public JD2_LanguageDataContainer languageDataContainer = new();
+
+    public static JD2_LanguageData Instance => LoadOrNew<JD2_LanguageData>(JD1_LanguageData.Path).InitializeDictionaries();
+
+    /// <summary>Fills empty tables from the first edition's: there is one file, and a word has the same gender in both.</summary>
+    public JD2_LanguageData InitializeDictionaries()
+    {
+        foreach (var (table, first) in languageDataContainer.All.Zip(JD1_LanguageData.Instance.languageDataContainer.All))
+        {
+            if (table.Count > 0) continue;
+            foreach (var element in Enum.GetValues<JD2_GameElements>())
+                table[element] = (JD2_Sex)first.GetValueOrDefault(Enum.Parse<JD1_GameElements>(element.ToString()));
+        }
+        return this;
+    }
+
+    public JD2_FoodSexDictionary? GetFoodSex(string code) => languageDataContainer.Of(code);
+}

@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content;
+
+public static class TextLanguage
+{
+    /// <summary>The language that captions are shown in; none when the app does not know its code.</summary>
+    public static VornAppUILang Current => Localization.CurrentCode.ConvertBCP47TagToVornAppLanguage();
+}
+
+/// <summary>
+/// The base of components that act at their start and whenever the <see cref="LocalizedText"/> beside them has set its words.
+/// </summary>
+public abstract class LocalizeListener : Script
+{
+    private LocalizedText? source;
+
+    public abstract void OnLocalize();
+
+    public void SubscribeToLocalizeEvent()
+    {
+        Unsubscribe();
+        source = GetComponent<LocalizedText>();
+        // A picture has no words, yet follows the language.
+        if (source is { Term.Length: > 0 }) source.Localized += OnLocalized;
+        else Localization.Changed += OnLocalize;
+    }
+
+    protected override void OnWake() => SubscribeToLocalizeEvent();
+    protected override void OnStart() => OnLocalize();
+    protected override void OnDestroy() => Unsubscribe();
+
+    private void OnLocalized(LocalizedText text) => OnLocalize();
+
+    private void Unsubscribe()
+    {
+        source?.Localized -= OnLocalized;
+        Localization.Changed -= OnLocalize;
+    }
+}

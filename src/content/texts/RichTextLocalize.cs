@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content;
+
+public enum RichTextTypes { RichText, RichTextUI }
+
+/// <summary>Gives a caption a whole preset of settings for each language; its words, font and material stay.</summary>
+public sealed class RichTextLocalize : Script
+{
+    public sealed class Preset
+    {
+        public string name = "";
+
+        /// <summary>
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>; those left out keep their value.
+        /// </summary>
+        public string richTextData = "";
+    }
+
+    public sealed class LangPresetPair
+    {
+        public VornAppUILang lang;
+        public string presetName = "";
+    }
+
+    public bool debugMode;
+
+    /// <summary>Which caption is added when the object has none.</summary>
+    public RichTextTypes richTextType;
+    public List<LangPresetPair> langRichTexts = [];
+
+    /// <summary>For languages that name a preset which does not exist.</summary>
+    public Preset? defaultPreset;
+    public List<Preset> presets = [];
+    public VornAppUILang currentLang;
+
+    public LangPresetPair? FindLangRichTextPair(VornAppUILang lang) => langRichTexts.Find(pair => pair.lang == lang);
+    public Preset? FindPreset(string name) => presets.Find(preset => preset.name == name);
+
+    public void OnLocalizeEvent()
+    {
+        Trace(nameof(OnLocalizeEvent));
+        currentLang = TextLanguage.Current;
+        if (currentLang != VornAppUILang.none) Load();
+    }
+
+    public void Load()
+    {
+        Trace(nameof(Load));
+        if (FindLangRichTextPair(currentLang) is not { } pair) return;
+        if ((FindPreset(pair.presetName) ?? defaultPreset) is not { richTextData: { Length: > 0 } data }) return;
+        var caption = GetComponent<RichTextBase>()
+            ?? (RichTextBase)SceneObject.AddComponent(richTextType == RichTextTypes.RichText ? typeof(RichText) : typeof(RichTextUI));
+        Trace(data);
+        caption.SettingsFromJson(data);
+    }
+
+    protected override void OnEnable()
+    {
+        Localization.Changed += OnLocalizeEvent;
+        if (GetComponent<LocalizedText>() is not { } words) return;
+        words.Localized += OnLocalized;
+        // The words were set before any script woke.
+        OnLocalizeEvent();
+    }
+
+    protected override void OnDisable()
+    {
+        Localization.Changed -= OnLocalizeEvent;
+        GetComponent<LocalizedText>()?.Localized -= OnLocalized;
+    }
+
+    private void OnLocalized(LocalizedText words) => OnLocalizeEvent();
+
+    private void Trace(string step)
+    {
+        if (debugMode) EngineConsole.Log($"{nameof(RichTextLocalize)} : {step}");
+    }
+}

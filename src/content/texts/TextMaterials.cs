@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content
+{
+    /// <summary>The base of components that give a caption the material that suits its font.</summary>
+    public abstract class FontMaterialPicker : Script
+    {
+        public Material?[] materials = [];
+
+        /// <summary>The first one whose name contains the font's.</summary>
+        public Material? GetMaterial(string fontName) =>
+            Array.Find(materials, material => material && material.Name.Contains(fontName, StringComparison.Ordinal));
+
+        /// <summary>Without a suitable material the caption keeps its own.</summary>
+        public void Dress(RichTextBase? caption)
+        {
+            if (caption && GetMaterial((caption.Font ?? Font.Default).Name) is { } material) caption.SharedFontMaterial = material;
+        }
+    }
+
+    public sealed class DictionariLanguagesMaterials : SerializableDictionaryBase<VornAppUILang, Material?>;
+
+    /// <summary>Gives a picture or caption another material in each language.</summary>
+    public sealed class SetMaterialByLanguage : LocalizeListener
+    {
+        /// <summary>For languages without an entry, or with an empty one.</summary>
+        public Material? DeffaultMaterial;
+        public DictionariLanguagesMaterials languageMaterials = [];
+
+        public override void OnLocalize()
+        {
+            if (languageMaterials.Count == 0 || GetComponent<Renderer>() is not { } renderer) return;
+            if ((languageMaterials.GetValueOrDefault(TextLanguage.Current) ?? DeffaultMaterial) is { } material)
+                renderer.Material = material;
+        }
+    }
+}
+
+namespace JollyDishes
+{
+    /// <summary>Gives a caption a font and the material that suits it, when it is shown and when the language changes.</summary>
+    public sealed class SetRichTextMaterial : Kelvo.ToolKit.Content.FontMaterialPicker
+    {
+        /// <summary>For captions in the world only.</summary>
+        public Font? fontAsset;
+
+        public void ChangeLangViaMsg()
+        {
+            var caption = GetComponent<RichTextBase>();
+            if (fontAsset && caption is RichText && (caption.Font ?? Font.Default).Name != fontAsset.Name) caption.Font = fontAsset;
+            Dress(caption);
+        }
+
+        protected override void OnWake() => Localization.Changed += ChangeLangViaMsg;
+        protected override void OnEnable() => StartRoutine(AtFrameEnd());
+        protected override void OnDestroy() => Localization.Changed -= ChangeLangViaMsg;
+
+        private System.Collections.IEnumerator AtFrameEnd()
+        {
+            yield return Wait.FrameEnd;
+            ChangeLangViaMsg();
+        }
+    }
+}
+
+/// <summary>Keeps a caption in the material that suits its font, whoever changes the font.</summary>
+public sealed class SetRichTextMaterial : Kelvo.ToolKit.Content.FontMaterialPicker
+{
+    private Font? dressedFor;
+
+    protected override void OnUpdate()
+    {
+        if (GetComponent<RichTextBase>() is not { } caption || (caption.Font ?? Font.Default) == dressedFor) return;
+        dressedFor = caption.Font ?? Font.Default;
+        Dress(caption);
+    }
+}

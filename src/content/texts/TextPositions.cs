@@ -1,0 +1,55 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content;
+
+public sealed class PositionForSceneObject
+{
+    public Transform? Transform;
+
+    /// <summary>Local; the depth stays.</summary>
+    public Vector2 Position;
+}
+
+public sealed class SettingObjectsByLanguage
+{
+    public VornAppUILang Language;
+    public List<PositionForSceneObject> PositionForSceneObjects = [];
+}
+
+/// <summary>Whenever it is shown, moves objects to their places for the language.</summary>
+public sealed class QJ_SetPositionByLanguage : Script
+{
+    public List<SettingObjectsByLanguage> SettingObjectsByLanguages = [];
+
+    protected override void OnEnable()
+    {
+        // Not the stored choice: there is none while the app follows the device's language.
+        var language = AppState.instance.currentLang;
+        foreach (var place in SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects))
+            if (place.Transform is { Alive: true } moved)
+                moved.LocalPosition = new(place.Position.x, place.Position.y, moved.LocalPosition.z);
+    }
+}
+
+/// <summary>Whenever it is shown, centres its caption and that of its first child together on a button's height.</summary>
+public sealed class QJ_SetTextOnCenter : Script
+{
+    /// <summary>The button; its 2D box marks the centre line.</summary>
+    public Transform? TextControl;
+
+    protected override void OnEnable() => StartRoutine(Centre());
+
+    private IEnumerator Centre()
+    {
+        yield return Wait.FrameEnd;
+        if (!TextControl || Transform.ChildCount == 0) yield break;
+        if (GetComponent<RichText>() is not { Characters: [var first, ..] }) yield break;
+        if (Transform.GetChild(0).GetComponent<RichText>() is not { Characters: [.., var last] } lower) yield break;
+        var line = TextControl.Position.y + (TextControl.GetComponent<BoxCollider2D>()?.Offset.y ?? 0);
+        var middle = (Transform.TransformPoint(first.TopLeft).y + lower.Transform.TransformPoint(last.BottomLeft).y) / 2;
+        Transform.Position += new Vector3(0, line - middle, 0);
+    }
+}

@@ -1,0 +1,100 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Font size and line spacing for one language.</summary>
+public class JD4_RichTextParams
+{
+    public VornAppUILang language;
+    public int fontSize, line;
+
+    public JD4_RichTextParams() { }
+    public JD4_RichTextParams(VornAppUILang language) => this.language = language;
+
+    internal virtual void ApplyTo(RichTextBase caption, bool onlyLine)
+    {
+        if (!onlyLine) caption.FontSize = fontSize;
+        caption.LineSpacing = line;
+    }
+}
+
+/// <summary>Size and both spacings for one language.</summary>
+public sealed class RichTextParams : JD4_RichTextParams
+{
+    public int characterInterval;
+
+    /// <summary>"YES" switches automatic sizing off for good.</summary>
+    public string DisableAutoSize = "NO";
+
+    internal override void ApplyTo(RichTextBase caption, bool onlyLine)
+    {
+        base.ApplyTo(caption, onlyLine);
+        if (!onlyLine) caption.CharacterSpacing = characterInterval;
+        if (DisableAutoSize == "YES") caption.AutoSize = false;
+    }
+}
+
+/// <summary>Gives a caption a size and spacing for each language; other languages get what it started with. The usual choice.</summary>
+public sealed class QV_SetRichTextParams : Script
+{
+    public RichTextParams[] parameters = [];
+    public bool onlyLine;
+
+    /// <summary>For languages without a record; taken from the caption when left out.</summary>
+    public RichTextParams? startParams;
+
+    public void HandleLocalizeEvent()
+    {
+        var language = TextLanguage.Current;
+        var chosen = Array.Find(parameters, p => p.language == language) ?? (startParams is { fontSize: 0, line: 0 } ? null : startParams);
+        if (GetComponent<RichTextBase>() is { } caption) chosen?.ApplyTo(caption, onlyLine);
+    }
+
+    protected override void OnStart()
+    {
+        if (GetComponent<RichTextBase>() is { } text)
+            startParams ??=
+                new() { fontSize = (int)text.FontSize, line = (int)text.LineSpacing, characterInterval = (int)text.CharacterSpacing };
+        HandleLocalizeEvent();
+        Localization.Changed += HandleLocalizeEvent;
+    }
+
+    protected override void OnDestroy() => Localization.Changed -= HandleLocalizeEvent;
+}
+
+/// <summary>Gives a caption a size and line spacing for each language; other languages keep the last ones.</summary>
+public sealed class JD4_QV_SetRichTextParams : LocalizeListener
+{
+    public JD4_RichTextParams[] parameters = [];
+    public bool onlyLine;
+
+    private JD4_RichTextParams? applied;
+
+    public override void OnLocalize()
+    {
+        applied = Array.Find(parameters, p => p.language == AppState.instance.currentLang) ?? applied;
+        if (GetComponent<RichTextBase>() is { } caption) applied?.ApplyTo(caption, onlyLine);
+    }
+}
+
+/// <summary>At its start sizes a caption by the language in the global "Omnix/GameLang".</summary>
+public sealed class ZJ_RichText_SetTextSizeByLang : Script
+{
+    public DictionaryStringFloat fontSizeByLang = [];
+
+    /// <summary>The object's own when left out.</summary>
+    public RichText? richTextObject;
+
+    protected override void OnStart()
+    {
+        if (!richTextObject) richTextObject = GetComponent<RichText>();
+        if (richTextObject && Globals.Find<string>("Omnix/GameLang") is { } language
+            && fontSizeByLang.TryGetValue(language.Value, out var size))
+            richTextObject.FontSize = size;
+    }
+}
+
+public sealed class DictionaryStringFloat : SerializableDictionaryBase<string, float>;

@@ -1,0 +1,97 @@
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.RichTextFilters;
+
+/// <summary>Sets the caption's font size.</summary>
+public sealed class FontSizeFilter : RichTextFilter<FontSizeFilter.Data>
+{
+    public sealed class Data
+    {
+        public float FontSize;
+    }
+
+    public override string FilterTitle => "Font size filter";
+
+    public override void Apply(RichTextBase caption, Data data)
+    {
+        caption.FontSize = data.FontSize;
+        caption.Rebuild();
+    }
+
+    protected override Data CreateFilterData(RichTextBase caption) => new() { FontSize = caption.FontSize };
+}
+
+/// <summary>Sets the local position of the filter's own object.</summary>
+public sealed class PositionFilter : RichTextFilter<PositionFilter.Data>
+{
+    public sealed class Data
+    {
+        public Vector3 Position;
+    }
+
+    public override string FilterTitle => "Position filter";
+    public override void Apply(RichTextBase caption, Data data) => Transform.LocalPosition = data.Position;
+    protected override Data CreateFilterData(RichTextBase caption) => new() { Position = caption.Transform.LocalPosition };
+}
+
+/// <summary>Gives plain strike-through tags a colour of their own.</summary>
+public sealed class StrikeColorInTagFilter : RichTextFilter<StrikeColorInTagFilter.Data>
+{
+    public sealed class Data
+    {
+        public Color color;
+    }
+
+    public override string FilterTitle => nameof(StrikeColorInTagFilter);
+
+    public override void Apply(RichTextBase caption, Data data)
+    {
+        caption.Text = caption.Text.Replace("<s>", $"<s color=#{Byte(data.color.r):X2}{Byte(data.color.g):X2}{Byte(data.color.b):X2}>");
+        caption.Rebuild();
+    }
+
+    protected override Data CreateFilterData(RichTextBase caption) => new() { color = caption.Color };
+
+    private static int Byte(float channel) => Mathf.RoundToInt(Mathf.Clamp01(channel) * 255);
+}
+
+/// <summary>Outlines the letters of this caption alone.</summary>
+public sealed class TextOutlineFilter : RichTextFilter<TextOutlineFilter.Data>
+{
+    private static readonly int OutlineColor = Shader.PropertyId("_OutlineColor"), OutlineWidth = Shader.PropertyId("_OutlineWidth");
+
+    public sealed class Data
+    {
+        public Color Color = Color.Magenta;
+
+        /// <summary>0 to 1.</summary>
+        public float Size;
+    }
+
+    public override string FilterTitle => "Text outline filter";
+
+    public override void Apply(RichTextBase caption, Data data)
+    {
+        var material = caption.FontMaterial;
+        material.EnableKeyword("OUTLINE_ON");
+        material.SetColor(OutlineColor, data.Color);
+        material.SetFloat(OutlineWidth, data.Size);
+        caption.Rebuild();
+    }
+}
+
+/// <summary>Takes all tags out of the caption's text.</summary>
+public sealed partial class RemoveTagsFilter : RichTextFilter
+{
+    public override string FilterTitle => nameof(RemoveTagsFilter);
+
+    public override void Apply(RichTextBase caption)
+    {
+        caption.Text = Tag().Replace(caption.Text, "");
+        caption.Rebuild();
+    }
+
+    [GeneratedRegex("<.*?>")]
+    private static partial Regex Tag();
+}
