@@ -93,7 +93,7 @@ public sealed partial class AudioController
 
         public bool Plays(string clip_name)
         {
-            foreach (var sound in _sounds)
+            foreach (var sound in ownSounds)
                 if (sound.isPlaying && sound.name == clip_name) return true;
             return false;
         }
