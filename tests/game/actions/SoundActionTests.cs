@@ -9,7 +9,7 @@ public sealed class SoundActionTests : GameTest
 {
     private const string Carrot = "clipName: en/CARROT", Nothing = "clipName: en/NOTHING";
 
-    public SoundActionTests() => Kelvo.ToolKit.Remote.RemoteConfigBootstrap.Configure();
+    public SoundActionTests() => RemoteFile.StartServices();
 
     /// <summary>Runs one action on the head of a character, and tells how and after how many frames its state ends.</summary>
     private (string end, int frames) Run(string action, string character = "CARROT_big")
