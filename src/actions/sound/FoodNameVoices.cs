@@ -68,7 +68,11 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 {
     private static readonly Dictionary<string, string> Animals = new()
     {
-        ["ENOT"] = "RACCOON", ["KOT"] = "KAT", ["SOBAKA"] = "DOG", ["LEV"] = "LION", ["TIGR"] = "TIGER",
+        ["ENOT"] = "RACCOON",
+        ["KOT"] = "KAT",
+        ["SOBAKA"] = "DOG",
+        ["LEV"] = "LION",
+        ["TIGR"] = "TIGER",
     };
 
     public Var<string> tag = "";

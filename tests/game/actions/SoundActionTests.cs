@@ -89,5 +89,6 @@ public sealed class SoundActionTests : GameTest
     [InlineData(7.5, "5<<8")]
     [InlineData(8, "8<<10")]
     [InlineData(30, "30>>")]
-    public void Load_times_fall_into_ranges(double seconds, string range) => Assert.Equal(range, JD2_Omnix_LoadSoundBandle.LoadTime(seconds));
+    public void Load_times_fall_into_ranges(double seconds, string range) =>
+        Assert.Equal(range, JD2_Omnix_LoadSoundBandle.LoadTime(seconds));
 }

@@ -12,7 +12,8 @@ public sealed class MusicTests : GameTest
     {
         PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");
         var player = new SceneObject();
-        var manager = player.AddComponent<Omnix_BackGroundMusicManager>(m => (m.audioSource, m.timeFade) = (player.AddComponent<AudioSource>(), 0.5f));
+        var manager = player.AddComponent<Omnix_BackGroundMusicManager>(m =>
+            (m.audioSource, m.timeFade) = (player.AddComponent<AudioSource>(), 0.5f));
         manager.dicSoundScene = new() { [Clip(9, "first")] = ["A"], [Clip(9, "second")] = ["B"] };
         manager.SwitchMusic("A");
         Host.StepSeconds(0.2f);
@@ -31,7 +32,8 @@ public sealed class MusicTests : GameTest
         var (menu, game) = (player.AddComponent<AudioSource>(), player.AddComponent<AudioSource>());
         menu.Clip = Clip(9);
         player.AddComponent<Omnix_PlayBackgroundSound>(music =>
-            (music.sourceMain, music.sourceBack, music.games) = (menu, game, new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] }));
+            (music.sourceMain, music.sourceBack, music.games) = (menu, game,
+                new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] }));
         Host.Load("GAME");
         Host.StepSeconds(0.6f);
         Assert.Equal((0f, 0.5f, true), (menu.Volume, game.Volume, Host.Hears("tune")));

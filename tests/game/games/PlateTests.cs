@@ -71,7 +71,11 @@ public sealed class PlateTests : GameTest
         Lay(400, 4, 60);
         var fade = new JW_HOL_Appeare_Dissapeare_Wait
         {
-            objs = [foods], timeToFinish = 2, waiting = 1, dissappare = true, recursive = true,
+            objs = [foods],
+            timeToFinish = 2,
+            waiting = 1,
+            dissappare = true,
+            recursive = true,
         };
         fade.Enter();
         var frames = Host.StepUntil(() =>
