@@ -50,6 +50,7 @@ public sealed class VoiceTests : GameTest
         Assert.False(Host.Hears("CARROT"));
 
         Narrator.Say("PEAR");
+        Host.Step();
         Assert.Equal((true, false), (Host.Hears("PEAR"), Host.Hears("APPLE")));
         Host.StepUntil(() =>
         {
