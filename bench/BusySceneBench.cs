@@ -1,6 +1,9 @@
 namespace Kelvo.Bench;
 
-/// <summary>500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the graphics card.</summary>
+/// <summary>
+/// 500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the
+/// graphics card.
+/// </summary>
 [MemoryDiagnoser]
 public class BusySceneBench
 {
@@ -14,7 +17,8 @@ public class BusySceneBench
         Statics.ResetAll();
         new SceneObject("Camera").AddComponent<Camera>().Transform.Position = new(0, 0, -1000);
         new SceneObject("Stars").AddComponent<Particles>(p => (p.Rate, p.Lifetime, p.Spread, p.Variety) = (250, 2, 180, 0.2f));
-        for (var i = 0; i < 50; i++) captions.Add(new SceneObject("Caption").AddComponent<RichText>(t => (t.Text, t.FontSize) = ("Jolly dish", 40)));
+        for (var i = 0; i < 50; i++)
+            captions.Add(new SceneObject("Caption").AddComponent<RichText>(t => (t.Text, t.FontSize) = ("Jolly dish", 40)));
         new SceneObject("Ground").AddComponent<BoxCollider2D>(b => b.Size = new(2000, 100)).Transform.Position = new(0, -700);
         for (var i = 0; i < 100; i++)
         {

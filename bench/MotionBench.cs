@@ -14,7 +14,8 @@ public class MotionBench
     {
         Statics.ResetAll();
         var wave = Curve.Linear(0, 0, 1, 100);
-        var clip = new Clip { Name = "GO", Wrap = WrapMode.Loop }.Track("", "turn.z", wave).Track("", "at.y", wave).Track("", "Camera.Size", wave);
+        var clip = new Clip { Name = "GO", Wrap = WrapMode.Loop }.Track("", "turn.z", wave).Track("", "at.y", wave)
+            .Track("", "Camera.Size", wave);
         for (var i = 0; i < Count; i++)
         {
             var food = new SceneObject($"Food {i}");

@@ -12,9 +12,12 @@ public class StartBench
         Statics.ResetAll();
         var folder = Directory.CreateTempSubdirectory("bench").FullName;
         Directory.CreateDirectory(Path.Combine(folder, "resources"));
-        var state = "do: [" + string.Join(", ", Enumerable.Repeat("Calculate: { store: $n, left: $n, add: 1 }, Delay: { seconds: 2.5, sendEvent: GO }", 5)) + "]";
+        var state = "do: ["
+            + string.Join(", ", Enumerable.Repeat("Calculate: { store: $n, left: $n, add: 1 }, Delay: { seconds: 2.5, sendEvent: GO }", 5))
+            + "]";
         File.WriteAllText(Path.Combine(folder, "resources", "Food.yaml"),
-            "with:\n  StateMachine:\n    variables: { n: 1 }\n    states:\n" + string.Concat(Enumerable.Range(0, 10).Select(i => $"      S{i}: {{ {state} }}\n")));
+            "with:\n  StateMachine:\n    variables: { n: 1 }\n    states:\n"
+                + string.Concat(Enumerable.Range(0, 10).Select(i => $"      S{i}: {{ {state} }}\n")));
         Assets.Folder = folder;
         template = Assets.Load<SceneObject>("Food")!;
     }

@@ -24,7 +24,7 @@ public sealed class LocalServer : IDisposable
 
     private static HttpListener Open()
     {
-        for (var tries = 1;; tries++)
+        for (var tries = 1; ; tries++)
         {
             var listener = new HttpListener { Prefixes = { $"http://127.0.0.1:{FreePort()}/" } };
             try

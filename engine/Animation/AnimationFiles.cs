@@ -36,8 +36,10 @@ internal static class AnimationFiles
                 case "tracks":
                     foreach (var (name, curve) in value.Entries)
                     {
-                        if (name.Text!.LastIndexOf(' ') is not (> 0 and var cut)) throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
-                        clip.Track(name.Text[..cut].Trim() is var path and not "self" ? path : "", name.Text[(cut + 1)..], reader.Read<Curve>(curve)!);
+                        if (name.Text!.LastIndexOf(' ') is not (> 0 and var cut))
+                            throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
+                        clip.Track(name.Text[..cut].Trim() is var path and not "self" ? path : "", name.Text[(cut + 1)..],
+                            reader.Read<Curve>(curve)!);
                     }
                     break;
                 default: throw key.Error($"a clip has no \"{key}\"");
@@ -88,7 +90,8 @@ internal static class AnimationFiles
     private static TimelineTrack ReadTrack(YamlNode node, AuthoredReader reader)
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: Clip, Activation, Sound or one of the game's own");
-        var type = TypeRegistry.Find(kind.Text + "Track", typeof(TimelineTrack)) ?? TypeRegistry.Find(kind.Text ?? "", typeof(TimelineTrack)) ?? throw kind.Error($"there is no track of the kind \"{kind}\"");
+        var type = TypeRegistry.Find(kind.Text + "Track", typeof(TimelineTrack))
+            ?? TypeRegistry.Find(kind.Text ?? "", typeof(TimelineTrack)) ?? throw kind.Error($"there is no track of the kind \"{kind}\"");
         var track = (TimelineTrack)Activator.CreateInstance(type)!;
         reader.FillFields(track, node, "kind");
         return track;

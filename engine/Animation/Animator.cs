@@ -47,7 +47,8 @@ public sealed class Animator : Component
     public static int HashOf(string state)
     {
         var hash = 2166136261u;
-        foreach (var c in state.StartsWith(Layer, StringComparison.Ordinal) ? state.AsSpan(Layer.Length) : state) hash = (hash ^ c) * 16777619u;
+        foreach (var c in state.StartsWith(Layer, StringComparison.Ordinal) ? state.AsSpan(Layer.Length) : state)
+            hash = (hash ^ c) * 16777619u;
         return (int)hash;
     }
 
@@ -129,7 +130,8 @@ public sealed class Animator : Component
         foreach (var (cause, next) in state.On)
         {
             trigger = cause;
-            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - Wrapping.Epsilon : triggers.Contains(cause)) return next;
+            if (cause == ClipEnd ? run is not { Clip.Length: > 0 } || Speed >= 0 && time >= 1 - Wrapping.Epsilon : triggers.Contains(cause))
+                return next;
         }
         return null;
     }

@@ -34,7 +34,8 @@ public sealed class BezierPath : Component
     public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
 
     /// <summary>Its forward axis is the direction of travel.</summary>
-    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) => Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
+    public Quaternion RotationAtDistance(float distance, PathEnd end = PathEnd.Loop) =>
+        Quaternion.LookRotation(Way.DirectionAt(Within(distance, end)));
     public Quaternion RotationAt(float share, PathEnd end = PathEnd.Loop) => RotationAtDistance(share * Length, end);
 
     private float Within(float distance, PathEnd end) => Length <= 0 ? 0 : end switch

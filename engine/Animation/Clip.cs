@@ -2,7 +2,9 @@ namespace Kelvo.Engine;
 
 public enum WrapMode { Default = 0, Once = 1, Loop = 2, PingPong = 4, ClampForever = 8 }
 
-/// <summary>Moves values of an object and of those below it over time. Tracks that find nothing are skipped, so one clip serves many objects.</summary>
+/// <summary>
+/// Moves values of an object and of those below it over time. Tracks that find nothing are skipped, so one clip serves many objects.
+/// </summary>
 public sealed class Clip : EngineObject
 {
     private float? length;

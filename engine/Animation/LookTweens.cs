@@ -27,13 +27,16 @@ public static class LookTweens
     public static Tween<Color> ColorTo(this Graphic g, Color end, float seconds) => On(g, () => g.Color, v => g.Color = v, end, seconds);
     public static Tween<float> AlphaTo(this Graphic g, float end, float seconds) => On(g, () => g.Alpha, v => g.Alpha = v, end, seconds);
 
-    public static Tween<float> VolumeTo(this AudioSource s, float end, float seconds) => On(s, () => s.Volume, v => s.Volume = v, end, seconds);
+    public static Tween<float> VolumeTo(this AudioSource s, float end, float seconds) =>
+        On(s, () => s.Volume, v => s.Volume = v, end, seconds);
     public static Tween<float> SizeTo(this Camera c, float end, float seconds) => On(c, () => c.Size, v => c.Size = v, end, seconds);
 
-    public static Tween<Vector2> MoveAnchoredTo(this Rectangle r, Vector2 end, float seconds) => On(r, () => r.AnchoredPosition, v => r.AnchoredPosition = v, end, seconds);
+    public static Tween<Vector2> MoveAnchoredTo(this Rectangle r, Vector2 end, float seconds) =>
+        On(r, () => r.AnchoredPosition, v => r.AnchoredPosition = v, end, seconds);
     public static Tween<float> MoveAnchoredXTo(this Rectangle r, float end, float seconds) =>
         On(r, () => r.AnchoredPosition.x, v => r.AnchoredPosition = r.AnchoredPosition with { x = v }, end, seconds);
     public static Tween<float> MoveAnchoredYTo(this Rectangle r, float end, float seconds) =>
         On(r, () => r.AnchoredPosition.y, v => r.AnchoredPosition = r.AnchoredPosition with { y = v }, end, seconds);
-    public static Tween<Vector2> SizeTo(this Rectangle r, Vector2 end, float seconds) => On(r, () => r.SizeDelta, v => r.SizeDelta = v, end, seconds);
+    public static Tween<Vector2> SizeTo(this Rectangle r, Vector2 end, float seconds) =>
+        On(r, () => r.SizeDelta, v => r.SizeDelta = v, end, seconds);
 }

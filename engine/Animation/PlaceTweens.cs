@@ -5,33 +5,49 @@ namespace Kelvo.Engine;
 /// <summary>Tweens of placement. The target is the transform itself, not its object.</summary>
 public static class PlaceTweens
 {
-    public static Tween<Vector3> MoveTo(this Transform t, Vector3 end, float seconds) => On(t, () => t.Position, v => t.Position = v, end, seconds);
-    public static Tween<float> MoveXTo(this Transform t, float end, float seconds) => On(t, () => t.Position.x, v => t.Position = t.Position with { x = v }, end, seconds);
-    public static Tween<float> MoveYTo(this Transform t, float end, float seconds) => On(t, () => t.Position.y, v => t.Position = t.Position with { y = v }, end, seconds);
-    public static Tween<float> MoveZTo(this Transform t, float end, float seconds) => On(t, () => t.Position.z, v => t.Position = t.Position with { z = v }, end, seconds);
+    public static Tween<Vector3> MoveTo(this Transform t, Vector3 end, float seconds) =>
+        On(t, () => t.Position, v => t.Position = v, end, seconds);
+    public static Tween<float> MoveXTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.Position.x, v => t.Position = t.Position with { x = v }, end, seconds);
+    public static Tween<float> MoveYTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.Position.y, v => t.Position = t.Position with { y = v }, end, seconds);
+    public static Tween<float> MoveZTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.Position.z, v => t.Position = t.Position with { z = v }, end, seconds);
 
-    public static Tween<Vector3> MoveLocalTo(this Transform t, Vector3 end, float seconds) => On(t, () => t.LocalPosition, v => t.LocalPosition = v, end, seconds);
-    public static Tween<float> MoveLocalXTo(this Transform t, float end, float seconds) => On(t, () => t.LocalPosition.x, v => t.LocalPosition = t.LocalPosition with { x = v }, end, seconds);
-    public static Tween<float> MoveLocalYTo(this Transform t, float end, float seconds) => On(t, () => t.LocalPosition.y, v => t.LocalPosition = t.LocalPosition with { y = v }, end, seconds);
-    public static Tween<float> MoveLocalZTo(this Transform t, float end, float seconds) => On(t, () => t.LocalPosition.z, v => t.LocalPosition = t.LocalPosition with { z = v }, end, seconds);
+    public static Tween<Vector3> MoveLocalTo(this Transform t, Vector3 end, float seconds) =>
+        On(t, () => t.LocalPosition, v => t.LocalPosition = v, end, seconds);
+    public static Tween<float> MoveLocalXTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.LocalPosition.x, v => t.LocalPosition = t.LocalPosition with { x = v }, end, seconds);
+    public static Tween<float> MoveLocalYTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.LocalPosition.y, v => t.LocalPosition = t.LocalPosition with { y = v }, end, seconds);
+    public static Tween<float> MoveLocalZTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.LocalPosition.z, v => t.LocalPosition = t.LocalPosition with { z = v }, end, seconds);
 
     /// <summary>The shorter way round.</summary>
-    public static Tween<Quaternion> TurnTo(this Transform t, Quaternion end, float seconds) => On(t, () => t.Rotation, v => t.Rotation = v, end, seconds);
-    public static Tween<Quaternion> TurnTo(this Transform t, Vector3 degrees, float seconds) => t.TurnTo(Quaternion.Euler(degrees), seconds);
-    public static Tween<Quaternion> TurnLocalTo(this Transform t, Quaternion end, float seconds) => On(t, () => t.LocalRotation, v => t.LocalRotation = v, end, seconds);
-    public static Tween<Quaternion> TurnLocalTo(this Transform t, Vector3 degrees, float seconds) => t.TurnLocalTo(Quaternion.Euler(degrees), seconds);
+    public static Tween<Quaternion> TurnTo(this Transform t, Quaternion end, float seconds) =>
+        On(t, () => t.Rotation, v => t.Rotation = v, end, seconds);
+    public static Tween<Quaternion> TurnTo(this Transform t, Vector3 degrees, float seconds) =>
+        t.TurnTo(Quaternion.Euler(degrees), seconds);
+    public static Tween<Quaternion> TurnLocalTo(this Transform t, Quaternion end, float seconds) =>
+        On(t, () => t.LocalRotation, v => t.LocalRotation = v, end, seconds);
+    public static Tween<Quaternion> TurnLocalTo(this Transform t, Vector3 degrees, float seconds) =>
+        t.TurnLocalTo(Quaternion.Euler(degrees), seconds);
 
     /// <summary>All the degrees given, full turns included.</summary>
     public static Tween<Vector3> TurnBy(this Transform t, Vector3 degrees, float seconds)
     {
         var start = Quaternion.Identity;
-        return On(t, () => { start = t.LocalRotation; return Vector3.Zero; }, v => t.LocalRotation = start * Quaternion.Euler(v), degrees, seconds);
+        return On(t, () => { start = t.LocalRotation; return Vector3.Zero; }, v => t.LocalRotation = start * Quaternion.Euler(v), degrees,
+            seconds);
     }
 
-    public static Tween<Vector3> ScaleTo(this Transform t, Vector3 end, float seconds) => On(t, () => t.LocalScale, v => t.LocalScale = v, end, seconds);
+    public static Tween<Vector3> ScaleTo(this Transform t, Vector3 end, float seconds) =>
+        On(t, () => t.LocalScale, v => t.LocalScale = v, end, seconds);
     public static Tween<Vector3> ScaleTo(this Transform t, float end, float seconds) => t.ScaleTo(Vector3.One * end, seconds);
-    public static Tween<float> ScaleXTo(this Transform t, float end, float seconds) => On(t, () => t.LocalScale.x, v => t.LocalScale = t.LocalScale with { x = v }, end, seconds);
-    public static Tween<float> ScaleYTo(this Transform t, float end, float seconds) => On(t, () => t.LocalScale.y, v => t.LocalScale = t.LocalScale with { y = v }, end, seconds);
+    public static Tween<float> ScaleXTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.LocalScale.x, v => t.LocalScale = t.LocalScale with { x = v }, end, seconds);
+    public static Tween<float> ScaleYTo(this Transform t, float end, float seconds) =>
+        On(t, () => t.LocalScale.y, v => t.LocalScale = t.LocalScale with { y = v }, end, seconds);
 
     /// <summary>Away and back in swings that die down; elasticity 0 never swings to the other side, 1 as far.</summary>
     public static Tween PunchPosition(this Transform t, Vector3 strength, float seconds, int vibrations = 10, float elasticity = 1) =>
@@ -55,7 +71,8 @@ public static class PlaceTweens
             (start, _, share) => (way ??= new([start, .. points], kind)).At(share)).For(t);
     }
 
-    private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations, float elasticity) =>
+    private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,
+        float elasticity) =>
         new Tween<Vector3>(get, set, strength, seconds, (start, way, share) =>
         {
             var swing = share >= 1 ? 0 : MathF.Sin(share * MathF.PI * Math.Max(1, vibrations)) * (1 - share);

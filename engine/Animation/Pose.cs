@@ -52,7 +52,9 @@ internal static class Channels
             "material" when names.Length > 1 => target.GetComponent<Renderer>() is { } renderer
                 ? new MaterialChannel(renderer, Shader.PropertyId(names[1]), PartOf(names.ElementAtOrDefault(2)), tracks[0].Curve)
                 : null,
-            _ => target.GetComponent(names[0]) is { } component && Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set
+            _ =>
+                target.GetComponent(names[0]) is { } component
+                    && Setters.Of(component.GetType(), string.Join('.', names.Skip(1))) is { } set
                 ? new MemberChannel(component, set, tracks[0].Curve)
                 : null,
         };
@@ -68,7 +70,8 @@ internal static class Channels
         return curves;
     }
 
-    private static int PartOf(string? name) => name is not { Length: 1 } ? -1 : Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0]));
+    private static int PartOf(string? name) =>
+        name is not { Length: 1 } ? -1 : Math.Max(Parts.IndexOf(name[0]), ColorParts.IndexOf(name[0]));
 }
 
 internal abstract class VectorChannel(Curve?[] curves) : Channel

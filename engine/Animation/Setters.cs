@@ -10,7 +10,8 @@ internal static class Setters
     private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
 
     /// <summary>None when there is no such member or it is no number, flag or enumeration.</summary>
-    public static Action<object, float>? Of(Type type, string path) => Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
+    public static Action<object, float>? Of(Type type, string path) =>
+        Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
 
     private static Action<object, float>? Compile(Type type, string path)
     {
@@ -36,7 +37,8 @@ internal static class Setters
     {
         const BindingFlags all = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase;
         for (var t = owner.Type; t != null; t = t.BaseType)
-            foreach (var member in t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly).OrderBy(m => m.Name != name))
+            foreach (var member in t.GetMember(name, MemberTypes.Field | MemberTypes.Property, all | BindingFlags.DeclaredOnly)
+                .OrderBy(m => m.Name != name))
                 switch (member)
                 {
                     case FieldInfo { IsInitOnly: false } f: return Expression.Field(owner, f);

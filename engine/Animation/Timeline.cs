@@ -76,6 +76,8 @@ public sealed class ExposedReference<T> : ExposedReference where T : EngineObjec
 {
     public T? Default;
 
-    /// <summary>What code put under the id with <see cref="TimelineDirector.SetReference"/>, else the object at that path, else the default.</summary>
+    /// <summary>
+    /// What code put under the id with <see cref="TimelineDirector.SetReference"/>, else the object at that path, else the default.
+    /// </summary>
     public T? Resolve(TimelineDirector director) => director.Resolve(Id, typeof(T)) as T ?? (Default ? Default : null);
 }

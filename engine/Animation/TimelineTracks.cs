@@ -43,7 +43,8 @@ public sealed class ActivationTrack : TimelineTrack<ActivationItem>
     {
         public override void Frame(EngineObject? bound, float time)
         {
-            if (bound is SceneObject { Alive: true } o) o.SetActive(Inputs.Any(i => time >= i.Item!.At && time <= i.Item.At + i.Item.Length));
+            if (bound is SceneObject { Alive: true } o)
+                o.SetActive(Inputs.Any(i => time >= i.Item!.At && time <= i.Item.At + i.Item.Length));
         }
     }
 }

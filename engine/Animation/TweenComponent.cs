@@ -44,7 +44,8 @@ public sealed class TweenComponent : Component
     public static void StopAll(TweenKind kind = TweenKind.All) => Stop(Search.All<TweenComponent>(includeInactive: true), kind);
 
     /// <summary>Every one of that name in the loaded scenes.</summary>
-    public static void StopNamed(string name) => Stop(Search.All<TweenComponent>(includeInactive: true).Where(t => t.Name == name), TweenKind.All);
+    public static void StopNamed(string name) =>
+        Stop(Search.All<TweenComponent>(includeInactive: true).Where(t => t.Name == name), TweenKind.All);
 
     public static void StopOn(SceneObject o, TweenKind kind = TweenKind.All, bool includeChildren = false) =>
         Stop(includeChildren ? o.GetComponentsInChildren<TweenComponent>(true) : o.GetComponents<TweenComponent>(), kind);

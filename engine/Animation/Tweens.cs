@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Starts tweens of any value, finds and stops those on their way. Placement has its own in <see cref="PlaceTweens"/>, colour, size and volume in <see cref="LookTweens"/>.</summary>
+/// <summary>
+/// Starts tweens of any value, finds and stops those on their way. Placement has its own in <see cref="PlaceTweens"/>, colour, size and
+/// volume in <see cref="LookTweens"/>.
+/// </summary>
 public static class Tweens
 {
     private static readonly List<Tween> Live = [];

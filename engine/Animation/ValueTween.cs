@@ -13,8 +13,14 @@ public sealed class Tween<T> : Tween
     private Curve? curve;
 
     /// <summary><paramref name="shape"/> answers the value for start, end and share of the way, where a straight way won't do.</summary>
-    internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null) =>
-        (this.get, this.set, this.end, duration, this.shape) = (get, set, end, seconds, shape);
+    internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null)
+    {
+        this.get = get;
+        this.set = set;
+        this.end = end;
+        duration = seconds;
+        this.shape = shape;
+    }
 
     public override float Duration => duration;
 

@@ -66,7 +66,8 @@ public sealed class WayPoints
         if (kind == PathKind.CubicBezier)
         {
             var (b, u) = (segment * 3, 1 - t);
-            return points[b] * (u * u * u) + points[b + 1] * (3 * u * u * t) + points[b + 2] * (3 * u * t * t) + points[b + 3] * (t * t * t);
+            return points[b] * (u * u * u) + points[b + 1] * (3 * u * u * t) + points[b + 2] * (3 * u * t * t)
+                + points[b + 3] * (t * t * t);
         }
         Vector3 p1 = points[segment], p2 = points[segment + 1];
         // The ends lean on a mirrored neighbour.

@@ -52,7 +52,8 @@ public static class AssetKinds
         var longest = "";
         lock (Kinds)
             foreach (var kind in Kinds)
-                if (kind.Extension.Length > longest.Length && name.EndsWith(kind.Extension, StringComparison.OrdinalIgnoreCase)) longest = kind.Extension;
+                if (kind.Extension.Length > longest.Length && name.EndsWith(kind.Extension, StringComparison.OrdinalIgnoreCase))
+                    longest = kind.Extension;
         return longest != "" ? longest : Path.GetExtension(name).ToString().ToLowerInvariant();
     }
 }

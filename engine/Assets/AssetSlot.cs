@@ -35,11 +35,14 @@ internal sealed class AssetSlot
         if (reader == Environment.CurrentManagedThreadId) value = asset;
     }
 
-    /// <summary>From now on only those who use the asset keep it in memory. Data assets and what is flagged so stay: code may have changed them.</summary>
+    /// <summary>
+    /// From now on only those who use the asset keep it in memory. Data assets and what is flagged so stay: code may have changed them.
+    /// </summary>
     public void LetGo()
     {
         lock (Gate)
-            if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0) (unused, value) = (new(asset), null);
+            if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0)
+                (unused, value) = (new(asset), null);
     }
 
     /// <summary>False when it is there already, as far as it can be: assets that refer to each other see each other half made.</summary>

@@ -13,7 +13,8 @@ internal sealed class AssetSource
     private Dictionary<string, AssetFile[]>? files;
 
     /// <summary>What this source lacks is looked up <paramref name="beyond"/> it.</summary>
-    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? beyond = null) => (this.list, this.beyond) = (list, beyond);
+    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? beyond = null) =>
+        (this.list, this.beyond) = (list, beyond);
 
     public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder) =>
         !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
@@ -37,7 +38,9 @@ internal sealed class AssetSource
 
     /// <summary>Nobody can read the files of that path, which has been reported.</summary>
     public bool IsBroken(string path) =>
-        Index.TryGetValue(Clean(path), out var named) ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed)) : beyond?.IsBroken(path) ?? false;
+        Index.TryGetValue(Clean(path), out var named)
+            ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed))
+            : beyond?.IsBroken(path) ?? false;
 
     /// <summary>Begins to read on other threads what a file names, since its builder will ask for most of it one after the other.</summary>
     public void Preload(YamlNode node)
@@ -72,9 +75,11 @@ internal sealed class AssetSource
             if (files is { } known) return known;
             lock (indexing)
                 return files ??= list(this).GroupBy(f => f.Path, StringComparer.OrdinalIgnoreCase)
-                    .ToDictionary(g => g.Key, g => g.OrderBy(f => f.FullPath, StringComparer.Ordinal).ToArray(), StringComparer.OrdinalIgnoreCase);
+                    .ToDictionary(g => g.Key, g => g.OrderBy(f => f.FullPath, StringComparer.Ordinal).ToArray(),
+                        StringComparer.OrdinalIgnoreCase);
         }
     }
 
-    private static string Clean(string path) => path.Contains('\\') || path.StartsWith('/') || path.EndsWith('/') ? path.Replace('\\', '/').Trim('/') : path;
+    private static string Clean(string path) =>
+        path.Contains('\\') || path.StartsWith('/') || path.EndsWith('/') ? path.Replace('\\', '/').Trim('/') : path;
 }

@@ -61,7 +61,8 @@ public static class Assets
     }
 
     /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
-    public static string? StreamingFile(string name) => SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
+    public static string? StreamingFile(string name) =>
+        SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
     internal static AssetSource Resources
     {
@@ -78,7 +79,9 @@ public static class Assets
 
     /// <summary>As messages name a file.</summary>
     internal static string Shorten(string path) =>
-        path.StartsWith(Folder, StringComparison.Ordinal) ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/') : path;
+        path.StartsWith(Folder, StringComparison.Ordinal)
+            ? Path.GetRelativePath(Path.GetDirectoryName(Folder) ?? Folder, path).Replace('\\', '/')
+            : path;
 
     private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
         AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source));

@@ -59,7 +59,8 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     }
 
     /// <summary>A property with code of its own.</summary>
-    internal sealed class OfProperty<TOwner, TValue>(PropertyInfo property, Shape shape) : AuthoredField(property, typeof(TValue), shape) where TOwner : class
+    internal sealed class OfProperty<TOwner, TValue>(PropertyInfo property, Shape shape) : AuthoredField(property, typeof(TValue), shape)
+        where TOwner : class
     {
         private readonly Func<TOwner, TValue> get = property.GetGetMethod(true)!.CreateDelegate<Func<TOwner, TValue>>();
         private readonly Action<TOwner, TValue> set = property.GetSetMethod(true)!.CreateDelegate<Action<TOwner, TValue>>();

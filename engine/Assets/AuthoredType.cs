@@ -86,16 +86,21 @@ internal sealed class AuthoredType
     private static AuthoredField? Describe(Type owner, MemberInfo member, bool marked)
     {
         var backing = member as FieldInfo ?? owner.GetField($"<{member.Name}>k__BackingField", Own);
-        if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true) return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
+        if (backing?.FieldType.IsAssignableTo(typeof(NoticeBase)) == true)
+            return new AuthoredField.OfNotice(member, backing, Shape.Of(backing.FieldType)!);
         if (member is FieldInfo f)
-            return (marked || f.IsPublic && !f.IsInitOnly) && Shape.Of(f.FieldType) is { } held ? new AuthoredField.OfField(f, f, held) : null;
+            return (marked || f.IsPublic && !f.IsInitOnly) && Shape.Of(f.FieldType) is { } held
+                ? new AuthoredField.OfField(f, f, held)
+                : null;
         var property = (PropertyInfo)member;
         if (!marked && (backing == null || property is not { SetMethod.IsPublic: true, GetMethod.IsPublic: true })) return null;
         if (Shape.Of(property.PropertyType) is not { } shape) return null;
         if (backing != null) return new AuthoredField.OfField(property, backing, shape);
-        if (!property.CanWrite || !property.CanRead) throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");
+        if (!property.CanWrite || !property.CanRead)
+            throw new InvalidOperationException($"{owner.Name}.{property.Name} is authored and needs a getter and a setter");
         return owner.IsValueType
             ? new AuthoredField.OfStructProperty(property, shape)
-            : (AuthoredField)Activator.CreateInstance(typeof(AuthoredField.OfProperty<,>).MakeGenericType(owner, property.PropertyType), property, shape)!;
+            : (AuthoredField)Activator.CreateInstance(typeof(AuthoredField.OfProperty<,>).MakeGenericType(owner, property.PropertyType),
+                property, shape)!;
     }
 }

@@ -11,7 +11,12 @@ public sealed class Bundle : EngineObject
     /// <summary>Code asks for files by the endings of another time.</summary>
     private static readonly Dictionary<string, string> ListedAs = new()
     {
-        [".ogg"] = ".wav", [".svg"] = ".png", [".yaml"] = ".prefab", [".data.yaml"] = ".asset", [".material.yaml"] = ".mat", [".clip.yaml"] = ".anim",
+        [".ogg"] = ".wav",
+        [".svg"] = ".png",
+        [".yaml"] = ".prefab",
+        [".data.yaml"] = ".asset",
+        [".material.yaml"] = ".mat",
+        [".clip.yaml"] = ".anim",
     };
 
     private static readonly List<Bundle> All = [];
@@ -35,7 +40,9 @@ public sealed class Bundle : EngineObject
     /// <summary>In load order.</summary>
     public static IReadOnlyList<Bundle> Loaded => All;
 
-    /// <summary>In lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".</summary>
+    /// <summary>
+    /// In lower case, from "assets/", with the extension that code asks for, whatever the file is: "assets/sounds/en/r_011.wav".
+    /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
     /// <summary>A folder or a zip file. None, with an error, when there is no such thing or it cannot be read.</summary>
@@ -53,7 +60,10 @@ public sealed class Bundle : EngineObject
 
     public static async Task<Bundle?> LoadInBackground(string path, uint crc = 0) => await Task.Run(() => Load(path, crc));
 
-    /// <summary>A zip in memory. A <paramref name="crc"/> other than 0 must match the bytes; <paramref name="from"/> is where messages say that they come from.</summary>
+    /// <summary>
+    /// A zip in memory. A <paramref name="crc"/> other than 0 must match the bytes; <paramref name="from"/> is where messages say that they
+    /// come from.
+    /// </summary>
     public static Bundle? FromBytes(byte[] zip, string name, uint crc = 0, string? from = null)
     {
         from = Assets.Shorten(from ?? name);
@@ -73,7 +83,8 @@ public sealed class Bundle : EngineObject
     public bool Contains(string name) => Find(name).Any();
 
     /// <summary>By full name, or by the last segment without extension; upper and lower case alike.</summary>
-    public T? Load<T>(string name) where T : class => !Alive ? null : Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
+    public T? Load<T>(string name) where T : class =>
+        !Alive ? null : Find(name).Select(f => source.Load(f.Path, typeof(T))).OfType<T>().FirstOrDefault();
     public async Task<T?> LoadInBackground<T>(string name) where T : class => await Task.Run(() => Load<T>(name));
     public T[] LoadAll<T>() where T : class => [.. files.Keys.Select(Load<T>).OfType<T>().Distinct()];
 
@@ -97,7 +108,9 @@ public sealed class Bundle : EngineObject
     private IEnumerable<AssetFile> Find(string name)
     {
         var key = name.Replace('\\', '/').ToLowerInvariant();
-        return files.TryGetValue(key, out var file) ? [file] : files.Values.Where(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase));
+        return files.TryGetValue(key, out var file)
+            ? [file]
+            : files.Values.Where(f => f.Name.Equals(key, StringComparison.OrdinalIgnoreCase));
     }
 
     private static string NameOf(AssetFile file)
@@ -117,7 +130,8 @@ public sealed class Bundle : EngineObject
             foreach (var entry in archive.Entries)
             {
                 if (entry.Name == "") continue;
-                if (SafePath.Below("", entry.FullName) is not { } path) EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
+                if (SafePath.Below("", entry.FullName) is not { } path)
+                    EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
                 else yield return new(source, path, $"{from}/{path}", () => Open(entry));
             }
         }

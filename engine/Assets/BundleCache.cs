@@ -23,7 +23,9 @@ public static class BundleCache
     public static bool IsCached(string name, Hash128 version) => File.Exists(FileOf(name, version));
 
     public static Hash128[] Versions(string name) =>
-        Directory.Exists(FolderOf(name)) ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))] : [];
+        Directory.Exists(FolderOf(name))
+            ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))]
+            : [];
 
     /// <summary>None when that version is not cached, or damaged, which also removes it.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)
@@ -87,7 +89,10 @@ public static class BundleCache
     private static void Try(Action action)
     {
         try { action(); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Warning($"The cache of bundles: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warning($"The cache of bundles: {e.Message}");
+        }
     }
 
     private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");

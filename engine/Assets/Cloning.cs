@@ -26,7 +26,8 @@ public abstract partial class EngineObject
     /// <summary>Puts a component's authored values on another of its type; never handles, voices or bodies.</summary>
     public static void CopySettings(Component from, Component to)
     {
-        if (from.GetType() != to.GetType()) throw new ArgumentException($"{to.GetType().Name} cannot take the settings of {from.GetType().Name}");
+        if (from.GetType() != to.GetType())
+            throw new ArgumentException($"{to.GetType().Name} cannot take the settings of {from.GetType().Name}");
         new Copier().Settings(from, to);
     }
 

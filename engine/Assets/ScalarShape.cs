@@ -17,7 +17,8 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
 
     public static Shape? TryMake(Type type)
     {
-        if (type.IsEnum) return new ScalarShape(type, $"one of {string.Join(", ", Enum.GetNames(type).Take(12))}", text => Named(type, text));
+        if (type.IsEnum)
+            return new ScalarShape(type, $"one of {string.Join(", ", Enum.GetNames(type).Take(12))}", text => Named(type, text));
         Func<string, object?>? parse = Type.GetTypeCode(type) switch
         {
             TypeCode.String => text => text,
@@ -33,7 +34,8 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
             _ => null,
         };
         if (parse == null) return null;
-        var wanted = type == typeof(string) ? "a text" : type == typeof(bool) ? "true or false" : type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number" : $"a {type.Name}";
+        var wanted = type == typeof(string) ? "a text" : type == typeof(bool) ? "true or false"
+            : type.IsPrimitive ? type == typeof(float) || type == typeof(double) ? "a number" : "a whole number" : $"a {type.Name}";
         return new ScalarShape(type, wanted, parse);
     }
 
@@ -48,6 +50,8 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
     private static object? Named(Type type, string text)
     {
         if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;
-        return Enum.TryParse(type, text, out var exact) || Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out exact) ? exact : null;
+        return Enum.TryParse(type, text, out var exact) || Enum.TryParse(type, text.Replace("-", ""), ignoreCase: true, out exact)
+            ? exact
+            : null;
     }
 }

@@ -14,7 +14,9 @@ internal abstract class Shape
     public virtual bool IsPlain => false;
     public abstract object? Copy(object value, Copier copier);
 
-    /// <summary>Throws <see cref="AuthoringException"/> for what does not fit; <paramref name="present"/> is what new values are laid over.</summary>
+    /// <summary>
+    /// Throws <see cref="AuthoringException"/> for what does not fit; <paramref name="present"/> is what new values are laid over.
+    /// </summary>
     public abstract object? Read(YamlNode node, AuthoredReader reader, object? present);
 
     /// <summary>None for what is never authored: listeners, tasks, streams, services and the like.</summary>
@@ -28,7 +30,8 @@ internal abstract class Shape
 
     private static Shape? Make(Type type)
     {
-        if (type.IsPointer || type.IsByRefLike || type.ContainsGenericParameters || type == typeof(nint) || type == typeof(nuint)) return null;
+        if (type.IsPointer || type.IsByRefLike || type.ContainsGenericParameters || type == typeof(nint) || type == typeof(nuint))
+            return null;
         if (type == typeof(object)) return new AnyShape();
         if (ScalarShape.TryMake(type) is { } scalar) return scalar;
         if (Nullable.GetUnderlyingType(type) is { } inner) return Of(inner) is { } held ? new OptionalShape(held) : null;
@@ -40,12 +43,14 @@ internal abstract class Shape
     }
 
     private static bool IsList(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>);
-    protected static bool IsOfSystem(Type type) => type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
+    protected static bool IsOfSystem(Type type) =>
+        type.Namespace is "System" || type.Namespace?.StartsWith("System.", StringComparison.Ordinal) == true;
 
     /// <summary>Key and value type of the usual dictionary and of the game's own ones.</summary>
     private static Type[]? MapArguments(Type type) =>
         type.IsAbstract || type.GetConstructor(Type.EmptyTypes) == null ? null
-        : type.GetInterfaces().FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>))?.GetGenericArguments();
+        : type.GetInterfaces()
+            .FirstOrDefault(i => i.IsGenericType && i.GetGenericTypeDefinition() == typeof(IDictionary<,>))?.GetGenericArguments();
 
     private static Shape? Generic(Type definition, params Type[] arguments) =>
         arguments.All(a => a.IsAssignableTo(typeof(Delegate)) is false && !a.IsPointer)

@@ -22,7 +22,9 @@ public static class TypeRegistry
 
     static TypeRegistry() => Register(typeof(TypeRegistry).Assembly);
 
-    /// <summary>Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.</summary>
+    /// <summary>
+    /// Once per assembly; the engine's own is there from the start. Reads names only: types are loaded when they are asked for.
+    /// </summary>
     public static void Register(Assembly assembly)
     {
         lock (Gate)
@@ -64,7 +66,11 @@ public static class TypeRegistry
         lock (Gate)
         {
             if (!Names.TryGetValue(name[(name.LastIndexOf('.') + 1)..], out var first)) return [];
-            return [.. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name)).Distinct()];
+            return
+            [
+                .. first.WithNext().Select(e => e.Type).Where(t => t.IsAssignableTo(kind) && (!name.Contains('.') || FullName(t) == name))
+                    .Distinct()
+            ];
         }
     }
 
@@ -77,7 +83,8 @@ public static class TypeRegistry
         foreach (var handle in reader.TypeDefinitions)
         {
             var type = reader.GetTypeDefinition(handle);
-            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type) || type.GetGenericParameters().Count > 0) continue;
+            if ((type.Attributes & (TypeAttributes.Abstract | TypeAttributes.Interface)) != 0 || !IsPublic(reader, type)
+                || type.GetGenericParameters().Count > 0) continue;
             var token = MetadataTokens.GetToken(handle);
             Add(reader.GetString(type.Name), assembly, token);
             foreach (var attribute in type.GetCustomAttributes())

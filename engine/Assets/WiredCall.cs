@@ -62,7 +62,8 @@ public sealed class WiredCall : IAuthored
             var (typeName, name) = (call[..dot], call[(dot + 1)..]);
             if ((typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName)) is not { } type) return null;
             var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
-                .Where(m => m.Name == name && !m.ContainsGenericParameters && m.GetParameters().Length <= 2 && m.DeclaringType != typeof(object))
+                .Where(m =>
+                    m.Name == name && !m.ContainsGenericParameters && m.GetParameters().Length <= 2 && m.DeclaringType != typeof(object))
                 .MinBy(m => m.GetParameters().Length switch { 1 => 0, 0 => 1, _ => 2 });
             method ??= type.GetProperty(name)?.GetSetMethod();
             return method == null ? null : new(type, method);

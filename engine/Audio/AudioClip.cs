@@ -19,7 +19,10 @@ public sealed class AudioClip : EngineObject
         (decoded, asked) = (SampleCount, 1);
     }
 
-    /// <summary>From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes <paramref name="from"/>.</summary>
+    /// <summary>
+    /// From an Ogg Vorbis file; anything else is an <see cref="InvalidDataException"/>. Messages name the file that it comes
+    /// <paramref name="from"/>.
+    /// </summary>
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
         Name = name;

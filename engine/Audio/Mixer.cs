@@ -55,7 +55,8 @@ public sealed class Mixer : EngineObject
                 AddGroups(value, group);
                 if (value["set"]?.Text is { } parameter) exposed[parameter] = (group, group.Decibels);
             }
-            else if (parent != null && key.Text == "level" && float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level)) parent.Decibels = level;
+            else if (parent != null && key.Text == "level" && float.TryParse(value.Text, CultureInfo.InvariantCulture, out var level))
+                parent.Decibels = level;
             else if (parent == null || key.Text != "set") throw key.Error($"a group of sounds has no \"{key.Text}: {value}\"");
         }
     }

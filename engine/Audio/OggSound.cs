@@ -12,10 +12,12 @@ internal static class OggSound
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
         var packet = ogg.IndexOf("\u0001vorbis"u8);
-        if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16) throw new InvalidDataException("This is no Ogg Vorbis file");
+        if (!ogg.StartsWith("OggS"u8) || packet < 0 || ogg.Length < packet + 16)
+            throw new InvalidDataException("This is no Ogg Vorbis file");
         int channels = ogg[packet + 11], rate = BinaryPrimitives.ReadInt32LittleEndian(ogg[(packet + 12)..]);
         var page = ogg.LastIndexOf("OggS"u8);
-        if (channels is not (1 or 2) || rate <= 0 || ogg.Length < page + PageHeader) throw new InvalidDataException("Sounds have one or two channels");
+        if (channels is not (1 or 2) || rate <= 0 || ogg.Length < page + PageHeader)
+            throw new InvalidDataException("Sounds have one or two channels");
         // The last page tells how many samples are over at its end.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
         if (samples is < 0 or > int.MaxValue / 2) throw new InvalidDataException("The sound has no end");

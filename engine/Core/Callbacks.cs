@@ -28,7 +28,8 @@ internal sealed class Callbacks
         bool Has(string name)
         {
             for (var t = type; t != null && t != typeof(Component); t = t.BaseType)
-                foreach (var m in t.GetMember(name, MemberTypes.Method, BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
+                foreach (var m in t.GetMember(name, MemberTypes.Method,
+                    BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public | BindingFlags.DeclaredOnly))
                     if (((MethodInfo)m).GetBaseDefinition().DeclaringType == typeof(Component)) return true;
             return false;
         }

@@ -90,9 +90,12 @@ public abstract class Component : EngineObject
 
     public T? GetComponent<T>() where T : class => SceneObject.GetComponent<T>();
     public T[] GetComponents<T>() where T : class => SceneObject.GetComponents<T>();
-    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInChildren<T>(includeInactive);
-    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentsInChildren<T>(includeInactive);
-    public T? GetComponentInParents<T>(bool includeInactive = false) where T : class => SceneObject.GetComponentInParents<T>(includeInactive);
+    public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentInChildren<T>(includeInactive);
+    public T[] GetComponentsInChildren<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentsInChildren<T>(includeInactive);
+    public T? GetComponentInParents<T>(bool includeInactive = false) where T : class =>
+        SceneObject.GetComponentInParents<T>(includeInactive);
 
     /// <summary>Runs to its first wait before this returns; ends with the object's deactivation. None on an inactive object.</summary>
     public Routine? StartRoutine(IEnumerator steps)

@@ -1,7 +1,10 @@
 namespace Kelvo.Engine;
 
 [Flags]
-public enum ObjectFlags { None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, KeptLoaded = 8, HideAndDontSave = Generated | Hidden | NeverSaved | KeptLoaded }
+public enum ObjectFlags
+{
+    None = 0, Generated = 1, Hidden = 2, NeverSaved = 4, KeptLoaded = 8, HideAndDontSave = Generated | Hidden | NeverSaved | KeptLoaded
+}
 
 /// <summary>Anything that the engine can destroy: test it with <c>if (thing)</c>, never with a bare null check.</summary>
 public abstract partial class EngineObject
@@ -30,7 +33,8 @@ public abstract partial class EngineObject
     /// <summary>Marked for destruction: still alive, but without steps, events and drawing.</summary>
     public bool Doomed { get; internal set; }
 
-    public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) => thing is { Alive: true };
+    public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) =>
+        thing is { Alive: true };
 
     /// <summary>Takes effect at the frame's end, or that of the frame in which <paramref name="delay"/> game seconds are over.</summary>
     public static void Destroy(EngineObject? thing, float delay = 0) => Destruction.Mark(thing, delay);

@@ -8,7 +8,11 @@ public static class Layers
     static Layers() => Statics.Begin(static () =>
     {
         Array.Clear(Names);
-        (Names[0], Names[1], Names[2], Names[4], Names[5]) = ("Default", "TransparentFX", "Ignore Raycast", "Water", "UI");
+        Names[0] = "Default";
+        Names[1] = "TransparentFX";
+        Names[2] = "Ignore Raycast";
+        Names[4] = "Water";
+        Names[5] = "UI";
     });
 
     public static string NameOf(int layer) => Names[layer] ?? "";

@@ -16,7 +16,8 @@ public static class Listeners
         Each(listeners, static (listener, v) => listener(v.sender, v.arguments), (sender, arguments));
 
     /// <summary>For events with a delegate of their own.</summary>
-    public static void Each<TListener, TValue>(TListener? listeners, Action<TListener, TValue> call, TValue value) where TListener : Delegate
+    public static void Each<TListener, TValue>(TListener? listeners, Action<TListener, TValue> call, TValue value)
+        where TListener : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {

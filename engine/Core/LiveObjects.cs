@@ -12,7 +12,8 @@ public static class LiveObjects
     /// <summary>Of a kind, inactive ones included. Those with a negative id were made at run time, the others come from files.</summary>
     public static IEnumerable<T> Of<T>() where T : EngineObject
     {
-        var inScenes = Search.Every<Component>(includeInactive: true).SelectMany(static c => c is Transform ? [c.SceneObject, c] : (EngineObject[])[c]);
+        var inScenes = Search.Every<Component>(includeInactive: true)
+            .SelectMany(static c => c is Transform ? [c.SceneObject, c] : (EngineObject[])[c]);
         return Assets.Select(static a => a.Key).Concat(inScenes).OfType<T>().Where(static o => o.Alive);
     }
 }

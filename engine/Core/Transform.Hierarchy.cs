@@ -101,7 +101,11 @@ public partial class Transform
 
     internal void TakePlaceOf(Transform old)
     {
-        (rest, localPosition, localRotation, localScale, parent) = (old.rest, old.localPosition, old.localRotation, old.localScale, old.parent);
+        rest = old.rest;
+        localPosition = old.localPosition;
+        localRotation = old.localRotation;
+        localScale = old.localScale;
+        parent = old.parent;
         if (Siblings is { } list && list.IndexOf(old) is >= 0 and var place) list[place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;

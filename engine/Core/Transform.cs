@@ -14,7 +14,9 @@ public partial class Transform : Component
     /// <summary>Grows whenever the world placement may have changed.</summary>
     public int Version { get; private set; }
 
-    /// <summary>Where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.</summary>
+    /// <summary>
+    /// Where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
+    /// </summary>
     [Authored]
     public Vector3 Rest
     {
@@ -228,6 +230,8 @@ public partial class Transform : Component
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
         var only = a + b;
-        return only.SqrMagnitude == 0 ? Vector3.Right : Vector3.Cross(only, MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up).Normalized;
+        return only.SqrMagnitude == 0
+            ? Vector3.Right
+            : Vector3.Cross(only, MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up).Normalized;
     }
 }

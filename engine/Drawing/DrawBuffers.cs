@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>The GPU's side of the <see cref="DrawQueue"/>: the values of all objects, and the corners of those that are drawn together.</summary>
+/// <summary>
+/// The GPU's side of the <see cref="DrawQueue"/>: the values of all objects, and the corners of those that are drawn together.
+/// </summary>
 internal static unsafe class DrawBuffers
 {
     private static int generation = -1;

@@ -41,7 +41,8 @@ internal static unsafe class DrawQueue
         var place = PutValues(matrix, packed, over);
         if (packed.Program(material, pass, Unset(packed.Shader)) is not { Works: true } program) return;
         if (program.Shader.MeshBoxPlace is >= 0 and var box)
-            values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x, mesh.Bounds.Size.y);
+            values[place + ShaderWriter.MatrixRows + box] = new(mesh.Bounds.center.x, mesh.Bounds.center.y, mesh.Bounds.Size.x,
+                mesh.Bounds.Size.y);
         var gpu = GpuMesh.Of(mesh);
         var kind = mesh.GetTopology(subMesh) switch
         {
@@ -53,7 +54,16 @@ internal static unsafe class DrawQueue
         {
             var first = 0;
             for (var i = 0; i < subMesh; i++) first += mesh.IndexSpan(i).Length;
-            AddCall(new() { Program = program, Mesh = gpu, Kind = kind, First = first, Count = part.Length, Values = place, Stencil = stencil });
+            AddCall(new()
+            {
+                Program = program,
+                Mesh = gpu,
+                Kind = kind,
+                First = first,
+                Count = part.Length,
+                Values = place,
+                Stencil = stencil
+            });
             gpu.Upload(mesh);
             return;
         }
@@ -147,7 +157,8 @@ internal static unsafe class DrawQueue
         if (callCount > 0)
         {
             ref var last = ref calls[callCount - 1];
-            if (last.Mesh == null && last.Program == program && last.Kind == kind && last.Stencil == stencil && SameTextures(last.Textures, program))
+            if (last.Mesh == null && last.Program == program && last.Kind == kind && last.Stencil == stencil
+                && SameTextures(last.Textures, program))
             {
                 last.Count += newIndices;
                 return;

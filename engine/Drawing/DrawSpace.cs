@@ -8,8 +8,14 @@ public readonly record struct DrawSpace
     private readonly Kind kind;
     private readonly float left, right, bottom, top;
 
-    private DrawSpace(Kind kind, float left = 0, float right = 1, float bottom = 0, float top = 1) =>
-        (this.kind, this.left, this.right, this.bottom, this.top) = (kind, left, right, bottom, top);
+    private DrawSpace(Kind kind, float left = 0, float right = 1, float bottom = 0, float top = 1)
+    {
+        this.kind = kind;
+        this.left = left;
+        this.right = right;
+        this.bottom = bottom;
+        this.top = top;
+    }
 
     /// <summary>The world as the drawing camera sees it, else the main camera.</summary>
     public static DrawSpace Camera => default;

@@ -5,7 +5,14 @@ internal static class DrawingStep
 {
     private static int round;
 
-    static DrawingStep() => Statics.OnReset(() => (Number, Finished, Layout, Overlay, Graphics.FrameRests) = (0, 0, null, null, false));
+    static DrawingStep() => Statics.OnReset(() =>
+    {
+        Number = 0;
+        Finished = 0;
+        Layout = null;
+        Overlay = null;
+        Graphics.FrameRests = false;
+    });
 
     /// <summary>Which drawing this is: grows with every frame.</summary>
     public static int Number { get; private set; }

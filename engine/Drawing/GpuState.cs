@@ -114,7 +114,13 @@ internal static class GpuState
             return;
         }
         gl.Enable(EnableCap.StencilTest);
-        gl.StencilFunc(next switch { Stencil.Write => StencilFunction.Always, Stencil.Inside => StencilFunction.Equal, _ => StencilFunction.Notequal }, 1, 0xff);
+        gl.StencilFunc(next switch
+        {
+            Stencil.Write => StencilFunction.Always,
+            Stencil.Inside => StencilFunction.Equal,
+            _ =>
+            StencilFunction.Notequal
+        }, 1, 0xff);
         gl.StencilOp(StencilOp.Keep, StencilOp.Keep, next == Stencil.Write ? StencilOp.Replace : StencilOp.Keep);
         if (next == Stencil.Write) gl.ColorMask(false, false, false, false);
     }

@@ -2,7 +2,9 @@ using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
 
-/// <summary>The GPU's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.</summary>
+/// <summary>
+/// The GPU's copy of a texture, refreshed when the pixels or settings have changed; for render textures also what is drawn into.
+/// </summary>
 internal sealed class GpuTexture
 {
     private readonly int generation = GraphicsDevice.Generation;
@@ -70,8 +72,11 @@ internal sealed class GpuTexture
         var (pixels, w, h, premultiplied) = texture.ForGpu();
         Premultiplied = premultiplied;
         fixed (Color32* p = pixels)
-            if ((w, h) == (width, height)) gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);
-            else gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            if ((w, h) == (width, height))
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)w, (uint)h, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            else
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba,
+                    PixelType.UnsignedByte, p);
         (width, height) = (w, h);
         if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
     }
@@ -80,7 +85,8 @@ internal sealed class GpuTexture
     {
         Premultiplied = true;
         (width, height) = (target.Width, target.Height);
-        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
+            PixelType.UnsignedByte, null);
         framebuffer = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, id, 0);
@@ -90,7 +96,8 @@ internal sealed class GpuTexture
             gl.BindFramebuffer(FramebufferTarget.Framebuffer, smoothFramebuffer);
             smoothColor = AddBuffer(gl, InternalFormat.Rgba8, FramebufferAttachment.ColorAttachment0, target);
         }
-        if (target.DepthBits > 0) depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
+        if (target.DepthBits > 0)
+            depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, FramebufferAttachment.DepthStencilAttachment, target);
         GpuState.Clear(new(0, 0, width, height), Color.Clear, target.DepthBits > 0);
         Targets.Restore();
     }
@@ -99,7 +106,8 @@ internal sealed class GpuTexture
     {
         var buffer = gl.GenRenderbuffer();
         gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
-        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width, (uint)target.Height);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, (uint)target.Samples, format, (uint)target.Width,
+            (uint)target.Height);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, place, RenderbufferTarget.Renderbuffer, buffer);
         return buffer;
     }
@@ -110,7 +118,8 @@ internal sealed class GpuTexture
         var gl = GraphicsDevice.Gl;
         GpuState.BindForUpload(id);
         var smooth = texture.Filter == TextureFilter.Bilinear;
-        var small = texture.MipMaps ? smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest : smooth ? GLEnum.Linear : GLEnum.Nearest;
+        var small = texture.MipMaps ? smooth ? GLEnum.LinearMipmapLinear : GLEnum.NearestMipmapNearest
+            : smooth ? GLEnum.Linear : GLEnum.Nearest;
         var wrap = (int)(texture.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)small);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(smooth ? GLEnum.Linear : GLEnum.Nearest));

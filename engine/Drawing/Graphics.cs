@@ -26,11 +26,13 @@ public static class Graphics
     }
 
     /// <summary>Four corners a quad.</summary>
-    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
+    public static void DrawQuads(ReadOnlySpan<DrawCorner> corners, Material material, int pass = 0, DrawSpace space = default,
+        Matrix4? matrix = null) =>
         DrawLoose(corners, quads: true, material, pass, space, matrix);
 
     /// <summary>Two ends a line, one pixel wide.</summary>
-    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default, Matrix4? matrix = null) =>
+    public static void DrawLines(ReadOnlySpan<DrawCorner> ends, Material material, int pass = 0, DrawSpace space = default,
+        Matrix4? matrix = null) =>
         DrawLoose(ends, quads: false, material, pass, space, matrix);
 
     /// <summary>One quad with the whole texture on it.</summary>
@@ -41,7 +43,9 @@ public static class Graphics
             new(new(r.XMax, r.YMax), new(1, 1), Color.White), new(new(r.XMax, r.YMin), new(1, 0), Color.White),
         ], material, pass, space, matrix);
 
-    /// <summary>Puts one texture over the whole of another; with a material its pass blends over what the target holds. No target = the frame.</summary>
+    /// <summary>
+    /// Puts one texture over the whole of another; with a material its pass blends over what the target holds. No target = the frame.
+    /// </summary>
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         if (!GraphicsDevice.Attached || !source) return;
@@ -102,7 +106,9 @@ public static class Graphics
         texture.Changed();
     }
 
-    /// <summary>The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the GPU can; without transparency, like the window.</summary>
+    /// <summary>
+    /// The frame as it stands, or drawn anew <paramref name="times"/> larger, as far as the GPU can; without transparency, like the window.
+    /// </summary>
     public static Texture Capture(int times = 1)
     {
         var (width, height) = (GraphicsDevice.Width, GraphicsDevice.Height);
@@ -122,7 +128,8 @@ public static class Graphics
 
     internal static Color Premultiplied(Color c) => new(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
 
-    private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space, Matrix4? matrix)
+    private static void DrawLoose(ReadOnlySpan<DrawCorner> corners, bool quads, Material material, int pass, DrawSpace space,
+        Matrix4? matrix)
     {
         if (!CanDraw || !material) return;
         Begin(space);

@@ -12,7 +12,8 @@ public sealed class Material : EngineObject
 
     public Material(Shader shader) => (this.shader, Name) = (shader, shader.Name);
 
-    public Material(string shaderName) : this(Shader.Find(shaderName) ?? throw new ArgumentException($"There is no shader \"{shaderName}\"")) { }
+    public Material(string shaderName)
+        : this(Shader.Find(shaderName) ?? throw new ArgumentException($"There is no shader \"{shaderName}\"")) { }
 
     public Material(Material source)
     {

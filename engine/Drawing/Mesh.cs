@@ -5,7 +5,8 @@ namespace Kelvo.Engine;
 public enum MeshTopology { Triangles, Lines, Points }
 
 /// <summary>Four bones that move a vertex, and how much each.</summary>
-public struct BoneWeight(int bone0, float weight0, int bone1 = 0, float weight1 = 0, int bone2 = 0, float weight2 = 0, int bone3 = 0, float weight3 = 0)
+public struct BoneWeight(int bone0, float weight0, int bone1 = 0, float weight1 = 0, int bone2 = 0, float weight2 = 0, int bone3 = 0,
+    float weight3 = 0)
 {
     public int bone0 = bone0, bone1 = bone1, bone2 = bone2, bone3 = bone3;
     public float weight0 = weight0, weight1 = weight1, weight2 = weight2, weight3 = weight3;
@@ -35,7 +36,8 @@ public sealed class Mesh : EngineObject
     }
 
     /// <summary>A rectangle about its centre, texture coordinates 0 to 1.</summary>
-    public static Mesh Quad(float width, float height, string name = "Quad") => Quad(new Rect(-width / 2, -height / 2, width, height), name);
+    public static Mesh Quad(float width, float height, string name = "Quad") =>
+        Quad(new Rect(-width / 2, -height / 2, width, height), name);
 
     public static Mesh Quad(Rect r, string name = "Quad")
     {
@@ -149,7 +151,8 @@ public sealed class Mesh : EngineObject
         foreach (var index in indices)
         {
             if ((uint)index >= (uint)vertices.Count)
-                throw new ArgumentOutOfRangeException(nameof(indices), $"Mesh \"{Name}\" has {vertices.Count} vertices, none with index {index}");
+                throw new ArgumentOutOfRangeException(nameof(indices),
+                    $"Mesh \"{Name}\" has {vertices.Count} vertices, none with index {index}");
             highest = Math.Max(highest, index);
         }
         parts[subMesh].Indices.Set(indices);

@@ -36,8 +36,11 @@ internal sealed class PackedValues
             if (Textures.Length != next.TextureIds.Length) Textures = new Texture[next.TextureIds.Length];
         }
         else if (valuesVersion == material.Values.Version && globalsVersion == globals.Version) return;
-        (Shader, kindVersion, valuesVersion, globalsVersion, generation) =
-            (next, material.KindVersion, material.Values.Version, globals.Version, GraphicsDevice.Generation);
+        Shader = next;
+        kindVersion = material.KindVersion;
+        valuesVersion = material.Values.Version;
+        globalsVersion = globals.Version;
+        generation = GraphicsDevice.Generation;
 
         var own = material.Values;
         for (var i = 0; i < Vectors.Length; i++)

@@ -28,7 +28,8 @@ internal sealed class ParticleMesh
         var age = p.age / p.lifetime;
         var size = p.startSize * scale * 0.5f * (look.SizeOverLife is { Count: > 0 } curve ? curve.Evaluate(age) : 1);
         var (sin, cos) = MathF.SinCos(p.rotation * Mathf.Deg2Rad);
-        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new Vector3(cos, sin) * (size * shape.x), y = new Vector3(-sin, cos) * (size * shape.y);
+        Vector3 center = toWorld.MultiplyPoint3x4(p.position), x = new Vector3(cos, sin) * (size * shape.x),
+            y = new Vector3(-sin, cos) * (size * shape.y);
         var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
         var to = quad * 4;
         (places[to], places[to + 1], places[to + 2], places[to + 3]) = (center - x - y, center - x + y, center + x + y, center + x - y);

@@ -262,9 +262,11 @@ public sealed class Particles : Renderer
 
     private (Vector3 place, Vector3 way) Exit()
     {
-        var way = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward) * (Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up) * Vector3.Forward);
+        var way = Quaternion.AngleAxis(Rng.Range(0f, 360f), Vector3.Forward)
+            * (Quaternion.AngleAxis(Rng.Range(0, Spread), Vector3.Up) * Vector3.Forward);
         var place = Vector3.Zero;
-        if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from) place = Transform.InverseTransformPoint(from.Transform.TransformPoint(PointOn(surface)));
+        if (EmitFrom is { Alive: true, DrawnMesh: { } surface } from)
+            place = Transform.InverseTransformPoint(from.Transform.TransformPoint(PointOn(surface)));
         else if (EmitMesh is { Alive: true } own) place = PointOn(own);
         return InWorldSpace ? (Transform.TransformPoint(place), Transform.TransformDirection(way)) : (place, way);
     }

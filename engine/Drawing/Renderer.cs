@@ -33,7 +33,9 @@ public abstract class Renderer : Component, IOrdered
         set => SetMaterial(0, value);
     }
 
-    /// <summary>This renderer's own: the first read makes a copy, named source + " (Instance)", which from then on answers for both.</summary>
+    /// <summary>
+    /// This renderer's own: the first read makes a copy, named source + " (Instance)", which from then on answers for both.
+    /// </summary>
     [NotCopied]
     public Material? Material
     {

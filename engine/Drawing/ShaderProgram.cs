@@ -25,7 +25,8 @@ internal sealed class ShaderProgram
         var gl = GraphicsDevice.Gl;
         id = gl.CreateProgram();
         var writer = new ShaderWriter(shader, keywords, pass, unset, source);
-        Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex()) ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
+        Fault = Attach(gl, ShaderType.VertexShader, writer.Vertex())
+            ?? Attach(gl, ShaderType.FragmentShader, writer.Fragment()) ?? Link(gl);
         if (Fault != null)
         {
             EngineConsole.Error($"Shader \"{shader.Name}\": {Fault}");
@@ -96,7 +97,8 @@ internal sealed class ShaderProgram
     }
 
     private static bool NeedsAllChannels(string source) =>
-        source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal") || source.Contains("Tangent");
+        source.Contains("Uv2") || source.Contains("Uv3") || source.Contains("Uv4") || source.Contains("Normal")
+            || source.Contains("Tangent");
 
     private string? Attach(GL gl, ShaderType type, string text)
     {

@@ -14,7 +14,9 @@ internal sealed record ShaderRow(string Name, string Source, string Switches, st
     /// <summary>Switches that a material may turn on.</summary>
     public string[] Keywords { get; init; } = [];
 
-    /// <summary>With one of these on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its neighbours.</summary>
+    /// <summary>
+    /// With one of these on, cameras draw pass 1 and then 2 in place of 0: what lies below a letter also lies below its neighbours.
+    /// </summary>
     public string[] LayeredBy { get; init; } = [];
 }
 
@@ -32,7 +34,8 @@ internal static class ShaderTable
 
     public static Dictionary<string, ShaderRow> Rows { get; } = new[]
     {
-        Uber(), Pictures(), Painter(), CutLines(), Vectors(), RoundRect(), Texts(), Colouring(), Tracing(), Water(), Shadows(), VertexColours(),
+        Uber(), Pictures(), Painter(), CutLines(), Vectors(), RoundRect(), Texts(), Colouring(), Tracing(), Water(), Shadows(),
+        VertexColours(),
     }.SelectMany(group => group).ToDictionary(row => row.Name);
 
     private static IEnumerable<ShaderRow> Uber()
@@ -51,7 +54,9 @@ internal static class ShaderTable
                     if (colors.Contains('V')) on.Add("VERTEX_COLOR");
                     if (colors.Contains('C')) { on.Add("COLOR"); has.Add($"_Color={White}"); }
                     if (alpha == "RGBA" && colors == "TC") { on.Add("ALPHA_MAP"); has.Add("_AlphaMap"); }
-                    yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on), string.Join(' ', has)) { TakesLight = true };
+                    yield return new($"KelvoUber/{alpha}/{colors}/{kind}", "picture", string.Join(' ', on),
+                        string.Join(' ', has))
+                    { TakesLight = true };
                 }
     }
 
@@ -91,11 +96,13 @@ internal static class ShaderTable
         for (var lines = 1; lines <= 3; lines++)
         {
             var suffix = lines == 1 ? "" : lines.ToString();
-            properties += $" _MaskedTex{suffix} @_MaskedTex{suffix}_Size _MaskedColor{suffix}={White} _Angle{suffix}=0 _PosScale{suffix}=0,0,1,1";
+            properties +=
+                $" _MaskedTex{suffix} @_MaskedTex{suffix}_Size _MaskedColor{suffix}={White} _Angle{suffix}=0 _PosScale{suffix}=0,0,1,1";
             yield return new($"Custom/MaskedTextures_A_AlphaCut{lines}", "cutlines", $"LINES{lines}", properties);
         }
         yield return new("Custom/MaskedTextures_A_Pizza_AlphaCut2", "cutlines", "FROM_CENTER",
-            "_MainTex @MeshBox _MaskedTex @_MaskedTex_Size _MaskedTex2 @_MaskedTex2_Size _Angle=0 _Angle2=0 _Angle1Active=0 _Angle2Active=0");
+            "_MainTex @MeshBox _MaskedTex @_MaskedTex_Size _MaskedTex2 @_MaskedTex2_Size _Angle=0 _Angle2=0 _Angle1Active=0 "
+                + "_Angle2Active=0");
     }
 
     private static IEnumerable<ShaderRow> Vectors()
@@ -118,8 +125,10 @@ internal static class ShaderTable
     private static IEnumerable<ShaderRow> RoundRect() =>
     [
         new("KelvoUI/RoundRect", "roundrect", "",
-            $"_QuadXYWH=0,0,1,1 _MainTex _GradientRelative=0 _GradientColor0={White} _GradientColor1={White} _GradientXYWH=0,0,1,1 _GradientAngle=0 " +
-            $"_BorderColor=0,0,0,1 _BorderRadius=0 _BorderSize=0 _BorderBlur=0 _DisplaceTex _DisplaceUVCF={Zero} _ShadowColor={Zero} _ShadowXYSB={Zero}")
+            $"_QuadXYWH=0,0,1,1 _MainTex _GradientRelative=0 _GradientColor0={White} _GradientColor1={White} _GradientXYWH=0,0,1,1 "
+                + $"_GradientAngle=0 " +
+            $"_BorderColor=0,0,0,1 _BorderRadius=0 _BorderSize=0 _BorderBlur=0 _DisplaceTex _DisplaceUVCF={Zero} _ShadowColor={Zero} "
+                + $"_ShadowXYSB={Zero}")
         { Keywords = ["_GRADIENT_LINEAR", "_GRADIENT_RADIAL", "USE_DISPLACE"] },
     ];
 
@@ -127,7 +136,8 @@ internal static class ShaderTable
     {
         foreach (var name in (string[])["text", "text mobile"])
             yield return new(name, "text", "",
-                $"_MainTex @_MainTex_Size _FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0 _OutlineColor=0,0,0,1 _OutlineWidth=0 " +
+                $"_MainTex @_MainTex_Size _FaceColor={White} _Color=_FaceColor _FaceTex _FaceDilate=0 _OutlineColor=0,0,0,1 "
+                    + $"_OutlineWidth=0 " +
                 "_UnderlayColor=0,0,0,0.5 _UnderlayOffsetX=0 _UnderlayOffsetY=0 _UnderlayDilate=0 _UnderlaySoftness=0")
             { Keywords = ["OUTLINE_ON", "UNDERLAY_ON", "BEVEL_ON"], LayeredBy = ["OUTLINE_ON", "UNDERLAY_ON"], Passes = 3 };
     }
@@ -136,7 +146,9 @@ internal static class ShaderTable
     {
         const string filling = $"{Color} _PaintingTex _FillingAlpha=1 _PaintingAlpha=1 _ColorR={White}";
         const string zone = $"{Color} _ColorR={White} _ColorG={Zero} _ColorB={Zero} _ColorA={Zero} _AA_Size=0.05";
-        yield return new("Painter/CanvasMaskedShader", "colouring", "MASKED", $"{Color} _MaskTex _OffsetSize=0,0,1,1") { Keywords = VectorKeywords };
+        yield return new("Painter/CanvasMaskedShader", "colouring", "MASKED",
+            $"{Color} _MaskTex _OffsetSize=0,0,1,1")
+        { Keywords = VectorKeywords };
         foreach (var name in (string[])["Custom/FillingShader", "filling"])
             yield return new(name, "colouring", "FILLING", filling) { Keywords = VectorKeywords };
         foreach (var name in (string[])["Custom/UserTexturesNotFound", "zone"])
@@ -153,14 +165,17 @@ internal static class ShaderTable
     private static IEnumerable<ShaderRow> Water()
     {
         const string water = $"_WaterTex _Color={White} {Hsv} _FillAmount=0 _FillFade=0.05";
-        yield return new("tube", "water", "TUBE", $"{water} _Colorization=0 _InflationScale=0 _InflateEnd0=0 _InflateEnd1=0") { Keywords = ["PARTIALLY_FILLED"] };
+        yield return new("tube", "water", "TUBE",
+            $"{water} _Colorization=0 _InflationScale=0 _InflateEnd0=0 _InflateEnd1=0")
+        { Keywords = ["PARTIALLY_FILLED"] };
         yield return new("drops", "water", "DROPS", $"{water} _WaveAmpl=0 _WavePhase=0") { Keywords = ["PARTIALLY_FILLED", "WAVE_ON"] };
     }
 
     private static IEnumerable<ShaderRow> Shadows() =>
     [
         new("Shadow2D/Plane", "picture", "COLOR SILHOUETTE", Color),
-        new("Shadow2D/Caster", "shadow", "CASTER AS_IS", $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
+        new("Shadow2D/Caster", "shadow", "CASTER AS_IS",
+            $"_MainTex _AlphaMap _MainTex_Alpha _Color={White} _Shadow2D_Fade=-1") { Blend = Blend.AlphaMax },
         new("Shadow2D/Filter", "shadow", "AS_IS", $"_Color={White}") { Blend = Blend.ByTargetAlpha },
         new("Shadow2D/AlphaClear", "shadow", "AS_IS", $"_Color={Zero}") { Blend = Blend.AlphaOnly },
         new("blur", "blur", "AS_IS", $"_MainTex _Parameter=1,-1,0,0") { Passes = 5, Blend = Blend.Opaque },

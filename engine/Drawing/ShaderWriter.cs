@@ -72,7 +72,8 @@ internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int
     private StringBuilder Head(string stage)
     {
         var text = new StringBuilder($"#version 330 core\n#define {stage}\n#define PASS {pass}\n");
-        foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries)) text.Append($"#define {word}\n");
+        foreach (var word in $"{shader.Row.Switches} {keywords}".Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            text.Append($"#define {word}\n");
         if ((unset & ShaderProgram.Unlit) == 0) text.Append("#define LIT\nuniform vec4 LightPosSize, LightColor;\n");
         return text.Append("""
             uniform samplerBuffer Values;

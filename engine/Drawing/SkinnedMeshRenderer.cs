@@ -32,7 +32,8 @@ public sealed class SkinnedMeshRenderer : Renderer
         (LocalBounds ?? SharedMesh?.Bounds ?? default).Transformed((LocalBounds != null && RootBone ? RootBone : Transform).LocalToWorld);
 
     internal override Mesh? DrawnMesh => SharedMesh is not { Alive: true } mesh ? null : IsBent(mesh) ? posed : mesh;
-    internal override ref readonly Matrix4 DrawnMatrix => ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
+    internal override ref readonly Matrix4 DrawnMatrix =>
+        ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
 
     internal override void Prepare(Camera camera)
     {

@@ -60,7 +60,8 @@ public class SpriteRenderer : Renderer
         }
     }
 
-    protected virtual Material MakeMaterial(Texture texture) => new("KelvoUber/RGBA/TC/Blend: Alpha") { Name = texture.Name, MainTexture = texture };
+    protected virtual Material MakeMaterial(Texture texture) =>
+        new("KelvoUber/RGBA/TC/Blend: Alpha") { Name = texture.Name, MainTexture = texture };
 
     private static Rect BoxOf(Texture texture) => new(-texture.ShownSize / 2, texture.ShownSize);
 }

@@ -93,12 +93,15 @@ public class Texture : EngineObject
         return Color.Lerp(below, above, y - bottom);
     }
 
-    /// <summary>Around the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.</summary>
+    /// <summary>
+    /// Around the opaque pixels: a few dozen points, 0 to 1 across the texture, counter-clockwise. Empty when there are none.
+    /// </summary>
     public Vector2[] Outline
     {
         get
         {
-            if (outline.version != PixelVersion || outline.points == null) outline = (PixelVersion, PictureOutline.Trace(Pixels, Width, Height));
+            if (outline.version != PixelVersion || outline.points == null)
+                outline = (PixelVersion, PictureOutline.Trace(Pixels, Width, Height));
             return outline.points!;
         }
     }

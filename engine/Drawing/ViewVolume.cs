@@ -9,7 +9,12 @@ internal readonly struct ViewVolume
     {
         var w = viewProjection.GetRow(3);
         Vector4 x = viewProjection.GetRow(0), y = viewProjection.GetRow(1), z = viewProjection.GetRow(2);
-        (left, right, bottom, top, near, far) = (w + x, w - x, w + y, w - y, w + z, w - z);
+        left = w + x;
+        right = w - x;
+        bottom = w + y;
+        top = w - y;
+        near = w + z;
+        far = w - z;
     }
 
     public bool Touches(in Bounds b) =>

@@ -12,7 +12,14 @@ public static class Device
     private static readonly AppInfo Unnamed = new("game", "Game", "1.0");
     private static string? language, id;
 
-    static Device() => Statics.OnReset(() => (App, Platform, Store, language, id) = (Unnamed, "android", "google", null, null));
+    static Device() => Statics.OnReset(() =>
+    {
+        App = Unnamed;
+        Platform = "android";
+        Store = "google";
+        language = null;
+        id = null;
+    });
 
     public static AppInfo App { get; set; } = Unnamed;
     public static string Platform { get; set; } = "android";

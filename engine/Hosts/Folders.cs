@@ -23,7 +23,9 @@ public static class Folders
     public static string Streaming => Path.Combine(Assets.Folder, "streaming");
 
     public static string Pictures =>
-        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known ? known : Made(Path.Combine(Persistent, "pictures"));
+        Environment.GetFolderPath(Environment.SpecialFolder.MyPictures) is { Length: > 0 } known
+            ? known
+            : Made(Path.Combine(Persistent, "pictures"));
 
     /// <summary>The file is replaced whole or not at all, whatever happens meanwhile.</summary>
     public static void Replace(string file, ReadOnlySpan<byte> content)
@@ -66,7 +68,8 @@ public static class Folders
     }
 
     private static string UserData() =>
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData,
+            Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } known
             ? known : Path.GetTempPath();
 
     private static string Made(string folder) => Directory.CreateDirectory(folder).FullName;

@@ -10,7 +10,10 @@ internal sealed class FramePace(double now)
     /// <summary>Seconds until the next frame; 0 or less when it is time.</summary>
     public double Until(double now) => due - now;
 
-    /// <summary>How many whole frames were missed and now run undrawn before the next one. What is later still is dropped, so that a scene load is no jump.</summary>
+    /// <summary>
+    /// How many whole frames were missed and now run undrawn before the next one. What is later still is dropped, so that a scene load is
+    /// no jump.
+    /// </summary>
     public int Begin(double now)
     {
         var missed = Math.Max(0, (int)((now - due) / Length));

@@ -66,7 +66,9 @@ public sealed class HeadlessHost : IDisposable
 
     public void StepSeconds(float seconds) => Step(Mathf.CeilToInt(seconds * 60 - 0.001f));
 
-    /// <summary>Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.</summary>
+    /// <summary>
+    /// Steps until the test holds and gives the number of frames; fails when that takes more than <paramref name="limit"/>.
+    /// </summary>
     public int StepUntil(Func<bool> test, int limit = 600, [CallerArgumentExpression(nameof(test))] string what = "")
     {
         for (var frames = 0; frames <= limit; frames++)

@@ -12,8 +12,17 @@ public static class Screen
     private static bool neverSleeps;
 
     static Screen() => Statics.OnReset(() =>
-        (Width, Height, FullScreen, Dpi, Orientation, neverSleeps, FrameRate, Resized, Refitted) =
-            (1024, 768, false, UsualDpi, Orientation.Auto, false, 60, null, null));
+    {
+        Width = 1024;
+        Height = 768;
+        FullScreen = false;
+        Dpi = UsualDpi;
+        Orientation = Orientation.Auto;
+        neverSleeps = false;
+        FrameRate = 60;
+        Resized = null;
+        Refitted = null;
+    });
 
     public static int Width { get; private set; } = 1024;
     public static int Height { get; private set; } = 768;

@@ -19,7 +19,8 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
         {
             using var modes = SDL_GetFullscreenDisplayModes(SDL_GetDisplayForWindow(window.Handle));
             List<Resolution> all = [];
-            for (var i = 0; i < (modes?.Count ?? 0); i++) all.Add(new(modes![i].w, modes[i].h, modes[i].refresh_rate is > 0 and var hertz ? (int)MathF.Round(hertz) : 60));
+            for (var i = 0; i < (modes?.Count ?? 0); i++)
+                all.Add(new(modes![i].w, modes[i].h, modes[i].refresh_rate is > 0 and var hertz ? (int)MathF.Round(hertz) : 60));
             return all.Count > 0 ? [.. all.Distinct().OrderBy(r => (r.Width, r.Height, r.Hertz))] : base.Resolutions;
         }
     }

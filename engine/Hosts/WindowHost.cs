@@ -66,11 +66,14 @@ public sealed unsafe class WindowHost : IDisposable
         SDL_Quit();
     }
 
-    /// <summary>Some desktops keep the event loop for as long as the player drags the window or its edge. The game goes on from here.</summary>
+    /// <summary>
+    /// Some desktops keep the event loop for as long as the player drags the window or its edge. The game goes on from here.
+    /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOnWhileHeld(nint data, SDL_Event* e)
     {
-        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || !MainThread.IsCurrent || current is not { shown: true, minimised: false, insideFrame: false } host) return true;
+        if (e->Type != SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || !MainThread.IsCurrent
+            || current is not { shown: true, minimised: false, insideFrame: false } host) return true;
         try
         {
             host.FollowSize();
@@ -156,7 +159,8 @@ public sealed unsafe class WindowHost : IDisposable
                 LoseFocus();
                 SetMinimised(true);
                 break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
+            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED or SDL_EventType.SDL_EVENT_WINDOW_SHOWN
+                or SDL_EventType.SDL_EVENT_WINDOW_MAXIMIZED:
                 SetMinimised(false);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED

@@ -18,7 +18,9 @@ public static class Input
     /// <summary>A held mouse button is one of them. One that ended is listed for that frame.</summary>
     public static int TouchCount => !Open ? 0 : MultiTouch ? InputState.Touches.Count : Math.Min(1, InputState.Touches.Count);
     public static Touch GetTouch(int index) =>
-        index < TouchCount ? InputState.Touches[index] : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
+        index < TouchCount
+            ? InputState.Touches[index]
+            : throw new ArgumentOutOfRangeException(nameof(index), $"There are {TouchCount} touches");
     public static Touch[] Touches => TouchCount == 0 ? [] : [.. Enumerable.Range(0, TouchCount).Select(GetTouch)];
 
     /// <summary>Off: only the oldest touch is told.</summary>

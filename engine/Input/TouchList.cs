@@ -43,7 +43,8 @@ internal sealed class TouchList
 
     public void Cancel(long device)
     {
-        if (Find(device) is >= 0 and var i && !items[i].touch.Over) items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
+        if (Find(device) is >= 0 and var i && !items[i].touch.Over)
+            items[i] = (device, items[i].touch with { Phase = TouchPhase.Cancelled });
     }
 
     public void CancelAll()

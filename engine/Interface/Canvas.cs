@@ -36,7 +36,9 @@ public sealed class Canvas : Component
         }
     }
 
-    /// <summary>The camera whose view a camera canvas fills, and through which the pointer meets one in the world; none is the main camera.</summary>
+    /// <summary>
+    /// The camera whose view a camera canvas fills, and through which the pointer meets one in the world; none is the main camera.
+    /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
     /// <summary>Units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>

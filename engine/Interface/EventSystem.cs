@@ -70,7 +70,8 @@ public static class EventSystem
     internal static void Begin() { }
 
     /// <summary>What is drawn later compares as greater.</summary>
-    internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) => (canvas.OverlayCamera != null, sorting, order);
+    internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) =>
+        (canvas.OverlayCamera != null, sorting, order);
 
     private static bool IsAbove(Graphic a, Graphic b) => LevelOf(a).CompareTo(LevelOf(b)) > 0;
     private static (bool, int, int) LevelOf(Graphic g) => Level(g.Canvas!, g.DrawnSortingOrder, g.Order);
@@ -112,11 +113,14 @@ public static class EventSystem
         if (!press.Element) return;
         Receiver(press.Element, "OnReleased")?.SendMessage("OnReleased", press);
         if (touch.Phase == TouchPhase.Cancelled || press.Scrolls) return;
-        if (Receiver(press.Element, "OnClicked") is { } target && ElementAt(touch.Position) is { } now && Receiver(now, "OnClicked") == target)
+        if (Receiver(press.Element, "OnClicked") is { } target && ElementAt(touch.Position) is { } now
+            && Receiver(now, "OnClicked") == target)
             target.SendMessage("OnClicked", press);
     }
 
-    /// <summary>The element's object or the nearest above it with a component that takes the message: a picture on a button clicks the button.</summary>
+    /// <summary>
+    /// The element's object or the nearest above it with a component that takes the message: a picture on a button clicks the button.
+    /// </summary>
     private static SceneObject? Receiver(Graphic element, string message)
     {
         for (var t = element.Transform; t != null; t = t.Parent)

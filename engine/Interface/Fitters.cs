@@ -49,7 +49,8 @@ public sealed class AspectFitter : Component, ISizeListener
             (r.AnchorMin, r.AnchorMax, r.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero);
             // The side that decides is the one that touches the parent: inside it fits, outside it covers.
             var byWidth = parent.Size.x / ratio <= parent.Size.y == (mode == AspectMode.FitInParent);
-            r.SizeDelta = (byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y)) - parent.Size;
+            r.SizeDelta = (byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y))
+                - parent.Size;
         }
         working = false;
     }

@@ -90,7 +90,11 @@ public sealed class Rectangle : Transform
         get
         {
             var r = Rect;
-            return [TransformPoint(new(r.XMin, r.YMin)), TransformPoint(new(r.XMin, r.YMax)), TransformPoint(new(r.XMax, r.YMax)), TransformPoint(new(r.XMax, r.YMin))];
+            return
+            [
+                TransformPoint(new(r.XMin, r.YMin)), TransformPoint(new(r.XMin, r.YMax)), TransformPoint(new(r.XMax, r.YMax)),
+                TransformPoint(new(r.XMax, r.YMin))
+            ];
         }
     }
 

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>A picture over everything, placed in pixels: its corner stands at the object's position, where 0 to 1 span the window.</summary>
+/// <summary>
+/// A picture over everything, placed in pixels: its corner stands at the object's position, where 0 to 1 span the window.
+/// </summary>
 public sealed class ScreenImage : Component
 {
     private static readonly List<ScreenImage> List = [];
@@ -29,7 +31,8 @@ public sealed class ScreenImage : Component
             var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
             (look.MainTexture, look.Color) = (image.Picture, image.Color);
             var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
-            if (!image.Doomed) Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
+            if (!image.Doomed)
+                Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
         }
     }
 }

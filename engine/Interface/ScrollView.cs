@@ -52,7 +52,8 @@ public sealed class ScrollView : Component, IOrdered
         {
             if (Content == null) return;
             var (view, box, step) = (Rectangle.Rect, ContentBox, Vector2.Zero);
-            for (var axis = 0; axis < 2; axis++) step[axis] = view.Min[axis] - value[axis] * (box.Size[axis] - view.Size[axis]) - box.Min[axis];
+            for (var axis = 0; axis < 2; axis++)
+                step[axis] = view.Min[axis] - value[axis] * (box.Size[axis] - view.Size[axis]) - box.Min[axis];
             MoveContent(step);
             TellValue();
         }
@@ -111,7 +112,8 @@ public sealed class ScrollView : Component, IOrdered
         (ScrollView? best, (bool, int, int) highest) = (null, default);
         foreach (var view in List)
         {
-            if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas || !EventSystem.Catches(canvas)) continue;
+            if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
+                || !EventSystem.Catches(canvas)) continue;
             if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
             var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
             if (best == null || level.CompareTo(highest) > 0) (best, highest) = (view, level);
@@ -215,7 +217,8 @@ public sealed class ScrollView : Component, IOrdered
         {
             if (Content is not { } content) return default;
             var r = content.Rect;
-            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min)), b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
+            Vector2 a = Transform.InverseTransformPoint(content.TransformPoint(r.Min)),
+                b = Transform.InverseTransformPoint(content.TransformPoint(r.Max));
             return new(Vector2.Min(a, b), Vector2.Max(a, b) - Vector2.Min(a, b));
         }
     }
@@ -229,7 +232,9 @@ public sealed class ScrollView : Component, IOrdered
     }
 
     private Vector2? Point(Vector2 pixel) =>
-        GetComponentInParents<Canvas>() is { } canvas && Content?.Parent is { } parent ? EventSystem.LocalPoint(canvas, parent, pixel) : null;
+        GetComponentInParents<Canvas>() is { } canvas && Content?.Parent is { } parent
+            ? EventSystem.LocalPoint(canvas, parent, pixel)
+            : null;
 
     private void MoveContent(Vector2 step)
     {

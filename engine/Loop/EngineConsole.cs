@@ -55,7 +55,8 @@ public static partial class EngineConsole
     public static void Write(LineKind kind, string text, string stack, EngineObject? about = null)
     {
         if (!Enabled) return;
-        if (Place != null && kind is LineKind.Error or LineKind.Exception && !text.StartsWith(Place, StringComparison.Ordinal)) text = $"{Place}: {text}";
+        if (Place != null && kind is LineKind.Error or LineKind.Exception && !text.StartsWith(Place, StringComparison.Ordinal))
+            text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
         if (stack == "") stack = new System.Diagnostics.StackTrace(2).ToString();
@@ -90,7 +91,8 @@ public static partial class EngineConsole
             catch (Exception e)
             {
                 // Kept, but told to nobody: it would go round in circles.
-                lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}", e.StackTrace ?? "", line.Time));
+                lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}",
+                    e.StackTrace ?? "", line.Time));
             }
         }
     }

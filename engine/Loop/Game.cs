@@ -9,7 +9,11 @@ public static class Game
 
     static Game() => Statics.OnReset(() =>
     {
-        (Quitting, SceneUnloading, SplashFinished, Focused, Paused) = (false, false, false, true, false);
+        Quitting = false;
+        SceneUnloading = false;
+        SplashFinished = false;
+        Focused = true;
+        Paused = false;
         (ExitCode, QuitAsked, QuitNotice, awayUntil) = (0, false, null, null);
     });
 
@@ -49,7 +53,9 @@ public static class Game
         if (!focused) Settings.Save();
     }
 
-    /// <summary>A link went to the browser. That is a pause, and callers wait for its end, even if the browser stays in the background.</summary>
+    /// <summary>
+    /// A link went to the browser. That is a pause, and callers wait for its end, even if the browser stays in the background.
+    /// </summary>
     internal static void LookAway() => awayUntil = Time.Real + BrowserSeconds;
 
     internal static void NextFrame()

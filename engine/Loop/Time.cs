@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>All clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.</summary>
+/// <summary>
+/// All clocks of the game. Game time stands still within a frame and moves by the frame length times <see cref="Scale"/>.
+/// </summary>
 public static class Time
 {
     public const float FrameLength = 1 / 60f;
@@ -14,7 +16,13 @@ public static class Time
     static Time() => Statics.OnReset(() =>
     {
         clock = new SystemClock();
-        (Now, Scale, FrameCount, PhysicsStep, inPhysicsStep, Smoothed, Unscaled) = (0, 1, 0, 0.02f, false, FrameLength, 0);
+        Now = 0;
+        Scale = 1;
+        FrameCount = 0;
+        PhysicsStep = 0.02f;
+        inPhysicsStep = false;
+        Smoothed = FrameLength;
+        Unscaled = 0;
     });
 
     /// <summary>Game seconds since the start, constant within a frame.</summary>

@@ -56,7 +56,8 @@ internal sealed class ActionFields
             else if (field.GetValue(record) is { } nested) yield return nested;
     }
 
-    private static bool IsSlot(Type type) => type.IsAssignableTo(typeof(Variable)) || type == typeof(OwnerVar) || type == typeof(EventTarget);
+    private static bool IsSlot(Type type) =>
+        type.IsAssignableTo(typeof(Variable)) || type == typeof(OwnerVar) || type == typeof(EventTarget);
 
     private static bool HoldsSlots(Type type, HashSet<Type> seen)
     {
@@ -64,6 +65,7 @@ internal sealed class ActionFields
         if (type.IsPrimitive || type == typeof(string) || type.IsAssignableTo(typeof(EngineObject)) || !seen.Add(type)) return false;
         if (type.IsArray) return HoldsSlots(type.GetElementType()!, seen);
         if (type.IsGenericType && type.IsAssignableTo(typeof(IList))) return HoldsSlots(type.GetGenericArguments()[0], seen);
-        return type.Assembly != typeof(object).Assembly && type.GetFields(BindingFlags.Instance | BindingFlags.Public).Any(f => HoldsSlots(f.FieldType, seen));
+        return type.Assembly != typeof(object).Assembly
+            && type.GetFields(BindingFlags.Instance | BindingFlags.Public).Any(f => HoldsSlots(f.FieldType, seen));
     }
 }

@@ -15,7 +15,8 @@ internal static class Arithmetic
         _ => Number(value) is { } n ? (n, n, n) : default,
     };
 
-    public static (double, double, double) Each((double x, double y, double z) a, (double x, double y, double z) b, Func<double, double, double> sum) =>
+    public static (double, double, double) Each((double x, double y, double z) a, (double x, double y, double z) b,
+        Func<double, double, double> sum) =>
         (sum(a.x, b.x), sum(a.y, b.y), sum(a.z, b.z));
 
     /// <summary>As the kind of the variable that takes it.</summary>

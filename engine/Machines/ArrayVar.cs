@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kelvo.Engine;
 
-/// <summary>A list that graphs can name. A field of this type takes an array of any kind, <see cref="ArrayVar{T}"/> only of its own.</summary>
+/// <summary>
+/// A list that graphs can name. A field of this type takes an array of any kind, <see cref="ArrayVar{T}"/> only of its own.
+/// </summary>
 public class ArrayVar : Variable, IEnumerable<object?>
 {
     private readonly IList items;

@@ -81,7 +81,8 @@ public sealed class Graph : EngineObject
         {
             state.Next.Clear();
             foreach (var (sentEvent, name) in any.Concat(state.Transitions))
-                state.Next[sentEvent] = Find(name) ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
+                state.Next[sentEvent] = Find(name)
+                    ?? throw new InvalidDataException($"State {state.Name} leads to \"{name}\", which does not exist");
             state.Finished = state.Next.GetValueOrDefault(GraphState.FinishedEvent);
         }
     }

@@ -197,7 +197,8 @@ public sealed partial class StateMachine
     {
         if (changesFrame != Time.FrameCount) (changesFrame, changes) = (Time.FrameCount, 0);
         if (++changes <= MostChangesInFrame) return false;
-        EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from {ActiveState} to {next!.Name}");
+        EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from "
+            + $"{ActiveState} to {next!.Name}");
         next = null;
         Enabled = false;
         return true;

@@ -2,10 +2,14 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>Reads and writes a value by path: "field.x" of any object, "Camera.size" of a scene object, "material._Color" of a renderer or its object.</summary>
+/// <summary>
+/// Reads and writes a value by path: "field.x" of any object, "Camera.size" of a scene object, "material._Color" of a renderer or its
+/// object.
+/// </summary>
 public static class Members
 {
-    private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase | BindingFlags.DeclaredOnly;
+    private const BindingFlags All = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.IgnoreCase
+        | BindingFlags.DeclaredOnly;
 
     public static object? Get(object owner, string path) => Get(owner, path.Split('.'));
 
@@ -32,7 +36,8 @@ public static class Members
         }
     }
 
-    private static object? Part(object? value, ReadOnlySpan<string> names) => value == null || names.Length == 0 ? value : Get(value, names);
+    private static object? Part(object? value, ReadOnlySpan<string> names) =>
+        value == null || names.Length == 0 ? value : Get(value, names);
 
     private static Material? MaterialOf(object owner, ReadOnlySpan<string> names)
     {
@@ -41,7 +46,8 @@ public static class Members
     }
 
     private static object? ValueOf(Material material, string property) =>
-        material.GetTexture(property) ?? (object)(property.Contains("Color", StringComparison.Ordinal) ? material.GetColor(property) : material.GetVector(property));
+        material.GetTexture(property)
+            ?? (object)(property.Contains("Color", StringComparison.Ordinal) ? material.GetColor(property) : material.GetVector(property));
 
     private static void SetMaterial(Material material, string property, ReadOnlySpan<string> part, object? value)
     {
@@ -82,7 +88,8 @@ public static class Members
     private static MemberInfo? Find(object owner, string name)
     {
         for (var t = owner.GetType(); t != null; t = t.BaseType)
-            if (t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All).OrderBy(m => m.Name != name).FirstOrDefault() is { } found) return found;
+            if (t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All).OrderBy(m => m.Name != name).FirstOrDefault() is { } found)
+                return found;
         return null;
     }
 

@@ -10,7 +10,9 @@ public sealed partial class StateMachine : Component, IAuthored
     /// <summary>The machine's own name, not that of its object.</summary>
     [Authored] public override string Name { get; set; } = "FSM";
 
-    /// <summary>A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.</summary>
+    /// <summary>
+    /// A new graph builds its variables at once; a running machine leaves its state and begins anew with the next starts.
+    /// </summary>
     [Authored]
     public Graph? Graph
     {
@@ -36,7 +38,9 @@ public sealed partial class StateMachine : Component, IAuthored
 
     /// <summary>A variable of that kind; an error when there is none.</summary>
     public Var<T> Variable<T>(string name) =>
-        Find(name) as Var<T> ?? throw new ArgumentException($"The machine {Name} on {SceneObject.Name} has no variable \"{name}\" of the kind {typeof(T).Name}");
+        Find(name) as Var<T>
+            ?? throw new ArgumentException(
+                $"The machine {Name} on {SceneObject.Name} has no variable \"{name}\" of the kind {typeof(T).Name}");
 
     /// <summary>The value, or the kind's zero for an unknown name.</summary>
     public T Get<T>(string name) => Find(name) is Var<T> v ? v.Value : (T)Values.Convert(Find(name)?.Boxed, typeof(T))!;
@@ -63,7 +67,9 @@ public sealed partial class StateMachine : Component, IAuthored
         }
     }
 
-    /// <summary>To an object's first machine, its machine of a name, or all of them. Missing receivers and unset events: nothing happens.</summary>
+    /// <summary>
+    /// To an object's first machine, its machine of a name, or all of them. Missing receivers and unset events: nothing happens.
+    /// </summary>
     public static void Send(SceneObject? target, string? sentEvent, string? machine = null)
     {
         if (!target || string.IsNullOrEmpty(sentEvent)) return;

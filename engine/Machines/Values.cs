@@ -17,7 +17,10 @@ internal static class Values
         if (value == null) return Zero(kind);
         if (kind.IsInstanceOfType(value)) return value;
         if (kind == typeof(string)) return Variable.TextOf(value);
-        if (kind.IsEnum) return value is string name ? Enum.TryParse(kind, name, true, out var parsed) ? parsed : Zero(kind) : Enum.ToObject(kind, Convert(value, typeof(int))!);
+        if (kind.IsEnum)
+            return value is string name
+                ? Enum.TryParse(kind, name, true, out var parsed) ? parsed : Zero(kind)
+                : Enum.ToObject(kind, Convert(value, typeof(int))!);
         return (value, kind) switch
         {
             (Vector2 v, _) when kind == typeof(Vector3) => (Vector3)v,

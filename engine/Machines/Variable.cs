@@ -33,7 +33,8 @@ public abstract class Variable
 
     /// <summary>A variable of the kind, with a value.</summary>
     internal static Variable Of(Type kind, object? value) => Makers.GetOrAdd(kind, static k =>
-        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k).CreateDelegate<Func<object?, Variable>>())(value);
+        typeof(Variable).GetMethod(nameof(Make), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(k)
+            .CreateDelegate<Func<object?, Variable>>())(value);
 
     internal static string TextOf(object? value) => value switch
     {

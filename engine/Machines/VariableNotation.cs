@@ -26,7 +26,8 @@ internal static partial class VariableNotation
             { IsMap: true } => OfKind(node, reader),
             { IsList: true } => throw node.Error("a list says its kind: { kind: array of text, value: [a, b] }"),
             { Text: "true" or "false", Quoted: false } => new Var<bool>(node.Text == "true"),
-            _ when !node.Quoted && int.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) => new Var<int>(whole),
+            _ when !node.Quoted && int.TryParse(node.Text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole) =>
+                new Var<int>(whole),
             _ when !node.Quoted && Fraction().IsMatch(node.Text!) => new Var<float>(float.Parse(node.Text!, CultureInfo.InvariantCulture)),
             _ => new Var<string>(node.Text!),
         };
@@ -60,16 +61,21 @@ internal static partial class VariableNotation
         "object" => typeof(SceneObject),
         "any" => typeof(object),
         "array" => typeof(ArrayVar),
-        _ when kind?.StartsWith(ArrayOf, StringComparison.Ordinal) == true => typeof(ArrayVar<>).MakeGenericType(TypeOf(node, kind[ArrayOf.Length..])),
-        _ => TypeRegistry.Find(kind ?? "", typeof(EngineObject)) ?? TypeRegistry.Find(kind ?? "", typeof(Enum)) ?? throw node.Error($"there is no kind \"{node}\""),
+        _ when kind?.StartsWith(ArrayOf, StringComparison.Ordinal) == true =>
+            typeof(ArrayVar<>).MakeGenericType(TypeOf(node, kind[ArrayOf.Length..])),
+        _ =>
+            TypeRegistry.Find(kind ?? "", typeof(EngineObject))
+                ?? TypeRegistry.Find(kind ?? "", typeof(Enum)) ?? throw node.Error($"there is no kind \"{node}\""),
     };
 
     private static object? ReadField(YamlNode node, Type type, AuthoredReader reader)
     {
-        if (node.IsEmpty || node is { Text: "none", Quoted: false }) return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
+        if (node.IsEmpty || node is { Text: "none", Quoted: false })
+            return type == typeof(Variable) ? Variable.Nothing : Activator.CreateInstance(type);
         if (node is { Text: ['$', ..], Quoted: false }) return Named(node, type, reader);
         if (type == typeof(Variable)) return ByLook(reader.Read(node, typeof(object)));
-        if (!type.IsAssignableTo(typeof(ArrayVar))) return Variable.Of(type.GetGenericArguments()[0], reader.Read(node, type.GetGenericArguments()[0]));
+        if (!type.IsAssignableTo(typeof(ArrayVar)))
+            return Variable.Of(type.GetGenericArguments()[0], reader.Read(node, type.GetGenericArguments()[0]));
         return Activator.CreateInstance(type, [reader.Read(node, ElementOf(type).MakeArrayType())]);
     }
 
@@ -85,12 +91,16 @@ internal static partial class VariableNotation
     {
         var global = node.Text!.StartsWith("$$", StringComparison.Ordinal);
         var name = node.Text[(global ? 2 : 1)..];
-        var found = (global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name)) ?? throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
-        return type.IsInstanceOfType(found) ? found : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
+        var found = (global ? Globals.Find(name) : reader.Variables?.GetValueOrDefault(name))
+            ?? throw node.Error($"there is no {(global ? "global " : "")}variable \"{name}\"");
+        return type.IsInstanceOfType(found)
+            ? found
+            : throw node.Error($"\"{name}\" is {Called(found.GetType())}, and {Called(type)} is wanted");
     }
 
     private static string Called(Type variable) =>
-        variable == typeof(ArrayVar) ? "an array" : variable.IsAssignableTo(typeof(ArrayVar)) ? $"an array of {ElementOf(variable).Name}" : $"of the kind {variable.GetGenericArguments()[0].Name}";
+        variable == typeof(ArrayVar) ? "an array" : variable.IsAssignableTo(typeof(ArrayVar)) ? $"an array of {ElementOf(variable).Name}"
+            : $"of the kind {variable.GetGenericArguments()[0].Name}";
 
     private static Type ElementOf(Type array) => array.IsGenericType ? array.GetGenericArguments()[0] : typeof(object);
 

@@ -18,18 +18,30 @@ public struct Matrix4 : IEquatable<Matrix4>
         float wx = q.w * q.x * 2, wy = q.w * q.y * 2, wz = q.w * q.z * 2;
         return new()
         {
-            m00 = (1 - yy - zz) * scale.x, m10 = (xy + wz) * scale.x, m20 = (xz - wy) * scale.x,
-            m01 = (xy - wz) * scale.y, m11 = (1 - xx - zz) * scale.y, m21 = (yz + wx) * scale.y,
-            m02 = (xz + wy) * scale.z, m12 = (yz - wx) * scale.z, m22 = (1 - xx - yy) * scale.z,
-            m03 = position.x, m13 = position.y, m23 = position.z, m33 = 1,
+            m00 = (1 - yy - zz) * scale.x,
+            m10 = (xy + wz) * scale.x,
+            m20 = (xz - wy) * scale.x,
+            m01 = (xy - wz) * scale.y,
+            m11 = (1 - xx - zz) * scale.y,
+            m21 = (yz + wx) * scale.y,
+            m02 = (xz + wy) * scale.z,
+            m12 = (yz - wx) * scale.z,
+            m22 = (1 - xx - yy) * scale.z,
+            m03 = position.x,
+            m13 = position.y,
+            m23 = position.z,
+            m33 = 1,
         };
     }
 
     public static Matrix4 Ortho(float left, float right, float bottom, float top, float near, float far) => new()
     {
-        m00 = 2 / (right - left), m03 = -(right + left) / (right - left),
-        m11 = 2 / (top - bottom), m13 = -(top + bottom) / (top - bottom),
-        m22 = 2 / (far - near), m23 = -(far + near) / (far - near),
+        m00 = 2 / (right - left),
+        m03 = -(right + left) / (right - left),
+        m11 = 2 / (top - bottom),
+        m13 = -(top + bottom) / (top - bottom),
+        m22 = 2 / (far - near),
+        m23 = -(far + near) / (far - near),
         m33 = 1,
     };
 
@@ -80,8 +92,22 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly Matrix4 Transposed => new()
     {
-        m00 = m00, m01 = m10, m02 = m20, m03 = m30, m10 = m01, m11 = m11, m12 = m21, m13 = m31,
-        m20 = m02, m21 = m12, m22 = m22, m23 = m32, m30 = m03, m31 = m13, m32 = m23, m33 = m33,
+        m00 = m00,
+        m01 = m10,
+        m02 = m20,
+        m03 = m30,
+        m10 = m01,
+        m11 = m11,
+        m12 = m21,
+        m13 = m31,
+        m20 = m02,
+        m21 = m12,
+        m22 = m22,
+        m23 = m32,
+        m30 = m03,
+        m31 = m13,
+        m32 = m23,
+        m33 = m33,
     };
 
     /// <summary>The inverse; all zero when there is none.</summary>
@@ -98,14 +124,22 @@ public struct Matrix4 : IEquatable<Matrix4>
             var n = 1 / det;
             return new()
             {
-                m00 = (m11 * l - m21 * k + m31 * j) * n, m10 = (-m10 * l + m20 * k - m30 * j) * n,
-                m20 = (m13 * f - m23 * e + m33 * d) * n, m30 = (-m12 * f + m22 * e - m32 * d) * n,
-                m01 = (-m01 * l + m21 * i - m31 * h) * n, m11 = (m00 * l - m20 * i + m30 * h) * n,
-                m21 = (-m03 * f + m23 * c - m33 * b) * n, m31 = (m02 * f - m22 * c + m32 * b) * n,
-                m02 = (m01 * k - m11 * i + m31 * g) * n, m12 = (-m00 * k + m10 * i - m30 * g) * n,
-                m22 = (m03 * e - m13 * c + m33 * a) * n, m32 = (-m02 * e + m12 * c - m32 * a) * n,
-                m03 = (-m01 * j + m11 * h - m21 * g) * n, m13 = (m00 * j - m10 * h + m20 * g) * n,
-                m23 = (-m03 * d + m13 * b - m23 * a) * n, m33 = (m02 * d - m12 * b + m22 * a) * n,
+                m00 = (m11 * l - m21 * k + m31 * j) * n,
+                m10 = (-m10 * l + m20 * k - m30 * j) * n,
+                m20 = (m13 * f - m23 * e + m33 * d) * n,
+                m30 = (-m12 * f + m22 * e - m32 * d) * n,
+                m01 = (-m01 * l + m21 * i - m31 * h) * n,
+                m11 = (m00 * l - m20 * i + m30 * h) * n,
+                m21 = (-m03 * f + m23 * c - m33 * b) * n,
+                m31 = (m02 * f - m22 * c + m32 * b) * n,
+                m02 = (m01 * k - m11 * i + m31 * g) * n,
+                m12 = (-m00 * k + m10 * i - m30 * g) * n,
+                m22 = (m03 * e - m13 * c + m33 * a) * n,
+                m32 = (-m02 * e + m12 * c - m32 * a) * n,
+                m03 = (-m01 * j + m11 * h - m21 * g) * n,
+                m13 = (m00 * j - m10 * h + m20 * g) * n,
+                m23 = (-m03 * d + m13 * b - m23 * a) * n,
+                m33 = (m02 * d - m12 * b + m22 * a) * n,
             };
         }
     }
@@ -137,7 +171,8 @@ public struct Matrix4 : IEquatable<Matrix4>
         m.m30 * v.x + m.m31 * v.y + m.m32 * v.z + m.m33 * v.w);
 
     public static bool operator ==(in Matrix4 a, in Matrix4 b) =>
-        a.GetColumn(0) == b.GetColumn(0) && a.GetColumn(1) == b.GetColumn(1) && a.GetColumn(2) == b.GetColumn(2) && a.GetColumn(3) == b.GetColumn(3);
+        a.GetColumn(0) == b.GetColumn(0) && a.GetColumn(1) == b.GetColumn(1) && a.GetColumn(2) == b.GetColumn(2)
+            && a.GetColumn(3) == b.GetColumn(3);
     public static bool operator !=(in Matrix4 a, in Matrix4 b) => !(a == b);
 
     public readonly bool Equals(Matrix4 o) => GetColumn(0).Equals(o.GetColumn(0)) && GetColumn(1).Equals(o.GetColumn(1))

@@ -24,7 +24,12 @@ public sealed class Body : Component
 
     /// <summary>Off: the body stands still and its colliders push nobody.</summary>
     [Authored] public bool Simulated { get => simulated; set { simulated = value; Apply(); } }
-    [Authored] public float Mass { get => autoMass && Inner != null ? Inner.Mass : mass; set { mass = MathF.Max(value, 0.0001f); Apply(); } }
+    [Authored]
+    public float Mass
+    {
+        get => autoMass && Inner != null ? Inner.Mass : mass;
+        set { mass = MathF.Max(value, 0.0001f); Apply(); }
+    }
 
     /// <summary>Mass from the colliders' area.</summary>
     [Authored] public bool UseAutoMass { get => autoMass; set { autoMass = value; Apply(); } }

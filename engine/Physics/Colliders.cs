@@ -32,7 +32,8 @@ public sealed class SphereCollider : Collider
         return true;
     }
 
-    protected override void FitTo(Bounds mesh) => (Center, Radius) = (mesh.center, MathF.Max(mesh.extents.x, MathF.Max(mesh.extents.y, mesh.extents.z)));
+    protected override void FitTo(Bounds mesh) =>
+        (Center, Radius) = (mesh.center, MathF.Max(mesh.extents.x, MathF.Max(mesh.extents.y, mesh.extents.z)));
 
     private float WorldRadius
     {

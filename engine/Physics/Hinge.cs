@@ -33,7 +33,8 @@ public sealed class Hinge : Component
         var here = Transform.TransformPoint(anchor);
         if (autoAnchor) connectedAnchor = connected ? connected.Transform.InverseTransformPoint(here) : here;
         var there = connected ? connected.Transform.TransformPoint(connectedAnchor) : (Vector3)connectedAnchor;
-        joint = new RevoluteJoint(own, other, own.GetLocalPoint(Simulation2D.ToMetres(here)), other.GetLocalPoint(Simulation2D.ToMetres(there)));
+        joint = new RevoluteJoint(own, other, own.GetLocalPoint(Simulation2D.ToMetres(here)),
+            other.GetLocalPoint(Simulation2D.ToMetres(there)));
         Simulation2D.World.Add(joint);
     }
 

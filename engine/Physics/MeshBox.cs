@@ -6,13 +6,15 @@ internal static class MeshBox
     public static Mesh? MeshOf(SceneObject o) => o.GetComponent<MeshFilter>()?.SharedMesh;
 
     public static Bounds? Of(SceneObject o) =>
-        MeshOf(o)?.Bounds ?? (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite ? new(sprite.Box.Center, sprite.Box.Size) : null);
+        MeshOf(o)?.Bounds
+            ?? (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite ? new(sprite.Box.Center, sprite.Box.Size) : null);
 
     /// <summary>The picture's opaque outline in mesh units, when it has one.</summary>
     public static Vector2[]? OutlineOf(SceneObject o)
     {
         if (o.GetComponent<SpriteRenderer>() is { Sprite: not null } sprite) return sprite.Outline;
-        if (Of(o) is not { } box || o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture) return null;
+        if (Of(o) is not { } box || o.GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not { Readable: true } picture)
+            return null;
         return picture.Outline.Length == 0 ? null : Array.ConvertAll(picture.Outline, p => (Vector2)box.Min + Vector2.Scale(p, box.Size));
     }
 }

@@ -60,7 +60,8 @@ public static class Physics
     }
 
     /// <summary>In the plane; the nearest hit.</summary>
-    public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity, int layers = AllLayers)
+    public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity,
+        int layers = AllLayers)
     {
         var all = RaycastAll(origin, direction, length, layers);
         hit = all.Count > 0 ? all[0] : default;
@@ -68,12 +69,14 @@ public static class Physics
     }
 
     /// <summary>In the plane, nearest first.</summary>
-    public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity, int layers = AllLayers)
+    public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity,
+        int layers = AllLayers)
     {
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
             if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
-        hits.Sort(static (a, b) => a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
+        hits.Sort(static (a, b) =>
+            a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
         return hits;
     }
 

@@ -76,7 +76,9 @@ internal static partial class Simulation2D
     {
         foreach (var body in Bodies)
             if (body.Interpolate && body.Kind != BodyKind.Static && body.From != body.To && !MovedByCode(body))
-                Write(body, new(Vector2.Lerp(body.From.Position, body.To.Position, share), Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share)));
+                Write(body,
+                    new(Vector2.Lerp(body.From.Position, body.To.Position, share),
+                        Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share)));
     }
 
     private static void Restart(Body body) => (body.Velocity, body.AngularVelocity) = (body.Velocity, body.AngularVelocity);
@@ -87,7 +89,8 @@ internal static partial class Simulation2D
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 
-    private static void Remember(Body body) => (body.WrittenPosition, body.WrittenRotation) = (body.Transform.LocalPosition, body.Transform.LocalRotation);
+    private static void Remember(Body body) =>
+        (body.WrittenPosition, body.WrittenRotation) = (body.Transform.LocalPosition, body.Transform.LocalRotation);
 
     private static void Read(Body body, float seconds)
     {

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>A flat shape in world units: closed outlines, or one circle. It follows its object in place, since much moves in every frame.</summary>
+/// <summary>
+/// A flat shape in world units: closed outlines, or one circle. It follows its object in place, since much moves in every frame.
+/// </summary>
 public sealed class WorldShape
 {
     private readonly Vector2[][] local;

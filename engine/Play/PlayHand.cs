@@ -107,7 +107,8 @@ internal sealed class PlayHand(Random chance)
         _ => Key(Arrows[chance.Next(Arrows.Length)], 0.3f),
     };
 
-    private IEnumerable<int> Drag(Vector2 from, Vector2 to) => Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());
+    private IEnumerable<int> Drag(Vector2 from, Vector2 to) =>
+        Press(from).Concat(Move(() => to, chance.NextSingle() / 2)).Concat(Release());
 
     /// <summary>Without places it keeps away from the window's edges, where the buttons that leave a scene stand.</summary>
     private Vector2 Somewhere(List<Func<Vector2?>> places) => (places.Count > 0 ? places[chance.Next(places.Count)]() : null)

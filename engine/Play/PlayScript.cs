@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Plays the game by itself, one command a line; docs/scripts.md has the language. It reads the game and changes nothing.</summary>
+/// <summary>
+/// Plays the game by itself, one command a line; docs/scripts.md has the language. It reads the game and changes nothing.
+/// </summary>
 public sealed partial class PlayScript : IDisposable
 {
     private const float UsualPatience = 20, LongestLoop = 600;

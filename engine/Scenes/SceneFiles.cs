@@ -10,7 +10,8 @@ internal static class SceneFiles
     /// <summary>Forgets what it knows of the folder.</summary>
     public static void Reset() => files = null;
 
-    public static string NameOf(string path) => path[(path.LastIndexOf('/') + 1)..] is var name && name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
+    public static string NameOf(string path) =>
+        path[(path.LastIndexOf('/') + 1)..] is var name && name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
 
     /// <summary>The build list's path of a scene, else its own; none when there is no such file.</summary>
     public static string? Find(string nameOrPath)
@@ -59,5 +60,6 @@ internal static class SceneFiles
         }
     }
 
-    private static AssetFile? FileOf(string name) => Files.Files.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    private static AssetFile? FileOf(string name) =>
+        Files.Files.FirstOrDefault(f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 }

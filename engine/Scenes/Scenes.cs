@@ -4,7 +4,7 @@ namespace Kelvo.Engine;
 public static class Scenes
 {
     private const int MostRounds = 10;
-    private static readonly List<Scene> Loaded_ = [];
+    private static readonly List<Scene> loaded = [];
     private static readonly List<SceneLoad> Loads = [];
     private static readonly List<Scene> Unloads = [];
     private static List<string>? build;
@@ -25,7 +25,7 @@ public static class Scenes
     public static Scene? Active { get; private set; }
 
     /// <summary>In load order; one that is loading is last from its first wake on.</summary>
-    public static IReadOnlyList<Scene> All => Loaded_;
+    public static IReadOnlyList<Scene> All => loaded;
 
     /// <summary>Root objects that outlive loads.</summary>
     public static SceneObject[] KeptRoots => kept.Roots;
@@ -43,7 +43,7 @@ public static class Scenes
 
     public static string PathOf(int buildIndex) => buildIndex >= 0 && buildIndex < Build.Count ? Build[buildIndex] : "";
 
-    public static Scene? ByName(string name) => Loaded_.Find(s => s.Name == name);
+    public static Scene? ByName(string name) => loaded.Find(s => s.Name == name);
 
     /// <summary>Whether this build has a scene that <see cref="Load(string, LoadMode)"/> would open.</summary>
     public static bool Exists(string nameOrPath) => SceneFiles.Find(nameOrPath) != null;
@@ -59,9 +59,13 @@ public static class Scenes
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
     /// <summary>Reads the files on another thread meanwhile.</summary>
-    public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: true);
+    public static SceneLoad? LoadInBackground(string nameOrPath, LoadMode mode = LoadMode.Single) =>
+        Begin(nameOrPath, mode, background: true);
 
-    /// <summary>Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; an unknown one is left to its load.</summary>
+    /// <summary>
+    /// Builds a scene's objects on another thread, so that its next load finds them there. One scene at a time; an unknown one is left to
+    /// its load.
+    /// </summary>
     public static void Preload(string nameOrPath)
     {
         if (SceneFiles.Find(nameOrPath) is { } path && preloaded?.path != path) preloaded = (path, SceneFiles.Prepare(path));
@@ -81,7 +85,7 @@ public static class Scenes
 
     public static void SetActive(Scene scene)
     {
-        if (scene == Active || !Loaded_.Contains(scene)) return;
+        if (scene == Active || !loaded.Contains(scene)) return;
         var old = Active;
         Active = scene;
         ActiveChanged.Raise(old, scene);
@@ -102,7 +106,7 @@ public static class Scenes
     public static bool IsKept(SceneObject o) => o.Scene == kept;
 
     /// <summary>Kept objects last.</summary>
-    internal static IEnumerable<Scene> WithKept => Loaded_.Append(kept);
+    internal static IEnumerable<Scene> WithKept => loaded.Append(kept);
 
     /// <summary>A scene made by code: tests and tools need no file.</summary>
     public static Scene Create(string name)
@@ -163,7 +167,7 @@ public static class Scenes
         }
         var before = Active;
         if (load.Mode == LoadMode.Single)
-            foreach (var old in Loaded_.ToArray()) Remove(old, pickActive: false);
+            foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
         var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
         var scene = new Scene(name, load.Path, Build.FindIndex(p => SceneFiles.NameOf(p) == name)) { LoadTime = Time.Now };
         load.Scene = scene;
@@ -176,7 +180,7 @@ public static class Scenes
 
     private static Scene Adopt(Scene scene, SceneObject[] roots)
     {
-        Loaded_.Add(scene);
+        loaded.Add(scene);
         scene.IsLoaded = true;
         foreach (var root in roots) root.Transform.MoveToScene(scene);
         SceneContext.Install(roots);
@@ -186,7 +190,7 @@ public static class Scenes
 
     private static void Remove(Scene scene, bool pickActive = true)
     {
-        if (!Loaded_.Contains(scene)) return;
+        if (!loaded.Contains(scene)) return;
         Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
         // What is made meanwhile goes too.
@@ -194,15 +198,15 @@ public static class Scenes
             foreach (var root in scene.Roots) root.EndTree();
         Game.SceneUnloading = false;
         scene.Context?.Dispose();
-        Loaded_.Remove(scene);
+        loaded.Remove(scene);
         scene.IsLoaded = false;
         if (scene == fallback) fallback = null;
         if (scene == Active)
         {
             Active = null;
-            if (pickActive && Loaded_.Count > 0)
+            if (pickActive && loaded.Count > 0)
             {
-                Active = Loaded_[0];
+                Active = loaded[0];
                 ActiveChanged.Raise(scene, Active);
             }
         }
@@ -211,11 +215,16 @@ public static class Scenes
 
     private static void Reset()
     {
-        Loaded_.Clear();
+        loaded.Clear();
         Loads.Clear();
         Unloads.Clear();
         (build, preloaded) = (null, null);
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
-        (fallback, Active, Loaded, Unloaded, ActiveChanged, KeepsNewObjects) = (null, null, null, null, null, false);
+        fallback = null;
+        Active = null;
+        Loaded = null;
+        Unloaded = null;
+        ActiveChanged = null;
+        KeepsNewObjects = false;
     }
 }

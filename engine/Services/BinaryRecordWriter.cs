@@ -2,10 +2,17 @@ using System.Text;
 
 namespace Kelvo.Engine;
 
-/// <summary>Writes plain objects in the published remoting binary format. Each object and array is a record of its own, named by number.</summary>
+/// <summary>
+/// Writes plain objects in the published remoting binary format. Each object and array is a record of its own, named by number.
+/// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
-    private enum Record : byte { Header, ClassWithMembers = 5, SystemClassWithMembers = 4, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12, Primitives = 15, Objects = 16, Texts = 17 }
+    private enum Record
+        : byte
+    {
+        Header, ClassWithMembers = 5, SystemClassWithMembers = 4, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
+        Primitives = 15, Objects = 16, Texts = 17
+    }
 
     private enum Kind : byte { Primitive, Text, Object, SystemClass, Class, Objects, Texts, Primitives }
 
@@ -74,7 +81,8 @@ internal sealed class BinaryRecordWriter(Stream stream)
         if (record == Record.Primitives) output.Write(CodeOf(array.GetType().GetElementType()!));
         foreach (var item in array)
         {
-            if (record == Record.Objects && CodeOf(item?.GetType()) > 0) throw new NotSupportedException("an array holds either numbers or objects");
+            if (record == Record.Objects && CodeOf(item?.GetType()) > 0)
+                throw new NotSupportedException("an array holds either numbers or objects");
             WriteValue(item);
         }
     }

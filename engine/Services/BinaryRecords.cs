@@ -31,7 +31,8 @@ public static class BinaryRecords
             using var stream = File.OpenRead(file);
             return Plain(NrbfDecoder.Decode(stream), [], 0);
         }
-        catch (Exception e) when (e is IOException or System.Runtime.Serialization.SerializationException or InvalidDataException or NotSupportedException or DecoderFallbackException or OverflowException)
+        catch (Exception e) when (e is IOException or System.Runtime.Serialization.SerializationException or InvalidDataException
+            or NotSupportedException or DecoderFallbackException or OverflowException)
         {
             EngineConsole.Warning($"{file} holds no readable records: {e.Message}");
             return null;
@@ -54,10 +55,13 @@ public static class BinaryRecords
         switch (record)
         {
             case ClassRecord c:
-                var plain = new BinaryObject(c.TypeName.FullName, c.TypeName.AssemblyName?.Name is { } name and not ("mscorlib" or "System.Private.CoreLib") ? name : "");
+                var plain = new BinaryObject(c.TypeName.FullName,
+                    c.TypeName.AssemblyName?.Name is { } name and not ("mscorlib" or "System.Private.CoreLib") ? name : "");
                 known[record.Id] = plain;
                 foreach (var member in c.MemberNames)
-                    plain[member] = c.GetRawValue(member) is SerializationRecord inner ? Plain(inner, known, depth + 1) : c.GetRawValue(member);
+                    plain[member] = c.GetRawValue(member) is SerializationRecord inner
+                        ? Plain(inner, known, depth + 1)
+                        : c.GetRawValue(member);
                 return plain;
             case SZArrayRecord<SerializationRecord> objects:
                 var items = new object?[objects.Length];

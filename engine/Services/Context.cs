@@ -60,7 +60,9 @@ public static class Context
     }
 
     public static T Resolve<T>(string? id = null) where T : notnull =>
-        TryResolve(typeof(T), id) is T found ? found : throw new InvalidOperationException($"Nothing is bound to {typeof(T).Name}{(id == null ? "" : $" \"{id}\"")}");
+        TryResolve(typeof(T), id) is T found
+            ? found
+            : throw new InvalidOperationException($"Nothing is bound to {typeof(T).Name}{(id == null ? "" : $" \"{id}\"")}");
 
     public static T? TryResolve<T>(string? id = null) where T : class => (T?)TryResolve(typeof(T), id);
 
@@ -112,9 +114,11 @@ public static class Context
         for (var t = type; t != null && t != typeof(Script) && t != typeof(object); t = t.BaseType)
         {
             foreach (var member in t.GetMembers(own))
-                if (member is FieldInfo or PropertyInfo && member.GetCustomAttribute<InjectAttribute>() is { } mark) found.Add(new(member, mark));
+                if (member is FieldInfo or PropertyInfo && member.GetCustomAttribute<InjectAttribute>() is { } mark)
+                    found.Add(new(member, mark));
             foreach (var method in t.GetMethods(own))
-                if (method.Name == "Construct" || method.GetCustomAttribute<InjectAttribute>() != null) found.Add(new(method, method.GetCustomAttribute<InjectAttribute>()));
+                if (method.Name == "Construct" || method.GetCustomAttribute<InjectAttribute>() != null)
+                    found.Add(new(method, method.GetCustomAttribute<InjectAttribute>()));
         }
         return [.. found];
     }
@@ -134,7 +138,8 @@ public static class Context
         private object? Value(ILifetimeScope context, Type type, string name)
         {
             var found = TryResolve(context, type, Mark?.Id);
-            if (found == null && Mark is not { Optional: true }) EngineConsole.Warning($"Nothing is bound to {type.Name}, which {Member.DeclaringType?.Name}.{name} needs");
+            if (found == null && Mark is not { Optional: true })
+                EngineConsole.Warning($"Nothing is bound to {type.Name}, which {Member.DeclaringType?.Name}.{name} needs");
             return found;
         }
     }

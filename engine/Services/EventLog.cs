@@ -5,7 +5,8 @@ namespace Kelvo.Engine;
 public sealed record LoggedEvent(string Service, string Name, IReadOnlyDictionary<string, object?> Parameters)
 {
     public override string ToString() =>
-        $"{Service}: {Name} {{ {string.Join(", ", Parameters.Select(p => $"{p.Key}: {Convert.ToString(p.Value, CultureInfo.InvariantCulture)}"))} }}";
+        $"{Service}: {Name} {{ "
+            + $"{string.Join(", ", Parameters.Select(p => $"{p.Key}: {Convert.ToString(p.Value, CultureInfo.InvariantCulture)}"))} }}";
 }
 
 /// <summary>The stand-in for analytics and crash reports: a log on this machine, which tests read.</summary>
@@ -34,7 +35,8 @@ public static class EventLog
 
     public static void Write(string service, string name, IReadOnlyDictionary<string, object?>? parameters = null)
     {
-        var entry = new LoggedEvent(service, name, parameters == null ? new Dictionary<string, object?>() : new Dictionary<string, object?>(parameters));
+        var entry = new LoggedEvent(service, name,
+            parameters == null ? new Dictionary<string, object?>() : new Dictionary<string, object?>(parameters));
         lock (Log)
         {
             Log.Add(entry);

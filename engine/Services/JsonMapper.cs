@@ -9,7 +9,8 @@ public static class JsonMapper
 {
     private static readonly JsonSerializerOptions Compact = Options(pretty: false), Pretty = Options(pretty: true);
 
-    public static string Write<T>(T value, bool pretty = false) => JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
+    public static string Write<T>(T value, bool pretty = false) =>
+        JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
 
     /// <summary>None for the literal null.</summary>
     /// <exception cref="JsonException">The text does not fit the type.</exception>

@@ -49,7 +49,8 @@ public static class Localization
         var plain = Language.Plain(nameOrCode);
         return Languages.FirstOrDefault(l => string.Equals(l.Name, nameOrCode, StringComparison.OrdinalIgnoreCase))
             ?? Languages.FirstOrDefault(l => Language.Plain(l.Code) == plain)
-            ?? Languages.FirstOrDefault(l => Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
+            ?? Languages.FirstOrDefault(l =>
+                Language.Plain(l.Code.Split('-')[0]) == plain.Split('-')[0] || Language.Plain(l.Name) == plain);
     }
 
     public static bool Set(string nameOrCode)

@@ -87,7 +87,9 @@ public static class RecordJson
         JsonValueKind.Null => false,
         JsonValueKind.Object => !type.IsPrimitive && !type.IsEnum && type != typeof(string) && RecordFields.ElementOf(type) == null,
         JsonValueKind.Array => RecordFields.ElementOf(type) != null,
-        JsonValueKind.String => type == typeof(string) || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
+        JsonValueKind.String =>
+            type == typeof(string)
+                || type.IsPrimitive && type != typeof(bool) && double.TryParse(json.GetString(), CultureInfo.InvariantCulture, out _),
         JsonValueKind.True or JsonValueKind.False => type == typeof(bool),
         _ => type.IsEnum || type.IsPrimitive && type != typeof(bool),
     };
@@ -102,7 +104,8 @@ public static class RecordJson
     }
 
     /// <summary>Lists of records have no gaps, whatever the text holds: who reads them need not look for missing ones.</summary>
-    private static object? Blank(Type type) => type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);
+    private static object? Blank(Type type) =>
+        type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);
 
     private static void ReadFields(JsonElement json, object record)
     {

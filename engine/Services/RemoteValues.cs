@@ -6,7 +6,9 @@ namespace Kelvo.Engine;
 /// <summary>Where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
-/// <summary>The stand-in for all services of remote values: one JSON object in a file, "key": value. A change of the file reaches the running game.</summary>
+/// <summary>
+/// The stand-in for all services of remote values: one JSON object in a file, "key": value. A change of the file reaches the running game.
+/// </summary>
 public static class RemoteValues
 {
     private const string FileName = "remote-values.json";
@@ -18,7 +20,14 @@ public static class RemoteValues
     static RemoteValues()
     {
         FrameLoop.InputRead += NextFrame;
-        Statics.OnReset(() => (values, written, nextLook, Origin, Changed) = ([], default, 0, default, null));
+        Statics.OnReset(() =>
+        {
+            values = [];
+            written = default;
+            nextLook = 0;
+            Origin = default;
+            Changed = null;
+        });
     }
 
     /// <summary>On the main thread, when a changed file has brought other values.</summary>
@@ -32,10 +41,14 @@ public static class RemoteValues
     /// <summary>Numbers and flags as their JSON text.</summary>
     public static string? Text(string key) => values.GetValueOrDefault(key);
 
-    public static int Int(string key, int missing = 0) => int.TryParse(Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
-    public static float Float(string key, float missing = 0) => float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
+    public static int Int(string key, int missing = 0) =>
+        int.TryParse(Text(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var number) ? number : missing;
+    public static float Float(string key, float missing = 0) =>
+        float.TryParse(Text(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : missing;
 
-    /// <summary>Takes a new or changed file. Without one nothing is known; one that cannot be read leaves the values as they were.</summary>
+    /// <summary>
+    /// Takes a new or changed file. Without one nothing is known; one that cannot be read leaves the values as they were.
+    /// </summary>
     public static void Read()
     {
         var path = FilePath();
@@ -49,7 +62,8 @@ public static class RemoteValues
         }
         try
         {
-            using var document = JsonDocument.Parse(File.ReadAllText(path), new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
+            using var document = JsonDocument.Parse(File.ReadAllText(path),
+                new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
             values = document.RootElement.EnumerateObject().GroupBy(p => p.Name).ToDictionary(g => g.Key, g => g.Last().Value.ToString());
             Origin = ValuesOrigin.Remote;
         }

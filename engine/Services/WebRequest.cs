@@ -9,7 +9,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public sealed class WebRequest(string address, string method = "GET") : IKeepsWaiting
 {
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Client =
+        new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
 
     private static int game;
 
@@ -157,11 +158,13 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     private async Task Ask()
     {
         if (!Network.Online) throw new HttpRequestException("there is no network");
-        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https")) throw new HttpRequestException("this is no web address");
+        if (!Uri.TryCreate(Address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+            throw new HttpRequestException("this is no web address");
         using var message = new HttpRequestMessage(new HttpMethod(Method), uri);
         message.Content = form as HttpContent ?? (Body is { } body ? new ByteArrayContent(body) : null);
         foreach (var (name, value) in Headers)
-            if (!message.Headers.TryAddWithoutValidation(name, value) && form == null) message.Content?.Headers.TryAddWithoutValidation(name, value);
+            if (!message.Headers.TryAddWithoutValidation(name, value) && form == null)
+                message.Content?.Headers.TryAddWithoutValidation(name, value);
         using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, stop.Token);
         Address = answer.RequestMessage?.RequestUri?.ToString() ?? Address;
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) AnswerHeaders[name] = string.Join(", ", values);
@@ -186,10 +189,12 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>
     private string? GameFile()
     {
-        var path = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath : Path.IsPathFullyQualified(Address) ? Address : null;
+        var path = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath
+            : Path.IsPathFullyQualified(Address) ? Address : null;
         if (path == null) return null;
         path = Path.GetFullPath(path);
-        if (((string[])[Assets.Folder, Folders.Persistent]).Any(f => path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
+        if (((string[])[Assets.Folder, Folders.Persistent]).Any(f =>
+            path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
         throw new UnauthorizedAccessException("this file does not belong to the game");
     }
 

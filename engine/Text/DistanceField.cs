@@ -4,7 +4,9 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Turns an outline into distances to its edge, from which a shader draws sharp letters, outlines and shadows at any size.</summary>
+/// <summary>
+/// Turns an outline into distances to its edge, from which a shader draws sharp letters, outlines and shadows at any size.
+/// </summary>
 internal static class DistanceField
 {
     /// <summary>How far from the edge distances reach, in pixels: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
@@ -13,7 +15,9 @@ internal static class DistanceField
     // Full speed from the first letter on: there are too few of them to become fast by themselves.
     private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
-    /// <summary>The outline lies in pixels, y down, inside width × height; its parts do not overlap. Row 0 of the result is the bottom.</summary>
+    /// <summary>
+    /// The outline lies in pixels, y down, inside width × height; its parts do not overlap. Row 0 of the result is the bottom.
+    /// </summary>
     [MethodImpl(Fast)]
     public static byte[] Draw(SKPath outline, int width, int height)
     {

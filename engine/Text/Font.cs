@@ -38,16 +38,21 @@ public sealed class Font : EngineObject
     public List<Font> Fallbacks { get; } = [];
 
     /// <summary>The plain look. All materials of a font share its letters.</summary>
-    public Material Material => material is { Alive: true } ? material : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
+    public Material Material =>
+        material is { Alive: true }
+            ? material
+            : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
 
     /// <summary>By name, else by path below the resources; none when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
     /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>
-    public static Material? FindMaterial(string name) => BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
+    public static Material? FindMaterial(string name) =>
+        BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
 
     /// <summary>All looks whose name begins with the font's.</summary>
-    public Material[] Materials => [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
+    public Material[] Materials =>
+        [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
 
     internal FontFace Face(bool heavy) => (heavy ? bold : regular).Value;
 

@@ -64,7 +64,8 @@ internal sealed class FontFace
         using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
         var box = outline.TightBounds;
         int left = (int)MathF.Floor(box.Left) - DistanceField.Spread, top = (int)MathF.Floor(box.Top) - DistanceField.Spread;
-        int width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left, height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
+        int width = (int)MathF.Ceiling(box.Right) + DistanceField.Spread - left,
+            height = (int)MathF.Ceiling(box.Bottom) + DistanceField.Spread - top;
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
         var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
         return new(advance[0] / Em, new(left / Em, -(top + height) / Em, width / Em, height / Em), x, y, width, height);

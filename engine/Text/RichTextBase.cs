@@ -8,7 +8,7 @@ public abstract class RichTextBase : Graphic, IText
     /// <summary>Larger letters than this fit on no screen.</summary>
     private const float LargestSize = 10000;
 
-    private static readonly List<RichTextBase> Enabled_ = [];
+    private static readonly List<RichTextBase> enabled = [];
     private static readonly TextLayout Layout = new();
 
     private readonly TextSettings settings = new();
@@ -22,7 +22,7 @@ public abstract class RichTextBase : Graphic, IText
 
     static RichTextBase() => Statics.Begin(() =>
     {
-        Enabled_.Clear();
+        enabled.Clear();
         TextChanged = null;
         DrawingStep.Layout += FollowAtlas;
     });
@@ -144,7 +144,9 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>Four corners a visible character. Change them and call <see cref="PushVertices"/>; they hold until the next rebuild.</summary>
+    /// <summary>
+    /// Four corners a visible character. Change them and call <see cref="PushVertices"/>; they hold until the next rebuild.
+    /// </summary>
     public Span<Vector3> Vertices
     {
         get
@@ -166,7 +168,8 @@ public abstract class RichTextBase : Graphic, IText
         var face = font ?? Font.Default;
         Layout.Compose(text, face, settings);
         Layout.Wrap(face, settings, settings.fontSize, settings.wrapping ? width : 0);
-        return new Vector2(Layout.Width, Layout.Height) + new Vector2(settings.margins.x + settings.margins.z, settings.margins.y + settings.margins.w);
+        return new Vector2(Layout.Width, Layout.Height)
+            + new Vector2(settings.margins.x + settings.margins.z, settings.margins.y + settings.margins.w);
     }
 
     /// <summary>The id of the link under a pixel; none beside all links.</summary>
@@ -174,7 +177,8 @@ public abstract class RichTextBase : Graphic, IText
     {
         if ((camera ?? OnlyFor ?? Camera.Main)?.PointOn(Transform, screen) is not { } p) return null;
         foreach (ref readonly var c in Characters)
-            if (c.Link >= 0 && p.x >= c.BottomLeft.x && p.x <= c.TopRight.x && p.y >= c.Baseline - RenderedSize * 0.3f && p.y <= c.Baseline + RenderedSize) return links[c.Link];
+            if (c.Link >= 0 && p.x >= c.BottomLeft.x && p.x <= c.TopRight.x && p.y >= c.Baseline - RenderedSize * 0.3f
+                && p.y <= c.Baseline + RenderedSize) return links[c.Link];
         return null;
     }
 
@@ -202,14 +206,14 @@ public abstract class RichTextBase : Graphic, IText
     protected override void OnEnable()
     {
         base.OnEnable();
-        Enabled_.Add(this);
+        enabled.Add(this);
         if (atlasVersion != GlyphAtlas.Version) MarkGeometry();
     }
 
     protected override void OnDisable()
     {
         base.OnDisable();
-        Enabled_.Remove(this);
+        enabled.Remove(this);
     }
 
     protected override void BuildMesh(Mesh mesh)
@@ -280,8 +284,8 @@ public abstract class RichTextBase : Graphic, IText
     private static void FollowAtlas()
     {
         // Listeners may switch captions on and off.
-        for (var i = 0; i < Enabled_.Count; i++)
-            if (Enabled_[i].atlasVersion != GlyphAtlas.Version) Enabled_[i].Rebuild(onlyIfChanged: false);
+        for (var i = 0; i < enabled.Count; i++)
+            if (enabled[i].atlasVersion != GlyphAtlas.Version) enabled[i].Rebuild(onlyIfChanged: false);
     }
 }
 

@@ -8,7 +8,8 @@ internal static class Shaping
     private static readonly Dictionary<FontFace, SKShaper> Shapers = [];
 
     /// <summary>Hebrew up to Myanmar, and Khmer; Latin, Greek, Cyrillic and the ideographs stand one after the other.</summary>
-    public static bool Needed(int c) => c is >= 0x0590 and < 0x10a0 or >= 0x1780 and < 0x1800 or >= 0xfb1d and < 0xfe00 or >= 0xfe70 and < 0xff00;
+    public static bool Needed(int c) =>
+        c is >= 0x0590 and < 0x10a0 or >= 0x1780 and < 0x1800 or >= 0xfb1d and < 0xfe00 or >= 0xfe70 and < 0xff00;
 
     public static bool RightToLeft(int c) => c is >= 0x0590 and < 0x0900 or >= 0xfb1d and < 0xfe00 or >= 0xfe70 and < 0xff00;
 
@@ -23,7 +24,8 @@ internal static class Shaping
         for (var i = 0; i < result.Codepoints.Length; i++)
         {
             var next = i + 1 < result.Points.Length ? result.Points[i + 1].X : result.Width;
-            yield return ((ushort)result.Codepoints[i], (int)result.Clusters[i], (next - result.Points[i].X) / FontFace.Em, 0, -result.Points[i].Y / FontFace.Em);
+            yield return ((ushort)result.Codepoints[i], (int)result.Clusters[i], (next - result.Points[i].X) / FontFace.Em, 0,
+                -result.Points[i].Y / FontFace.Em);
         }
     }
 }

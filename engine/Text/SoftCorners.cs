@@ -32,8 +32,10 @@ internal static class SoftCorners
             else
             {
                 // Past the point where the contour begins.
-                if (start < contour.Length) contour.GetSegment(start, end < 0 ? contour.Length + end : contour.Length, soft, startWithMoveTo: i == 0);
-                if (end > 0) contour.GetSegment(Math.Max(0, start - contour.Length), end, soft, startWithMoveTo: i == 0 && start >= contour.Length);
+                if (start < contour.Length)
+                    contour.GetSegment(start, end < 0 ? contour.Length + end : contour.Length, soft, startWithMoveTo: i == 0);
+                if (end > 0)
+                    contour.GetSegment(Math.Max(0, start - contour.Length), end, soft, startWithMoveTo: i == 0 && start >= contour.Length);
             }
             soft.ConicTo(to.Place, contour.GetPosition((to.At + to.Reach) % contour.Length), to.Weight);
         }
@@ -82,7 +84,8 @@ internal static class SoftCorners
         var place = contour.GetPosition(from % contour.Length);
         var inwards = after - before;
         if (!letter.Contains(place.X + inwards.X * 0.2f, place.Y + inwards.Y * 0.2f)) return null;
-        return new(from % contour.Length, radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f)), MathF.Sqrt(Math.Max(1 + turn, 0) / 2), place);
+        return new(from % contour.Length, radius * MathF.Sqrt((1 - turn) / Math.Max(1 + turn, 1e-3f)),
+            MathF.Sqrt(Math.Max(1 + turn, 0) / 2), place);
     }
 
     private static SKPoint Way(SKPathMeasure contour, float at) => contour.GetTangent(at % contour.Length);

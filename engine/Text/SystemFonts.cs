@@ -20,7 +20,8 @@ internal static class SystemFonts
     {
         var fonts = SKFontManager.Default;
         var found = fonts.MatchCharacter(character);
-        if (!Has(found)) found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
+        if (!Has(found))
+            found = fonts.FontFamilies.OrderByDescending(f => f.Contains("Sans")).Select(fonts.MatchFamily).FirstOrDefault(Has);
         if (found == null) return null;
         return Faces.TryGetValue(found.FamilyName, out var known) ? known : Faces[found.FamilyName] = new(found);
 

@@ -48,7 +48,15 @@ internal sealed class TextLayout
             var (character, source, style) = symbols[i];
             var face = font.FaceFor(character, tags.Styles[style].Bold);
             var glyph = face.Of(character is '\n' or '\t' ? ' ' : character);
-            Letters.Add(new() { Character = character, Source = source, Style = style, Glyph = glyph, Advance = glyph.Advance, Size = tags.Styles[style].SizeIn(s.fontSize) });
+            Letters.Add(new()
+            {
+                Character = character,
+                Source = source,
+                Style = style,
+                Glyph = glyph,
+                Advance = glyph.Advance,
+                Size = tags.Styles[style].SizeIn(s.fontSize)
+            });
         }
     }
 
@@ -114,7 +122,9 @@ internal sealed class TextLayout
         return width;
     }
 
-    /// <summary>From left to right, for lines with words that run the other way. The first such word or letter tells how the line runs.</summary>
+    /// <summary>
+    /// From left to right, for lines with words that run the other way. The first such word or letter tells how the line runs.
+    /// </summary>
     private void ReadingOrder(int first, int count)
     {
         order.Clear();
@@ -150,15 +160,22 @@ internal sealed class TextLayout
     {
         var symbols = tags.Symbols;
         var last = first;
-        while (last + 1 < symbols.Count && symbols[last + 1].Style == symbols[first].Style && Shaping.Needed(symbols[last + 1].Character)) last++;
+        while (last + 1 < symbols.Count && symbols[last + 1].Style == symbols[first].Style && Shaping.Needed(symbols[last + 1].Character))
+            last++;
         var (character, source, style) = symbols[first];
         var face = font.FaceFor(character, tags.Styles[style].Bold);
         var word = text[source..(symbols[last].Source + 1)];
         foreach (var (glyph, at, advance, _, y) in Shaping.Shape(face, word))
             Letters.Add(new()
             {
-                Character = word[at], Source = source + at, Style = style, Glyph = face.At(glyph), Advance = advance, ShiftY = y,
-                Size = tags.Styles[style].SizeIn(s.fontSize), RightToLeft = Shaping.RightToLeft(character),
+                Character = word[at],
+                Source = source + at,
+                Style = style,
+                Glyph = face.At(glyph),
+                Advance = advance,
+                ShiftY = y,
+                Size = tags.Styles[style].SizeIn(s.fontSize),
+                RightToLeft = Shaping.RightToLeft(character),
             });
         return last;
     }
@@ -169,5 +186,6 @@ internal sealed class TextLayout
     /// <summary>Chinese and Japanese: lines break between any two.</summary>
     private static bool IsIdeograph(int c) => c is >= 0x2e80 and < 0xa000 or >= 0x20000 and < 0x30000;
 
-    private static bool IsClosing(int c) => c is 0x3001 or 0x3002 or 0xff0c or 0xff01 or 0xff1f or 0x300d or 0xff09 or 0x30fc or '.' or ',' or '!' or '?' or ')';
+    private static bool IsClosing(int c) =>
+        c is 0x3001 or 0x3002 or 0xff0c or 0xff01 or 0xff1f or 0x300d or 0xff09 or 0x30fc or '.' or ',' or '!' or '?' or ')';
 }

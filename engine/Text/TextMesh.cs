@@ -31,13 +31,22 @@ internal static class TextMesh
                 // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
                 var (box, edge) = (letter.Glyph.Box, DistanceField.Spread / FontFace.Em);
                 float x = left + letter.X, y = baseline + letter.ShiftY * size;
-                float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size, y1 = y + (box.YMax - edge) * size;
+                float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size,
+                    y1 = y + (box.YMax - edge) * size;
                 if (!letter.Glyph.Visible) (x0, x1, y0, y1) = (x, x + letter.Advance * size, y, y);
                 c = new()
                 {
-                    Character = letter.Character, Source = letter.Source, IsVisible = letter.Glyph.Visible, Line = l, Baseline = baseline,
-                    FirstVertex = corner, Link = layout.Styles[letter.Style].Link,
-                    BottomLeft = new(x0, y0), TopLeft = new(x0, y1), TopRight = new(x1, y1), BottomRight = new(x1, y0),
+                    Character = letter.Character,
+                    Source = letter.Source,
+                    IsVisible = letter.Glyph.Visible,
+                    Line = l,
+                    Baseline = baseline,
+                    FirstVertex = corner,
+                    Link = layout.Styles[letter.Style].Link,
+                    BottomLeft = new(x0, y0),
+                    TopLeft = new(x0, y1),
+                    TopRight = new(x1, y1),
+                    BottomRight = new(x1, y0),
                 };
                 if (c.IsVisible) corner += 4;
             }
@@ -46,7 +55,8 @@ internal static class TextMesh
     }
 
     /// <summary>One quad a visible character, then the lines under and through them; returns the number of corners.</summary>
-    public static int Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters, ref Vector3[] vertices)
+    public static int Fill(Mesh mesh, TextLayout layout, TextSettings settings, float fontSize, ReadOnlySpan<TextCharacter> characters,
+        ref Vector3[] vertices)
     {
         Corners.Clear();
         Places.Clear();
@@ -64,7 +74,8 @@ internal static class TextMesh
             var style = layout.Styles[letters[i].Style];
             var edge = DistanceField.Spread / FontFace.Em * letters[i].Size * fontSize;
             var slant = style.Italic ? 0.2f : 0;
-            AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline, letters[i].Glyph, Tint(settings, style.Color));
+            AddQuad(c.BottomLeft.x - edge, c.BottomLeft.y - edge, c.TopRight.x + edge, c.TopRight.y + edge, slant, c.Baseline,
+                letters[i].Glyph, Tint(settings, style.Color));
         }
         AddLines(layout, settings, fontSize, characters);
         if (vertices.Length < Corners.Count) vertices = new Vector3[Math.Max(Corners.Count, vertices.Length * 2)];
@@ -86,7 +97,8 @@ internal static class TextMesh
             var style = layout.Styles[letters[i].Style];
             if (!style.Underline && !style.Strike) continue;
             var first = i;
-            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style && characters[i + 1].Line == characters[first].Line) i++;
+            while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style
+                && characters[i + 1].Line == characters[first].Line) i++;
             var (size, baseline) = (letters[first].Size * fontSize, characters[first].Baseline);
             float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
             if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(settings, style.Color));
@@ -118,5 +130,6 @@ internal static class TextMesh
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);
     }
 
-    private static Color Tint(TextSettings settings, Color? own) => own is { } c ? new(c.r, c.g, c.b, c.a * settings.color.a) : settings.color;
+    private static Color Tint(TextSettings settings, Color? own) =>
+        own is { } c ? new(c.r, c.g, c.b, c.a * settings.color.a) : settings.color;
 }

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Kelvo.Engine;
 
 /// <summary>How a stretch of text looks beyond the caption's own settings.</summary>
-internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Underline, bool Strike, Color? StrikeColor, float Size, float Scale, int Link)
+internal record struct TextStyle(Color? Color, bool Bold, bool Italic, bool Underline, bool Strike, Color? StrikeColor, float Size,
+    float Scale, int Link)
 {
     public static readonly TextStyle Plain = new() { Scale = 1, Link = -1 };
 

@@ -14,7 +14,8 @@ public class BannerSize(BannerAdSize bannerType, AdSizeType size = AdSizeType.St
 }
 
 /// <summary>As large as the screen allows.</summary>
-public sealed class AdaptiveBannerSize(int width, int height, AdSizeType size = AdSizeType.Adaptive) : BannerSize(BannerAdSize.Adaptive, size)
+public sealed class AdaptiveBannerSize(int width, int height, AdSizeType size = AdSizeType.Adaptive)
+    : BannerSize(BannerAdSize.Adaptive, size)
 {
     public int Width => width;
     public int Height => height;

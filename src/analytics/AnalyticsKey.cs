@@ -6,7 +6,9 @@ namespace Kelvo.ToolKit.Analytics;
 /// <summary>The slots of a key, in the order of its text.</summary>
 public enum KeyParameters { Mode, Module, Store, Topic, Action, Lang, Country }
 
-/// <summary>Names an analytics event or a remote value: its filled slots joined by "_". Modifiers change the key itself and answer it.</summary>
+/// <summary>
+/// Names an analytics event or a remote value: its filled slots joined by "_". Modifiers change the key itself and answer it.
+/// </summary>
 public class AnalyticsKey
 {
     public const string DefaultStoreValue = "all";

@@ -38,16 +38,19 @@ public static class AnalyticsService
     public static void TrackEvent(IAnalyticsEvent trackedEvent) =>
         Deliver(Configured(), trackedEvent, c => c.Filter.Accepts(trackedEvent), client => client.TrackEvent(trackedEvent));
 
-    public static void TrackEvent(string eventName, string keyName, [DisallowNull] object? value) => Track(eventName, keyName, value.ToString());
+    public static void TrackEvent(string eventName, string keyName, [DisallowNull] object? value) =>
+        Track(eventName, keyName, value.ToString());
     public static void TrackEvent(string eventName, int value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, string value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, float value) => Track(eventName, "value", value);
     public static void TrackEvent(string eventName, object? value) => Track(eventName, "value", value?.ToString());
 
-    private static void Track(string eventName, string key, object? value) => TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
+    private static void Track(string eventName, string key, object? value) =>
+        TrackEvent(eventName, new Dictionary<string, object?> { [key] = value });
 
     /// <summary>A back end that fails stops neither the others nor the caller.</summary>
-    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Func<ClientFilterModel, bool> accepts, Action<IAnalyticsClient> track)
+    private static void Deliver(IReadOnlyList<ClientFilterModel> clients, object trackedEvent, Func<ClientFilterModel, bool> accepts,
+        Action<IAnalyticsClient> track)
     {
         foreach (var settings in clients.ToArray())
         {
@@ -61,7 +64,8 @@ public static class AnalyticsService
 
     private static IReadOnlyList<ClientFilterModel> Configured()
     {
-        if (clientSettings == null) log.Error("You must call {0}.{1} before using {2}", "AnalyticsServiceBootstrap", "Configure", "AnalyticsService");
+        if (clientSettings == null)
+            log.Error("You must call {0}.{1} before using {2}", "AnalyticsServiceBootstrap", "Configure", "AnalyticsService");
         return clientSettings ?? [];
     }
 }

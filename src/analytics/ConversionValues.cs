@@ -11,7 +11,8 @@ public abstract class ConversionEvent(string key, int value) : IConversionValueA
     public string Key => key;
     public IReadOnlyDictionary<string, object?> ToDictionary() => new Dictionary<string, object?> { ["value"] = value };
 
-    private protected static string Name(string action, bool setStore = true) => AnalyticsKey.Create(new VnkAnalyticsKey("app", action, setStore));
+    private protected static string Name(string action, bool setStore = true) =>
+        AnalyticsKey.Create(new VnkAnalyticsKey("app", action, setStore));
 
     private protected static T Known<T>(T value, string name) where T : struct, Enum =>
         Enum.IsDefined(value) ? value : throw new ArgumentOutOfRangeException(name, value, null);
@@ -27,7 +28,8 @@ public sealed class AnswerOnQuestion(AnswerOnQuestion.Question question) : Conve
     private static string Action(Question question) => "pu_" + Known(question, nameof(question)).ToString().ToLowerInvariant();
 }
 
-public sealed class GameStart(GameStart.Contributor contributor) : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 10)
+public sealed class GameStart(GameStart.Contributor contributor)
+    : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 10)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -41,7 +43,8 @@ public sealed class GameStart(GameStart.Contributor contributor) : ConversionEve
     };
 }
 
-public sealed class GameFinish(GameFinish.Contributor contributor) : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 12)
+public sealed class GameFinish(GameFinish.Contributor contributor)
+    : ConversionEvent(Name(Action(contributor), contributor == Contributor.KelvoPlumkins), 12)
 {
     public enum Contributor { KelvoPlumkins = 0, DrawingBrimora = 1, KelvoVantory = 2 }
 
@@ -84,7 +87,8 @@ public sealed class ConversionEventFilter : IAnalyticsFilter
     ];
 
     public bool Accepts(string eventName, IReadOnlyDictionary<string, object?>? parameters) =>
-        parameters != null && !string.IsNullOrEmpty(eventName) && Actions.Any(action => eventName.Contains(action, StringComparison.Ordinal));
+        parameters != null && !string.IsNullOrEmpty(eventName)
+            && Actions.Any(action => eventName.Contains(action, StringComparison.Ordinal));
 
     public bool Accepts(IAnalyticsEvent trackedEvent) => trackedEvent is IConversionValueAnalyticsEvent;
 }

@@ -13,7 +13,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     private static int totalGameTimeInMinutes;
     private static long timeSessionsStart;
 
-    static VnkSomeAnalytics() => Statics.OnReset(() => (GameLaunchCount, FirstLaunch, totalGameTimeInMinutes, timeSessionsStart) = (0, 0, 0, 0));
+    static VnkSomeAnalytics() =>
+        Statics.OnReset(() => (GameLaunchCount, FirstLaunch, totalGameTimeInMinutes, timeSessionsStart) = (0, 0, 0, 0));
 
     /// <summary>This one included.</summary>
     public static int GameLaunchCount { get; private set; }
@@ -23,7 +24,8 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
 
     /// <summary>Whole minutes, this session included. A clock that is set back meanwhile takes none away.</summary>
-    public static int TotalInGameTime => totalGameTimeInMinutes + Math.Max(0, (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute));
+    public static int TotalInGameTime =>
+        totalGameTimeInMinutes + Math.Max(0, (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute));
 
     private static int MinuteNow => (int)(Time.LocalNow.Ticks / TimeSpan.TicksPerMinute);
 

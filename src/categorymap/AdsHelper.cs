@@ -18,7 +18,8 @@ public static class AdsHelper
 
     /// <summary>The layout tokens of a page, joined by "_".</summary>
     public static string GetGamesCategoryForCountryType(GameCategory category) =>
-        string.Join('_', RemoteData.GetFreeLevels.Game[Project.JollyDish][GetCountryType()].Category[category.ToString()].Split(',')).TrimEnd('_');
+        string.Join('_', RemoteData.GetFreeLevels.Game[Project.JollyDish][GetCountryType()].Category[category.ToString()].Split(','))
+            .TrimEnd('_');
 
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
         (RemoteData.GetCrossPromo.Positions ?? [])[project][category.ToString()].Split(',');
@@ -27,8 +28,11 @@ public static class AdsHelper
     public static bool IsSubscriptionCountry()
     {
         var (countries, country) = (RemoteData.GetTypeCountries, CountryAnalyzer.UserCountry.ToString());
-        return countries.SubscriptionCountries != "" ? countries.SubscriptionCountries.Contains(country) : !countries.DonationCountries.Contains(country);
+        return countries.SubscriptionCountries != ""
+            ? countries.SubscriptionCountries.Contains(country)
+            : !countries.DonationCountries.Contains(country);
     }
 
-    private static CountryType GetCountryType() => IsSubscriptionCountry() || !Network.Online ? CountryType.Subscription : CountryType.Donation;
+    private static CountryType GetCountryType() =>
+        IsSubscriptionCountry() || !Network.Online ? CountryType.Subscription : CountryType.Donation;
 }

@@ -18,7 +18,8 @@ public sealed partial class RoundRect
     /// Makes or refreshes the quad. Texture coordinates times the size are the offset from its centre; two corners that
     /// no triangle uses make the mesh's box as large as the figure with its shadow. Without a size there is nothing to draw.
     /// </summary>
-    public static void PopulateMesh([NotNull] ref Mesh? mesh, Vector2 pivot, Vector2 size, Vector2 expand_size, Rect total_rect, Color32 color)
+    public static void PopulateMesh([NotNull] ref Mesh? mesh, Vector2 pivot, Vector2 size, Vector2 expand_size, Rect total_rect,
+        Color32 color)
     {
         if (!mesh) mesh = new Mesh(InstanceName);
         mesh.Flags = hideFlags;
@@ -42,16 +43,17 @@ public sealed partial class RoundRect
     /// <summary>
     /// Fades the shadow with the colour, or leaves it to another object, and stores the area that is drawn. True when it has changed.
     /// </summary>
-    public static bool UpdateRect(Vector2 center, Vector2 size, Material mat, Color color, ref Vector2 expand_size, ref Rect total_rect, bool external_shadow)
+    public static bool UpdateRect(Vector2 center, Vector2 size, Material mat, Color color, ref Vector2 expand_size, ref Rect total_rect,
+        bool external_shadow)
     {
-        var shadow = external_shadow ? default : mat.GetColor(id_ShadowColor);
+        var shadow = external_shadow ? default : mat.GetColor(idShadowColor);
         shadow.a *= color.a;
-        mat.SetColor(id_ShadowColor, shadow);
+        mat.SetColor(idShadowColor, shadow);
 
         var area = Around(center, size);
         if (shadow.a > 0)
         {
-            var xysb = mat.GetVector(id_ShadowXYSB);
+            var xysb = mat.GetVector(idShadowXYSB);
             area = area.Encapsulate(Around(center + new Vector2(xysb.x, xysb.y), size * (xysb.z + 1)));
         }
         if (expand_size == size && total_rect == area) return false;

@@ -6,27 +6,28 @@ namespace Kelvo.Legacy.ToolKit;
 // The look as a material. Values that several fields share leave the source's behind as soon as one of the fields counts.
 public sealed partial class RoundRect
 {
-    private const Overrides mask_GradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
-    private const Overrides mask_DisplaceUVCF = Overrides.displaceUV | Overrides.displaceConst | Overrides.displaceFactor;
-    private const Overrides mask_ShadowXYSB = Overrides.shadowPosition | Overrides.shadowDeltaSize | Overrides.shadowDeltaBlur;
+    private const Overrides maskGradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
+    private const Overrides maskDisplaceUVCF = Overrides.displaceUV | Overrides.displaceConst | Overrides.displaceFactor;
+    private const Overrides maskShadowXYSB = Overrides.shadowPosition | Overrides.shadowDeltaSize | Overrides.shadowDeltaBlur;
 
     private static readonly Shader shader = Shader.Find("KelvoUI/RoundRect")!;
 
     private static readonly int
-        id_QuadXYWH = Shader.PropertyId("_QuadXYWH"), id_MainTex_ST = Shader.PropertyId("_MainTex_ST"), id_GradientRelative = Shader.PropertyId("_GradientRelative"),
-        id_GradientColor0 = Shader.PropertyId("_GradientColor0"), id_GradientColor1 = Shader.PropertyId("_GradientColor1"),
-        id_GradientXYWH = Shader.PropertyId("_GradientXYWH"), id_GradientAngle = Shader.PropertyId("_GradientAngle"),
-        id_BorderColor = Shader.PropertyId("_BorderColor"), id_BorderRadius = Shader.PropertyId("_BorderRadius"),
-        id_BorderSize = Shader.PropertyId("_BorderSize"), id_BorderBlur = Shader.PropertyId("_BorderBlur"),
-        id_DisplaceTex = Shader.PropertyId("_DisplaceTex"), id_DisplaceUVCF = Shader.PropertyId("_DisplaceUVCF"),
-        id_ShadowColor = Shader.PropertyId("_ShadowColor"), id_ShadowXYSB = Shader.PropertyId("_ShadowXYSB");
+        idQuadXYWH = Shader.PropertyId("_QuadXYWH"), idMainTexSt = Shader.PropertyId("_MainTex_ST"),
+        idGradientRelative = Shader.PropertyId("_GradientRelative"),
+        idGradientColor0 = Shader.PropertyId("_GradientColor0"), idGradientColor1 = Shader.PropertyId("_GradientColor1"),
+        idGradientXYWH = Shader.PropertyId("_GradientXYWH"), idGradientAngle = Shader.PropertyId("_GradientAngle"),
+        idBorderColor = Shader.PropertyId("_BorderColor"), idBorderRadius = Shader.PropertyId("_BorderRadius"),
+        idBorderSize = Shader.PropertyId("_BorderSize"), idBorderBlur = Shader.PropertyId("_BorderBlur"),
+        idDisplaceTex = Shader.PropertyId("_DisplaceTex"), idDisplaceUVCF = Shader.PropertyId("_DisplaceUVCF"),
+        idShadowColor = Shader.PropertyId("_ShadowColor"), idShadowXYSB = Shader.PropertyId("_ShadowXYSB");
 
     /// <summary>Makes or refreshes the material. The size grows by how far points may be displaced.</summary>
     public void UpdateMaterial([NotNull] ref Material? mat, Material? src, ref Vector2 size)
     {
         mat = Instance(mat, src);
         var look = src && src.Shader == shader ? new Refinement(src, mat, overrides) : new Refinement(mat, mat, Overrides.all);
-        mat.SetVector(id_QuadXYWH, new(0, 0, size.x, size.y));
+        mat.SetVector(idQuadXYWH, new(0, 0, size.x, size.y));
         SetPicture(look);
         SetGradient(look);
         SetBorder(look);
@@ -41,7 +42,7 @@ public sealed partial class RoundRect
         mat.CopyValuesFrom(src);
         mat.SetKeyword("_GRADIENT_LINEAR", src.IsKeywordEnabled("_GRADIENT_LINEAR"));
         mat.SetKeyword("_GRADIENT_RADIAL", src.IsKeywordEnabled("_GRADIENT_RADIAL"));
-        var displace = src.GetVector(id_DisplaceUVCF);
+        var displace = src.GetVector(idDisplaceUVCF);
         mat.SetKeyword("USE_DISPLACE", displace.z != 0 || displace.w != 0);
     }
 
@@ -57,56 +58,57 @@ public sealed partial class RoundRect
     {
         var own = look.Owns(Overrides.texture);
         look.To.MainTexture = own ? texture : look.From.MainTexture;
-        look.To.SetVector(id_MainTex_ST, own ? new(textureSize.x, textureSize.y, texturePosition.x, texturePosition.y) : look.From.GetVector(id_MainTex_ST));
+        look.To.SetVector(idMainTexSt,
+            own ? new(textureSize.x, textureSize.y, texturePosition.x, texturePosition.y) : look.From.GetVector(idMainTexSt));
     }
 
     private void SetGradient(Refinement look)
     {
-        look.Set(id_GradientColor0, Overrides.gradientColor0, gradientColor0);
-        look.Set(id_GradientColor1, Overrides.gradientColor1, gradientColor1);
-        look.Set(id_GradientRelative, Overrides.gradientRelative, gradientRelative ? 1 : 0);
-        look.Set(id_GradientAngle, Overrides.gradientAngle, gradientAngle);
+        look.Set(idGradientColor0, Overrides.gradientColor0, gradientColor0);
+        look.Set(idGradientColor1, Overrides.gradientColor1, gradientColor1);
+        look.Set(idGradientRelative, Overrides.gradientRelative, gradientRelative ? 1 : 0);
+        look.Set(idGradientAngle, Overrides.gradientAngle, gradientAngle);
 
-        var place = look.Owns(mask_GradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(id_GradientXYWH);
+        var place = look.Owns(maskGradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
         if (look.Owns(Overrides.gradientPosition)) (place.x, place.y) = (gradientPosition.x, gradientPosition.y);
         if (look.Owns(Overrides.gradientSize)) (place.z, place.w) = (gradientSize.x, gradientSize.y);
-        look.To.SetVector(id_GradientXYWH, place);
+        look.To.SetVector(idGradientXYWH, place);
 
         var own = look.Owns(Overrides.gradientType);
         var linear = own ? gradientType == GradientType.Linear : look.From.IsKeywordEnabled("_GRADIENT_LINEAR");
         var radial = own ? gradientType == GradientType.Radial : look.From.IsKeywordEnabled("_GRADIENT_RADIAL");
-        var colorful = !look.To.GetColor(id_GradientColor0).SameAs(look.To.GetColor(id_GradientColor1));
+        var colorful = !look.To.GetColor(idGradientColor0).SameAs(look.To.GetColor(idGradientColor1));
         look.To.SetKeyword("_GRADIENT_LINEAR", linear && colorful);
         look.To.SetKeyword("_GRADIENT_RADIAL", radial && !linear && colorful);
     }
 
     private void SetBorder(Refinement look)
     {
-        look.Set(id_BorderColor, Overrides.borderColor, borderColor);
-        look.Set(id_BorderRadius, Overrides.borderRadius, borderRadius);
-        look.Set(id_BorderSize, Overrides.borderSize, borderSize);
-        look.Set(id_BorderBlur, Overrides.borderBlur, borderBlur);
+        look.Set(idBorderColor, Overrides.borderColor, borderColor);
+        look.Set(idBorderRadius, Overrides.borderRadius, borderRadius);
+        look.Set(idBorderSize, Overrides.borderSize, borderSize);
+        look.Set(idBorderBlur, Overrides.borderBlur, borderBlur);
     }
 
     private void SetShadow(Refinement look)
     {
-        look.Set(id_ShadowColor, Overrides.shadowColor, shadowColor);
-        var shadow = look.Owns(mask_ShadowXYSB) ? default : look.From.GetVector(id_ShadowXYSB);
+        look.Set(idShadowColor, Overrides.shadowColor, shadowColor);
+        var shadow = look.Owns(maskShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
         if (look.Owns(Overrides.shadowPosition)) (shadow.x, shadow.y) = (shadowPosition.x, shadowPosition.y);
         if (look.Owns(Overrides.shadowDeltaSize)) shadow.z = shadowDeltaSize;
         if (look.Owns(Overrides.shadowDeltaBlur)) shadow.w = shadowDeltaBlur;
-        look.To.SetVector(id_ShadowXYSB, shadow);
+        look.To.SetVector(idShadowXYSB, shadow);
     }
 
     /// <summary>Answers how far a point may move.</summary>
     private float SetDisplacement(Refinement look)
     {
-        look.To.SetTexture(id_DisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(id_DisplaceTex));
-        var displace = look.Owns(mask_DisplaceUVCF) ? default : look.From.GetVector(id_DisplaceUVCF);
+        look.To.SetTexture(idDisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(idDisplaceTex));
+        var displace = look.Owns(maskDisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
         if (look.Owns(Overrides.displaceUV)) (displace.x, displace.y) = (displaceUV.x, displaceUV.y);
         if (look.Owns(Overrides.displaceConst)) displace.z = displaceConst;
         if (look.Owns(Overrides.displaceFactor)) displace.w = displaceFactor;
-        look.To.SetVector(id_DisplaceUVCF, displace);
+        look.To.SetVector(idDisplaceUVCF, displace);
         look.To.SetKeyword("USE_DISPLACE", displace.w != 0);
         return Math.Max(-displace.z * displace.w, (1 - displace.z) * displace.w);
     }

@@ -16,8 +16,8 @@ public sealed class RoundRectGraphic : Graphic
     public Material? material;
 
     private Material? mat;
-    private Vector2 expand_size;
-    private Rect total_rect;
+    private Vector2 expandSize;
+    private Rect totalRect;
 
     private Rectangle rtfm => (Rectangle)Transform;
     private bool isShadow => RoundRect.Dependent(material);
@@ -43,14 +43,14 @@ public sealed class RoundRectGraphic : Graphic
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
             shadowObject.SharedMaterial = shadowObject.mat;
         }
-        if (RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expand_size, ref total_rect, shadowObject)) MarkGeometry();
+        if (RoundRect.UpdateRect(rtfm.Rect.Center, size, mat, Color, ref expandSize, ref totalRect, shadowObject)) MarkGeometry();
 
         var pixel = ObjectUtils.PixelSize(GetComponentInParents<Canvas>(), rtfm).Magnitude / MathF.Sqrt(2);
         mat.SetFloat("_BorderBlur", Math.Max(mat.GetFloat("_BorderBlur"), pixel));
     }
 
     protected override void BuildMesh(Mesh mesh) =>
-        RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expand_size, total_rect, isShadow ? default : (Color32)Color);
+        RoundRect.PopulateMesh(mesh, rtfm.Pivot, rtfm.Size, expandSize, totalRect, isShadow ? default : (Color32)Color);
 
     protected override void OnDestroy()
     {
@@ -62,9 +62,13 @@ public sealed class RoundRectGraphic : Graphic
     {
         var to = shadow.rtfm;
         RoundRect.UpdateShadowMatrix(rtfm, to);
-        (to.Pivot, to.SizeDelta, to.AnchoredPosition, to.AnchorMin, to.AnchorMax) = (rtfm.Pivot, rtfm.SizeDelta, rtfm.AnchoredPosition, rtfm.AnchorMin, rtfm.AnchorMax);
+        to.Pivot = rtfm.Pivot;
+        to.SizeDelta = rtfm.SizeDelta;
+        to.AnchoredPosition = rtfm.AnchoredPosition;
+        to.AnchorMin = rtfm.AnchorMin;
+        to.AnchorMax = rtfm.AnchorMax;
         to.SetOffsets(rtfm.OffsetMin, rtfm.OffsetMax);
-        (shadow.expand_size, shadow.total_rect, shadow.material, shadow.CatchesPointer) = (expand_size, total_rect, mat, false);
+        (shadow.expandSize, shadow.totalRect, shadow.material, shadow.CatchesPointer) = (expandSize, totalRect, mat, false);
         shadow.MarkGeometry();
     }
 }

@@ -9,7 +9,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class RoundRectMesh : Script
 {
-    private static readonly int _idBorderRadius = Shader.PropertyId("_BorderRadius"), _idBorderBlur = Shader.PropertyId("_BorderBlur");
+    private static readonly int idBorderRadius = Shader.PropertyId("_BorderRadius"), idBorderBlur = Shader.PropertyId("_BorderBlur");
 
     /// <summary>The point of the rectangle that stands on the object's place, 0 to 1.</summary>
     public Vector2 pivot = new(0.5f, 0.5f);
@@ -28,12 +28,12 @@ public sealed class RoundRectMesh : Script
 
     private Mesh? mesh;
     private Material? mat;
-    private Vector2 expand_size;
-    private Rect total_rect;
+    private Vector2 expandSize;
+    private Rect totalRect;
     private Color drawn;
-    private MeshFilter? mesh_filter;
-    private MeshRenderer? _renderer;
-    private BoxCollider2D? _collider;
+    private MeshFilter? meshFilter;
+    private MeshRenderer? renderer;
+    private BoxCollider2D? collider;
 
     public Material? materialForRendering
     {
@@ -62,7 +62,9 @@ public sealed class RoundRectMesh : Script
     protected override void OnWillRender(Camera camera)
     {
         UpdateFrame();
-        if (mat) mat.SetFloat(_idBorderBlur, Math.Max(mat.GetFloat(_idBorderBlur), ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2)));
+        if (mat)
+            mat.SetFloat(idBorderBlur,
+                Math.Max(mat.GetFloat(idBorderBlur), ObjectUtils.PixelSize(camera, Transform).Magnitude / MathF.Sqrt(2)));
     }
 
     protected override void OnDestroy()
@@ -80,7 +82,7 @@ public sealed class RoundRectMesh : Script
         {
             size = (Vector2)box.Size + roundRect.fitMargin * 2;
             UpdateMat();
-            if (expand_size.x != 0 && expand_size.y != 0) pivot = new(0.5f - box.center.x / expand_size.x, 0.5f - box.center.y / expand_size.y);
+            if (expandSize.x != 0 && expandSize.y != 0) pivot = new(0.5f - box.center.x / expandSize.x, 0.5f - box.center.y / expandSize.y);
             UpdateGeometry();
             return;
         }
@@ -91,7 +93,7 @@ public sealed class RoundRectMesh : Script
     private void UpdateShadow(RoundRectMesh shadow)
     {
         RoundRect.UpdateShadowMatrix(Transform, shadow.Transform);
-        (shadow.pivot, shadow.size, shadow.expand_size, shadow.total_rect) = (pivot, size, expand_size, total_rect);
+        (shadow.pivot, shadow.size, shadow.expandSize, shadow.totalRect) = (pivot, size, expandSize, totalRect);
         (shadow.material, shadow.raycastTarget) = (mat, false);
         shadow.UpdateGeometry();
     }
@@ -102,46 +104,50 @@ public sealed class RoundRectMesh : Script
         CacheComponents();
         var quad = size;
         roundRect.UpdateMaterial(ref mat, material, ref quad);
-        _renderer!.SharedMaterial = mat;
+        renderer!.SharedMaterial = mat;
         if (shadowObject)
         {
             shadowObject.CacheComponents();
             shadowObject.material = mat;
             RoundRect.UpdateShadowMaterial(ref shadowObject.mat, mat);
-            shadowObject._renderer!.SharedMaterial = shadowObject.mat;
+            shadowObject.renderer!.SharedMaterial = shadowObject.mat;
         }
-        if (RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expand_size, ref total_rect, shadowObject) || !drawn.SameAs(color)) UpdateGeometry();
+        if (RoundRect.UpdateRect(rect.Center, quad, mat, color, ref expandSize, ref totalRect, shadowObject) || !drawn.SameAs(color))
+            UpdateGeometry();
     }
 
     private void UpdateGeometry()
     {
         CacheComponents();
         drawn = color;
-        RoundRect.PopulateMesh(ref mesh, pivot, size, expand_size, total_rect, isShadow ? default : (Color32)color);
-        mesh_filter!.SharedMesh = mesh;
+        RoundRect.PopulateMesh(ref mesh, pivot, size, expandSize, totalRect, isShadow ? default : (Color32)color);
+        meshFilter!.SharedMesh = mesh;
         UpdateCollider();
     }
 
-    /// <summary>A smaller box whose round edge reaches out to the outline. That edge has the same width in x and y, however the object is stretched.</summary>
+    /// <summary>
+    /// A smaller box whose round edge reaches out to the outline. That edge has the same width in x and y, however the object is stretched.
+    /// </summary>
     private void UpdateCollider()
     {
         CacheComponents();
-        _collider!.Enabled = raycastTarget;
+        collider!.Enabled = raycastTarget;
         if (!raycastTarget || !materialForRendering) return;
 
         var (sx, sy) = (Math.Abs(Transform.WorldScale.x), Math.Abs(Transform.WorldScale.y));
         if (sx == 0 || sy == 0) return;
-        var (w, h) = (expand_size.x, expand_size.y);
-        var radius = Math.Min(mat!.GetFloat(_idBorderRadius), Math.Min(w, h) / 2);
+        var (w, h) = (expandSize.x, expandSize.y);
+        var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(w, h) / 2);
         var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
         var outline = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));
-        if (!outline.Equals((_collider.Offset, _collider.Size, _collider.EdgeRadius))) (_collider.Offset, _collider.Size, _collider.EdgeRadius) = outline;
+        if (!outline.Equals((collider.Offset, collider.Size, collider.EdgeRadius)))
+            (collider.Offset, collider.Size, collider.EdgeRadius) = outline;
     }
 
     private void CacheComponents()
     {
-        if (!mesh_filter) mesh_filter = SceneObject.GetOrAddComponent<MeshFilter>();
-        if (!_renderer) _renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        if (!_collider) _collider = SceneObject.GetOrAddComponent<BoxCollider2D>();
+        if (!meshFilter) meshFilter = SceneObject.GetOrAddComponent<MeshFilter>();
+        if (!renderer) renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        if (!collider) collider = SceneObject.GetOrAddComponent<BoxCollider2D>();
     }
 }

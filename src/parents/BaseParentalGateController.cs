@@ -9,14 +9,14 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Runs the puzzle of a gate's view, reports its one outcome and removes the view. The back key closes it.</summary>
 public abstract class BaseParentalGateController : Script
 {
-    private bool _isDestroying;
+    private bool isDestroying;
 
     public event Action<Component?>? parentalGateSuccessEvent;
     public event Action<Component?>? parentalGateRejectEvent;
     public event Action<Component?>? parentalGateCloseEvent;
 
     /// <summary>The outcome is settled.</summary>
-    public bool IsDestroying => _isDestroying;
+    public bool IsDestroying => isDestroying;
 
     public void RejectParentalGate() => Finish(() =>
     {
@@ -47,8 +47,8 @@ public abstract class BaseParentalGateController : Script
     /// <summary>Only the first outcome counts, and a failing listener leaves no dead gate on the screen.</summary>
     protected void Finish(Action report)
     {
-        if (_isDestroying) return;
-        _isDestroying = true;
+        if (isDestroying) return;
+        isDestroying = true;
         Dimmer.Lift(SceneObject);
         try { report(); }
         finally { Destroy(SceneObject); }

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>A menu for grown-ups that loads its view by design name into the interface's container. T is what the view answers to.</summary>
+/// <summary>
+/// A menu for grown-ups that loads its view by design name into the interface's container. T is what the view answers to.
+/// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {
     public Vector3 localPositionOffset = new(0, 0, -2);

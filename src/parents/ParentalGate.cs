@@ -6,5 +6,6 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed class ParentalGate : IMenuDesign
 {
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed) =>
-        AppState.instance.parentalGateSvc?.Show(design, _ => success?.Invoke(EventArgs.Empty), _ => closed?.Invoke(EventArgs.Empty)) ?? false;
+        AppState.instance.parentalGateSvc?.Show(design, _ => success?.Invoke(EventArgs.Empty), _ => closed?.Invoke(EventArgs.Empty))
+            ?? false;
 }

@@ -11,11 +11,11 @@ public sealed class ParentalGateController : BaseParentalGateController
     /// <summary>Here a tap of two fingers rejects as well; none is the own collider.</summary>
     public BoxCollider? closeBtnBound;
 
-    private readonly PanGesture _recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
-    private readonly TapGesture _recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
+    private readonly PanGesture recognizer = new() { Touches = 2, MinMoveCm = 0.5f };
+    private readonly TapGesture recognizerTap = new() { Touches = 1, MaxSeconds = 0.7f, MaxMoveCm = 6 };
     private readonly TapGesture twoFingerTap = new() { Touches = 2, MaxSeconds = 0.7f, MaxMoveCm = 6 };
-    private bool _isMoving, __multiTouchState, watches;
-    private float _startPosY;
+    private bool isMoving, multiTouchState, watches;
+    private float startPosY;
 
     /// <summary>How many pixels downwards pass the gate.</summary>
     private static int MagnitudeMoving => Screen.Height switch { < 480 => 16, >= 990 => 32, var height => height / 30 };
@@ -31,32 +31,32 @@ public sealed class ParentalGateController : BaseParentalGateController
     {
         base.OnDestroy();
         if (!watches) return;
-        foreach (var gesture in (Gesture[])[_recognizer, _recognizerTap, twoFingerTap]) Gestures.Remove(gesture);
-        Input.MultiTouch = __multiTouchState;
+        foreach (var gesture in (Gesture[])[recognizer, recognizerTap, twoFingerTap]) Gestures.Remove(gesture);
+        Input.MultiTouch = multiTouchState;
         Gestures.Release();
     }
 
     private IEnumerator AsyncInit()
     {
         yield return null;
-        (__multiTouchState, Input.MultiTouch, watches) = (Input.MultiTouch, true, true);
-        _recognizer.Recognised += Begin;
-        _recognizer.Completed += End;
-        _recognizerTap.Recognised += _ => DoAction(false);
+        (multiTouchState, Input.MultiTouch, watches) = (Input.MultiTouch, true, true);
+        recognizer.Recognised += Begin;
+        recognizer.Completed += End;
+        recognizerTap.Recognised += _ => DoAction(false);
         twoFingerTap.Recognised += RejectOnCloseButton;
         Gestures.Hold();
-        foreach (var gesture in (Gesture[])[_recognizer, _recognizerTap, twoFingerTap]) Gestures.Add(gesture);
+        foreach (var gesture in (Gesture[])[recognizer, recognizerTap, twoFingerTap]) Gestures.Add(gesture);
     }
 
     private void Begin(Gesture pan)
     {
-        if (!_isMoving) (_isMoving, _startPosY) = (true, pan.Location.y);
+        if (!isMoving) (isMoving, startPosY) = (true, pan.Location.y);
     }
 
     private void End(Gesture pan)
     {
-        var passed = _isMoving && pan.State != GestureState.Failed && _startPosY - pan.Location.y > MagnitudeMoving;
-        (_isMoving, _startPosY) = (false, 0);
+        var passed = isMoving && pan.State != GestureState.Failed && startPosY - pan.Location.y > MagnitudeMoving;
+        (isMoving, startPosY) = (false, 0);
         if (passed) DoAction(true);
     }
 

@@ -23,15 +23,15 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
     public int maxValue = UsualMaxValue;
 
     private readonly Random random = new();
-    private string _answer = "";
-    private int _trueAnswer;
+    private string givenAnswer = "";
+    private int trueAnswer;
     private bool holdsGestures;
 
     /// <summary>One of the answers, or "Close".</summary>
     public void SelectAnswer(string answer) => Finish(() =>
     {
         VnAudioHelper.Click();
-        if (answer == _answer) OnParentalGateSuccess(this);
+        if (answer == givenAnswer) OnParentalGateSuccess(this);
         else if (answer == Close) OnParentalGateClose(this);
         else OnParentalGateReject(this);
     });
@@ -62,20 +62,20 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         for (var i = 0; i < Answers; i++)
             if (answers && i < answers.Transform.ChildCount && answers.Transform.GetChild(i) is { ChildCount: > 0 } button)
                 Write(button.GetChild(0).SceneObject, $"{numbers[i]}");
-        _trueAnswer = numbers[random.Next(Answers)];
-        _answer = $"{_trueAnswer}";
+        trueAnswer = numbers[random.Next(Answers)];
+        givenAnswer = $"{trueAnswer}";
     }
 
     /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>
     private string GenerateQuestion()
     {
-        if (maxValue / 2 < _trueAnswer)
+        if (maxValue / 2 < trueAnswer)
         {
-            var a = random.Next(1, _trueAnswer);
-            return $"{a}+{_trueAnswer - a}=?";
+            var a = random.Next(1, trueAnswer);
+            return $"{a}+{trueAnswer - a}=?";
         }
-        var less = random.Next(maxValue - _trueAnswer) + 1;
-        return $"{_trueAnswer + less}-{less}=?";
+        var less = random.Next(maxValue - trueAnswer) + 1;
+        return $"{trueAnswer + less}-{less}=?";
     }
 
     private static void Write(SceneObject? place, string text)

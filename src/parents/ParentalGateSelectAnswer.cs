@@ -9,19 +9,19 @@ public sealed class ParentalGateSelectAnswer : BaseSelectedButtonWidget
     public SceneObject? parentalGateController;
     public bool isCloseButton;
 
-    private ParentalGateControllerUni? _controller;
-    private string _answer = "";
+    private ParentalGateControllerUni? controller;
+    private string answer = "";
 
     public override void DoAction()
     {
-        if (_controller) _controller.SelectAnswer(_answer);
+        if (controller) controller.SelectAnswer(answer);
     }
 
     /// <summary>The controller, further up, has written its numbers by now.</summary>
     protected override void OnStart()
     {
-        if (parentalGateController) _controller = parentalGateController.GetComponent<ParentalGateControllerUni>();
-        if (isCloseButton) _answer = ParentalGateControllerUni.Close;
-        else if (Transform.ChildCount > 0 && Transform.GetChild(0).GetComponent<IText>() is { } caption) _answer = caption.Text;
+        if (parentalGateController) controller = parentalGateController.GetComponent<ParentalGateControllerUni>();
+        if (isCloseButton) answer = ParentalGateControllerUni.Close;
+        else if (Transform.ChildCount > 0 && Transform.GetChild(0).GetComponent<IText>() is { } caption) answer = caption.Text;
     }
 }

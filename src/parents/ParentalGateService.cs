@@ -51,7 +51,8 @@ public sealed class ParentalGateService : IParentalGateService
     }
 
     private bool Create(
-        Action<SceneObject> place, Action<Component?>? success, Action<Component?>? reject = null, Action<Component?>? close = null, string design = "")
+        Action<SceneObject> place, Action<Component?>? success, Action<Component?>? reject = null, Action<Component?>? close = null,
+        string design = "")
     {
         if (AppState.instance.isShowParentalGate) return false;
         view = Assets.Load<SceneObject>(Uri(UriParentalTemplate, design)) is { } template ? EngineObject.Clone(template) : null;
@@ -73,7 +74,8 @@ public sealed class ParentalGateService : IParentalGateService
     }
 
     /// <summary>Square screens count as upright.</summary>
-    private static string Uri(string path, string design) => path + (Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix) + design;
+    private static string Uri(string path, string design) =>
+        path + (Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix) + design;
 
     private static void InFrontOfCamera(SceneObject gate)
     {

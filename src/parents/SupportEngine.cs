@@ -12,7 +12,8 @@ public static class SupportEngine
     private const string Rule = "--------------------------------------";
 
     public static string CreateSupportUri() =>
-        $"mailto:{AppConfig.SupportEmail}?subject={Uri.EscapeDataString(Subject)}&body={Uri.EscapeDataString(BodyContent(AppState.instance.currentLang == VornAppUILang.ru))}";
+        $"mailto:{AppConfig.SupportEmail}?subject={Uri.EscapeDataString(Subject)}"
+            + $"&body={Uri.EscapeDataString(BodyContent(AppState.instance.currentLang == VornAppUILang.ru))}";
 
     private static string Subject => "Support for: " + BundleInfoBindings.bundleProductName;
 

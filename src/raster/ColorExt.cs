@@ -63,7 +63,8 @@ public static class ColorExt
     /// <summary>Of no colours: clear.</summary>
     public static Color32 Average(this Color32[] colors)
     {
-        var (r, g, b, a, n) = (0L, 0L, 0L, 0L, Math.Max(1, colors.Length));
+        long r = 0, g = 0, b = 0, a = 0;
+        var n = Math.Max(1, colors.Length);
         foreach (var c in colors) (r, g, b, a) = (r + c.r, g + c.g, b + c.b, a + c.a);
         return new((byte)(r / n), (byte)(g / n), (byte)(b / n), (byte)(a / n));
     }

@@ -15,7 +15,11 @@ public sealed class FloodScanner
 
     private FloodScanner(int xMin, int yMin, int xMax, int yMax, Func<int, int, bool> evaluate)
     {
-        (this.xMin, this.yMin, this.xMax, this.yMax, this.evaluate) = (xMin, yMin, xMax, yMax, evaluate);
+        this.xMin = xMin;
+        this.yMin = yMin;
+        this.xMax = xMax;
+        this.yMax = yMax;
+        this.evaluate = evaluate;
         unclaimed = ((Int128)xMax - xMin + 1) * ((Int128)yMax - yMin + 1);
     }
 

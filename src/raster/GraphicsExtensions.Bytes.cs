@@ -39,7 +39,8 @@ public static partial class GraphicsExtensions
     private static Span<byte> Part(byte[] data, int offset, int count, int size)
     {
         if (offset < 0 || offset + (long)count * size > data.Length)
-            throw new ArgumentOutOfRangeException(nameof(offset), $"{count} pixels of {size} bytes from {offset} on do not fit into {data.Length} bytes");
+            throw new ArgumentOutOfRangeException(nameof(offset),
+                $"{count} pixels of {size} bytes from {offset} on do not fit into {data.Length} bytes");
         return data.AsSpan(offset, count * size);
     }
 

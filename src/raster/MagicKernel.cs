@@ -17,7 +17,8 @@ public static class MagicKernel
     /// <summary>The kernels for a side of <paramref name="len0"/> pixels that becomes <paramref name="len"/> long.</summary>
     public static (KernelInfo[] Infos, float[] Weights) CalcKernels(int len, int len0)
     {
-        if (len is < 0 or > LongestSide) throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
+        if (len is < 0 or > LongestSide)
+            throw new ArgumentOutOfRangeException(nameof(len), $"A side of {len} pixels is not between 0 and {LongestSide}");
         var longest = len > len0 ? 3 : Math.Min(len0, 3L * len0 / Math.Max(len, 1) + 5);
         var kernels = (new KernelInfo[len], new float[len * longest]);
         CalcKernels(len, len0, kernels.Item1, kernels.Item2);
@@ -58,7 +59,8 @@ public static class MagicKernel
     private static KernelInfo Shrinking(float centre, float scale, int len0, int cursor, float[] weights)
     {
         var reach = 1.5f / scale;
-        var info = new KernelInfo(cursor, Math.Max((int)MathF.Ceiling(centre - reach), 0), Math.Min((int)MathF.Floor(centre + reach), len0 - 1));
+        var info = new KernelInfo(cursor, Math.Max((int)MathF.Ceiling(centre - reach), 0),
+            Math.Min((int)MathF.Floor(centre + reach), len0 - 1));
         var kernel = weights.AsSpan(cursor, info.Length);
         var sum = 0f;
         for (var i = 0; i < kernel.Length; i++)

@@ -24,7 +24,8 @@ public partial class Pixmap<T>
     {
         if (n < 1 || count <= 0) return;
         if (!float.IsFinite(rx) || !float.IsFinite(ry)) throw new ArgumentException($"Cannot blur by {rx}, {ry}");
-        if (Accumulator<T>.Create() is not IBoxFilter<T> filter) throw new ArgumentException($"{typeof(T).Name} elements cannot be averaged");
+        if (Accumulator<T>.Create() is not IBoxFilter<T> filter)
+            throw new ArgumentException($"{typeof(T).Name} elements cannot be averaged");
         CheckLength();
 
         var between = ArrayPool<T>.Shared.Rent(count);

@@ -41,7 +41,12 @@ public class SkipmapCache
     private void Reserve(int pixels, int rX, int rY)
     {
         var area = checked((2 * rX + 1) * (2 * rY + 1));
-        (datasize, radiusX, radiusY, windowW, windowH, windowArea) = (pixels, rX, rY, 2 * rX + 1, 2 * rY + 1, area);
+        datasize = pixels;
+        radiusX = rX;
+        radiusY = rY;
+        windowW = 2 * rX + 1;
+        windowH = 2 * rY + 1;
+        windowArea = area;
         if (skipmaps is null || skipmaps.Length < area) skipmaps = new uint[area][];
         for (var i = 0; i < area; i++)
             if (skipmaps[i] is null || skipmaps[i].Length < pixels) skipmaps[i] = new uint[pixels];

@@ -57,7 +57,8 @@ public static class TriRasterizer
 
     /// <summary>The first and the last column and row of pixel centres that can be covered; false when there are none.</summary>
     private static bool FindBox(
-        (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom, out long top)
+        (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom,
+        out long top)
     {
         (left, right) = (Math.Min(a.x, Math.Min(b.x, c.x)), Math.Max(a.x, Math.Max(b.x, c.x)));
         (bottom, top) = (Math.Min(a.y, Math.Min(b.y, c.y)), Math.Max(a.y, Math.Max(b.y, c.y)));

@@ -32,5 +32,6 @@ public abstract class GameTest : HeadlessTest
     }
 
     /// <summary>A silent clip.</summary>
-    protected static AudioClip Clip(float seconds, string name = "clip") => new(name, new float[(int)(seconds * 1000)], channels: 1, rate: 1000);
+    protected static AudioClip Clip(float seconds, string name = "clip") =>
+        new(name, new float[(int)(seconds * 1000)], channels: 1, rate: 1000);
 }

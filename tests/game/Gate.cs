@@ -33,8 +33,10 @@ internal sealed class Gate : IParentalGateService
     public bool CreateUIView(Action<Component?> success, Vector3 position) => CreateUIView(success);
     public bool CreateUIView(Action<Component?> success, Vector3 position, Vector3 localScale) => CreateUIView(success);
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject) => CreateUIView(success, reject, null);
-    public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale) => CreateUIView(success, reject, null);
-    public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) => CreateUIView(success, reject, null);
+    public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale) =>
+        CreateUIView(success, reject, null);
+    public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) =>
+        CreateUIView(success, reject, null);
     public bool CloseUIView() => false;
     public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed) => false;
 }

@@ -30,9 +30,14 @@ internal sealed class AnimatedWebp(int width, int height)
 
     public void Save(string file)
     {
-        var chunks = new List<byte[]> { Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]), Chunk("ANIM", [255, 255, 255, 255, 0, 0]) };
+        var chunks = new List<byte[]>
+        {
+            Chunk("VP8X", [Animated, 0, 0, 0, .. Number(width - 1), .. Number(height - 1)]), Chunk("ANIM", [255, 255, 255, 255, 0, 0])
+        };
         foreach (var (place, milliseconds, picture) in frames)
-            chunks.Add(Chunk("ANMF", [.. Number(place.Left / 2), .. Number(place.Top / 2), .. Number(place.Width - 1), .. Number(place.Height - 1), .. Number(milliseconds), DoNotBlend, .. picture]));
+            chunks.Add(Chunk("ANMF",
+                [.. Number(place.Left / 2), .. Number(place.Top / 2), .. Number(place.Width - 1), .. Number(place.Height - 1),
+                    .. Number(milliseconds), DoNotBlend, .. picture]));
         File.WriteAllBytes(file, Chunk("RIFF", [.. Encoding.ASCII.GetBytes("WEBP"), .. chunks.SelectMany(c => c)]));
     }
 
@@ -69,7 +74,8 @@ internal sealed class AnimatedWebp(int width, int height)
     private byte[] Encode(SKColor[] picture, SKRectI place)
     {
         using var bitmap = new SKBitmap(new SKImageInfo(place.Width, place.Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        bitmap.Pixels = [.. Enumerable.Range(place.Top, place.Height).SelectMany(y => picture.AsSpan(y * width + place.Left, place.Width).ToArray())];
+        bitmap.Pixels =
+            [.. Enumerable.Range(place.Top, place.Height).SelectMany(y => picture.AsSpan(y * width + place.Left, place.Width).ToArray())];
         using var data = bitmap.Encode(SKEncodedImageFormat.Webp, Quality);
         const int header = 12;
         return data.ToArray()[header..];

@@ -25,7 +25,8 @@ public static partial class Song
 
         var dry = Mix(notes, ends.Values.Max(), recipe.Has("loop"));
         var wet = Room.Around(dry, recipe.Number("room", 0.15), recipe.Has("loop"));
-        return Level.Set(recipe.Has("loop") ? wet : Level.TrimEnd(wet), recipe.Number("level", recipe.Has("loop") ? Level.Music : Level.Effect));
+        return Level.Set(recipe.Has("loop") ? wet : Level.TrimEnd(wet),
+            recipe.Number("level", recipe.Has("loop") ? Level.Music : Level.Effect));
     }
 
     private static (string Label, string[] Tokens) Split(string line)
@@ -51,7 +52,8 @@ public static partial class Song
             for (var i = 0; i < chord.Length; i++)
             {
                 var slide = chord[i].Split('>');
-                notes.Add((time + i * Strum, volume * softer / Math.Sqrt(chord.Length), instrument(Pitch(slide[0]), Pitch(slide[^1]), seconds)));
+                notes.Add(
+                    (time + i * Strum, volume * softer / Math.Sqrt(chord.Length), instrument(Pitch(slide[0]), Pitch(slide[^1]), seconds)));
             }
             time += seconds;
         }

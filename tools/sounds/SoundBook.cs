@@ -6,9 +6,12 @@ using System.Text.RegularExpressions;
 namespace Kelvo.Sounds;
 
 /// <summary>One sound: either a spoken text or lines of notes.</summary>
-public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines, string Stamp)
+public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines,
+    string Stamp)
 {
-    /// <summary>The file below the resources, without extension. Most lie in Sounds; a name with a leading slash says its whole path.</summary>
+    /// <summary>
+    /// The file below the resources, without extension. Most lie in Sounds; a name with a leading slash says its whole path.
+    /// </summary>
     public string Path => Name.StartsWith('/') ? Name[1..] : $"Sounds/{Name}";
 
     public bool Has(string option) => Options.ContainsKey(option);
@@ -50,7 +53,8 @@ public sealed partial class SoundBook
     {
         var match = Head().Match(head);
         if (!match.Success) throw new FormatException($"not a sound: {head}");
-        var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2)).ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
+        var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2))
+            .ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
         var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
         var name = match.Groups["name"].Value;
         lines = [.. lines.Select(l => Phrase().Replace(l.Trim(), m => phrases[m.Groups[1].Value]))];
@@ -66,7 +70,9 @@ public sealed partial class SoundBook
 
     private string StampOf(Recipe recipe, string head)
     {
-        var voice = recipe.Text is null ? "" : string.Join(' ', [.. SpeakerOf(recipe).Options.Select(o => $"{o}"), .. SpeakerOf(recipe).Lines]);
+        var voice = recipe.Text is null
+            ? ""
+            : string.Join(' ', [.. SpeakerOf(recipe).Options.Select(o => $"{o}"), .. SpeakerOf(recipe).Lines]);
         var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. recipe.Lines])));
         return Convert.ToHexString(hash)[..16];
     }

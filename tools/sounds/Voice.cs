@@ -12,7 +12,8 @@ public static class Voice
         {
             File.WriteAllText(written, line.Text!);
             OggFile.Run("text2wave", "-eval", SetUp(line, speaker), "-o", spoken, written);
-            OggFile.Run("sox", ["-R", spoken, "-b", "16", "-c", "1", shaped, .. Effects, .. line.Text!.Contains(' ') ? [] : SlowDown, .. Room]);
+            OggFile.Run("sox",
+                ["-R", spoken, "-b", "16", "-c", "1", shaped, .. Effects, .. line.Text!.Contains(' ') ? [] : SlowDown, .. Room]);
             return Level.Set(WaveFile.Read(shaped), line.Number("level", Level.Voice));
         }
         finally
@@ -31,7 +32,8 @@ public static class Voice
                 '(("-fm" {Setting("pitch", 0)}) ("-r" {Setting("speed", 1)}) ("-jf" {Setting("melody", 1)}))))))
             """;
 
-        string Setting(string name, double otherwise) => line.Number(name, speaker.Number(name, otherwise)).ToString(CultureInfo.InvariantCulture);
+        string Setting(string name, double otherwise) =>
+            line.Number(name, speaker.Number(name, otherwise)).ToString(CultureInfo.InvariantCulture);
     }
 
     /// <summary>No silence around the words, and a little evenness.</summary>

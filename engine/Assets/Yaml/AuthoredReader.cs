@@ -70,7 +70,10 @@ public sealed class AuthoredReader
             if (!except.Contains(key.Text!)) Put(target, key, value);
     }
 
-    /// <summary>Sets one field by name. Notations of one's own use this for fields that may hold scene objects; the type may be narrower than the field's.</summary>
+    /// <summary>
+    /// Sets one field by name. Notations of one's own use this for fields that may hold scene objects; the type may be narrower than the
+    /// field's.
+    /// </summary>
     public void Put(object target, string field, YamlNode value, Type? type = null)
     {
         if (AuthoredType.Of(target.GetType()).Find(field) is { } found) Put(target, found, value, type == null ? null : Shape.Of(type));
@@ -92,7 +95,9 @@ public sealed class AuthoredReader
         return made;
     }
 
-    /// <summary>An asset by path, looked up first where the file itself comes from. A missing one is an error unless its kind may be missing.</summary>
+    /// <summary>
+    /// An asset by path, looked up first where the file itself comes from. A missing one is an error unless its kind may be missing.
+    /// </summary>
     public static object? ReadAsset(YamlNode node, Type type)
     {
         if (node.Text is not { } path) throw node.Error($"a path to a {type.Name} is wanted");
@@ -138,7 +143,8 @@ public sealed class AuthoredReader
     {
         if (node.IsEmpty || node is { Text: "none", Quoted: false }) return null;
         if (node.Text is not { } text) throw node.Error($"a {type.Name} is named by its path, not by {node}");
-        if (objects == Objects.AreAssets || text.StartsWith("asset ", StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type)) return ReadAsset(node, type);
+        if (objects == Objects.AreAssets || text.StartsWith("asset ", StringComparison.Ordinal) || !ObjectPath.IsMeant(text, type))
+            return ReadAsset(node, type);
         switch (objects)
         {
             case Objects.AreLookedUp: return ObjectPath.Find(self!, text, type, out var problem) ?? throw node.Error(problem!);
@@ -165,7 +171,9 @@ public sealed class AuthoredReader
         if (text is "true" or "false") return text == "true";
         if (int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var whole)) return whole;
         if (float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)) return number;
-        return text.StartsWith("asset ", StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object)) ? ReadObject(node, typeof(EngineObject)) : text;
+        return text.StartsWith("asset ", StringComparison.Ordinal) || ObjectPath.IsMeant(text, typeof(object))
+            ? ReadObject(node, typeof(EngineObject))
+            : text;
     }
 
     private void Put(object target, YamlNode key, YamlNode value)

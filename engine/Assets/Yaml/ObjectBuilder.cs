@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Builds object trees that do not wake yet. What a file writes lies over its template's objects, children matched by name.</summary>
+/// <summary>
+/// Builds object trees that do not wake yet. What a file writes lies over its template's objects, children matched by name.
+/// </summary>
 internal sealed class ObjectBuilder
 {
     private readonly List<(Component component, LateReference reference)> late = [];
@@ -124,7 +126,9 @@ internal sealed class ObjectBuilder
         }
     }
 
-    /// <summary>All objects are there: references within the tree are looked up, those into the scene wait until the object wakes.</summary>
+    /// <summary>
+    /// All objects are there: references within the tree are looked up, those into the scene wait until the object wakes.
+    /// </summary>
     private void Complete(bool inScene)
     {
         foreach (var (component, reference) in late)
@@ -164,6 +168,8 @@ internal sealed class ObjectBuilder
     private static int ReadLayer(YamlNode node)
     {
         if (Layers.ByName(node.Text ?? "") is >= 0 and var named) return named;
-        return int.TryParse(node.Text, out var number) && number is >= 0 and < 32 ? number : throw node.Error($"there is no layer \"{node}\"");
+        return int.TryParse(node.Text, out var number) && number is >= 0 and < 32
+            ? number
+            : throw node.Error($"there is no layer \"{node}\"");
     }
 }

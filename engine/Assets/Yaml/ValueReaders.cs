@@ -22,14 +22,17 @@ public static class ValueReaders
             [var x, var y, var z, var w] => new Quaternion(x, y, z, w),
             _ => default,
         });
-        Register((n, r) => n.Items is [var center, var size] ? new Bounds(r.Read<Vector3>(center), r.Read<Vector3>(size)) : throw n.Error("a box is written as [[x, y, z], [width, height, depth]]"));
+        Register((n, r) => n.Items is [var center, var size]
+            ? new Bounds(r.Read<Vector3>(center), r.Read<Vector3>(size))
+            : throw n.Error("a box is written as [[x, y, z], [width, height, depth]]"));
         Register((n, _) => ReadColor(n));
         Register((n, _) => (Color32)ReadColor(n));
         Register((n, _) => Shader.Find(n.Text ?? "") ?? throw n.Error($"there is no shader \"{n}\""));
     }
 
     /// <summary>Throws <see cref="YamlNode.Error"/> for what does not fit.</summary>
-    public static void Register<T>(Func<YamlNode, AuthoredReader, T?> read) => Register(t => t == typeof(T), (node, _, reader) => read(node, reader));
+    public static void Register<T>(Func<YamlNode, AuthoredReader, T?> read) =>
+        Register(t => t == typeof(T), (node, _, reader) => read(node, reader));
 
     /// <summary>For families of types.</summary>
     public static void Register(Func<Type, bool> fits, Func<YamlNode, Type, AuthoredReader, object?> read)
@@ -45,7 +48,9 @@ public static class ValueReaders
     }
 
     public static float Number(YamlNode node) =>
-        float.TryParse(node.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var n) ? n : throw node.Error($"a number is wanted, not {node}");
+        float.TryParse(node.Text, NumberStyles.Float, CultureInfo.InvariantCulture, out var n)
+            ? n
+            : throw node.Error($"a number is wanted, not {node}");
 
     internal static Func<YamlNode, Type, AuthoredReader, object?>? For(Type type)
     {
@@ -56,5 +61,7 @@ public static class ValueReaders
     }
 
     private static Color ReadColor(YamlNode node) =>
-        Color.TryParse(node.Text, out var color) ? color : throw node.Error($"a colour is written as \"#rrggbb\" or \"#rrggbbaa\" in quotation marks, not {node}");
+        Color.TryParse(node.Text, out var color)
+            ? color
+            : throw node.Error($"a colour is written as \"#rrggbb\" or \"#rrggbbaa\" in quotation marks, not {node}");
 }

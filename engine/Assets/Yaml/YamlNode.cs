@@ -10,7 +10,10 @@ public sealed class AuthoringException(string message) : Exception(message)
     internal static readonly AuthoringException Told = new("another file is faulty");
 }
 
-/// <summary>One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with <see cref="Entries"/>.</summary>
+/// <summary>
+/// One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with
+/// <see cref="Entries"/>.
+/// </summary>
 public sealed class YamlNode
 {
     private const int DeepestNesting = 100;

@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to change.
+/// Shows an SVG or PNG, whole or one part, through an ordinary mesh filter and mesh renderer that are complete from loading on and free to
+/// change.
 /// One file unit is one world unit. A part stands on its pivot, at its place on the nearest ancestor that shows a part of the same file.
 /// </summary>
 [Needs(typeof(MeshFilter)), Needs(typeof(MeshRenderer))]
@@ -81,7 +82,9 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         shown = asked;
         if (Content is not { } content)
         {
-            if (Drawing != null || !Assets.IsBroken(file)) EngineConsole.Error(Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
+            if (Drawing != null || !Assets.IsBroken(file))
+                EngineConsole.Error(
+                    Part == "" ? $"There is no picture \"{file}\"" : $"There is no part \"{Part}\" in the picture \"{file}\"", this);
             return;
         }
         if (Wrap == TextureWrap.Repeat) content.Texture.Wrap = Wrap;
@@ -99,7 +102,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         var from = Drawing!.Whole.Box.Center;
         for (var t = Transform.Parent; t != null; t = t.Parent)
         {
-            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other || !other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
+            if (t.GetComponent<Picture>() is not { Part: not "", Content: { } below } other
+                || !other.Source.Equals(file, StringComparison.OrdinalIgnoreCase)) continue;
             from = below.Pivot;
             break;
         }

@@ -33,7 +33,9 @@ internal static class PictureDensity
         if (!Awaited.Contains(texture)) Awaited.Add(texture);
     }
 
-    /// <summary>Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.</summary>
+    /// <summary>
+    /// Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.
+    /// </summary>
     private static void Check()
     {
         if (Awaited.Count > 0) Awaited.RemoveAll(static t => t.ShowsDrawn());

@@ -3,7 +3,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kelvo.Engine;
 
-/// <summary>An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.</summary>
+/// <summary>
+/// An SVG or PNG, read once. Its parts are the groups with an id; all who show the same part share texture, quad and material.
+/// </summary>
 public sealed class PictureFile : EngineObject
 {
     private const int LargestSide = 16384;
@@ -19,7 +21,8 @@ public sealed class PictureFile : EngineObject
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
         else
             using (var stream = new MemoryStream(file.Bytes())) drawing = SvgReader.Read(stream);
-        if (drawing != null && !Fits(drawing.Whole)) throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
+        if (drawing != null && !Fits(drawing.Whole))
+            throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
 
     /// <summary>Below the resources, or in its bundle.</summary>
@@ -34,7 +37,9 @@ public sealed class PictureFile : EngineObject
     {
         if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
         var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
-        return part == null || !Fits(part) ? null : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+        return part == null || !Fits(part)
+            ? null
+            : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
     }
 
     private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide };

@@ -27,7 +27,8 @@ internal sealed class SvgReader
         var root = XElement.Load(stream);
         var reader = new SvgReader(root);
         var view = Text(root, "viewBox") is { } box ? Numbers(box) : [0, 0, Number(root, "width", 100), Number(root, "height", 100)];
-        var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root), SKRect.Create(view[0], view[1], view[2], view[3]));
+        var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root),
+            SKRect.Create(view[0], view[1], view[2], view[3]));
         return new(whole, reader.parts);
     }
 
@@ -35,8 +36,10 @@ internal sealed class SvgReader
 
     private SvgNode? Node(XElement e, SKMatrix outer)
     {
-        if (e.Name.LocalName is "defs" or "title" or "desc" or "metadata" or "clipPath" or "linearGradient" or "radialGradient") return null;
-        if (Text(e, "filter") != null || Text(e, "mask") != null) throw new FormatException($"filters and masks are not drawn ({e.Name.LocalName} {Text(e, "id")})");
+        if (e.Name.LocalName is "defs" or "title" or "desc" or "metadata" or "clipPath" or "linearGradient" or "radialGradient")
+            return null;
+        if (Text(e, "filter") != null || Text(e, "mask") != null)
+            throw new FormatException($"filters and masks are not drawn ({e.Name.LocalName} {Text(e, "id")})");
         var place = Text(e, "transform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
         SvgNode node = e.Name.LocalName == "g" ? Group(e, SKMatrix.Concat(outer, place)) : Shape(e);
         node.Place = place;
@@ -62,7 +65,8 @@ internal sealed class SvgReader
     {
         float N(string name) => Number(e, name, 0);
         var kind = e.Name.LocalName;
-        if (kind == "path") return SKPath.ParseSvgPathData(Text(e, "d") ?? "") ?? throw new FormatException($"a path cannot be read: {Text(e, "d")}");
+        if (kind == "path")
+            return SKPath.ParseSvgPathData(Text(e, "d") ?? "") ?? throw new FormatException($"a path cannot be read: {Text(e, "d")}");
         using var path = new SKPathBuilder();
         switch (kind)
         {
@@ -113,12 +117,25 @@ internal sealed class SvgReader
         paint.IsStroke = true;
         paint.StrokeWidth = width;
         paint.StrokeMiter = SvgValues.Number(Inherited(e, "stroke-miterlimit") ?? "4");
-        paint.StrokeCap = Inherited(e, "stroke-linecap") switch { "round" => SKStrokeCap.Round, "square" => SKStrokeCap.Square, _ => SKStrokeCap.Butt };
-        paint.StrokeJoin = Inherited(e, "stroke-linejoin") switch { "round" => SKStrokeJoin.Round, "bevel" => SKStrokeJoin.Bevel, _ => SKStrokeJoin.Miter };
+        paint.StrokeCap = Inherited(e, "stroke-linecap") switch
+        {
+            "round" => SKStrokeCap.Round,
+            "square" => SKStrokeCap.Square,
+            _ =>
+            SKStrokeCap.Butt
+        };
+        paint.StrokeJoin = Inherited(e, "stroke-linejoin") switch
+        {
+            "round" => SKStrokeJoin.Round,
+            "bevel" => SKStrokeJoin.Bevel,
+            _ =>
+            SKStrokeJoin.Miter
+        };
         if (Inherited(e, "stroke-dasharray") is { } dashes && dashes != "none")
         {
             var n = Numbers(dashes);
-            paint.PathEffect = SKPathEffect.CreateDash(n.Length % 2 == 0 ? n : [.. n, .. n], SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0"));
+            paint.PathEffect = SKPathEffect.CreateDash(n.Length % 2 == 0 ? n : [.. n, .. n],
+                SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0"));
         }
         return paint;
     }
@@ -150,7 +167,13 @@ internal sealed class SvgReader
         var (colors, offsets) = Stops(e);
         var place = Value("gradientTransform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
         if (Value("gradientUnits") != "userSpaceOnUse") place = SKMatrix.Concat(Over(path.TightBounds), place);
-        var mode = Value("spreadMethod") switch { "reflect" => SKShaderTileMode.Mirror, "repeat" => SKShaderTileMode.Repeat, _ => SKShaderTileMode.Clamp };
+        var mode = Value("spreadMethod") switch
+        {
+            "reflect" => SKShaderTileMode.Mirror,
+            "repeat" => SKShaderTileMode.Repeat,
+            _ =>
+            SKShaderTileMode.Clamp
+        };
         if (e.Name.LocalName == "linearGradient")
             return SKShader.CreateLinearGradient(new(N("x1", 0), N("y1", 0)), new(N("x2", 1), N("y2", 0)), colors, offsets, mode, place);
         var center = new SKPoint(N("cx", 0.5f), N("cy", 0.5f));
@@ -171,7 +194,8 @@ internal sealed class SvgReader
     }
 
     /// <summary>From 0 to 1 over a box. A straight line has no area to stretch over.</summary>
-    private static SKMatrix Over(SKRect box) => new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
+    private static SKMatrix Over(SKRect box) =>
+        new(MathF.Max(box.Width, 0.01f), 0, box.Left, 0, MathF.Max(box.Height, 0.01f), box.Top, 0, 0, 1);
 
     // ---- values ----
 

@@ -29,7 +29,9 @@ internal static class SvgValues
             Color32 c = hex;
             return new(c.r, c.g, c.b, c.a);
         }
-        return typeof(SKColors).GetField(text, System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Public | System.Reflection.BindingFlags.Static)?.GetValue(null) is SKColor named
+        return typeof(SKColors).GetField(text,
+            System.Reflection.BindingFlags.IgnoreCase | System.Reflection.BindingFlags.Public
+                | System.Reflection.BindingFlags.Static)?.GetValue(null) is SKColor named
             ? named
             : throw new FormatException($"\"{text}\" is no colour");
     }

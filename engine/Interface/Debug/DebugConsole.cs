@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
-/// <summary>A developer's command, listed under its menu path ("Tools/Crash/Abort"). Every class of this kind in a registered assembly is found.</summary>
+/// <summary>
+/// A developer's command, listed under its menu path ("Tools/Crash/Abort"). Every class of this kind in a registered assembly is found.
+/// </summary>
 public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
@@ -53,7 +55,11 @@ public static class DebugConsole
     static DebugConsole() => Statics.OnReset(() =>
     {
         Pages.Clear();
-        (commands, folder, IsOpen, CommandsCreated, scroll) = (null, "", false, null, default);
+        commands = null;
+        folder = "";
+        IsOpen = false;
+        CommandsCreated = null;
+        scroll = default;
     });
 
     /// <summary>When the commands were made, at the first opening; whoever fills them does it here.</summary>
@@ -133,7 +139,8 @@ public static class DebugConsole
     private static void ListCommands()
     {
         var below = Commands.Where(c => c.Path.StartsWith(folder, StringComparison.Ordinal)).ToList();
-        foreach (var name in below.Select(c => c.Path[folder.Length..]).Where(p => p.Contains('/')).Select(p => p[..p.IndexOf('/')]).Distinct())
+        foreach (var name in below.Select(c => c.Path[folder.Length..]).Where(p => p.Contains('/')).Select(p => p[..p.IndexOf('/')])
+            .Distinct())
             if (DebugWindows.Button(name + " …", 320)) folder += name + "/";
         foreach (var command in below.Where(c => !c.Path[folder.Length..].Contains('/')))
             if (DebugWindows.Button(command.Path[folder.Length..], 320)) Execute(command);

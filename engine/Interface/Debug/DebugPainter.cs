@@ -69,7 +69,8 @@ internal static class DebugPainter
                 var letter = Layout.Letters[i];
                 var (g, box) = (letter.Glyph, letter.Glyph.Box);
                 if (!g.Visible) continue;
-                var place = new Rect(at.x + letter.X + box.x * size, top + line.Ascent - box.YMax * size, box.width * size, box.height * size);
+                var place = new Rect(at.x + letter.X + box.x * size, top + line.Ascent - box.YMax * size, box.width * size,
+                    box.height * size);
                 AddQuad(place, new(g.X, g.Y, g.Width, g.Height), color);
             }
             top += line.Height;
@@ -86,7 +87,8 @@ internal static class DebugPainter
         {
             float x = i < 2 ? seen.x : seen.XMax, y = i is 1 or 2 ? seen.y : seen.YMax;
             Corners.Add(new(x, Screen.Height - y));
-            Places.Add(new((texels.x + (x - r.x) / r.width * texels.width) / atlas.Width, (texels.y + (r.YMax - y) / r.height * texels.height) / atlas.Height));
+            Places.Add(new((texels.x + (x - r.x) / r.width * texels.width) / atlas.Width,
+                (texels.y + (r.YMax - y) / r.height * texels.height) / atlas.Height));
             Tints.Add(color);
         }
         foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) Triangles.Add(first + corner);

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Which debug control has the pointer and which the keyboard. Controls are known by their window and their number in it.</summary>
+/// <summary>
+/// Which debug control has the pointer and which the keyboard. Controls are known by their window and their number in it.
+/// </summary>
 internal static class DebugPointer
 {
     private static readonly List<(string id, Rect area, bool modal)> Windows = [], Before = [];

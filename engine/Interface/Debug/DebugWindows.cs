@@ -1,7 +1,8 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top left;
+/// Plain windows for developers, built anew in every frame from <c>OnDebugWindows</c>. Code owns their rectangles, in pixels from the top
+/// left;
 /// controls follow each other downwards, in a row to the right.
 /// </summary>
 public static class DebugWindows
@@ -9,7 +10,8 @@ public static class DebugWindows
     public const float UsualTextSize = 16;
     private const float Gap = 4;
 
-    private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f), Brightest = new(1, 1, 1, 0.35f);
+    private static readonly Color UsualBackground = new(0.17f, 0.14f, 0.31f, 0.93f), Lighter = new(1, 1, 1, 0.16f),
+        Brightest = new(1, 1, 1, 0.35f);
 
     /// <summary>Where controls go: the room, the next place, and how far they reached.</summary>
     private sealed class Room
@@ -100,7 +102,8 @@ public static class DebugWindows
             offset[axis] = Math.Clamp(offset[axis], 0, hidden);
             if (hidden <= 0) continue;
             float from = offset[axis] / length[axis] * view[axis], part = view[axis] * view[axis] / length[axis];
-            DebugPainter.Fill(axis == 0 ? rail with { x = rail.x + from, width = part } : rail with { y = rail.y + from, height = part }, Brightest);
+            DebugPainter.Fill(axis == 0 ? rail with { x = rail.x + from, width = part } : rail with { y = rail.y + from, height = part },
+                Brightest);
         }
         return offset;
     }
@@ -245,7 +248,8 @@ public static class DebugWindows
         var (outer, clip) = (room, DebugPainter.Clip);
         var start = area.Position + new Vector2(Gap, Gap) - offset;
         room = new() { Area = area, Next = start, End = start };
-        DebugPainter.Clip = Rect.MinMax(MathF.Max(area.x, clip.x), MathF.Max(area.y, clip.y), MathF.Min(area.XMax, clip.XMax), MathF.Min(area.YMax, clip.YMax));
+        DebugPainter.Clip = Rect.MinMax(MathF.Max(area.x, clip.x), MathF.Max(area.y, clip.y), MathF.Min(area.XMax, clip.XMax),
+            MathF.Min(area.YMax, clip.YMax));
         try
         {
             content();

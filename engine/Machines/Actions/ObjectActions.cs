@@ -81,9 +81,12 @@ public sealed class Call : MachineAction
     private object? CallOn(SceneObject o)
     {
         var dot = call.LastIndexOf('.');
-        var component = dot < 0 ? o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call)) : o.GetComponent(call[..dot]);
+        var component = dot < 0
+            ? o.GetComponents<Component>().FirstOrDefault(c => Messages.Has(c.GetType(), call))
+            : o.GetComponent(call[..dot]);
         var name = call[(dot + 1)..];
-        if (component == null || !Messages.Has(component.GetType(), name)) throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
+        if (component == null || !Messages.Has(component.GetType(), name))
+            throw new ArgumentException($"{o.Name} has nothing to call as \"{call}\"");
         var parameter = Messages.ParameterOf(component.GetType(), name);
         return Messages.Call(component, name, parameter == null ? null : Values.Convert(with.Boxed, parameter));
     }

@@ -7,7 +7,9 @@ public sealed class SetValue : RepeatableAction
     protected override void Work() => store.Boxed = value.Boxed;
 }
 
-/// <summary>Starts from <see cref="left"/> and applies what is given, in the order of the fields: numbers, vectors by part, or texts to join.</summary>
+/// <summary>
+/// Starts from <see cref="left"/> and applies what is given, in the order of the fields: numbers, vectors by part, or texts to join.
+/// </summary>
 public sealed class Calculate : RepeatableAction
 {
     public Variable store = Variable.Nothing, left = Variable.Nothing;

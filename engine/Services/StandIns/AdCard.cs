@@ -37,7 +37,8 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     private static void TakeInput()
     {
         if (open is not { } card) return;
-        var tapped = Input.MousePressed() || Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began) || Input.KeyPressed(Keys.Escape);
+        var tapped = Input.MousePressed() || Array.Exists(Input.Touches, static t => t.Phase == TouchPhase.Began)
+            || Input.KeyPressed(Keys.Escape);
         Input.Swallow();
         if (tapped) card.Close();
     }

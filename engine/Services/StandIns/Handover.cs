@@ -7,14 +7,18 @@ public static class Handover
 
     static Handover() => Statics.OnReset(Told.Clear);
 
-    /// <summary>In place of the share sheet, the review prompt and the mail to support. The note tells the player what to do with it.</summary>
+    /// <summary>
+    /// In place of the share sheet, the review prompt and the mail to support. The note tells the player what to do with it.
+    /// </summary>
     public static void Text(string text, string note = "The text is on the clipboard now")
     {
         Device.Clipboard = text;
         ScreenNote.Show(note);
     }
 
-    /// <summary>For services that there are only on phones, such as "attribution". Each is reported once; callers go on without it.</summary>
+    /// <summary>
+    /// For services that there are only on phones, such as "attribution". Each is reported once; callers go on without it.
+    /// </summary>
     public static void Missing(string service)
     {
         if (Told.Add(service)) EngineConsole.Log($"{service}: not available");

@@ -16,7 +16,11 @@ internal static class OverlayPanel
         Put((Rectangle)panel.Transform, place, size);
         var caption = Child<RichTextUI>(panel.SceneObject, "Caption");
         Put((Rectangle)caption.Transform, place, default);
-        (caption.Text, caption.AutoSize, caption.MinSize, caption.MaxSize, caption.Margins) = (text, true, 12, 44, new(24, 12, 24, 12));
+        caption.Text = text;
+        caption.AutoSize = true;
+        caption.MinSize = 12;
+        caption.MaxSize = 44;
+        caption.Margins = new(24, 12, 24, 12);
         return (canvas, caption);
     }
 

@@ -15,14 +15,16 @@ internal static class AnimatedPicture
         var frames = codec.FrameInfo;
         var picture = new Color32[info.Width * info.Height];
         var last = -1;
-        return new(info.Width, info.Height, frames.Length == 0 ? [1] : frames.Select(f => Math.Max(ShortestFrame, f.Duration / 1000.0)), sound, Read);
+        return new(info.Width, info.Height, frames.Length == 0 ? [1] : frames.Select(f => Math.Max(ShortestFrame, f.Duration / 1000.0)),
+            sound, Read);
 
         unsafe void Read(int frame, Color32[] into)
         {
             // Most frames only change the one before, which the buffer still holds when they come in order.
             var builds = frames.Length > 0 && BuildsOn(frame) ? last : -1;
             fixed (Color32* p = picture)
-                if (codec.GetPixels(info, (nint)p, info.RowBytes, new SKCodecOptions(frame, builds)) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
+                if (codec.GetPixels(info, (nint)p, info.RowBytes,
+                    new SKCodecOptions(frame, builds)) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput))
                     throw new InvalidDataException($"{from}: frame {frame} is damaged");
             last = frame;
             for (var y = 0; y < info.Height; y++)

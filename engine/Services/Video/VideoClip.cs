@@ -45,7 +45,8 @@ public sealed class VideoClip : EngineObject
     [ModuleInitializer]
     internal static void Register()
     {
-        foreach (var extension in (ReadOnlySpan<string>)[".webp", ".gif"]) AssetKinds.Register(extension, f => AnimatedPicture.Read(f.Bytes(), f.ToString(), SoundOf(f)));
+        foreach (var extension in (ReadOnlySpan<string>)[".webp", ".gif"])
+            AssetKinds.Register(extension, f => AnimatedPicture.Read(f.Bytes(), f.ToString(), SoundOf(f)));
         AssetKinds.Register(".video.yaml", FromPictures);
     }
 
@@ -56,9 +57,11 @@ public sealed class VideoClip : EngineObject
         var yaml = file.Yaml();
         var pictures = Assets.LoadAll<Texture>(yaml["pictures"]?.Text ?? throw yaml.Error("a video names its folder of pictures"));
         if (pictures.Length == 0) throw yaml.Error($"there are no pictures in {yaml["pictures"]}");
-        if (!double.TryParse(yaml["seconds"]?.Text, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0) throw yaml.Error("a video tells how many seconds each picture is shown");
+        if (!double.TryParse(yaml["seconds"]?.Text, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0)
+            throw yaml.Error("a video tells how many seconds each picture is shown");
         var (width, height) = (pictures[0].Width, pictures[0].Height);
-        if (Array.Find(pictures, p => (p.Width, p.Height) != (width, height)) is { } odd) throw yaml.Error($"{odd.Name} has another size than the first picture");
+        if (Array.Find(pictures, p => (p.Width, p.Height) != (width, height)) is { } odd)
+            throw yaml.Error($"{odd.Name} has another size than the first picture");
         return new(width, height, pictures.Select(_ => seconds), SoundOf(file), (frame, into) => pictures[frame].Pixels.CopyTo(into, 0));
     }
 }

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>Plays moving pictures into <see cref="Texture"/>, from where anything can show them, and if wanted over a camera's view.</summary>
+/// <summary>
+/// Plays moving pictures into <see cref="Texture"/>, from where anything can show them, and if wanted over a camera's view.
+/// </summary>
 public sealed class VideoPlayer : Component
 {
     private VideoClip? clip;

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of fades in and out by two flags. A fade-in starts from 0 and a fade-out from 1, whatever the objects showed.</summary>
+/// <summary>
+/// The base of fades in and out by two flags. A fade-in starts from 0 and a fade-out from 1, whatever the objects showed.
+/// </summary>
 public abstract class AppearDisappear : TimedLook
 {
     public OwnerVar[] objs = [];
@@ -29,7 +31,8 @@ public abstract class AppearDisappear : TimedLook
     {
         foreach (var target in objs)
             foreach (var part in Subtree.Of(target.Value, recursive.Value))
-                if (Looks.MeshOf(part) is { } renderer && Takes(renderer)) Write(renderer, appare.Value ? progress : 1 - progress, progress >= 1);
+                if (Looks.MeshOf(part) is { } renderer && Takes(renderer))
+                    Write(renderer, appare.Value ? progress : 1 - progress, progress >= 1);
     }
 
     protected virtual void ReportUndecided() => Log.Info("Ты уже как то определись!");

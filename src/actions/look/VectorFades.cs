@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value; it goes on after the state is left.</summary>
+/// <summary>
+/// Moves the alpha of vector materials, those named with "Grad" or "Linear", to a value; it goes on after the state is left.
+/// </summary>
 public sealed class QX_SetColor : MachineAction
 {
     public const string GRAD = "Grad", LINEAR = "Linear", _ALPHA = "_Alpha";
@@ -40,7 +42,8 @@ public sealed class QX_SetColor : MachineAction
         var all = changeColorType == TypeChangeColor.ALL_CHILD;
         foreach (var part in Subtree.Of(sceneObject.Value, all))
         {
-            if (all && !getDisbaleChild && !part.ActiveInHierarchy || RendererOf(part) is not { SharedMaterial.Name: var name } renderer) continue;
+            if (all && !getDisbaleChild && !part.ActiveInHierarchy || RendererOf(part) is not { SharedMaterial.Name: var name } renderer)
+                continue;
             if (!name.Contains(GRAD) && !name.Contains(LINEAR)) continue;
             renderer.SetShader(name.Contains(GRAD) ? Shaders.VectorAlpha : Shaders.VectorAtlasAlpha);
             found.Add(renderer.Material!);
@@ -58,7 +61,8 @@ public sealed class QX_SetColor : MachineAction
         for (var elapsed = Time.Delta; ; elapsed += Time.Delta)
         {
             var over = elapsed >= time;
-            for (var i = 0; i < from.Count; i++) materials[i].SetFloat(Looks.AlphaId, over ? alpha : Mathf.Lerp(from[i], alpha, elapsed / time));
+            for (var i = 0; i < from.Count; i++)
+                materials[i].SetFloat(Looks.AlphaId, over ? alpha : Mathf.Lerp(from[i], alpha, elapsed / time));
             if (over) break;
             yield return null;
         }

@@ -7,7 +7,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
-/// <summary>Copies remote settings into the app's preferences: defaults on the very first start, remote values whenever they arrive.</summary>
+/// <summary>
+/// Copies remote settings into the app's preferences: defaults on the very first start, remote values whenever they arrive.
+/// </summary>
 public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettingsFill>, IFinisher
 {
     public const string AvailablePrefsKey = "RSFill/RemoteSettingsAreAvailable";
@@ -49,8 +51,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
     private static void Fill(bool fillWithDefaults)
     {
         EngineConsole.Log(fillWithDefaults ? "rsfill DEFAULTS FILL MODE" : $"rsfill COUNTRY: {CountryAnalyzer.UserCountry}");
-        var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData") ?? throw new InvalidOperationException("rsfill defaults data not found!");
-        foreach (var entry in data.GetRemotesListForPlatform(Kelvo.ToolKit.Enums.EnumExtensions.Platform)) FillEntry(entry, fillWithDefaults);
+        var data = Assets.Load<RemoteSettingsFillData>("RemoteSettingsFillData")
+            ?? throw new InvalidOperationException("rsfill defaults data not found!");
+        foreach (var entry in data.GetRemotesListForPlatform(Kelvo.ToolKit.Enums.EnumExtensions.Platform))
+            FillEntry(entry, fillWithDefaults);
         PlayerPrefs.SetInt(AvailablePrefsKey, 1);
         OnRemoteSettingsAvaiable.Raise();
     }

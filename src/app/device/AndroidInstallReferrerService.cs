@@ -28,7 +28,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 {
     private const string StoredKey = "AndroidInstallReferrerData", OrganicLink = "utm_source=google-play&utm_medium=organic";
     private const int MostPolls = 6;
-    private bool _isBusy;
+    private bool isBusy;
 
     static AndroidInstallReferrerService() => Statics.OnReset(() => Plugin = null);
 
@@ -40,7 +40,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     public void Init()
     {
-        if (IsInited || _isBusy) return;
+        if (IsInited || isBusy) return;
         IsInited = ReadStored();
         if (!IsInited) StartRoutine(Ask());
     }
@@ -64,7 +64,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
 
     private IEnumerator Ask()
     {
-        _isBusy = true;
+        isBusy = true;
         if (Plugin is not { } plugin)
         {
             Settings.SetText(StoredKey, "");

@@ -62,7 +62,8 @@ public static class CountryAnalyzer
         if (isReady) return;
         isReady = true;
         if (LocalPrefs.HasKey(UserCountryKey)) return;
-        if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped) LocalPrefs.SetBy(UserCountryConfig, shipped.Text);
+        if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped)
+            LocalPrefs.SetBy(UserCountryConfig, shipped.Text);
         RemoteConfig.Initialized += () => MainThreadQueue.Run(OnRemoteUpdated);
         AppState.OnInited += OnAppStateInited;
     }
@@ -83,8 +84,10 @@ public static class CountryAnalyzer
     private static void CheckTable()
     {
         var version = RemoteConfig.GetInteger(UserCountryConfigVersion, -1);
-        if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version) return;
-        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable, $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
+        if (version == -1 || CountryChecker.Read(LocalPrefs.GetBy(UserCountryConfig), out _) is not { } table || table.version >= version)
+            return;
+        FileLoader.GetTextBlob(FileLoader.LoadSet.Default, TakeTable,
+            $"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/country_config.json");
     }
 
     private static void TakeTable(RestResponse answer)
@@ -138,7 +141,8 @@ public static class CountryAnalyzer
         ParamsForAnalytics["userUtcOffset"] = offsets[1];
         ParamsForAnalytics["userLanguage"] = Device.Language;
         // Tables hold standard offsets; in summer the clock shows another, and either may be meant.
-        if (candidates.Find(c => c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains)) is { code: not null } match) Parse(match.code);
+        if (candidates.Find(c =>
+            c.systemLanguage.Contains(Device.Language) && c.utcOffset.Any(offsets.Contains)) is { code: not null } match) Parse(match.code);
     }
 
     private static bool Parse(string name)

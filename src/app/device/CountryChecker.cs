@@ -35,7 +35,8 @@ public sealed class CountryChecker
     private CountryChecker WithoutGaps()
     {
         countriesForForceCheck ??= [];
-        countries = [.. (countries ?? []).Where(c => c is { code: not null, systemLanguage: not null, utcOffset: not null, currencyName: not null })];
+        countries = [.. (countries ?? []).Where(c =>
+            c is { code: not null, systemLanguage: not null, utcOffset: not null, currencyName: not null })];
         return this;
     }
 

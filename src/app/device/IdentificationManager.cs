@@ -8,11 +8,11 @@ public static class IdentificationManager
 {
     public const string USER_ID_KEY = "VORNUSERID", SERVICE_NAME = "VORNUSERSERVICE";
 
-    private static string? _UserID;
+    private static string? userID;
 
-    static IdentificationManager() => Statics.OnReset(() => _UserID = null);
+    static IdentificationManager() => Statics.OnReset(() => userID = null);
 
-    public static string? UserID => string.IsNullOrEmpty(_UserID) ? _UserID = GetUserId() : _UserID;
+    public static string? UserID => string.IsNullOrEmpty(userID) ? userID = GetUserId() : userID;
 
     public static void Run() => GetUserId();
     public static string? GetUserId() => GetUserID_Android();
@@ -23,8 +23,8 @@ public static class IdentificationManager
     /// <summary>An answer of the platform. Where tracking is refused its id is not used, and a known id stays.</summary>
     public static void OnAndroidAID(string? advertisingId, bool trackingEnabled, string? error)
     {
-        if (LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored) _UserID = stored;
-        else _UserID = Keep(trackingEnabled && !string.IsNullOrEmpty(advertisingId) ? advertisingId : GetUserID_IOS());
+        if (LocalPrefs.GetBy(USER_ID_KEY) is { Length: > 0 } stored) userID = stored;
+        else userID = Keep(trackingEnabled && !string.IsNullOrEmpty(advertisingId) ? advertisingId : GetUserID_IOS());
     }
 
     public static string GetUserID_IOS() => Device.Id is { Length: > 0 } id ? id : Guid.NewGuid().ToString();

@@ -55,7 +55,8 @@ public static class SysUtilsProxy
         var parts = chosen.Split('-');
         if (parts[0] == "zh") return parts is [_, "Hans", _] ? "zh-CN" : parts is [_, "Hant", _] ? "zh-TW" : tags[0];
         if (tags.Contains(parts[0])) return parts[0];
-        return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault() ?? tags[0];
+        return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
+            ?? tags[0];
     }
 
     private static string Base(string tag) => tag.Split('-')[0];

@@ -2,7 +2,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Steers the emulator beside it to the mouse, so that eyes follow a mouse that only hovers. For scenes that read the emulator for nothing else.</summary>
+/// <summary>
+/// Steers the emulator beside it to the mouse, so that eyes follow a mouse that only hovers. For scenes that read the emulator for nothing
+/// else.
+/// </summary>
 [Needs(typeof(MouseEmulator))]
 public sealed class HoveringPointer : Script
 {

@@ -5,13 +5,13 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Steers the active menu of buttons by direction keys and a confirm key.</summary>
 public sealed partial class InputMT
 {
-    private const float AxisSign_Threshold = 0.1f, min_navigation_delay = 0.05f;
+    private const float axisSignThreshold = 0.1f, minNavigationDelay = 0.05f;
 
     private static readonly List<InputMTMenu> menus = [];
-    private static InputMTMenu? last_menu;
-    private static int moveX, moveY, moveX_prev, moveY_prev;
-    private static float key_repeat_period;
-    private static double last_navigation_time;
+    private static InputMTMenu? lastMenu;
+    private static int moveX, moveY, moveXPrev, moveYPrev;
+    private static float keyRepeatPeriod;
+    private static double lastNavigationTime;
 
     /// <summary>The direction keys belong to a menu now.</summary>
     public static bool IsMenuSteered => menus.Count > 0;
@@ -27,11 +27,11 @@ public sealed partial class InputMT
     /// <summary>Samples the keys; true when any went down or up since the last refresh.</summary>
     private static bool ReadKeys()
     {
-        (moveX_prev, moveY_prev) = (moveX, moveY);
-        moveX = AxisSign("Horizontal", true, AxisSign_Threshold);
-        moveY = AxisSign("Vertical", true, AxisSign_Threshold);
-        var changed = AnyKey() != any_key_prev;
-        any_key_prev = AnyKey();
+        (moveXPrev, moveYPrev) = (moveX, moveY);
+        moveX = AxisSign("Horizontal", true, axisSignThreshold);
+        moveY = AxisSign("Vertical", true, axisSignThreshold);
+        var changed = AnyKey() != anyKeyPrev;
+        anyKeyPrev = AnyKey();
         return changed;
     }
 
@@ -43,28 +43,28 @@ public sealed partial class InputMT
         var menu = menus.Count > 0 ? menus[^1] : null;
         if (menu)
         {
-            if (moveX == 0 && moveY == 0) key_repeat_period = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), min_navigation_delay);
-            if (menu != last_menu) menu.OnActivation();
+            if (moveX == 0 && moveY == 0) keyRepeatPeriod = MathF.Max(MathF.Max(menu.RepeatDelay, menu.RepeatTime), minNavigationDelay);
+            if (menu != lastMenu) menu.OnActivation();
             var (x, y) = Presses(menu);
             if (x || y || keysChanged) Steer(menu, x, y);
         }
-        last_menu = menu;
+        lastMenu = menu;
         return menu;
     }
 
     private static (bool x, bool y) Presses(InputMTMenu menu)
     {
         var now = Time.Real;
-        bool x = moveX != 0 && moveX != moveX_prev, y = moveY != 0 && moveY != moveY_prev;
+        bool x = moveX != 0 && moveX != moveXPrev, y = moveY != 0 && moveY != moveYPrev;
         if (x || y)
         {
-            if (now > last_navigation_time + min_navigation_delay) last_navigation_time = now;
+            if (now > lastNavigationTime + minNavigationDelay) lastNavigationTime = now;
             else x = y = false;
         }
-        if ((moveX != 0 || moveY != 0) && menu.RepeatTime > 0 && now > last_navigation_time + key_repeat_period)
+        if ((moveX != 0 || moveY != 0) && menu.RepeatTime > 0 && now > lastNavigationTime + keyRepeatPeriod)
         {
-            last_navigation_time = now;
-            key_repeat_period = MathF.Max(menu.RepeatTime, min_navigation_delay);
+            lastNavigationTime = now;
+            keyRepeatPeriod = MathF.Max(menu.RepeatTime, minNavigationDelay);
             (x, y) = (moveX != 0, moveY != 0);
         }
         return (x, y);
@@ -79,9 +79,10 @@ public sealed partial class InputMT
             if (button.Selectable) button.UpdateBounds(ref total, ref known);
             else CheckButton(menu, button, null);
         });
-        if (known && (x || y) && !drag_obj) Move(menu, total, x, y);
+        if (known && (x || y) && !dragObj) Move(menu, total, x, y);
         // One that was hidden since keeps its place for the next step, but nobody presses what they don't see.
-        if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected) CheckButton(menu, selected, menu.ButtonName);
+        if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected)
+            CheckButton(menu, selected, menu.ButtonName);
     }
 
     private static void Move(InputMTMenu menu, Bounds total, bool x, bool y)
@@ -96,8 +97,9 @@ public sealed partial class InputMT
         var button = menu.Selected.GetComponent<InputMTButton>();
         MousePosFromBounds(button?.bounds ?? InputMTButton.CalcBounds(menu.Selected));
         if (button is not { ReactToSelection: true }) return;
-        _mouseButton0.Press();
-        foreach (var message in (ReadOnlySpan<string>)["OnMouseDownMT", "OnMouseUpAsButtonMT", "OnMouseUpMT"]) TrySendMessage(menu.Selected, message);
+        mouseButton0.Press();
+        foreach (var message in (ReadOnlySpan<string>)["OnMouseDownMT", "OnMouseUpAsButtonMT", "OnMouseUpMT"])
+            TrySendMessage(menu.Selected, message);
     }
 
     /// <summary>Presses and releases a button by the keys it answers to.</summary>
@@ -118,34 +120,39 @@ public sealed partial class InputMT
     private static void Emulate(InputMTButton button, bool press)
     {
         MousePosFromBounds(button.bounds);
-        if (press) _mouseButton0.Press();
-        else _mouseButton0.Unpress();
+        if (press) mouseButton0.Press();
+        else mouseButton0.Unpress();
     }
 
     private static bool _BtnDown(string? name) => name switch
     {
         null or "" => false,
-        "Horizontal:Left" => moveX < 0 && moveX_prev >= 0,
-        "Horizontal:Right" => moveX > 0 && moveX_prev <= 0,
-        "Vertical:Up" => moveY > 0 && moveY_prev <= 0,
-        "Vertical:Down" => moveY < 0 && moveY_prev >= 0,
+        "Horizontal:Left" => moveX < 0 && moveXPrev >= 0,
+        "Horizontal:Right" => moveX > 0 && moveXPrev <= 0,
+        "Vertical:Up" => moveY > 0 && moveYPrev <= 0,
+        "Vertical:Down" => moveY < 0 && moveYPrev >= 0,
         _ => Input.ButtonPressed(name),
     };
 
     private static bool _BtnUp(string? name) => name switch
     {
         null or "" => false,
-        "Horizontal:Left" => moveX_prev < 0 && moveX >= 0,
-        "Horizontal:Right" => moveX_prev > 0 && moveX <= 0,
-        "Vertical:Up" => moveY_prev > 0 && moveY <= 0,
-        "Vertical:Down" => moveY_prev < 0 && moveY >= 0,
+        "Horizontal:Left" => moveXPrev < 0 && moveX >= 0,
+        "Horizontal:Right" => moveXPrev > 0 && moveX <= 0,
+        "Vertical:Up" => moveYPrev > 0 && moveY <= 0,
+        "Vertical:Down" => moveYPrev < 0 && moveY >= 0,
         _ => Input.ButtonReleased(name),
     };
 
     private static void ForgetMenus()
     {
         menus.Clear();
-        last_menu = null;
-        (moveX, moveY, moveX_prev, moveY_prev, key_repeat_period, last_navigation_time) = (0, 0, 0, 0, 0, 0);
+        lastMenu = null;
+        moveX = 0;
+        moveY = 0;
+        moveXPrev = 0;
+        moveYPrev = 0;
+        keyRepeatPeriod = 0;
+        lastNavigationTime = 0;
     }
 }

@@ -33,7 +33,8 @@ public sealed partial class InputMT
 
     private static SceneObject? Hit(Ray ray, int layers)
     {
-        if (raycastPreference == RaycastPreference.Closest) return Physics.Raycast(ray, out var nearest, layers: layers) ? nearest.SceneObject : null;
+        if (raycastPreference == RaycastPreference.Closest)
+            return Physics.Raycast(ray, out var nearest, layers: layers) ? nearest.SceneObject : null;
         var found3D = Physics.Raycast3D(ray, out var hit3D, layers: layers);
         var found2D = Physics.Raycast2D(ray, out var hit2D, layers: layers);
         if (found3D && found2D) return (raycastPreference == RaycastPreference.Collider2D ? hit2D : hit3D).SceneObject;

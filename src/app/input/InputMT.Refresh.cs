@@ -7,17 +7,17 @@ namespace Kelvo.ToolKit.App;
 public sealed partial class InputMT
 {
     private static bool tracking;
-    private static int tracking_id;
-    private static SceneObject? prev_hit_obj, drag_obj;
+    private static int trackingId;
+    private static SceneObject? prevHitObj, dragObj;
 
     private static void Refresh()
     {
-        if (last_frame == Time.FrameCount) return;
-        last_frame = Time.FrameCount;
+        if (lastFrame == Time.FrameCount) return;
+        lastFrame = Time.FrameCount;
         Input.TouchesActAsMouse = trackingMode == TrackingMode.Engine;
         var (found, switched) = trackingMode == TrackingMode.Engine || MouseIsHeld() ? ReadMouse() : ReadTouches();
-        _prev_count_held_buttons = _count_held_buttons;
-        _count_held_buttons = CountHeldButtons();
+        prevCountHeldButtons = countHeldButtons;
+        countHeldButtons = CountHeldButtons();
         var keysChanged = ReadKeys();
         if (IsTouchOverUI()) return;
         var menu = Navigate(keysChanged);
@@ -28,10 +28,10 @@ public sealed partial class InputMT
 
     private static (bool found, bool switched) ReadMouse()
     {
-        _mousePosition = Input.MousePosition;
-        _mouseButton0.Read(0);
-        _mouseButton1.Read(1);
-        _mouseButton2.Read(2);
+        pointerPosition = Input.MousePosition;
+        mouseButton0.Read(0);
+        mouseButton1.Read(1);
+        mouseButton2.Read(2);
         ForgetStylus();
         ForgetFinger();
         return (true, false);
@@ -50,17 +50,17 @@ public sealed partial class InputMT
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
         // One that took over a frame ago and is gone already has tapped all the same.
-        var tapped = next == null && !_mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
-        if (tapped || tracking && !switched) _mouseButton0.Press();
+        var tapped = next == null && !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
+        if (tapped || tracking && !switched) mouseButton0.Press();
         else
         {
-            _mouseButton0.Unpress();
+            mouseButton0.Unpress();
             ForgetStylus();
         }
-        _mouseButton1.Unpress();
-        _mouseButton2.Unpress();
+        mouseButton1.Unpress();
+        mouseButton2.Unpress();
         // The old finger is released in this frame, the new one presses in the next.
-        if (next is { } finger) (tracking, tracking_id) = (true, finger);
+        if (next is { } finger) (tracking, trackingId) = (true, finger);
         return (found, switched);
     }
 
@@ -73,14 +73,14 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
-        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, tracking_id) = (true, finger);
+        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, trackingId) = (true, finger);
     }
 
     /// <summary>One that lands now and takes over: after a lifted finger any, from a held one as mode and condition allow.</summary>
     private static int? NextFinger(bool lifted)
     {
         if (trackingMode == TrackingMode.Any) return null;
-        if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && drag_obj)) return null;
+        if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && dragObj)) return null;
         int? next = null;
         for (var i = 0; i < Input.TouchCount; i++)
         {
@@ -94,16 +94,17 @@ public sealed partial class InputMT
     private static Touch? Tracked()
     {
         for (var i = 0; tracking && i < Input.TouchCount; i++)
-            if (Input.GetTouch(i) is var touch && touch.Finger == tracking_id) return touch;
+            if (Input.GetTouch(i) is var touch && touch.Finger == trackingId) return touch;
         return null;
     }
 
     private static bool FollowFinger()
     {
         if (Tracked() is not { } touch) return false;
-        _mousePosition = touch.Position;
+        pointerPosition = touch.Position;
         if (touch.Kind == TouchKind.Pen)
-            (_touchPressure, _touchAltitude, _touchAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad, touch.Azimuth * Mathf.Deg2Rad);
+            (pointerPressure, pointerAltitude, pointerAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad,
+                touch.Azimuth * Mathf.Deg2Rad);
         else ForgetStylus();
         if (touch.Over) ForgetFinger();
         return true;
@@ -111,9 +112,9 @@ public sealed partial class InputMT
 
     private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
     {
-        var under = trackingMode == TrackingMode.Engine || found ? Raycast(_mousePosition)
+        var under = trackingMode == TrackingMode.Engine || found ? Raycast(pointerPosition)
             : menu ? menu.Selected
-            : prev_hit_obj;
+            : prevHitObj;
         if (menu) menu.Selected = under;
         return under;
     }
@@ -121,29 +122,30 @@ public sealed partial class InputMT
     private static void Tell(SceneObject? under, bool switched)
     {
         if (!under) under = null;
-        if (!prev_hit_obj) prev_hit_obj = null;
-        if (under != prev_hit_obj)
+        if (!prevHitObj) prevHitObj = null;
+        if (under != prevHitObj)
         {
-            TrySendMessage(prev_hit_obj, "OnMouseExitMT");
+            TrySendMessage(prevHitObj, "OnMouseExitMT");
             TrySendMessage(under, "OnMouseEnterMT");
-            TellBus(prev_hit_obj, under);
+            TellBus(prevHitObj, under);
         }
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {
-            drag_obj = under;
-            TrySendMessage(drag_obj, "OnMouseDownMT");
+            dragObj = under;
+            TrySendMessage(dragObj, "OnMouseDownMT");
         }
-        prev_hit_obj = under;
-        if (!drag_obj) drag_obj = null;
-        else if (!_GetMouseButtonUp() && _GetMouseButton()) TrySendMessage(drag_obj, "OnMouseDragMT");
+        prevHitObj = under;
+        if (!dragObj) dragObj = null;
+        else if (!_GetMouseButtonUp() && _GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
         else
         {
             // A receiver may load a scene or ask for the pointer again: the press is over before anyone hears of it.
-            var pressed = drag_obj;
-            drag_obj = null;
+            var pressed = dragObj;
+            dragObj = null;
             // What was hidden under a resting finger is not clicked by it.
-            if (pressed == under && pressed.ActiveInHierarchy && !switched && !IsBrokenOff()) TrySendMessage(pressed, "OnMouseUpAsButtonMT");
+            if (pressed == under && pressed.ActiveInHierarchy && !switched && !IsBrokenOff())
+                TrySendMessage(pressed, "OnMouseUpAsButtonMT");
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }
@@ -160,6 +162,6 @@ public sealed partial class InputMT
     private static void TellBus(SceneObject? from, SceneObject? to) =>
         Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
-    private static void ForgetFinger() => (tracking, tracking_id) = (false, -1);
-    private static void ForgetObjects() => (prev_hit_obj, drag_obj) = (null, null);
+    private static void ForgetFinger() => (tracking, trackingId) = (false, -1);
+    private static void ForgetObjects() => (prevHitObj, dragObj) = (null, null);
 }

@@ -19,14 +19,14 @@ public enum RaycastPreference { Closest, Collider2D, Collider3D }
 [SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
 public sealed partial class InputMT : SceneSingleton<InputMT>
 {
-    private const float DEFAULT_touchPressure = 1, DEFAULT_touchAltitude = MathF.PI / 2, DEFAULT_touchAzimuth = 0;
+    private const float defaultTouchPressure = 1, defaultTouchAltitude = MathF.PI / 2, defaultTouchAzimuth = 0;
 
-    private static int last_frame;
-    private static Vector3 _mousePosition;
-    private static ButtonState _mouseButton0, _mouseButton1, _mouseButton2;
-    private static float _touchPressure, _touchAltitude, _touchAzimuth;
-    private static int _count_held_buttons, _prev_count_held_buttons;
-    private static bool any_key_prev;
+    private static int lastFrame;
+    private static Vector3 pointerPosition;
+    private static ButtonState mouseButton0, mouseButton1, mouseButton2;
+    private static float pointerPressure, pointerAltitude, pointerAzimuth;
+    private static int countHeldButtons, prevCountHeldButtons;
+    private static bool anyKeyPrev;
 
     static InputMT() => Statics.Begin(Reset);
 
@@ -37,12 +37,12 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static RaycastPreference raycastPreference { get; set; }
 
     /// <summary>Pixels from the bottom left.</summary>
-    public static Vector3 mousePosition => Fresh(ref _mousePosition);
-    public static float touchPressure => Fresh(ref _touchPressure);
+    public static Vector3 mousePosition => Fresh(ref pointerPosition);
+    public static float touchPressure => Fresh(ref pointerPressure);
 
     /// <summary>Radians; a pen that stands upright has a quarter turn.</summary>
-    public static float touchAltitude => Fresh(ref _touchAltitude);
-    public static float touchAzimuth => Fresh(ref _touchAzimuth);
+    public static float touchAltitude => Fresh(ref pointerAltitude);
+    public static float touchAzimuth => Fresh(ref pointerAzimuth);
 
     public static bool GetMouseButton(int button) => FreshButton(button).held;
     public static bool GetMouseButtonDown(int button) => FreshButton(button).down;
@@ -69,12 +69,12 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     public static bool _GetMouseButton() => CountHeldButtons() > 0;
 
     /// <summary>The first press of a gesture.</summary>
-    public static bool _GetMouseButtonDown() => _prev_count_held_buttons == 0 && (_mouseButton0.down || _mouseButton1.down || _mouseButton2.down);
+    public static bool _GetMouseButtonDown() => prevCountHeldButtons == 0 && (mouseButton0.down || mouseButton1.down || mouseButton2.down);
 
     /// <summary>The last release of a gesture.</summary>
-    public static bool _GetMouseButtonUp() => CountHeldButtons() == 0 && (_mouseButton0.up || _mouseButton1.up || _mouseButton2.up);
+    public static bool _GetMouseButtonUp() => CountHeldButtons() == 0 && (mouseButton0.up || mouseButton1.up || mouseButton2.up);
 
-    public static int CountHeldButtons() => (_mouseButton0.held ? 1 : 0) + (_mouseButton1.held ? 1 : 0) + (_mouseButton2.held ? 1 : 0);
+    public static int CountHeldButtons() => (mouseButton0.held ? 1 : 0) + (mouseButton1.held ? 1 : 0) + (mouseButton2.held ? 1 : 0);
 
     public static bool AnyKey() => Input.AnyHeld;
 
@@ -88,7 +88,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     }
 
     /// <summary>Moves the pointer to the middle of a box of screen pixels.</summary>
-    public static void MousePosFromBounds(Bounds bounds) => _mousePosition = new(bounds.center.x, bounds.center.y, 0);
+    public static void MousePosFromBounds(Bounds bounds) => pointerPosition = new(bounds.center.x, bounds.center.y, 0);
 
     /// <summary>−1, 0 or 1; 0 inside the threshold.</summary>
     public static int AxisSign(string axis, bool raw, float threshold)
@@ -107,8 +107,8 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     protected override void OnStart()
     {
-        _mousePosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
-        any_key_prev = AnyKey();
+        pointerPosition = new(Screen.Width / 2f, Screen.Height / 2f, 0);
+        anyKeyPrev = AnyKey();
     }
 
     protected override void OnUpdate() => RefreshIfOwn();
@@ -133,14 +133,14 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     private static ButtonState FreshButton(int button)
     {
         RefreshNow();
-        return button switch { 0 => _mouseButton0, 1 => _mouseButton1, 2 => _mouseButton2, _ => default };
+        return button switch { 0 => mouseButton0, 1 => mouseButton1, 2 => mouseButton2, _ => default };
     }
 
     private static void Reset()
     {
-        (last_frame, _mousePosition) = (-1, default);
-        (_mouseButton0, _mouseButton1, _mouseButton2) = (default, default, default);
-        (_count_held_buttons, _prev_count_held_buttons, any_key_prev) = (0, 0, false);
+        (lastFrame, pointerPosition) = (-1, default);
+        (mouseButton0, mouseButton1, mouseButton2) = (default, default, default);
+        (countHeldButtons, prevCountHeldButtons, anyKeyPrev) = (0, 0, false);
         (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =
             (false, TrackingMode.Last, SwitchingCondition.OnCollider, RaycastPreference.Closest);
         ForgetStylus();
@@ -150,5 +150,5 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     }
 
     private static void ForgetStylus() =>
-        (_touchPressure, _touchAltitude, _touchAzimuth) = (DEFAULT_touchPressure, DEFAULT_touchAltitude, DEFAULT_touchAzimuth);
+        (pointerPressure, pointerAltitude, pointerAzimuth) = (defaultTouchPressure, defaultTouchAltitude, defaultTouchAzimuth);
 }

@@ -45,7 +45,8 @@ public sealed class InputMTButton : Script
     public static void CalcBounds(Transform at, ref Bounds box, ref bool initialized, Camera? camera)
     {
         if (!at.SceneObject.ActiveSelf) return;
-        if (at.GetComponent<Renderer>() is { Enabled: true } renderer) UpdateBounds(ref box, ref initialized, ProjectBounds(renderer.Bounds, camera));
+        if (at.GetComponent<Renderer>() is { Enabled: true } renderer)
+            UpdateBounds(ref box, ref initialized, ProjectBounds(renderer.Bounds, camera));
         foreach (var child in at.Children) CalcBounds(child, ref box, ref initialized, camera);
     }
 
@@ -77,7 +78,8 @@ public sealed class InputMTButton : Script
     public bool CanConnect(SceneObject? other, bool horizontal, bool vertical) =>
         !other || horizontal && CanConnect(other, HorizontalConnections) || vertical && CanConnect(other, VerticalConnections);
 
-    public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) => allowed is not { Count: > 0 } || allowed.Contains(other);
+    public static bool CanConnect(SceneObject other, List<SceneObject>? allowed) =>
+        allowed is not { Count: > 0 } || allowed.Contains(other);
 
     public SceneObject? GetTransition(int x, int y) => (x, y) switch
     {

@@ -4,7 +4,9 @@ namespace Kelvo.ToolKit.App;
 
 public enum ResetSelectionMode { Never, AtStart, Always }
 
-/// <summary>The buttons below it can be chosen by direction keys. Of several enabled menus the one of highest priority is steered.</summary>
+/// <summary>
+/// The buttons below it can be chosen by direction keys. Of several enabled menus the one of highest priority is steered.
+/// </summary>
 public sealed class InputMTMenu : Script
 {
     public int Priority;
@@ -26,7 +28,7 @@ public sealed class InputMTMenu : Script
 
     /// <summary>More trees whose buttons belong to this menu.</summary>
     public Transform[]? ExtraHierarchies;
-    private bool was_activated;
+    private bool wasActivated;
 
     public void Process(Action<InputMTButton> visitor)
     {
@@ -37,8 +39,9 @@ public sealed class InputMTMenu : Script
 
     public void OnActivation()
     {
-        if (ResetSelection == ResetSelectionMode.Always || ResetSelection == ResetSelectionMode.AtStart && !was_activated) Selected = FistItem;
-        was_activated = true;
+        if (ResetSelection == ResetSelectionMode.Always || ResetSelection == ResetSelectionMode.AtStart && !wasActivated)
+            Selected = FistItem;
+        wasActivated = true;
     }
 
     protected override void OnEnable() => InputMT.AddMenu(this);

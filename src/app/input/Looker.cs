@@ -23,10 +23,10 @@ public sealed class Looker : Script
     /// <summary>Seconds for which a lost target still counts.</summary>
     public float residualTime = 2;
 
-    private MouseEmulator? mouse_emulator;
-    private double last_observation_time = -1;
-    private Vector3 last_target_pos, starting_pos, zero_pos, prev_p;
-    private Matrix4 axes_matrix, axes_matrix_inv;
+    private MouseEmulator? mouseEmulator;
+    private double lastObservationTime = -1;
+    private Vector3 lastTargetPos, startingPos, zeroPos, prevP;
+    private Matrix4 axesMatrix, axesMatrixInv;
 
     public bool considerMouse => lookMode != LookModes.Object;
     public bool considerObject => lookMode != LookModes.Mouse;
@@ -39,29 +39,29 @@ public sealed class Looker : Script
 
     protected override void OnStart()
     {
-        starting_pos = last_target_pos = prev_p = Transform.LocalPosition;
-        zero_pos = starting_pos + (Vector3)initialOffset;
+        startingPos = lastTargetPos = prevP = Transform.LocalPosition;
+        zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
-        axes_matrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
-        axes_matrix_inv = axes_matrix.Inverse;
+        axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
+        axesMatrixInv = axesMatrix.Inverse;
     }
 
     protected override void OnUpdate()
     {
-        var way = GetTarget() - zero_pos;
+        var way = GetTarget() - zeroPos;
         way.z = 0;
-        var goal = zero_pos + (ShouldReturnToStartingPos ? way : Offset(way));
-        prev_p = (prev_p * lookLag + goal) / (lookLag + 1);
-        Transform.LocalPosition = prev_p;
+        var goal = zeroPos + (ShouldReturnToStartingPos ? way : Offset(way));
+        prevP = (prevP * lookLag + goal) / (lookLag + 1);
+        Transform.LocalPosition = prevP;
     }
 
     /// <summary>On the ellipse that the two axes span. None when it has no size or nothing is in range.</summary>
     private Vector3 Offset(Vector3 way)
     {
-        if (reactionRange <= 0 || axes_matrix_inv.m33 == 0) return default;
+        if (reactionRange <= 0 || axesMatrixInv.m33 == 0) return default;
         var share = Mathf.Clamp01(TransformDirection(Transform.Parent, way).Magnitude / reactionRange);
-        var aim = axes_matrix_inv.MultiplyVector(way.Normalized * share).Normalized;
-        return axes_matrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
+        var aim = axesMatrixInv.MultiplyVector(way.Normalized * share).Normalized;
+        return axesMatrix.MultiplyVector(aim * offsetDependency!.Evaluate(share));
     }
 
     private Vector3 GetTarget()
@@ -69,12 +69,12 @@ public sealed class Looker : Script
         ShouldReturnToStartingPos = false;
         if (SeenPoint() is { } seen)
         {
-            last_observation_time = Time.Now;
-            return last_target_pos = InverseTransformPoint(Transform.Parent, seen);
+            lastObservationTime = Time.Now;
+            return lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
         }
-        if (last_observation_time >= 0 && Time.Now <= last_observation_time + residualTime) return last_target_pos;
+        if (lastObservationTime >= 0 && Time.Now <= lastObservationTime + residualTime) return lastTargetPos;
         ShouldReturnToStartingPos = true;
-        return starting_pos;
+        return startingPos;
     }
 
     private Vector3? SeenPoint()
@@ -87,7 +87,7 @@ public sealed class Looker : Script
     {
         if (!UseMouseEmulator)
             return Input.MouseHeld() && Camera.Main ? Camera.Main.ScreenToWorld(Input.MousePosition) : null;
-        if (!mouse_emulator) mouse_emulator = MouseEmulator.Instance;
-        return mouse_emulator && mouse_emulator.GetButton(0) ? mouse_emulator.GetPos() : null;
+        if (!mouseEmulator) mouseEmulator = MouseEmulator.Instance;
+        return mouseEmulator && mouseEmulator.GetButton(0) ? mouseEmulator.GetPos() : null;
     }
 }

@@ -13,8 +13,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 
     /// <summary>1 pressed, −1 released since the last update.</summary>
     public int Button0_Delta, Button1_Delta, Button2_Delta;
-    private double update_time = -1;
-    private int update_frame = -1;
+    private double updateTime = -1;
+    private int updateFrame = -1;
 
     public static Vector3 ActualMousePos3D
     {
@@ -70,13 +70,13 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     private void Follow()
     {
         if (!UserInput) return;
-        if (update_time == Time.Now)
+        if (updateTime == Time.Now)
         {
             // Time stands still: a press was news in its own frame only.
-            if (update_frame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
+            if (updateFrame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
             return;
         }
-        (update_time, update_frame) = (Time.Now, Time.FrameCount);
+        (updateTime, updateFrame) = (Time.Now, Time.FrameCount);
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);

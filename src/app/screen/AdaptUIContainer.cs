@@ -22,13 +22,13 @@ public sealed class AdaptUIContainer : Script
     public bool adaptiveCamSize = true;
     public bool adaptiveShiftCamSize = true;
 
-    private Vector3 _originalScale, _originalPosition;
-    private float _cameraSizePrev, _shiftY;
-    private bool _waitInit = true;
+    private Vector3 originalScale, originalPosition;
+    private float cameraSizePrev, shiftY;
+    private bool waitInit = true;
 
     protected override void OnWake()
     {
-        (_originalScale, _originalPosition) = (Transform.LocalScale, Transform.LocalPosition);
+        (originalScale, originalPosition) = (Transform.LocalScale, Transform.LocalPosition);
         if (!workCamera) workCamera = Camera.Main;
         Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
         Screen.Refitted += OnCameraChanged;
@@ -37,12 +37,12 @@ public sealed class AdaptUIContainer : Script
     // Hiding the container in its first frame ends the wait, showing it begins a new one.
     protected override void OnEnable()
     {
-        if (_waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
+        if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));
     }
 
     protected override void OnLateUpdate()
     {
-        if (!_waitInit && workCamera && MathF.Abs(_cameraSizePrev - workCamera.Size) > sensitivityCamSize) AdaptScale(workCamera);
+        if (!waitInit && workCamera && MathF.Abs(cameraSizePrev - workCamera.Size) > sensitivityCamSize) AdaptScale(workCamera);
     }
 
     protected override void OnDestroy()
@@ -54,12 +54,12 @@ public sealed class AdaptUIContainer : Script
     private void AdaptFirst()
     {
         Adapt();
-        _waitInit = false;
+        waitInit = false;
     }
 
     private void OnCameraChanged()
     {
-        if (!_waitInit) Adapt();
+        if (!waitInit) Adapt();
     }
 
     private void Adapt()
@@ -74,16 +74,16 @@ public sealed class AdaptUIContainer : Script
     {
         baseUICamSize = VnCommonUtils.CalcCamSizeToUIView(camera);
         if (!shiftAtDeltaCamSize) return;
-        _shiftY = (adaptiveCamSize ? baseUICamSize : camera.Size) - VnCommonUtils.baseOrtographicSizeToUI;
-        if (adaptiveShiftCamSize) _shiftY += camera.Transform.Position.y - camera.Transform.LocalPosition.y;
+        shiftY = (adaptiveCamSize ? baseUICamSize : camera.Size) - VnCommonUtils.baseOrtographicSizeToUI;
+        if (adaptiveShiftCamSize) shiftY += camera.Transform.Position.y - camera.Transform.LocalPosition.y;
     }
 
     private void AdaptScale(Camera camera)
     {
-        _cameraSizePrev = camera.Size;
+        cameraSizePrev = camera.Size;
         var adopted = camera.Size / baseUICamSize;
-        var scale = _originalScale * adopted;
-        if (shiftAtDeltaCamSize) Transform.LocalPosition = _originalPosition + new Vector3(0, adopted * _shiftY, 0);
+        var scale = originalScale * adopted;
+        if (shiftAtDeltaCamSize) Transform.LocalPosition = originalPosition + new Vector3(0, adopted * shiftY, 0);
         if (camera.Aspect > WideAspect)
         {
             scale *= MathF.Min(camera.Aspect, WidestAspect) / WideAspect;

@@ -7,29 +7,29 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Shows a logo's clip to its end, the first time in a run, and goes on to the main scene.</summary>
 public sealed class VornLogoController : Script
 {
-    private static bool _isFirstRun = true;
-    private Animation? _thisAnim;
-    private bool _isLoadingLevel;
+    private static bool isFirstRun = true;
+    private Animation? thisAnim;
+    private bool isLoadingLevel;
 
-    static VornLogoController() => Statics.OnReset(() => _isFirstRun = true);
+    static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
     // Not on waking: the clip may start after this script has woken.
     protected override void OnStart()
     {
-        _thisAnim = GetComponent<Animation>();
-        if (!_isFirstRun) _thisAnim?.Stop();
+        thisAnim = GetComponent<Animation>();
+        if (!isFirstRun) thisAnim?.Stop();
     }
 
     protected override void OnUpdate()
     {
-        if (!_isLoadingLevel && _thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
+        if (!isLoadingLevel && thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
     }
 
     private IEnumerator LoadMain()
     {
-        (_isLoadingLevel, _thisAnim) = (true, null);
-        if (!_isFirstRun) Assets.UnloadUnused();
-        _isFirstRun = false;
+        (isLoadingLevel, thisAnim) = (true, null);
+        if (!isFirstRun) Assets.UnloadUnused();
+        isFirstRun = false;
         yield return null;
         // It starts up while the logo still stands.
         var app = AppState.instance;
@@ -42,45 +42,45 @@ public sealed class VornLogoController : Script
 public sealed class PaxLogoController : Script
 {
     private const string animStateEnd = "End", animStop = "Stop", animStart = "Start";
-    private Animator? _thisAnimator;
-    private AudioSource? _thisSound;
-    private Collider? _thisCollader;
-    private Renderer[] _renderers = [];
+    private Animator? thisAnimator;
+    private AudioSource? thisSound;
+    private Collider? thisCollader;
+    private Renderer[] renderers = [];
 
     protected override void OnWake()
     {
         // Whoever asks for the pointer makes it exist, and the logo wants its taps.
         _ = InputMT.mousePosition;
-        _thisCollader = GetComponent<Collider>();
-        _renderers = GetComponentsInChildren<Renderer>();
+        thisCollader = GetComponent<Collider>();
+        renderers = GetComponentsInChildren<Renderer>();
         Show(false);
         StartRoutine(Begin());
     }
 
     protected override void OnUpdate()
     {
-        if (_thisAnimator && _thisAnimator.Current.Is(animStateEnd)) StartRoutine(LoadMain());
+        if (thisAnimator && thisAnimator.Current.Is(animStateEnd)) StartRoutine(LoadMain());
     }
 
     private void OnMouseDownMT()
     {
-        _thisAnimator?.SetTrigger(animStop);
-        _thisSound?.Stop();
+        thisAnimator?.SetTrigger(animStop);
+        thisSound?.Stop();
     }
 
     private IEnumerator Begin()
     {
         yield return Wait.Seconds(1);
-        _thisAnimator = GetComponent<Animator>();
-        _thisSound = GetComponent<AudioSource>();
+        thisAnimator = GetComponent<Animator>();
+        thisSound = GetComponent<AudioSource>();
         Show(true);
-        _thisAnimator?.SetTrigger(animStart);
-        _thisSound?.Play();
+        thisAnimator?.SetTrigger(animStart);
+        thisSound?.Play();
     }
 
     private IEnumerator LoadMain()
     {
-        _thisAnimator = null;
+        thisAnimator = null;
         var app = AppState.instance;
         yield return Wait.Seconds(1);
         app.LoadScene(AppSettings.instance.scene.mainIndex);
@@ -88,7 +88,7 @@ public sealed class PaxLogoController : Script
 
     private void Show(bool visible)
     {
-        foreach (var renderer in _renderers) renderer.Enabled = visible;
-        if (_thisCollader) _thisCollader.Enabled = visible;
+        foreach (var renderer in renderers) renderer.Enabled = visible;
+        if (thisCollader) thisCollader.Enabled = visible;
     }
 }

@@ -7,23 +7,23 @@ namespace Kelvo.ToolKit.App;
 /// <summary>The languages of the interface.</summary>
 public sealed partial class AppState
 {
-    private VornAppUILang _defaultLang, _currentLang;
+    private VornAppUILang knownDefaultLang, knownCurrentLang;
 
     /// <summary>On a real change only; the event bus hears of every assignment.</summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
-    public VornAppUILang defaultLang => _defaultLang != VornAppUILang.none ? _defaultLang : _defaultLang = FindDefault();
+    public VornAppUILang defaultLang => knownDefaultLang != VornAppUILang.none ? knownDefaultLang : knownDefaultLang = FindDefault();
     public VornAppUILang DefaultLang => defaultLang;
 
     public VornAppUILang currentLang
     {
         get
         {
-            if (_currentLang != VornAppUILang.none) return _currentLang;
-            _currentLang = _appSettings.ui.isMultiLang ? StoredLanguage() : defaultLang;
-            Localization.Set(_currentLang.ToLocalizerLanguageName() ?? "");
-            return _currentLang;
+            if (knownCurrentLang != VornAppUILang.none) return knownCurrentLang;
+            knownCurrentLang = appSettings.ui.isMultiLang ? StoredLanguage() : defaultLang;
+            Localization.Set(knownCurrentLang.ToLocalizerLanguageName() ?? "");
+            return knownCurrentLang;
         }
         set
         {
@@ -32,13 +32,15 @@ public sealed partial class AppState
                 Debug.LogError("CurrentLang: attempt set " + value);
                 return;
             }
-            var previous = _currentLang;
-            _currentLang = value;
+            var previous = knownCurrentLang;
+            knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
             // Stored first: a listener that fails must not cost the family its choice.
             if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
-            if (previous != value) Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change), new LanguageChangedEventArgs(previous, value));
+            if (previous != value)
+                Listeners.Each(AppLanguageChanged, static (listener, change) => listener(change),
+                    new LanguageChangedEventArgs(previous, value));
         }
     }
 
@@ -46,7 +48,9 @@ public sealed partial class AppState
     public string currentLangStr
     {
         get => currentLang.ToString();
-        set => currentLang = value.TryParseMember(out VornAppUILang language) ? language : throw new ArgumentException($"\"{value}\" is no language");
+        set => currentLang = value.TryParseMember(out VornAppUILang language)
+            ? language
+            : throw new ArgumentException($"\"{value}\" is no language");
     }
 
     private static void Store(VornAppUILang language)
@@ -60,10 +64,12 @@ public sealed partial class AppState
 
     private VornAppUILang FindDefault()
     {
-        var (ui, configured) = (_appSettings.ui, _appSettings.ui.defaultLang);
+        var (ui, configured) = (appSettings.ui, appSettings.ui.defaultLang);
         if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
         VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
-        return enabled.Length == 0 ? configured.Or(VornAppUILang.en) : SysUtilsProxy.GetPreferredAppLanguage(enabled, configured.Or(enabled[0]));
+        return enabled.Length == 0
+            ? configured.Or(VornAppUILang.en)
+            : SysUtilsProxy.GetPreferredAppLanguage(enabled, configured.Or(enabled[0]));
     }
 }
 

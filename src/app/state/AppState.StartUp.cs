@@ -41,9 +41,9 @@ public sealed partial class AppState
     /// <summary>Back to the state after the start, without telling the event bus.</summary>
     public void ResetState()
     {
-        loadingSceneIndex = _appSettings.scene.mainIndex;
+        loadingSceneIndex = appSettings.scene.mainIndex;
         lockWidgets = breakScroll = false;
-        _uiViewMode = 0;
+        openViews = 0;
         StateReset.Raise();
         ResetAspect();
         InitInputMT();

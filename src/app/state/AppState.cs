@@ -6,16 +6,18 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.App;
 
-/// <summary>What the whole app shares: open views, locks, the interface's container, screen class, languages and the parental gate.</summary>
+/// <summary>
+/// What the whole app shares: open views, locks, the interface's container, screen class, languages and the parental gate.
+/// </summary>
 public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 {
-    private AppSettings _appSettings = null!;
-    private VornAppAspectRatio _aspect;
-    private int _aspectIndex;
-    private SceneObject? _uiContainer;
-    private VornAppUIViewMode _uiViewMode;
+    private AppSettings appSettings = null!;
+    private VornAppAspectRatio knownAspect;
+    private int knownAspectIndex;
+    private SceneObject? knownContainer;
+    private VornAppUIViewMode openViews;
 
-    public AppState() => (_aspect, _aspectIndex, loadingSceneIndex) = (VornAppAspectRatio.AspectOthers, -1, -1);
+    public AppState() => (knownAspect, knownAspectIndex, loadingSceneIndex) = (VornAppAspectRatio.AspectOthers, -1, -1);
 
     /// <summary>The gate that all grown-up actions pass.</summary>
     public IParentalGateService? parentalGateSvc { get; set; }
@@ -37,11 +39,11 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     /// <summary>The open views; a change is told on the event bus.</summary>
     public VornAppUIViewMode uiViewMode
     {
-        get => _uiViewMode;
+        get => openViews;
         set
         {
-            if (_uiViewMode == value) return;
-            _uiViewMode = value;
+            if (openViews == value) return;
+            openViews = value;
             Messenger.Dispatch(AMEvents.uiViewMode, value);
         }
     }
@@ -49,11 +51,11 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public VornAppUIViewMode UIViewMode { get => uiViewMode; set => uiViewMode = value; }
 
     /// <summary>Any view but a dummy.</summary>
-    public bool isShowUIView => (_uiViewMode & ~VornAppUIViewMode.DummyView) != 0;
-    public bool isShowParentalGate => _uiViewMode.HasFlag(VornAppUIViewMode.ParentalGateView);
-    public bool isShowCrossPromotion => _uiViewMode.HasFlag(VornAppUIViewMode.CrossPromotionView);
-    public bool isShowFadingView => _uiViewMode.HasFlag(VornAppUIViewMode.FadingView);
-    public bool isShowDummyView => _uiViewMode.HasFlag(VornAppUIViewMode.DummyView);
+    public bool isShowUIView => (openViews & ~VornAppUIViewMode.DummyView) != 0;
+    public bool isShowParentalGate => openViews.HasFlag(VornAppUIViewMode.ParentalGateView);
+    public bool isShowCrossPromotion => openViews.HasFlag(VornAppUIViewMode.CrossPromotionView);
+    public bool isShowFadingView => openViews.HasFlag(VornAppUIViewMode.FadingView);
+    public bool isShowDummyView => openViews.HasFlag(VornAppUIViewMode.DummyView);
     public bool IsShowUIView => isShowUIView;
     public bool IsShowParentalGate => isShowParentalGate;
     public bool IsShowCrossPromotion => isShowCrossPromotion;
@@ -61,20 +63,20 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public bool IsShowDummyView => isShowDummyView;
 
     public VornAppAspectRatio aspect =>
-        _aspect == VornAppAspectRatio.AspectOthers ? _aspect = VnCommonUtils.GetAspectRatio(null) : _aspect;
+        knownAspect == VornAppAspectRatio.AspectOthers ? knownAspect = VnCommonUtils.GetAspectRatio(null) : knownAspect;
 
     /// <summary>0 to 3.</summary>
-    public int aspectIndex => _aspectIndex < 0 ? _aspectIndex = VnCommonUtils.GetAspectRatioToIndex(null) : _aspectIndex;
+    public int aspectIndex => knownAspectIndex < 0 ? knownAspectIndex = VnCommonUtils.GetAspectRatioToIndex(null) : knownAspectIndex;
 
     /// <summary>Below the main camera; made when missing.</summary>
     public SceneObject? uiContainer
     {
         get
         {
-            if (_uiContainer) return _uiContainer;
+            if (knownContainer) return knownContainer;
             if (!Camera.Main) return null;
-            _uiContainer = Camera.Main.SceneObject.FindChild(AppConfig.UIContainerName);
-            return _uiContainer || !forceCreateUIContainer ? _uiContainer : _uiContainer = CreateContainer(Camera.Main.Transform);
+            knownContainer = Camera.Main.SceneObject.FindChild(AppConfig.UIContainerName);
+            return knownContainer || !forceCreateUIContainer ? knownContainer : knownContainer = CreateContainer(Camera.Main.Transform);
         }
     }
 
@@ -84,15 +86,15 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;
-        _uiViewMode |= VornAppUIViewMode.StateMachineView;
+        openViews |= VornAppUIViewMode.StateMachineView;
         return true;
     }
 
-    public void ResetStateMachineUIView() => _uiViewMode &= ~VornAppUIViewMode.StateMachineView;
+    public void ResetStateMachineUIView() => openViews &= ~VornAppUIViewMode.StateMachineView;
 
     public void ResetAspect()
     {
-        (_aspect, _aspectIndex) = (VornAppAspectRatio.AspectOthers, -1);
+        (knownAspect, knownAspectIndex) = (VornAppAspectRatio.AspectOthers, -1);
         VnCommonUtils.ResetAspect();
     }
 
@@ -100,7 +102,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;
-        var banner = _appSettings.scene.bannerIndex;
+        var banner = appSettings.scene.bannerIndex;
         // A build without a banner scene goes where it was asked to.
         var toBanner = forceLoadBanner && banner >= 0;
         forceLoadBanner = false;
@@ -110,16 +112,16 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public void LoadScene(bool banner)
     {
         if (banner) forceLoadBanner = false;
-        var index = banner && _appSettings.scene.bannerIndex >= 0 ? _appSettings.scene.bannerIndex : _appSettings.scene.mainIndex;
+        var index = banner && appSettings.scene.bannerIndex >= 0 ? appSettings.scene.bannerIndex : appSettings.scene.mainIndex;
         Scenes.Load(index);
     }
 
     protected override void DoAwake()
     {
-        _appSettings = AppSettings.instance;
+        appSettings = AppSettings.instance;
         Input.MultiTouch = false;
-        Screen.NeverSleeps = _appSettings.ui.sleepTimeout == -1;
-        loadingSceneIndex = _appSettings.scene.mainIndex;
+        Screen.NeverSleeps = appSettings.ui.sleepTimeout == -1;
+        loadingSceneIndex = appSettings.scene.mainIndex;
         Screen.Resized += ResetAspect;
     }
 

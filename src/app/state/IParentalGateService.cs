@@ -8,7 +8,9 @@ public interface IMenuDesign
     bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed);
 }
 
-/// <summary>The small puzzle in front of everything that is for grown-ups. Success runs only after a pass; a refused request answers false.</summary>
+/// <summary>
+/// The small puzzle in front of everything that is for grown-ups. Success runs only after a pass; a refused request answers false.
+/// </summary>
 public interface IParentalGateService : IMenuDesign
 {
     /// <summary>Also where the gate is switched off.</summary>

@@ -7,9 +7,9 @@ public static class RuntimeAssets
 {
     public const string GC_NAME = "\a DELETE ME \a";
 
-    private static readonly HashSet<EngineObject> to_destroy_set = [];
+    private static readonly HashSet<EngineObject> toDestroySet = [];
 
-    static RuntimeAssets() => Statics.OnReset(to_destroy_set.Clear);
+    static RuntimeAssets() => Statics.OnReset(toDestroySet.Clear);
 
     /// <summary>What was loaded from files stays as it is.</summary>
     public static T? MarkGC<T>(T? o, bool mark = true) where T : EngineObject
@@ -22,9 +22,9 @@ public static class RuntimeAssets
     /// <summary>Materials first: they hold on to textures.</summary>
     public static void GCCollect()
     {
-        to_destroy_set.UnionWith(LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME));
-        foreach (var o in to_destroy_set.OrderBy(o => o is not Material)) EngineObject.Destroy(o);
-        to_destroy_set.Clear();
+        toDestroySet.UnionWith(LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME));
+        foreach (var o in toDestroySet.OrderBy(o => o is not Material)) EngineObject.Destroy(o);
+        toDestroySet.Clear();
     }
 
     /// <summary>Moves the items of a type to the front, in their order.</summary>

@@ -10,20 +10,22 @@ public static class VnCommonUtils
 {
     public const int CountTypeAspect = 4;
 
-    private static float _baseAspect = -1, _baseOrtographicSizeToUI = -1;
+    private static float knownAspect = -1, knownSize = -1;
 
     static VnCommonUtils() => Statics.OnReset(ResetAspect);
 
     private static bool Landscape => Screen.Width > Screen.Height;
 
-    public static float baseAspect => _baseAspect > 0 ? _baseAspect : _baseAspect = Landscape ? 4 / 3f : 0.75f;
-    public static float baseOrtographicSizeToUI => _baseOrtographicSizeToUI > 0 ? _baseOrtographicSizeToUI : _baseOrtographicSizeToUI = Landscape ? 768 : 1024;
+    public static float baseAspect => knownAspect > 0 ? knownAspect : knownAspect = Landscape ? 4 / 3f : 0.75f;
+    public static float baseOrtographicSizeToUI =>
+        knownSize > 0 ? knownSize : knownSize = Landscape ? 768 : 1024;
     public static string appVersion => AppVersionPlugin.GetAppVersion();
 
-    public static void ResetAspect() => _baseAspect = _baseOrtographicSizeToUI = -1;
+    public static void ResetAspect() => knownAspect = knownSize = -1;
 
     /// <summary>Of the camera; without one, of the screen.</summary>
-    public static VornAppAspectRatio GetAspectRatio(Camera? camera) => AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
+    public static VornAppAspectRatio GetAspectRatio(Camera? camera) =>
+        AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
 
     /// <summary>0 to 3; a screen of another shape counts as 4:3.</summary>
     public static int GetAspectRatioToIndex(Camera? camera)
@@ -98,7 +100,8 @@ public static class VnCommonUtils
 
     public static void OpenUriWithAudit<T>(string uri) => OpenUriWithAudit(GetTypeForPlayerPrefs<T>(), uri);
 
-    public static bool IsAppInstalled(string? appId) => !string.IsNullOrEmpty(appId) && SysUtilsProxy.AppIsInstalled(UriUtil.GetAppLocalUri(appId));
+    public static bool IsAppInstalled(string? appId) =>
+        !string.IsNullOrEmpty(appId) && SysUtilsProxy.AppIsInstalled(UriUtil.GetAppLocalUri(appId));
 
     private static float SizeOf(Camera? camera) => (camera ? camera : Camera.Main) is { Alive: true } c ? c.Size : baseOrtographicSizeToUI;
 

@@ -3,7 +3,9 @@ using JollyDishes;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Icon names are a game index and a size letter (12S, 3L, 7H), or a promo slot's number and C. Layouts join them with "_".</summary>
+/// <summary>
+/// Icon names are a game index and a size letter (12S, 3L, 7H), or a promo slot's number and C. Layouts join them with "_".
+/// </summary>
 public static class IconNames
 {
     public const string Favourites = "FAVOURITES", LayoutKey = "categoryGamesNew_";
@@ -17,7 +19,8 @@ public static class IconNames
     public static int GameIndex(string name) => name is [_, .., not 'C'] ? Number(name[..^1]) : -1;
 
     /// <summary>-1 for anything but decimal digits.</summary>
-    public static int Number(string? text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
+    public static int Number(string? text) =>
+        int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : -1;
 
     public static string[] Split(string layout) => layout.Split('_', StringSplitOptions.RemoveEmptyEntries);
 

@@ -9,7 +9,9 @@ public static class TextLanguage
     public static VornAppUILang Current => Localization.CurrentCode.ConvertBCP47TagToVornAppLanguage();
 }
 
-/// <summary>The base of components that act at their start and whenever the <see cref="LocalizedText"/> beside them has set its words.</summary>
+/// <summary>
+/// The base of components that act at their start and whenever the <see cref="LocalizedText"/> beside them has set its words.
+/// </summary>
 public abstract class LocalizeListener : Script
 {
     private LocalizedText? source;

@@ -12,7 +12,9 @@ public sealed class RichTextLocalize : Script
     {
         public string name = "";
 
-        /// <summary>Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>; those left out keep their value.</summary>
+        /// <summary>
+        /// Fields of <see cref="TextSettings"/> as JSON, such as <c>{"fontSize": 60}</c>; those left out keep their value.
+        /// </summary>
         public string richTextData = "";
     }
 

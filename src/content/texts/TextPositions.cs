@@ -29,7 +29,8 @@ public sealed class QJ_SetPositionByLanguage : Script
         // Not the stored choice: there is none while the app follows the device's language.
         var language = AppState.instance.currentLang;
         foreach (var place in SettingObjectsByLanguages.Where(s => s.Language == language).SelectMany(s => s.PositionForSceneObjects))
-            if (place.Transform is { Alive: true } moved) moved.LocalPosition = new(place.Position.x, place.Position.y, moved.LocalPosition.z);
+            if (place.Transform is { Alive: true } moved)
+                moved.LocalPosition = new(place.Position.x, place.Position.y, moved.LocalPosition.z);
     }
 }
 

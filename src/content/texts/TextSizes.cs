@@ -56,7 +56,8 @@ public sealed class QV_SetRichTextParams : Script
     protected override void OnStart()
     {
         if (GetComponent<RichTextBase>() is { } text)
-            startParams ??= new() { fontSize = (int)text.FontSize, line = (int)text.LineSpacing, characterInterval = (int)text.CharacterSpacing };
+            startParams ??=
+                new() { fontSize = (int)text.FontSize, line = (int)text.LineSpacing, characterInterval = (int)text.CharacterSpacing };
         HandleLocalizeEvent();
         Localization.Changed += HandleLocalizeEvent;
     }
@@ -90,7 +91,8 @@ public sealed class ZJ_RichText_SetTextSizeByLang : Script
     protected override void OnStart()
     {
         if (!richTextObject) richTextObject = GetComponent<RichText>();
-        if (richTextObject && Globals.Find<string>("Omnix/GameLang") is { } language && fontSizeByLang.TryGetValue(language.Value, out var size))
+        if (richTextObject && Globals.Find<string>("Omnix/GameLang") is { } language
+            && fontSizeByLang.TryGetValue(language.Value, out var size))
             richTextObject.FontSize = size;
     }
 }

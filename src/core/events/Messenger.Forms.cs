@@ -35,13 +35,17 @@ public static partial class Messenger
     public static void RemoveListener<T, U, V, W>(string eventType, Callback<T, U, V, W>? handler) => Remove(eventType, handler);
     public static void Subscribe<T, U, V, W>(string eventType, Callback<T, U, V, W>? handler) => Add(eventType, handler);
     public static void Unsubscribe<T, U, V, W>(string eventType, Callback<T, U, V, W>? handler) => RemoveIfKnown(eventType, handler);
-    public static void Broadcast<T, U, V, W>(string eventType, T a, U b, V c, W d) => Find<Callback<T, U, V, W>>(eventType)?.Invoke(a, b, c, d);
-    public static void Dispatch<T, U, V, W>(string eventType, T a, U b, V c, W d) => Find<Callback<T, U, V, W>>(eventType)?.Invoke(a, b, c, d);
+    public static void Broadcast<T, U, V, W>(string eventType, T a, U b, V c, W d) =>
+        Find<Callback<T, U, V, W>>(eventType)?.Invoke(a, b, c, d);
+    public static void Dispatch<T, U, V, W>(string eventType, T a, U b, V c, W d) =>
+        Find<Callback<T, U, V, W>>(eventType)?.Invoke(a, b, c, d);
 
     public static void AddListener<T, U, V, W, X>(string eventType, Callback<T, U, V, W, X>? handler) => Add(eventType, handler);
     public static void RemoveListener<T, U, V, W, X>(string eventType, Callback<T, U, V, W, X>? handler) => Remove(eventType, handler);
     public static void Subscribe<T, U, V, W, X>(string eventType, Callback<T, U, V, W, X>? handler) => Add(eventType, handler);
     public static void Unsubscribe<T, U, V, W, X>(string eventType, Callback<T, U, V, W, X>? handler) => RemoveIfKnown(eventType, handler);
-    public static void Broadcast<T, U, V, W, X>(string eventType, T a, U b, V c, W d, X e) => Find<Callback<T, U, V, W, X>>(eventType)?.Invoke(a, b, c, d, e);
-    public static void Dispatch<T, U, V, W, X>(string eventType, T a, U b, V c, W d, X e) => Find<Callback<T, U, V, W, X>>(eventType)?.Invoke(a, b, c, d, e);
+    public static void Broadcast<T, U, V, W, X>(string eventType, T a, U b, V c, W d, X e) =>
+        Find<Callback<T, U, V, W, X>>(eventType)?.Invoke(a, b, c, d, e);
+    public static void Dispatch<T, U, V, W, X>(string eventType, T a, U b, V c, W d, X e) =>
+        Find<Callback<T, U, V, W, X>>(eventType)?.Invoke(a, b, c, d, e);
 }

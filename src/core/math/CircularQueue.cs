@@ -5,33 +5,33 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A ring of fixed size: a new entry pushes out the oldest. Enumerating takes the entries out.</summary>
 public sealed class CircularQueue<T>(int bufferSize) : IEnumerable<T>
 {
-    private readonly T[] _buffer = new T[bufferSize];
-    private readonly Lock _lock = new();
-    private int _tail;
-    private int _length;
+    private readonly T[] buffer = new T[bufferSize];
+    private readonly Lock queueLock = new();
+    private int tail;
+    private int length;
 
-    public bool IsEmpty => _length == 0;
+    public bool IsEmpty => length == 0;
 
-    public bool IsFull => _length == _buffer.Length;
+    public bool IsFull => length == buffer.Length;
 
     public void Enqueue(T toAdd)
     {
-        lock (_lock)
+        lock (queueLock)
         {
-            _buffer[(_tail + _length) % _buffer.Length] = toAdd;
-            if (IsFull) _tail = (_tail + 1) % _buffer.Length;
-            else _length++;
+            buffer[(tail + length) % buffer.Length] = toAdd;
+            if (IsFull) tail = (tail + 1) % buffer.Length;
+            else length++;
         }
     }
 
     public T Dequeue()
     {
-        lock (_lock)
+        lock (queueLock)
         {
             if (IsEmpty) throw new InvalidOperationException("Queue exhausted");
-            var oldest = _buffer[_tail];
-            _tail = (_tail + 1) % _buffer.Length;
-            _length--;
+            var oldest = buffer[tail];
+            tail = (tail + 1) % buffer.Length;
+            length--;
             return oldest;
         }
     }

@@ -4,16 +4,16 @@ namespace Kelvo.ToolKit.Core;
 public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 {
     public T p0 = default!, p1 = default!, p2 = default!, p3 = default!;
-    private bool next_segment;
+    private bool nextSegment;
 
     public CurveSegmentIterator(IEnumerable<T> points) : this(points.GetEnumerator()) { }
 
     public bool MoveNext()
     {
         var more = enumerator.MoveNext();
-        if (next_segment)
+        if (nextSegment)
         {
-            next_segment = more;
+            nextSegment = more;
             (p0, p1, p2, p3) = (p1, p2, p3, more ? enumerator.Current : p3);
             return true;
         }
@@ -25,8 +25,8 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
         p0 = p1 = p2 = p3 = enumerator.Current;
         if (!enumerator.MoveNext()) return false;
         p2 = p3 = enumerator.Current;
-        next_segment = enumerator.MoveNext();
-        if (next_segment) p3 = enumerator.Current;
+        nextSegment = enumerator.MoveNext();
+        if (nextSegment) p3 = enumerator.Current;
         return true;
     }
 }

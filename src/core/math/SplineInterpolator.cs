@@ -8,21 +8,21 @@ public enum SplineType { Linear = 0, Cubic = 1, Catmull = 2, Hermite = 3 }
 public sealed class SplineInterpolator(SplineType spline_type)
 {
     public SplineType spline_type = spline_type;
-    private float _tension, _bias;
+    private float ownTension, ownBias;
 
     // Share of the difference behind and before a point in its tangent.
-    private float m_pos = 0.5f, m_neg = 0.5f;
+    private float pos = 0.5f, neg = 0.5f;
 
     public float tension
     {
-        get => _tension;
-        set => CalcM(value, _bias);
+        get => ownTension;
+        set => CalcM(value, ownBias);
     }
 
     public float bias
     {
-        get => _bias;
-        set => CalcM(_tension, value);
+        get => ownBias;
+        set => CalcM(ownTension, value);
     }
 
     public Vector4 Item(float t)
@@ -31,7 +31,8 @@ public sealed class SplineInterpolator(SplineType spline_type)
         return spline_type switch
         {
             SplineType.Cubic => new(-t3 + 2 * t2 - t, t3 - 2 * t2 + 1, -t3 + t2 + t, t3 - t2),
-            SplineType.Catmull => new(-0.5f * t3 + t2 - 0.5f * t, 1.5f * t3 - 2.5f * t2 + 1, -1.5f * t3 + 2 * t2 + 0.5f * t, 0.5f * t3 - 0.5f * t2),
+            SplineType.Catmull =>
+                new(-0.5f * t3 + t2 - 0.5f * t, 1.5f * t3 - 2.5f * t2 + 1, -1.5f * t3 + 2 * t2 + 0.5f * t, 0.5f * t3 - 0.5f * t2),
             SplineType.Hermite => Hermite(2 * t3 - 3 * t2 + 1, t3 - 2 * t2 + t, -2 * t3 + 3 * t2, t3 - t2),
             _ => new(0, 1 - t, t, 0),
         };
@@ -48,15 +49,15 @@ public sealed class SplineInterpolator(SplineType spline_type)
     }
 
     private Vector4 Hermite(float h00, float h10, float h01, float h11) => new(
-        -h10 * m_pos,
-        h00 + h10 * m_pos - h10 * m_neg - h11 * m_pos,
-        h10 * m_neg + h11 * m_pos - h11 * m_neg + h01,
-        h11 * m_neg);
+        -h10 * pos,
+        h00 + h10 * pos - h10 * neg - h11 * pos,
+        h10 * neg + h11 * pos - h11 * neg + h01,
+        h11 * neg);
 
     private void CalcM(float tension, float bias)
     {
-        (_tension, _bias) = (tension, bias);
-        m_pos = (1 - tension) * 0.5f * (1 + bias);
-        m_neg = (1 - tension) * 0.5f * (1 - bias);
+        (ownTension, ownBias) = (tension, bias);
+        pos = (1 - tension) * 0.5f * (1 + bias);
+        neg = (1 - tension) * 0.5f * (1 - bias);
     }
 }

@@ -17,7 +17,8 @@ public static class SplitRect
         r0 = H0(ref r1, h, hEnd);
     }
 
-    public static void WH(Rect src, out Rect r00, out Rect r10, out Rect r01, out Rect r11, float w, float h, bool wEnd = false, bool hEnd = false)
+    public static void WH(Rect src, out Rect r00, out Rect r10, out Rect r01, out Rect r11, float w, float h, bool wEnd = false,
+        bool hEnd = false)
     {
         H(src, out var lower, out var upper, h, hEnd);
         W(lower, out r00, out r10, w, wEnd);

@@ -9,7 +9,7 @@ public sealed class GraphMesh
     private const int Triangles = 3;
     private const int Segments = 2;
 
-    private readonly OrderedDictionary<int, Vertex> verts_map = [];
+    private readonly OrderedDictionary<int, Vertex> vertsMap = [];
     private readonly OrderedDictionary<Edge, bool> edges = new(ReferenceEqualityComparer.Instance);
     private readonly List<Triangle> triangles = [];
 
@@ -25,11 +25,11 @@ public sealed class GraphMesh
             foreach (var v in corners.Chunk(Segments)) edges.TryAdd(v[0].GetEdge(v[1]), true);
     }
 
-    public IReadOnlyCollection<Vertex> vertices => verts_map.Values;
+    public IReadOnlyCollection<Vertex> vertices => vertsMap.Values;
 
     public Vertex TryAddVertex(int i)
     {
-        if (!verts_map.TryGetValue(i, out var vertex)) verts_map.Add(i, vertex = new Vertex(i));
+        if (!vertsMap.TryGetValue(i, out var vertex)) vertsMap.Add(i, vertex = new Vertex(i));
         return vertex;
     }
 
@@ -42,7 +42,8 @@ public sealed class GraphMesh
 
     /// <summary>The edges of that rank in a triangle list, as a graph of segments.</summary>
     public static GraphMesh CreateEdgesOfRank(IList<int> indices, int n_min, int n_max) =>
-        new([.. new GraphMesh(indices, Triangles).EdgesOfRank(n_min, n_max).SelectMany(edge => new[] { edge.v0.id, edge.v1.id })], Segments);
+        new([.. new GraphMesh(indices, Triangles).EdgesOfRank(n_min, n_max).SelectMany(edge => new[] { edge.v0.id, edge.v1.id })],
+            Segments);
 
     private void Add(Triangle triangle)
     {

@@ -21,7 +21,8 @@ public static partial class MeshUtils
         var (vertices, weights, moves) = (mesh.Vertices, mesh.BoneWeights, BoneMatrices(skin, mesh, matrix));
         var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
         for (var i = 0; i < vertices.Length; i++)
-            yield return Skinned(vertices[i], i < weights.Length ? weights[i] : default, moves, slots) ?? matrix.MultiplyPoint3x4(vertices[i]);
+            yield return Skinned(vertices[i], i < weights.Length ? weights[i] : default, moves, slots)
+                ?? matrix.MultiplyPoint3x4(vertices[i]);
     }
 
     /// <summary>None without a renderer or mesh.</summary>
@@ -39,13 +40,18 @@ public static partial class MeshUtils
         return IterTransformedBBoxCorners(skin.LocalBounds ?? skin.SharedMesh?.Bounds ?? default, matrix * home.LocalToWorld);
     }
 
-    public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts, int max_bones = -1) =>
+    public static void UpdateBounds(SkinnedMeshRenderer skin, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts,
+        int max_bones = -1) =>
         Grow(ref bounds, ref count, use_verts ? IterSkinnedVertices(skin, matrix, max_bones) : IterTransformedBBoxCorners(skin, matrix));
 
     private static Matrix4[] BoneMatrices(SkinnedMeshRenderer skin, Mesh mesh, Matrix4 matrix)
     {
         var bones = skin.Bones;
-        return [.. mesh.BindPoses.Take(bones.Length).Select((bind, j) => matrix * (bones[j] is { Alive: true } bone ? bone : skin.Transform).LocalToWorld * bind)];
+        return
+        [
+            .. mesh.BindPoses.Take(bones.Length)
+                .Select((bind, j) => matrix * (bones[j] is { Alive: true } bone ? bone : skin.Transform).LocalToWorld * bind)
+        ];
     }
 
     private static Vector3? Skinned(Vector3 vertex, BoneWeight weights, Matrix4[] moves, int slots)

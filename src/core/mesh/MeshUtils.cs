@@ -25,10 +25,14 @@ public static partial class MeshUtils
     }
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(MeshFilter mesh_filter, Matrix4 matrix) =>
-        mesh_filter.SharedMesh is { Alive: true } mesh ? IterTransformedBBoxCorners(mesh.Bounds, matrix * mesh_filter.Transform.LocalToWorld) : [];
+        mesh_filter.SharedMesh is { Alive: true } mesh
+            ? IterTransformedBBoxCorners(mesh.Bounds, matrix * mesh_filter.Transform.LocalToWorld)
+            : [];
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
-        sprite_renderer.Sprite ? IterTransformedBBoxCorners(sprite_renderer.Box.ToBounds(), matrix * sprite_renderer.Transform.LocalToWorld) : [];
+        sprite_renderer.Sprite
+            ? IterTransformedBBoxCorners(sprite_renderer.Box.ToBounds(), matrix * sprite_renderer.Transform.LocalToWorld)
+            : [];
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(Rectangle rtfm, Matrix4 matrix) =>
         IterTransformedBBoxCorners(rtfm.Rect, matrix * rtfm.LocalToWorld);
@@ -43,11 +47,13 @@ public static partial class MeshUtils
     public static void UpdateBounds(MeshFilter mesh_filter, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts)
     {
         if (!use_verts) Grow(ref bounds, ref count, IterTransformedBBoxCorners(mesh_filter, matrix));
-        else if (mesh_filter.SharedMesh is { Alive: true } mesh) Grow(ref bounds, ref count, mesh.VertexSpan, matrix * mesh_filter.Transform.LocalToWorld);
+        else if (mesh_filter.SharedMesh is { Alive: true } mesh)
+            Grow(ref bounds, ref count, mesh.VertexSpan, matrix * mesh_filter.Transform.LocalToWorld);
     }
 
     public static void UpdateBounds(SpriteRenderer sprite_renderer, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts) =>
-        Grow(ref bounds, ref count, use_verts ? IterTransformedVertices(sprite_renderer, matrix) : IterTransformedBBoxCorners(sprite_renderer, matrix));
+        Grow(ref bounds, ref count,
+            use_verts ? IterTransformedVertices(sprite_renderer, matrix) : IterTransformedBBoxCorners(sprite_renderer, matrix));
 
     public static Bounds CalculateBounds(IEnumerable<Vector3> vertices)
     {
@@ -66,7 +72,8 @@ public static partial class MeshUtils
         return new Rect(min, max - min);
     }
 
-    public static Rect CalculateUVBounds(Mesh mesh, int uv_set) => uv_set is >= 0 and <= 3 ? CalculateUVBounds(mesh.GetUv(uv_set)) : default;
+    public static Rect CalculateUVBounds(Mesh mesh, int uv_set) =>
+        uv_set is >= 0 and <= 3 ? CalculateUVBounds(mesh.GetUv(uv_set)) : default;
 
     /// <summary>What the whole texture would cover in the mesh's plane; an empty rectangle when its coordinates have no area.</summary>
     public static Rect FullUVRect(Mesh? mesh)

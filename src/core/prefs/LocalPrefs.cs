@@ -59,7 +59,10 @@ public static class LocalPrefs
 
     public static void DeleteKey(string key) => Store.Delete(key);
 
-    /// <summary>Writes the file when something changed; false when that fails, and the next call tries again. The flag means nothing here: nobody copies the file elsewhere.</summary>
+    /// <summary>
+    /// Writes the file when something changed; false when that fails, and the next call tries again. The flag means nothing here: nobody
+    /// copies the file elsewhere.
+    /// </summary>
     public static bool Save(bool noBackupFlag = false) => Store.Save();
 
     /// <summary>Empties the file for good.</summary>

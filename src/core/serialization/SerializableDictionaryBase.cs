@@ -16,7 +16,8 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
 
     public SerializableDictionaryBase(IEqualityComparer<TKey>? comparer) : base(comparer) { }
 
-    public SerializableDictionaryBase(IDictionary<TKey, TValue> source, IEqualityComparer<TKey>? comparer = null) : base(source, comparer) { }
+    public SerializableDictionaryBase(IDictionary<TKey, TValue> source, IEqualityComparer<TKey>? comparer = null)
+        : base(source, comparer) { }
 
     public void BeforeStoring()
     {

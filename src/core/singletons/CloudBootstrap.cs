@@ -9,10 +9,10 @@ public enum DependencyStatus { Available, Unavailable }
 public static class CloudBootstrap
 {
     private static readonly Lock InitializeMethodsLocker = new();
-    private static Action<DependencyStatus>? InitializeMethods;
+    private static Action<DependencyStatus>? initializeMethods;
     private static DependencyStatus? dependencyStatus;
 
-    static CloudBootstrap() => Statics.OnReset(() => (InitializeMethods, dependencyStatus, CheckDependencies) = (null, null, StandIn));
+    static CloudBootstrap() => Statics.OnReset(() => (initializeMethods, dependencyStatus, CheckDependencies) = (null, null, StandIn));
 
     /// <summary>The check itself. The local stand-ins are always there.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
@@ -40,7 +40,7 @@ public static class CloudBootstrap
         {
             if (dependencyStatus == null)
             {
-                InitializeMethods += callback;
+                initializeMethods += callback;
                 return;
             }
         }
@@ -53,7 +53,7 @@ public static class CloudBootstrap
         lock (InitializeMethodsLocker)
         {
             dependencyStatus = status;
-            (waiting, InitializeMethods) = (InitializeMethods, null);
+            (waiting, initializeMethods) = (initializeMethods, null);
         }
         waiting.Raise(status);
     }

@@ -10,17 +10,17 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 {
     private const string RootName = "_autoGlobal_Singleton";
 
-    private static T? _instance;
-    private static bool _destroyed;
-    private bool _awaken;
+    private static T? theInstance;
+    private static bool destroyed;
+    private bool awaken;
 
-    static GlobalSingletonBehaviour() => Statics.OnReset(() => (_instance, _destroyed) = (null, false));
+    static GlobalSingletonBehaviour() => Statics.OnReset(() => (theInstance, destroyed) = (null, false));
 
     /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance
     {
-        get => _instance || _destroyed ? _instance! : LoadInstance()!;
-        set => _instance = value;
+        get => theInstance || destroyed ? theInstance! : LoadInstance()!;
+        set => theInstance = value;
     }
 
     /// <summary>Makes the service exist and answers whether it does.</summary>
@@ -34,7 +34,7 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     /// <summary>Destroys the service, alone or with its whole object.</summary>
     public static void Release(bool justComponent = false)
     {
-        if (_instance && !_destroyed) Destroy(justComponent ? _instance : _instance.SceneObject);
+        if (theInstance && !destroyed) Destroy(justComponent ? theInstance : theInstance.SceneObject);
     }
 
     protected virtual void DoAwake() { }
@@ -45,15 +45,15 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     protected override void OnDestroy()
     {
-        if (_instance != this || _destroyed) return;
-        _destroyed = true;
+        if (theInstance != this || destroyed) return;
+        destroyed = true;
         try
         {
             DoDestroy();
         }
         finally
         {
-            (_instance, _destroyed) = (null, false);
+            (theInstance, destroyed) = (null, false);
         }
     }
 
@@ -77,14 +77,14 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     private void Register()
     {
-        if (_awaken) return;
-        _awaken = true;
-        if (_instance && _instance != this)
+        if (awaken) return;
+        awaken = true;
+        if (theInstance && theInstance != this)
         {
             Destroy(SceneObject);
             return;
         }
-        _instance = (T)this;
+        theInstance = (T)this;
         DoAwake();
     }
 }

@@ -5,32 +5,32 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Older base: the first one that wakes is the instance; a missing one is made for the time being.</summary>
 public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 {
-    private static T? _instance;
+    private static T? instance;
 
-    static SimpleSingleton() => Statics.OnReset(() => _instance = null);
+    static SimpleSingleton() => Statics.OnReset(() => instance = null);
 
     public static T? Instance
     {
         get
         {
-            if (!_instance) _instance = Search.First<T>();
-            if (!_instance) _instance = Create();
-            return _instance;
+            if (!instance) instance = Search.First<T>();
+            if (!instance) instance = Create();
+            return instance;
         }
     }
 
     public virtual void Init() { }
 
-    public new virtual void Release() => _instance = null;
+    public new virtual void Release() => instance = null;
 
     protected override void OnWake()
     {
-        if (_instance) return;
-        _instance = (T)this;
+        if (instance) return;
+        instance = (T)this;
         Init();
     }
 
-    protected override void OnQuit() => _instance = null;
+    protected override void OnQuit() => instance = null;
 
     private static T? Create()
     {
@@ -45,7 +45,7 @@ public abstract class SimpleSingleton<T> : Script where T : SimpleSingleton<T>
 public abstract class VnObjectSingleton<T> where T : VnObjectSingleton<T>, new()
 {
     private static readonly Lock syncRoot = new();
-    private static volatile T? _instance;
+    private static volatile T? instance;
 
     static VnObjectSingleton() => Statics.OnReset(Release);
 
@@ -53,10 +53,10 @@ public abstract class VnObjectSingleton<T> where T : VnObjectSingleton<T>, new()
     {
         get
         {
-            if (_instance is { } present) return present;
-            lock (syncRoot) return _instance ??= new T();
+            if (instance is { } present) return present;
+            lock (syncRoot) return instance ??= new T();
         }
     }
 
-    public static void Release() => _instance = null;
+    public static void Release() => instance = null;
 }

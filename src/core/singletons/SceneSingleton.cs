@@ -42,7 +42,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             {
                 wasSearched = false;
                 if (instance && value && instance != value)
-                    EngineConsole.Error($"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
+                    EngineConsole.Error(
+                        $"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
                 else instance = value ? value : null;
             }
         }

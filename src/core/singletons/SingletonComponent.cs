@@ -6,11 +6,11 @@ namespace Kelvo.ToolKit.Core;
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
     // Re-entrant: waking inside creation may ask for the instance.
-    private static readonly Lock _lock = new();
-    private static T? _instance;
+    private static readonly Lock instanceLock = new();
+    private static T? instance;
     private static bool applicationIsQuitting;
 
-    static SingletonComponent() => Statics.OnReset(() => (_instance, applicationIsQuitting) = (null, false));
+    static SingletonComponent() => Statics.OnReset(() => (instance, applicationIsQuitting) = (null, false));
 
     /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
     public static T Instance
@@ -19,10 +19,10 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
         {
             if (applicationIsQuitting)
                 throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
-            lock (_lock)
+            lock (instanceLock)
             {
-                if (!_instance) _instance = FindInScene() ?? Create();
-                return _instance;
+                if (!instance) instance = FindInScene() ?? Create();
+                return instance;
             }
         }
     }
@@ -30,7 +30,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     protected override void OnDestroy()
     {
         // The end of a mere duplicate blocks nothing.
-        if (_instance == this) applicationIsQuitting = true;
+        if (instance == this) applicationIsQuitting = true;
     }
 
     private static T? FindInScene()

@@ -15,7 +15,9 @@ public static class DictionaryExtensions
         return value;
     }
 
-    /// <summary>The value of the key, else that of a second key; adds nothing. Name the argument "or" where keys and values are of one type.</summary>
+    /// <summary>
+    /// The value of the key, else that of a second key; adds nothing. Name the argument "or" where keys and values are of one type.
+    /// </summary>
     public static U? SafeGet<T, U>(this IDictionary<T, U> self, T key, T or) => GetOr(self, key, or, "doesn't contain");
 
     internal static U? GetOr<T, U>(IDictionary<T, U> self, T key, T or, string complaint)

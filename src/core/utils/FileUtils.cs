@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Takes path texts apart, and copies and empties folders.</summary>
 public static class FileUtils
 {
-    private static readonly char[] dir_separators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
+    private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
     private static readonly char[] slashes = ['/', '\\'];
 
     /// <summary>The folder of the path, with a slash at its end.</summary>
@@ -40,7 +40,7 @@ public static class FileUtils
     /// <summary>The second path as seen from the first, which counts as a folder; unchanged when they begin apart.</summary>
     public static string RelativePath(string absPath, string relTo)
     {
-        string[] from = absPath.Split(dir_separators), to = relTo.Split(dir_separators);
+        string[] from = absPath.Split(dirSeparators), to = relTo.Split(dirSeparators);
         var equal = from.Zip(to).TakeWhile(pair => pair.First == pair.Second).Count();
         if (equal == 0) return relTo;
         var up = from.Skip(equal).Where(segment => segment != "").Select(_ => "../");

@@ -26,7 +26,8 @@ public static partial class ObjectUtils
     /// Switches what an object shows and where it is touched (its first renderer, solid collider and particles), and
     /// with the other flag everything else that has a switch.
     /// </summary>
-    public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true, bool behaviors = true)
+    public static void EnableAllComponents(SceneObject obj, bool state, bool recursive = false, bool nonbehaviors = true,
+        bool behaviors = true)
     {
         var all = obj.GetComponents<Component>();
         if (nonbehaviors)

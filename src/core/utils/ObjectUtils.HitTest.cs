@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Core;
 // Whether a pointer or ray meets what an object shows, transparent pixels left out.
 public static partial class ObjectUtils
 {
-    /// <summary>At the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.</summary>
+    /// <summary>
+    /// At the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.
+    /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
         DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);
 

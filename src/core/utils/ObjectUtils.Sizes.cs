@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Core;
 // The box of a whole hierarchy and the size of a pixel, in any space.
 public static partial class ObjectUtils
 {
-    /// <summary>The box of all that the hierarchy shows, in the transform's space; untouched when the answer, the number of points, is 0.</summary>
+    /// <summary>
+    /// The box of all that the hierarchy shows, in the transform's space; untouched when the answer, the number of points, is 0.
+    /// </summary>
     public static int UpdateBounds(Transform tfm, ref Bounds bounds, bool use_verts = true, bool include_self = true) =>
         UpdateBounds(tfm, tfm.WorldToLocal, ref bounds, use_verts, include_self);
 
@@ -18,7 +20,8 @@ public static partial class ObjectUtils
     }
 
     /// <summary>The first point of all, count 0, replaces the box; the others make it grow.</summary>
-    public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true, bool include_self = true)
+    public static void UpdateBounds(Transform tfm, Matrix4 matrix, ref Bounds bounds, ref int count, bool use_verts = true,
+        bool include_self = true)
     {
         if (include_self) Measure(tfm, matrix, ref bounds, ref count, use_verts);
         for (var i = 0; i < tfm.ChildCount; i++) UpdateBounds(tfm.GetChild(i), matrix, ref bounds, ref count, use_verts);
@@ -28,7 +31,8 @@ public static partial class ObjectUtils
     public static Vector2 PixelSize(Camera cam, Transform? tfm = null)
     {
         var pixels = cam.PixelRect;
-        return StepSizes(tfm, cam.ViewportToWorld(Vector3.Zero), cam.ViewportToWorld(new(1 / pixels.width, 0, 0)), cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
+        return StepSizes(tfm, cam.ViewportToWorld(Vector3.Zero), cam.ViewportToWorld(new(1 / pixels.width, 0, 0)),
+            cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
     }
 
     /// <summary>A canvas on the screen has one unit a pixel; one in the world is seen by the main camera.</summary>

@@ -15,14 +15,16 @@ public static partial class ObjectUtils
         Walk(tfm, depth_first).FirstOrDefault(predicate);
 
     /// <summary>Visits the first component of the type on each object, or all of them.</summary>
-    public static void WalkHierarchy<T>(Transform tfm, Action<T> visitor, bool depth_first = true, bool all_components = false) where T : Component
+    public static void WalkHierarchy<T>(Transform tfm, Action<T> visitor, bool depth_first = true, bool all_components = false)
+        where T : Component
     {
         foreach (var visited in Walk(tfm, depth_first))
             foreach (var component in ComponentsOf<T>(visited, all_components)) visitor(component);
     }
 
     /// <summary>The first transform at which a component is accepted.</summary>
-    public static Transform? WalkHierarchy<T>(Transform tfm, Func<T, bool> predicate, bool depth_first = true, bool all_components = false) where T : Component =>
+    public static Transform? WalkHierarchy<T>(Transform tfm, Func<T, bool> predicate, bool depth_first = true, bool all_components = false)
+        where T : Component =>
         Walk(tfm, depth_first).FirstOrDefault(visited => ComponentsOf<T>(visited, all_components).Any(predicate));
 
     public static void RecursiveSetLayer(Transform tfm, int layer) => WalkHierarchy(tfm, visited => { visited.SceneObject.Layer = layer; });
@@ -36,7 +38,9 @@ public static partial class ObjectUtils
 
     public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
 
-    /// <summary>"A/B/C" from below the root down to the transform; without a root from the top. None when it is not below the root.</summary>
+    /// <summary>
+    /// "A/B/C" from below the root down to the transform; without a root from the top. None when it is not below the root.
+    /// </summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
         if (Same(tfm, root)) return "";

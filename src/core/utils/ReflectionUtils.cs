@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Core;
 public static class ReflectionUtils
 {
     private static readonly Lazy<Assembly[]> assemblies = new(AppDomain.CurrentDomain.GetAssemblies);
-    private static readonly Lazy<Type[][]> assembly_types = new(() => Array.ConvertAll(assemblies.Value, TypesOf));
+    private static readonly Lazy<Type[][]> assemblyTypes = new(() => Array.ConvertAll(assemblies.Value, TypesOf));
 
     public static Assembly[] GetAssemblies() => assemblies.Value;
 
@@ -21,7 +21,8 @@ public static class ReflectionUtils
         assemblies.Value.Select(assembly => assembly.GetType(name, throwOnError: false, ignoreCase))
             .FirstOrDefault(type => type != null && (predicate == null || predicate(type)));
 
-    public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) => assembly_types.Value.SelectMany(types => types).Where(predicate);
+    public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) =>
+        assemblyTypes.Value.SelectMany(types => types).Where(predicate);
 
     /// <summary>Everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
     public static IEnumerable<Type> Subclasses(Type base_type) => FindTypes(type => type.IsSubclassOf(base_type));

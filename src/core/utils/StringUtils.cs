@@ -6,10 +6,10 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Cutting, joining, reading and printing texts, the same in every culture.</summary>
 public static partial class StringUtils
 {
-    private static readonly string[] newline_separators = ["\r\n", "\n\r", "\n", "\r"];
+    private static readonly string[] newlineSeparators = ["\r\n", "\n\r", "\n", "\r"];
 
     /// <summary>The lines of the text, empty ones kept.</summary>
-    public static string[] SplitLines(string s) => s.Split(newline_separators, StringSplitOptions.None);
+    public static string[] SplitLines(string s) => s.Split(newlineSeparators, StringSplitOptions.None);
 
     /// <summary>Cuts at the first separator; without one all of the text is the first part.</summary>
     public static bool SplitBy(string s, string? sep, out string s0, out string s1)

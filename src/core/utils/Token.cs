@@ -26,7 +26,9 @@ public struct Token
     public static explicit operator string?(Token token) => token.Data;
 }
 
-/// <summary>A kind of delimited token: quoted text or comment. Without an end a quote closes itself, a comment ends with its line.</summary>
+/// <summary>
+/// A kind of delimited token: quoted text or comment. Without an end a quote closes itself, a comment ends with its line.
+/// </summary>
 public readonly record struct BlockToken(TokenType type, string start, string? end = null, string? escape = null, string? escape2 = null)
 {
     public BlockToken(string start, string? end = null, string? escape = null, string? escape2 = null)

@@ -13,7 +13,8 @@ public static class VnEngineExtension
 
     public static string? ConvertToString<TEnum>(TEnum value) where TEnum : struct, Enum => value.ConvertToString();
     public static TEnum ConvertToEnum<TEnum>(string enumValue) where TEnum : struct, Enum => enumValue.ConvertToEnum<TEnum>();
-    public static TEnum ConvertToEnum<TEnum>(string? enumValue, TEnum defaultValue) where TEnum : struct, Enum => enumValue.ConvertToEnum(defaultValue);
+    public static TEnum ConvertToEnum<TEnum>(string? enumValue, TEnum defaultValue) where TEnum : struct, Enum =>
+        enumValue.ConvertToEnum(defaultValue);
     public static VornAppStore AutoDetect(VornAppStore self) => self.AutoDetect();
     public static VornAppPlatform ToVornAppPlatform(int enginePlatform) => enginePlatform.ToVornAppPlatform();
     public static string? ToBCP47Tag(VornAppUILang language) => language.ToBCP47Tag();
@@ -27,11 +28,13 @@ public static class VnEngineExtension
     public static string GetFullName(SceneObject self) => self.GetFullName();
     public static string GetRootName(SceneObject self) => self.GetRootName();
     public static SceneObject GetRootInstance(SceneObject self) => self.GetRootInstance();
-    public static void ForComponentsInChildren<T>(SceneObject self, Action<T> callback) where T : class => self.ForComponentsInChildren(callback);
+    public static void ForComponentsInChildren<T>(SceneObject self, Action<T> callback) where T : class =>
+        self.ForComponentsInChildren(callback);
 
     public static void SafeSet<T, U>(IDictionary<T, U> self, T key, U value = default!) => self.SafeSet(key, value);
     public static U SafeGet<T, U>(IDictionary<T, U> self, T key, U defVal = default!) => self.SafeGet(key, value: defVal);
-    public static U? SafeGetByDefKey<T, U>(IDictionary<T, U> self, T key, T defKey) => DictionaryExtensions.GetOr(self, key, defKey, "not contain");
+    public static U? SafeGetByDefKey<T, U>(IDictionary<T, U> self, T key, T defKey) =>
+        DictionaryExtensions.GetOr(self, key, defKey, "not contain");
     public static IDictionary<T, U> DefValueForEnumKey<T, U>(IDictionary<T, U> self, U defVal = default!, bool createInstance = false) =>
         self.SetValueForEnumKeys(defVal, createInstance);
     public static bool IsNullOrEmpty<T, U>(IDictionary<T, U>? self) => self.IsNullOrEmpty();

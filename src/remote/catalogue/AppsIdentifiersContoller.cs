@@ -78,7 +78,8 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         }
         log.Info(received, "Saved instance is of v ", state.CodeVersion, ", so we'll proceed with config file update.");
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => ProcessRequestResponce(response, newVersion), AppsIdentifiersState.RemoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => ProcessRequestResponce(response, newVersion),
+            AppsIdentifiersState.RemoteUri);
     }
 
     private void ProcessRequestResponce(RestResponse response, int newCodeVersion)
@@ -88,7 +89,8 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         else if (AppsIdentifiersState.CreateFromServerResponce(response.Content) is not { } loaded)
             log.Error("received server responce. Can not process file content. Url: ", response.Url);
         else if (loaded.CodeVersion != newCodeVersion)
-            log.Warning($"received server responce. Version on server ({loaded.CodeVersion}) is different from the requested one ({newCodeVersion}). Url: ", response.Url);
+            log.Warning($"received server responce. Version on server ({loaded.CodeVersion}) is different from the requested one "
+                + $"({newCodeVersion}). Url: ", response.Url);
         else if (!loaded.SaveToFile(AppsIdentifiersState.LocalUri))
             log.Error("failed to save new data to the device. Url: ", response.Url);
         else

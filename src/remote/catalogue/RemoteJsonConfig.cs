@@ -29,7 +29,8 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
     {
         var empty = new T();
         sourcePath = cachePath;
-        if (empty.CanUseCachedConfig && File.Exists(cachePath) && Guard(() => RecordJson.Read<T>(File.ReadAllText(cachePath))) is { } cached) return cached;
+        if (empty.CanUseCachedConfig && File.Exists(cachePath)
+            && Guard(() => RecordJson.Read<T>(File.ReadAllText(cachePath))) is { } cached) return cached;
         sourcePath = resourcePath;
         if (Guard(() => RecordJson.Read<T>(Assets.Load<TextAsset>(resourcePath)?.Text)) is { } builtIn) return builtIn;
         sourcePath = "";

@@ -11,7 +11,8 @@ public static partial class UriUtil
 
     /// <summary>Escaped twice, as the receivers of the referrer expect it.</summary>
     public static string GetCampaignLinkSuffix(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
-        "&referrer=utm_source%3D" + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
+        "&referrer=utm_source%3D"
+            + Uri.EscapeDataString($"{source}%26utm_medium%3DAPP%26utm_campaign%3D{AppSettings.instance.appInfo.appTag}");
 
     public static string GetAppStoreUri(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);

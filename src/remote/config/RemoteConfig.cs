@@ -38,25 +38,29 @@ public static class RemoteConfig
     public static bool GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true, Source targetSource = Source.NoSource) =>
         GetBool(key, out _, defaultValue, cache, targetSource);
 
-    public static bool GetBool(AnalyticsKey key, out Source source, bool defaultValue = false, bool cache = true, Source targetSource = Source.NoSource) =>
+    public static bool GetBool(AnalyticsKey key, out Source source, bool defaultValue = false, bool cache = true,
+        Source targetSource = Source.NoSource) =>
         Value(client => client.GetBool(key, defaultValue, cache), defaultValue, targetSource, out source);
 
     public static int GetInteger(AnalyticsKey key, int defaultValue = 0, bool cache = true, Source targetSource = Source.NoSource) =>
         GetInteger(key, out _, defaultValue, cache, targetSource);
 
-    public static int GetInteger(AnalyticsKey key, out Source source, int defaultValue = 0, bool cache = true, Source targetSource = Source.NoSource) =>
+    public static int GetInteger(AnalyticsKey key, out Source source, int defaultValue = 0, bool cache = true,
+        Source targetSource = Source.NoSource) =>
         Value(client => client.GetInteger(key, defaultValue, cache), defaultValue, targetSource, out source);
 
     public static float GetFloat(AnalyticsKey key, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
         GetFloat(key, out _, defaultValue, cache, targetSource);
 
-    public static float GetFloat(AnalyticsKey key, out Source source, float defaultValue = 1, bool cache = true, Source targetSource = Source.NoSource) =>
+    public static float GetFloat(AnalyticsKey key, out Source source, float defaultValue = 1, bool cache = true,
+        Source targetSource = Source.NoSource) =>
         Value(client => client.GetFloat(key, defaultValue, cache), defaultValue, targetSource, out source);
 
     public static string GetString(AnalyticsKey key, string defaultValue = "", bool cache = true, Source targetSource = Source.NoSource) =>
         GetString(key, out _, defaultValue, cache, targetSource);
 
-    public static string GetString(AnalyticsKey key, out Source source, string defaultValue = "", bool cache = true, Source targetSource = Source.NoSource) =>
+    public static string GetString(AnalyticsKey key, out Source source, string defaultValue = "", bool cache = true,
+        Source targetSource = Source.NoSource) =>
         Value(client => client.GetString(key, defaultValue, cache), defaultValue, targetSource, out source);
 
     /// <summary>The keys that a provider holds, none without that provider.</summary>

@@ -27,5 +27,6 @@ public static class RemoteConfigServiceLocator
     /// <summary>The registry itself, not a copy.</summary>
     public static IReadOnlyCollection<IRemoteConfig> All => Clients.Count > 0
         ? Clients.Values
-        : throw new InvalidOperationException("There are no remote config clients. Please, use bootstrap for remote config client to configure it");
+        : throw new InvalidOperationException(
+            "There are no remote config clients. Please, use bootstrap for remote config client to configure it");
 }

@@ -40,9 +40,24 @@ public static class RemoteDataDefaultValues
         {
             [Project.DrawingBrimora] = new()
             {
-                ["Other"] = "1,9", ["Cars"] = "1,9", ["Forest"] = "1,7", ["Digits"] = "1,9", ["NewYear"] = "1", ["Ocean"] = "1",
-                ["Nature"] = "2,8", ["Zoo"] = "1,7", ["Letters"] = "1,7,15", ["Pets"] = "1,7", ["Halloween"] = "0,6", ["Farm"] = "1,9",
-                ["FirstDrawing"] = "1,7", ["Favorite"] = "2,6", ["Mission"] = "1,7", ["Cute"] = "1,7", ["Animals"] = "1,7", ["FairyTale"] = "1,7",
+                ["Other"] = "1,9",
+                ["Cars"] = "1,9",
+                ["Forest"] = "1,7",
+                ["Digits"] = "1,9",
+                ["NewYear"] = "1",
+                ["Ocean"] = "1",
+                ["Nature"] = "2,8",
+                ["Zoo"] = "1,7",
+                ["Letters"] = "1,7,15",
+                ["Pets"] = "1,7",
+                ["Halloween"] = "0,6",
+                ["Farm"] = "1,9",
+                ["FirstDrawing"] = "1,7",
+                ["Favorite"] = "2,6",
+                ["Mission"] = "1,7",
+                ["Cute"] = "1,7",
+                ["Animals"] = "1,7",
+                ["FairyTale"] = "1,7",
             },
         },
     };

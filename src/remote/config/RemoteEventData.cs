@@ -30,14 +30,16 @@ public sealed class RemoteEventIntData(AnalyticsKey eventName, int defaultValue)
 
 public sealed class RemoteEventFloatData(AnalyticsKey eventName, float defaultValue) : RemoteEventData<float>(eventName, defaultValue)
 {
-    public RemoteEventFloatData(string topic, string action, float defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+    public RemoteEventFloatData(string topic, string action, float defaultValue)
+        : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
     public override float Value => RemoteConfig.GetFloat(EventName, DefaultValue);
 }
 
 public sealed class RemoteEventStringData(AnalyticsKey eventName, string defaultValue) : RemoteEventData<string>(eventName, defaultValue)
 {
-    public RemoteEventStringData(string topic, string action, string defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
+    public RemoteEventStringData(string topic, string action, string defaultValue)
+        : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
     public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
 

@@ -14,7 +14,8 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
     public bool IsInitialized { get; protected set; }
 
     /// <summary>The remote values as they are at this moment.</summary>
-    public virtual IRuntimeConfig Config => RemoteValues.Origin == ValuesOrigin.Default ? NullRuntimeConfig.Instance : EngineRuntimeConfig.Instance;
+    public virtual IRuntimeConfig Config =>
+        RemoteValues.Origin == ValuesOrigin.Default ? NullRuntimeConfig.Instance : EngineRuntimeConfig.Instance;
 
     protected abstract ILog Log { get; }
 
@@ -42,14 +43,16 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
         ResultAndKeyAvailability(key, defaultValue, Config.GetFloat, Settings.GetFloat, Settings.SetFloat, cache);
 
     public (bool value, bool available) GetBool(AnalyticsKey key, bool defaultValue = false, bool cache = true) =>
-        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, (k, _) => Settings.GetInt(k) == 1, (k, v) => Settings.SetInt(k, v.ToInt()), cache);
+        ResultAndKeyAvailability(key, defaultValue, Config.GetBool, (k, _) => Settings.GetInt(k) == 1, (k, v) =>
+            Settings.SetInt(k, v.ToInt()), cache);
 
     /// <summary>The values have been read, or there are none.</summary>
     protected abstract void Finish();
 
     protected void RaiseUpdated() => Updated.Raise(this);
 
-    private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue, Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
+    private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
+        Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
         var remoteKey = keyText(key);
         var cacheKey = $"{source}__{remoteKey}";

@@ -22,7 +22,8 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     protected override void Finish()
     {
         Log.Debug(RemoteValues.Origin == ValuesOrigin.Remote
-            ? "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\nFetch configuration was activated.\n"
+            ? "The most recent fetch was a success, and its data is ready to be applied, if you have not already done so.\nFetch "
+                + "configuration was activated.\n"
             : "The most recent fetch request failed.\nFetched configuration wasn't found or the configuration was previously activated.\n");
         IsInitialized = true;
         RaiseUpdated();
@@ -31,17 +32,17 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
 
 public static class CloudRemoteConfigBootstrap
 {
-    private static bool Initialized;
+    private static bool initialized;
 
-    static CloudRemoteConfigBootstrap() => Statics.OnReset(() => Initialized = false);
+    static CloudRemoteConfigBootstrap() => Statics.OnReset(() => initialized = false);
 
     /// <summary>None when there is a provider already.</summary>
     public static CloudRemoteConfig? Configure(TimeSpan? cacheExpiration = null)
     {
-        if (Initialized) return null;
+        if (initialized) return null;
         var client = new CloudRemoteConfig(cacheExpiration);
         RemoteConfigServiceLocator.Register(client);
-        Initialized = true;
+        initialized = true;
         return client;
     }
 }

@@ -85,7 +85,8 @@ public static class RemotesData
     {
         public static readonly RemoteEventBoolData InterstitialOnBackButtonEnabled = new("ad", "interstitialOnBackButtonEnabled", true);
         public static readonly RemoteEventBoolData InterstitialOnReloadButtonEnabled = new("ad", "interstitialOnReloadButtonEnabled", true);
-        public static readonly RemoteEventBoolData InterstitialOnNextGameButtonEnabled = new("ad", "interstitialOnNextGameButtonEnabled", true);
+        public static readonly RemoteEventBoolData InterstitialOnNextGameButtonEnabled = new("ad", "interstitialOnNextGameButtonEnabled",
+            true);
         public static readonly RemoteEventBoolData InterstitialOnStartMiniGameEnabled = new("ad", "interstitialOnStartMiniGame", false);
         public static readonly RemoteEventBoolData RewardIconEnabled = new("ad", "rewardIconEnable", false);
     }

@@ -49,5 +49,7 @@ public sealed class EngineRuntimeConfig : IRuntimeConfig
 
     private static bool ToBool(string text) =>
         Yes.Contains(text, StringComparer.OrdinalIgnoreCase)
-        || (No.Contains(text, StringComparer.OrdinalIgnoreCase) ? false : throw new FormatException($"ConfigValue '{text}' is not a boolean value"));
+        || (No.Contains(text, StringComparer.OrdinalIgnoreCase)
+            ? false
+            : throw new FormatException($"ConfigValue '{text}' is not a boolean value"));
 }

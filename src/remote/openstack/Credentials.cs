@@ -69,7 +69,8 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     /// <summary>The service's answer, with the addresses that the token opens.</summary>
     public TokensContainer? Tokens { get; private set; }
 
-    private bool IsValid => authToken != null && !(DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end) && end <= DateTimeOffset.UtcNow);
+    private bool IsValid =>
+        authToken != null && !(DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end) && end <= DateTimeOffset.UtcNow);
 
     /// <exception cref="HttpRequestException">The service refused or cannot be reached.</exception>
     public async Task<bool> AuthAsync()
@@ -78,7 +79,8 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
         // The body holds the password.
         if (!Uri.TryCreate(authDataModel.AuthUrl, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
             throw new HttpRequestException("The identity service must have an https address.");
-        using var body = new StringContent(JsonFactory.Create().ToJson(OVHAuthContainer.For(authDataModel)), Encoding.UTF8, "application/json");
+        using var body = new StringContent(JsonFactory.Create().ToJson(OVHAuthContainer.For(authDataModel)), Encoding.UTF8,
+            "application/json");
         using var answer = await OVHClient.Http.PostAsync(authDataModel.AuthUrl + "/v3/auth/tokens", body);
         answer.EnsureSuccessStatusCode();
         Tokens = JsonFactory.Create().FromJson<TokensContainer>(await answer.Content.ReadAsStringAsync());

@@ -58,7 +58,8 @@ public sealed class SmartEndPoint : IEndPointProvider
     {
         if (endPoint.TryGetValue(region, out var known)) return known;
         var store = credential.Tokens?.token?.catalog.FirstOrDefault(entry => entry is { type: "object-store", name: "swift" });
-        var found = store?.endpoints.FirstOrDefault(point => point.@interface == "public" && (point.region == region || point.region_id == region));
+        var found =
+            store?.endpoints.FirstOrDefault(point => point.@interface == "public" && (point.region == region || point.region_id == region));
         return string.IsNullOrEmpty(found?.url) ? null : endPoint[region] = found.url;
     }
 }

@@ -75,7 +75,8 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
         return await UploadFileAsync(remotePath, content.ToArray());
     }
 
-    public async Task<bool> UploadFileFromAsync(string remotePath, string localPath) => await UploadFileAsync(remotePath, await File.ReadAllBytesAsync(localPath));
+    public async Task<bool> UploadFileFromAsync(string remotePath, string localPath) =>
+        await UploadFileAsync(remotePath, await File.ReadAllBytesAsync(localPath));
 
     public async Task<bool> DeleteFileAsync(string remotePath)
     {
@@ -95,7 +96,8 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
     public bool DownloadFile(string remotePath, string localPath) => Execute(() => DownloadFileAsync(remotePath, localPath));
     public bool UploadFile(string remotePath, Stream stream) => Execute(() => UploadFileAsync(remotePath, stream));
     public bool UploadFile(string remotePath, byte[] bytes) => Execute(() => UploadFileAsync(remotePath, bytes));
-    public bool UploadFile(string remotePath, string text, Encoding? encoding = null) => Execute(() => UploadFileAsync(remotePath, text, encoding));
+    public bool UploadFile(string remotePath, string text, Encoding? encoding = null) =>
+        Execute(() => UploadFileAsync(remotePath, text, encoding));
     public bool UploadFileFrom(string remotePath, string localPath) => Execute(() => UploadFileFromAsync(remotePath, localPath));
     public bool DeleteFile(string remotePath) => Execute(() => DeleteFileAsync(remotePath));
     public bool MoveFile(string from, string to) => Execute(() => MoveFileAsync(from, to));
@@ -136,6 +138,9 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
         public string name = "", hash = "", content_type = "", last_modified = "";
         public int bytes;
 
-        public OVHFileInfo ToInfo() => new(name, hash, bytes, content_type, DateTime.Parse(last_modified, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
+        public OVHFileInfo ToInfo() =>
+            new(name, hash, bytes, content_type,
+                DateTime.Parse(last_modified, CultureInfo.InvariantCulture,
+                    DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal));
     }
 }

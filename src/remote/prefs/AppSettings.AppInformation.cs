@@ -43,9 +43,21 @@ public sealed partial class AppSettings
             set => (_bundleVersions ??= [])[_activeAppType] = GetAppVersion(value).ToString(4);
         }
 
-        public string shortBundleId { get => Entry(_shortBundleIds, _activeAppType); set => (_shortBundleIds ??= [])[_activeAppType] = value; }
-        public string prefixBundleId { get => Entry(_prefixBundleId, _activeAppType); set => (_prefixBundleId ??= [])[_activeAppType] = value; }
-        public string googleProjectNumber { get => Entry(_googleProjectNumber, _activeAppType); set => (_googleProjectNumber ??= [])[_activeAppType] = value; }
+        public string shortBundleId
+        {
+            get => Entry(_shortBundleIds, _activeAppType);
+            set => (_shortBundleIds ??= [])[_activeAppType] = value;
+        }
+        public string prefixBundleId
+        {
+            get => Entry(_prefixBundleId, _activeAppType);
+            set => (_prefixBundleId ??= [])[_activeAppType] = value;
+        }
+        public string googleProjectNumber
+        {
+            get => Entry(_googleProjectNumber, _activeAppType);
+            set => (_googleProjectNumber ??= [])[_activeAppType] = value;
+        }
 
         public bool splitBinary
         {
@@ -93,7 +105,8 @@ public sealed partial class AppSettings
 
         /// <summary>Whether the short identifier is that of one of this app's editions.</summary>
         public bool IsCurrentAppProduct(string shortBundleId) =>
-            ((VornAppType[])[VornAppType.free, VornAppType.freemium, VornAppType.paid]).Any(type => GetShortBundleId(type) == shortBundleId);
+            ((VornAppType[])[VornAppType.free, VornAppType.freemium, VornAppType.paid]).Any(type =>
+                GetShortBundleId(type) == shortBundleId);
 
         private void __InitShortBundlesId()
         {
@@ -106,6 +119,7 @@ public sealed partial class AppSettings
         private static string Identifier(string prefix, string shortId) => $"{prefix}.{shortId.Or("*")}";
 
         private static string Entry(VornAppTypesAndStringDictionary? map, VornAppType appType) =>
-            map?.GetValueOrDefault(appType) ?? throw new KeyNotFoundException($"The app's settings say nothing about the edition {appType}");
+            map?.GetValueOrDefault(appType)
+                ?? throw new KeyNotFoundException($"The app's settings say nothing about the edition {appType}");
     }
 }

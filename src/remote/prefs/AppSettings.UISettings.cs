@@ -48,7 +48,9 @@ public sealed partial class AppSettings
 
         public string defaultLangStr => _defaultLang.ToString();
 
-        /// <summary>A short table is completed with languages that are not supported. Only a table of exactly <see cref="langCount"/> can be set.</summary>
+        /// <summary>
+        /// A short table is completed with languages that are not supported. Only a table of exactly <see cref="langCount"/> can be set.
+        /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {
             get => _supportedLang is { Count: >= langCount } complete ? complete : _supportedLang = Complete(_supportedLang ?? []);

@@ -38,7 +38,8 @@ public sealed class Omnix_RemoteSettings : Script
     {
         if (!PlayerPrefs.HasKey(GamesOrder)) return remote;
         if (txtDebug) txtDebug.Text = remote;
-        return remote.Split('_').Aggregate(PlayerPrefs.GetString(GamesOrder), (stored, game) => stored.Contains(game) ? stored : $"{stored}_{game}");
+        return remote.Split('_')
+            .Aggregate(PlayerPrefs.GetString(GamesOrder), (stored, game) => stored.Contains(game) ? stored : $"{stored}_{game}");
     }
 
     private static void CopyText(string remoteKey, string missing, string name) => Store(name, RemoteValues.Text(remoteKey) ?? missing);

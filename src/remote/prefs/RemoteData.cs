@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes.Remote;
 
-/// <summary>How the older map arranges its category pages: authored records, each with a built-in one in its place when it is missing or broken.</summary>
+/// <summary>
+/// How the older map arranges its category pages: authored records, each with a built-in one in its place when it is missing or broken.
+/// </summary>
 public static class RemoteData
 {
     private static TypeCountries? typeCountries;
@@ -17,7 +19,8 @@ public static class RemoteData
     public static TypeCountries GetTypeCountries => typeCountries ??= Load("TypeCountries", RemoteDataDefaultValues.TypeCountries);
     public static CrossPromo GetCrossPromo => crossPromo ??= Load("CrossPromo", RemoteDataDefaultValues.CrossPromo);
     public static FreeLevels GetFreeLevels => freeLevels ??= Load("FreeLevels", RemoteDataDefaultValues.FreeLevels);
-    public static CategoriesOrder GetCategoriesOrder => categoriesOrder ??= Load("CategoriesOrder", RemoteDataDefaultValues.CategoriesOrder);
+    public static CategoriesOrder GetCategoriesOrder =>
+        categoriesOrder ??= Load("CategoriesOrder", RemoteDataDefaultValues.CategoriesOrder);
 
     /// <summary>The next use of each record reads it anew.</summary>
     public static void Forget() => (typeCountries, crossPromo, freeLevels, categoriesOrder) = (null, null, null, null);
@@ -40,7 +43,8 @@ public static class RemoteDataDefaultValues
 
     public static CrossPromo CrossPromo() => new() { Positions = new() { [Project.JollyDish] = new() { ["Favourites"] = "1,3,8,10" } } };
 
-    public static CategoriesOrder CategoriesOrder() => new() { Game = { [Project.JollyDish] = new() { Category = "11,9,8,7,6,3,12,10,4,5,1,2" } } };
+    public static CategoriesOrder CategoriesOrder() =>
+        new() { Game = { [Project.JollyDish] = new() { Category = "11,9,8,7,6,3,12,10,4,5,1,2" } } };
 
     public static FreeLevels FreeLevels() => new()
     {

@@ -38,9 +38,12 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The first thing that is wrong, else an empty text. For authors: a small check sum is suspicious, but can be right.</summary>
+    /// <summary>
+    /// The first thing that is wrong, else an empty text. For authors: a small check sum is suspicious, but can be right.
+    /// </summary>
     public string ErrorCheck() =>
-        CheckForm() ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";
+        CheckForm()
+            ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";
 
     /// <summary>Names and folders become parts of addresses, so they are checked strictly.</summary>
     private string? CheckForm()
@@ -60,7 +63,8 @@ public sealed partial class BundleVersions
     private static string? CheckSubpath(BundleVersion entry) =>
         entry.Subpath == "" ? $"Empty bundle subpath! \"{entry.Name}\""
         : !SubpathForm().IsMatch(entry.Subpath) ? $"\"{entry.Subpath}\" Subpath must contain only letters, numbers and '_' '/' "
-        : entry.Subpath.StartsWith('/') || entry.Subpath.EndsWith('/') ? $"\"{entry.Subpath}\" Subpath must not contain '/' at start or end."
+        : entry.Subpath.StartsWith('/')
+            || entry.Subpath.EndsWith('/') ? $"\"{entry.Subpath}\" Subpath must not contain '/' at start or end."
         : null;
 
     private static string? CheckHash(BundleVersion entry) =>
@@ -72,7 +76,8 @@ public sealed partial class BundleVersions
     private static string? CheckCrc(BundleVersion entry) =>
         entry.CRC == 0 ? "Empty CRC field!" : entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
 
-    private static string? First(BundleVersion[] all, Func<BundleVersion, string?> check) => all.Select(check).FirstOrDefault(error => error != null);
+    private static string? First(BundleVersion[] all, Func<BundleVersion, string?> check) =>
+        all.Select(check).FirstOrDefault(error => error != null);
 
     private static string? Copy<TKey>(BundleVersion[] all, Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
         all.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;

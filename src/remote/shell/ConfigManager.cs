@@ -3,14 +3,17 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.Shell;
 
-/// <summary>Keeps the shell's configuration file: the stored copy at once, a newer one from the object store as soon as it can be had.</summary>
+/// <summary>
+/// Keeps the shell's configuration file: the stored copy at once, a newer one from the object store as soon as it can be had.
+/// </summary>
 public static class ConfigManager
 {
     private const string PREFSCONFIGKEY = "SCM_CONFIG";
     private const string PREFSAPPVERSIONKEY = "SCM_APPVERSION";
     private const float DelayAfterFailure = 2, DelayAfterRubbish = 4;
 
-    static ConfigManager() => Statics.OnReset(() => (ConfigStatus, bundleVersions, configAppVersion, OnUpdated) = (Status.none, null, "", null));
+    static ConfigManager() =>
+        Statics.OnReset(() => (ConfigStatus, bundleVersions, configAppVersion, OnUpdated) = (Status.none, null, "", null));
 
     public enum Status { none = 0, ready = 2, updating = 3 }
 
@@ -23,7 +26,8 @@ public static class ConfigManager
     public static string configAppVersion { get; private set; } = "";
 
     private static bool IsCurrent =>
-        bundleVersions?.VersionOfFile == RemoteSettingsManager.GetConfigVersion && configAppVersion == RemoteSettingsManager.GetCompatibleAppVersionString;
+        bundleVersions?.VersionOfFile == RemoteSettingsManager.GetConfigVersion
+            && configAppVersion == RemoteSettingsManager.GetCompatibleAppVersionString;
 
     /// <summary>Does nothing until it is known which file suits this app, and while one is being loaded.</summary>
     public static void Update()
@@ -36,7 +40,8 @@ public static class ConfigManager
     private static void TakeStoredCopy()
     {
         var version = LocalPrefs.GetBy(PREFSAPPVERSIONKEY);
-        if (version == RemoteSettingsManager.GetCompatibleAppVersionString && BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
+        if (version == RemoteSettingsManager.GetCompatibleAppVersionString
+            && BundleVersions.Parse(LocalPrefs.GetBy(PREFSCONFIGKEY)) is { } stored) Take(stored, version);
     }
 
     private static void LoadConfigFile()

@@ -11,5 +11,6 @@ public static class PathUtil
     public static string appPath => $"{basePath}{RemoteSettingsManager.GetCompatibleAppVersionString}/{AppConfig.BuildModeContainer}/";
 
     public static string GetConfigPath() => appPath + filename;
-    public static string? GetBundlePath(BundleInfo? bundle) => string.IsNullOrEmpty(bundle?.Name) ? null : $"{appPath}{bundle.Subpath}/{bundle.Name}";
+    public static string? GetBundlePath(BundleInfo? bundle) =>
+        string.IsNullOrEmpty(bundle?.Name) ? null : $"{appPath}{bundle.Subpath}/{bundle.Name}";
 }

@@ -4,10 +4,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.Shell;
 
-/// <summary>Picks the configuration that suits this app from a remote list such as "1.0.0 3;1.4.0 5": apps from 1.4.0 on use file version 5.</summary>
+/// <summary>
+/// Picks the configuration that suits this app from a remote list such as "1.0.0 3;1.4.0 5": apps from 1.4.0 on use file version 5.
+/// </summary>
 public static class RemoteSettingsManager
 {
-    private const string SETTINGS_KEY = "SHELLCONFIG";
+    private const string settingsKey = "SHELLCONFIG";
     private static ConfigVersion compatibleVersion;
 
     static RemoteSettingsManager() => Statics.OnReset(() => compatibleVersion = default);
@@ -16,18 +18,19 @@ public static class RemoteSettingsManager
 
     /// <summary>None while no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
-    public static string GetCompatibleAppVersionString => GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
+    public static string GetCompatibleAppVersionString =>
+        GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
     public static int GetConfigVersion => compatibleVersion.configVersion;
 
     /// <summary>The last good list holds until the remote values are there.</summary>
     public static void Init()
     {
-        ParseVersions(LocalPrefs.GetBy(SETTINGS_KEY) ?? "");
+        ParseVersions(LocalPrefs.GetBy(settingsKey) ?? "");
         RemoteConfig.Initialized += UpdateInfo;
         UpdateInfo();
     }
 
-    public static void UpdateInfo() => ParseVersions(RemoteConfig.GetString(SETTINGS_KEY.AsAnalyticsKey()));
+    public static void UpdateInfo() => ParseVersions(RemoteConfig.GetString(settingsKey.AsAnalyticsKey()));
 
     public static void ParseVersions(string text)
     {
@@ -36,13 +39,14 @@ public static class RemoteSettingsManager
         var chosen = entries.TakeWhile(entry => entry.appVersion <= app).LastOrDefault();
         if (chosen == compatibleVersion) return;
         compatibleVersion = chosen;
-        LocalPrefs.SetBy(SETTINGS_KEY, text);
+        LocalPrefs.SetBy(settingsKey, text);
         LocalPrefs.Save();
         ConfigManager.Update();
     }
 
     private static ConfigVersion? ParseEntry(string entry) =>
-        entry.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var app, var config] && Version.TryParse(app, out var version) && int.TryParse(config, out var number)
+        entry.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var app, var config] && Version.TryParse(app, out var version)
+            && int.TryParse(config, out var number)
             ? new(version, number)
             : null;
 }

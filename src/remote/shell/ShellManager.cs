@@ -4,10 +4,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote.Shell;
 
-/// <summary>The shell's bundles: which there are, which this machine holds and which are new. Nothing happens before <see cref="Init"/>.</summary>
+/// <summary>
+/// The shell's bundles: which there are, which this machine holds and which are new. Nothing happens before <see cref="Init"/>.
+/// </summary>
 public static class ShellManager
 {
-    private const string L_NEW = "SM_L_N";
+    private const string lNew = "SM_L_N";
     private const float AttemptsDelay = 20;
 
     private static bool isInited;
@@ -77,13 +79,13 @@ public static class ShellManager
 
     private static void Store(List<BundleVersion> list)
     {
-        LocalPrefs.SetBy(L_NEW, list.Count > 0 ? RecordJson.Write(list) : "");
+        LocalPrefs.SetBy(lNew, list.Count > 0 ? RecordJson.Write(list) : "");
         LocalPrefs.Save();
     }
 
     private static List<BundleVersion> Stored()
     {
-        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(L_NEW)) ?? []; }
+        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(lNew)) ?? []; }
         catch (JsonException) { return []; }
     }
 }

@@ -29,6 +29,7 @@ public sealed class Tester : Script
         EngineConsole.Log($"{title}:{string.Concat(bundles.Select(bundle => "\n   " + bundle.ToDebugStr(addFieldNames: true)))}");
 
     private static void OnBundleDownloaded(DownloadingProgress progress) => EngineConsole.Log(progress.result is { Alive: true } bundle
-        ? $"Bundle Name: \"{bundle.Name}\" is downloaded. It contains next Assets:{string.Concat(bundle.AssetNames.Select(asset => "\n   " + asset))}"
+        ? $"Bundle Name: \"{bundle.Name}\" is downloaded. It contains next "
+            + $"Assets:{string.Concat(bundle.AssetNames.Select(asset => "\n   " + asset))}"
         : $"Bundle \"{progress.name}\" was not loaded. Response code: {(int)progress.responseCode}");
 }

@@ -5,19 +5,19 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Loaded bundles by name, until their owners unload them.</summary>
 public sealed class AssetBundleCache
 {
-    private readonly Dictionary<string, Bundle> _cache = [];
+    private readonly Dictionary<string, Bundle> cache = [];
 
     /// <summary>The first live bundle of a name stays.</summary>
     public void Add(string name, Bundle? bundle)
     {
-        if (name != "" && bundle && !Has(name)) _cache[name] = bundle;
+        if (name != "" && bundle && !Has(name)) cache[name] = bundle;
     }
 
     public Bundle? Get(string name)
     {
-        if (_cache.GetValueOrDefault(name) is not { } bundle) return null;
+        if (cache.GetValueOrDefault(name) is not { } bundle) return null;
         if (bundle) return bundle;
-        _cache.Remove(name);
+        cache.Remove(name);
         return null;
     }
 

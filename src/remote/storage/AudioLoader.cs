@@ -4,13 +4,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Downloads bundles of voices and sounds, in the version that fits this app, and keeps the table of versions up to date.</summary>
+/// <summary>
+/// Downloads bundles of voices and sounds, in the version that fits this app, and keeps the table of versions up to date.
+/// </summary>
 public static class AudioLoader
 {
-    private const string _configversion_key = "_AL_VERSION";
-    private const string _filename = "versioncontrol.json";
+    private const string configversionKey = "_AL_VERSION";
+    private const string filename = "versioncontrol.json";
 
-    private static readonly Hash128 _hash = new(1, 1, 1, 1);
+    private static readonly Hash128 hash = new(1, 1, 1, 1);
     private static readonly AnalyticsKey VersionKey = new VnkAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Dictionary<string, DownloadingProgress> allDownloadingProgresses = [];
     private static AssetBundleCache assetBundleRAMCache = new();
@@ -28,7 +30,8 @@ public static class AudioLoader
     public static bool isUpdated { get; private set; }
 
     public static string basePath =>
-        $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
+        $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/"
+            + $"{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
 
     /// <summary>Once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
     public static void Init()
@@ -36,19 +39,21 @@ public static class AudioLoader
         if (isInited) return;
         isInited = true;
         audioVersions = AudioVersionsEditor.GetVersionConfig();
-        if (AudioVersions_r1.Parse(LocalPrefs.GetBy(_configversion_key)) is { } stored && stored.VersionOfFile > audioVersions.VersionOfFile)
+        if (AudioVersions_r1.Parse(LocalPrefs.GetBy(configversionKey)) is { } stored && stored.VersionOfFile > audioVersions.VersionOfFile)
             audioVersions = stored;
         RemoteConfig.Initialized += UpdateRemoteSettingsValue;
         UpdateRemoteSettingsValue();
     }
 
-    /// <summary>None when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.</summary>
+    /// <summary>
+    /// None when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.
+    /// </summary>
     public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
     {
         Init();
         var version = GetBundleVersion(bundleName);
         if (version < 0) return null;
-        var record = new BundleVersion(bundleName, null, _hash.ToString(), 0);
+        var record = new BundleVersion(bundleName, null, hash.ToString(), 0);
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
         if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
@@ -71,7 +76,9 @@ public static class AudioLoader
             .Select(bundle => (int?)bundle.Version)
             .FirstOrDefault() ?? -1;
 
-    /// <summary>What was unloaded since, or failed for want of a network, is downloaded again; a bundle that the store lacks is not.</summary>
+    /// <summary>
+    /// What was unloaded since, or failed for want of a network, is downloaded again; a bundle that the store lacks is not.
+    /// </summary>
     private static bool IsCurrent(DownloadingProgress known) =>
         !known.isDone || known.result || known.responseCode == System.Net.HttpStatusCode.NotFound;
 
@@ -81,21 +88,22 @@ public static class AudioLoader
         progress.OnComplited += done => assetBundleRAMCache.Add(done.name, done.result);
         return progress;
 
-        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, _hash);
+        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.AUDIO_LOADER, path, hash);
     }
 
     private static void UpdateRemoteSettingsValue()
     {
         isUpdated = audioVersions.VersionOfFile >= RemoteConfig.GetInteger(VersionKey);
-        if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + _filename);
+        if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
     }
 
     /// <summary>Anything but a sound table that is at least as new changes nothing.</summary>
     private static void OnLoadedNewConfig(RestResponse response)
     {
-        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
+        if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded
+            || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
         (audioVersions, isUpdated) = (loaded, true);
-        LocalPrefs.SetValue(_configversion_key, response.Json);
+        LocalPrefs.SetValue(configversionKey, response.Json);
         LocalPrefs.Save();
     }
 }

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Which version of each voice bundle belongs to which version of the app. As JSON it is also a file of the object store.</summary>
+/// <summary>
+/// Which version of each voice bundle belongs to which version of the app. As JSON it is also a file of the object store.
+/// </summary>
 public sealed partial class AudioVersions_r1
 {
     private static readonly Version LowestAppVersion = new(1, 0);

@@ -13,7 +13,8 @@ public static class Auth
     public static RestRequest GetAuthorizedStorageRequest(StorageServiceClient client, string path) =>
         CreateAuthorizedStorageRequest(client, Method.GET, path);
 
-    public static RestRequest GetAuthorizedStorageRequestAssetBundle(StorageServiceClient client, string path, CachedAssetBundle? kept = null, uint crc = 0) =>
+    public static RestRequest GetAuthorizedStorageRequestAssetBundle(StorageServiceClient client, string path,
+        CachedAssetBundle? kept = null, uint crc = 0) =>
         Authorize(client, new BundleRequest(RequestUrl(client, path), kept, crc));
 
     /// <summary>The token never crosses a network in the clear.</summary>

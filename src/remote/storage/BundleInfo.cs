@@ -13,11 +13,13 @@ public class BundleInfo(string? name, string? subpath) : IEquatable<BundleInfo>
     public string Name { get => name; set => name = value ?? ""; }
     public string Subpath { get => subpath; set => subpath = value ?? ""; }
 
-    public virtual bool Equals(BundleInfo? other) => other != null && other.GetType() == GetType() && (name, subpath) == (other.name, other.subpath);
+    public virtual bool Equals(BundleInfo? other) =>
+        other != null && other.GetType() == GetType() && (name, subpath) == (other.name, other.subpath);
     public sealed override bool Equals(object? other) => Equals(other as BundleInfo);
     public override int GetHashCode() => HashCode.Combine(name, subpath);
 
-    public string ToDebugStr(bool addFieldNames = false) => addFieldNames ? $"Name: \"{name}\" Subpath: \"{subpath}\"" : $"{name} {subpath}";
+    public string ToDebugStr(bool addFieldNames = false) =>
+        addFieldNames ? $"Name: \"{name}\" Subpath: \"{subpath}\"" : $"{name} {subpath}";
 }
 
 /// <summary>One version of a bundle: the hash under which it is kept, and its check sum, 0 for none.</summary>
@@ -33,7 +35,8 @@ public sealed class BundleVersion(string? name, string? subpath, string? hash, u
 
     public Hash128 GetHash128() => Hash128.Parse(hash);
 
-    public override bool Equals(BundleInfo? other) => base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
+    public override bool Equals(BundleInfo? other) =>
+        base.Equals(other) && other is BundleVersion version && (hash, crc) == (version.hash, version.crc);
     public override int GetHashCode() => HashCode.Combine(base.GetHashCode(), hash, crc);
 
     public string ToDebugStr() => $"\"{Name}\" \"{Subpath}\" \"{hash}\" \"{crc}\"";

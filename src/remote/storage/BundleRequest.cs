@@ -5,8 +5,11 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Under which name and version a downloaded bundle is kept on this machine.</summary>
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
-/// <summary>Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.</summary>
-public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc) : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
+/// <summary>
+/// Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.
+/// </summary>
+public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
+    : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
 {
     private const float LongestDownload = 3600, LongestSilence = 15;
     private const long LargestBundle = 256 << 20;
@@ -34,7 +37,8 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
     }
 
     private Bundle? Find() =>
-        Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri) && uri.IsFile && Directory.Exists(uri.LocalPath) ? Bundle.Load(uri.LocalPath)
+        Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri) && uri.IsFile
+            && Directory.Exists(uri.LocalPath) ? Bundle.Load(uri.LocalPath)
         : kept is { } k ? BundleCache.Load(k.Name, k.Hash, crc)
         : null;
 

@@ -12,18 +12,20 @@ public static class Client
 {
     private static readonly Dictionary<LoadSet, AnalyticsKey> ServerKeys = new()
     {
-        [LoadSet.Default] = Key("ssSrv"), [LoadSet.AUDIO_LOADER] = Key("alSrv"), [LoadSet.CROSS_PROMO] = Key("cpSrv"),
+        [LoadSet.Default] = Key("ssSrv"),
+        [LoadSet.AUDIO_LOADER] = Key("alSrv"),
+        [LoadSet.CROSS_PROMO] = Key("cpSrv"),
     };
 
     private static readonly Dictionary<LoadSet, VornAppStorageServices> choices = [];
-    private static bool _isInited;
-    private static StorageServiceClient? _ovhClient;
-    private static StorageService? _ovhStorageService;
+    private static bool isInited;
+    private static StorageServiceClient? storeClient;
+    private static StorageService? ovhStorageService;
 
     static Client() => Statics.OnReset(() =>
     {
         choices.Clear();
-        (_isInited, _ovhClient, _ovhStorageService) = (false, null, null);
+        (isInited, storeClient, ovhStorageService) = (false, null, null);
     });
 
     public static string AppFilesContainer => AppConfig.AppFilesContainer;
@@ -36,15 +38,15 @@ public static class Client
         get
         {
             Init();
-            return _ovhClient ??= StorageServiceClient.Create();
+            return storeClient ??= StorageServiceClient.Create();
         }
     }
 
     /// <summary>Once per run; the getters do it too.</summary>
     public static void Init()
     {
-        if (_isInited) return;
-        _isInited = true;
+        if (isInited) return;
+        isInited = true;
         foreach (var (set, key) in ServerKeys) Choose(set, LocalPrefs.GetInt(key.ToString()));
         RemoteConfig.Initialized += UpdateRemoteSettingsValues;
         if (RemoteConfig.IsInitialized) UpdateRemoteSettingsValues();
@@ -55,7 +57,7 @@ public static class Client
         Init();
         return choices.GetValueOrDefault(loadSet, VornAppStorageServices.OVH) switch
         {
-            VornAppStorageServices.OVH => _ovhStorageService ??= new(ovhClient),
+            VornAppStorageServices.OVH => ovhStorageService ??= new(ovhClient),
             var other => throw new InvalidOperationException($"There is no storage service {other}"),
         };
     }
@@ -67,7 +69,7 @@ public static class Client
             var value = RemoteConfig.GetInteger(key, -1);
             if (Choose(set, value)) LocalPrefs.SetInt(key.ToString(), value);
         }
-        (_ovhClient, _ovhStorageService) = (null, null);
+        (storeClient, ovhStorageService) = (null, null);
     }
 
     /// <summary>False for a value that is no service or was chosen already.</summary>

@@ -20,7 +20,8 @@ public sealed class DownloadingProgress
     }
 
     /// <summary>Sends the request. Without a creator of further ones there is just this attempt.</summary>
-    public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts, float attemptsDelay)
+    public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts,
+        float attemptsDelay)
     {
         (this.bundleVersion, this.requestCreator) = (bundleVersion, requestCreator);
         Attempts = requestCreator == null ? 1 : Math.Max(attempts, 1);

@@ -32,7 +32,8 @@ public static class FileLoader
         GetStorageService(loadSet).GetBlob(callback, path);
 
     /// <summary>With a name and version the download is kept, and not repeated.</summary>
-    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null, uint crc = 0) =>
+    public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null,
+        uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);
 
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>

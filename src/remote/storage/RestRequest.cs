@@ -69,13 +69,18 @@ public class RestRequest(WebRequest request) : IDisposable
         // Bundles that were kept from an earlier download come without a status.
         if (Bundle && result.StatusCode == 0 && !request.NetworkFailed)
             result = result with { IsError = false, ErrorMessage = null, StatusCode = HttpStatusCode.OK };
-        return End<RestResponse<Bundle>>(new(result) { IsError = result.IsError || !Bundle, Data = result.IsError ? null : Bundle }, callback);
+        return End<RestResponse<Bundle>>(new(result) { IsError = result.IsError || !Bundle, Data = result.IsError ? null : Bundle },
+            callback);
     }
 
-    public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, RecordJson.Read<T>, $"object of type: {typeof(T).Name}");
-    public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) => Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
-    public RestResponse<N> ParseJsonNestedArray<N, T>(Action<IRestResponse<N>>? callback) where N : class, INestedResults<T> => ParseJson(callback);
-    public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class => Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
+    public RestResponse<T> ParseJson<T>(Action<IRestResponse<T>>? callback) where T : class =>
+        Parse(callback, RecordJson.Read<T>, $"object of type: {typeof(T).Name}");
+    public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) =>
+        Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
+    public RestResponse<N> ParseJsonNestedArray<N, T>(Action<IRestResponse<N>>? callback) where N : class, INestedResults<T> =>
+        ParseJson(callback);
+    public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class =>
+        Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
 
     /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
     public RestResponse GetRestResult(bool expectedBodyContent)
@@ -85,8 +90,11 @@ public class RestRequest(WebRequest request) : IDisposable
             : null;
         return new()
         {
-            IsError = error != null, ErrorMessage = error, Url = request.Address,
-            StatusCode = (HttpStatusCode)request.Status, Size = request.Bytes.Length,
+            IsError = error != null,
+            ErrorMessage = error,
+            Url = request.Address,
+            StatusCode = (HttpStatusCode)request.Status,
+            Size = request.Bytes.Length,
         };
     }
 
@@ -94,7 +102,8 @@ public class RestRequest(WebRequest request) : IDisposable
     {
         var result = GetRestResult(expectedBodyContent: false);
         var data = result.IsError ? null : payload();
-        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = data == null ? request.Text : null }, callback);
+        return End<RestResponse<T>>(new(result) { IsError = data == null, Data = data, Content = data == null ? request.Text : null },
+            callback);
     }
 
     private RestResponse<T> Parse<T>(Action<IRestResponse<T>>? callback, Func<string, T?> parse, string what) where T : class
@@ -102,7 +111,10 @@ public class RestRequest(WebRequest request) : IDisposable
         var response = new RestResponse<T>(GetRestResult(expectedBodyContent: true)) { Content = request.Text };
         if (response.IsError) return End<RestResponse<T>>(response, callback);
         try { response = response with { Data = parse(request.Text) ?? throw new InvalidDataException("there is none") }; }
-        catch (Exception e) { response = response with { IsError = true, ErrorMessage = $"Failed to parse {what} Exception message: {e.Message}" }; }
+        catch (Exception e)
+        {
+            response = response with { IsError = true, ErrorMessage = $"Failed to parse {what} Exception message: {e.Message}" };
+        }
         return End<RestResponse<T>>(response, callback);
     }
 

@@ -6,5 +6,6 @@ namespace Kelvo.ToolKit.Remote;
 public static class SignatureHelper
 {
     /// <summary>HMAC-SHA256 as Base64.</summary>
-    public static string Sign(byte[] key, string stringToSign) => Convert.ToBase64String(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(stringToSign)));
+    public static string Sign(byte[] key, string stringToSign) =>
+        Convert.ToBase64String(HMACSHA256.HashData(key, Encoding.UTF8.GetBytes(stringToSign)));
 }

@@ -27,11 +27,15 @@ public sealed class StorageService(StorageServiceClient client)
     public void PutTextBlob(Action<RestResponse>? callback, string text, string path, string filename, string contentType = "text/plain") =>
         PutBlob(callback, System.Text.Encoding.UTF8.GetBytes(text), path, filename, contentType);
 
-    public void PutImageBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) => PutBlob(callback, bytes, path, filename, contentType);
-    public void PutAudioBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) => PutBlob(callback, bytes, path, filename, contentType);
-    public void PutAssetBundle(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) => PutBlob(callback, bytes, path, filename, contentType);
+    public void PutImageBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
+        PutBlob(callback, bytes, path, filename, contentType);
+    public void PutAudioBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
+        PutBlob(callback, bytes, path, filename, contentType);
+    public void PutAssetBundle(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
+        PutBlob(callback, bytes, path, filename, contentType);
 
-    public void PutBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType, Method method = Method.PUT)
+    public void PutBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType,
+        Method method = Method.PUT)
     {
         var request = Auth.CreateAuthorizedStorageRequest(client, method, Join(path, Path.GetFileName(filename)));
         request.AddBody(bytes, contentType);

@@ -5,12 +5,15 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.</summary>
+/// <summary>
+/// The account on the object store that holds everything the game can download. Where no address is set, a folder stands for it.
+/// </summary>
 public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
-    private static readonly AnalyticsKey AccountKey = Key("ovhAcc"), UrlKey = Key("ovhUrl"), TokenKey = Key("ovhToken"), UseTokenKey = Key("ovhUseToken");
+    private static readonly AnalyticsKey AccountKey = Key("ovhAcc"), UrlKey = Key("ovhUrl"), TokenKey = Key("ovhToken"),
+        UseTokenKey = Key("ovhUseToken");
 
     public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
@@ -28,18 +31,24 @@ public sealed partial class StorageServiceClient : RestClient
     /// <summary>From the remote values where they are sound, else from the settings of the publisher.</summary>
     public static StorageServiceClient Create()
     {
-        var account = RemoteConfig.GetString(AccountKey) is var remote && AccountName().IsMatch(remote) ? remote : AppConfig.ObjectStore.account.Or("local");
+        var account = RemoteConfig.GetString(AccountKey) is var remote && AccountName().IsMatch(remote)
+            ? remote
+            : AppConfig.ObjectStore.account.Or("local");
         var token = RemoteConfig.GetBool(UseTokenKey) ? RemoteConfig.GetString(TokenKey, cache: false) : AppConfig.ObjectStore.token;
         return new(GetPrimaryEndpoint(account), account, token);
     }
 
     public static string GetPrimaryEndpoint(string account) =>
-        BaseUrl() is { } url ? $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/" : new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
+        BaseUrl() is { } url
+            ? $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/"
+            : new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
 
     private static string? BaseUrl()
     {
         var remote = RemoteConfig.GetString(UrlKey);
-        var url = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps ? remote : AppConfig.ObjectStore.endpoint;
+        var url = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps
+            ? remote
+            : AppConfig.ObjectStore.endpoint;
         return url == "" ? null : url.TrimEnd('/') + "/";
     }
 

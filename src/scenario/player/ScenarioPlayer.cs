@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Scenarios;
 public sealed class Scenario : Script
 {
     /// <summary>Only its children are lines.</summary>
-    [NotCopied] public ScenarioEntry? root_entry;
+    [NotCopied] public ScenarioEntry? rootEntry;
 }
 
 /// <summary>Runs an indented script: its threads take turns once a frame, each line after line until one needs time.</summary>
@@ -29,7 +29,7 @@ public sealed partial class ScenarioPlayer : Script
 
     private readonly List<ScenarioThread> threads = [];
     private bool initialized;
-    private ScenarioEntry? root_entry;
+    private ScenarioEntry? rootEntry;
 
     internal IReadOnlyList<ScenarioThread> Threads => threads;
 
@@ -42,17 +42,17 @@ public sealed partial class ScenarioPlayer : Script
         var scenario = GetComponent<Scenario>();
         if (!scenario) UseText = true;
         if (UseText) ParseSourceCode();
-        else root_entry = scenario!.root_entry;
+        else rootEntry = scenario!.rootEntry;
         AddRootStageThread(update: true);
     }
 
-    public void ParseSourceCode() => ScenarioText.Parse(source_code, root_entry = new() { subentries = [] });
+    public void ParseSourceCode() => ScenarioText.Parse(source_code, rootEntry = new() { subentries = [] });
 
     public void AddRootStageThread(bool update)
     {
         UpdateTimeVars();
         var block = new Stage_Nested { scenario_player = this };
-        block.Setup(null, root_entry);
+        block.Setup(null, rootEntry);
         StartThread("", block);
         block.Init("", []);
         if (update) Step(threads[^1]);

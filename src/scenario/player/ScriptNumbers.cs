@@ -15,7 +15,8 @@ public static class ScriptNumbers
     {
         if (Split(text) is not var (from, to)) return int.TryParse(text, NumberStyles.Integer, Invariant, out value);
         if (!int.TryParse(from, NumberStyles.Integer, Invariant, out value)) return false;
-        if (int.TryParse(to, NumberStyles.Integer, Invariant, out var end)) value = Rng.Range(Math.Min(value, end), Math.Max(value, end) + 1);
+        if (int.TryParse(to, NumberStyles.Integer, Invariant, out var end))
+            value = Rng.Range(Math.Min(value, end), Math.Max(value, end) + 1);
         return true;
     }
 
@@ -42,8 +43,10 @@ public static class ScriptNumbers
         return true;
     }
 
-    private static (string from, string to)? Split(string text) => text.IndexOf(':') is >= 0 and var colon ? (text[..colon], text[(colon + 1)..]) : null;
+    private static (string from, string to)? Split(string text) =>
+        text.IndexOf(':') is >= 0 and var colon ? (text[..colon], text[(colon + 1)..]) : null;
 
     /// <summary>Words such as "NaN" are no numbers: a wait for them would never end.</summary>
-    private static bool Finite(string text, out float value) => float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
+    private static bool Finite(string text, out float value) =>
+        float.TryParse(text, NumberStyles.Float, Invariant, out value) && float.IsFinite(value);
 }

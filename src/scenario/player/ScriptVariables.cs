@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>Texts by "[name]" and objects by "{name}", in the order in which they were first set. A name that is given bare gets its brackets.</summary>
+/// <summary>
+/// Texts by "[name]" and objects by "{name}", in the order in which they were first set. A name that is given bare gets its brackets.
+/// </summary>
 public sealed class ScriptVariables
 {
     private readonly Dictionary<string, string> texts = [];
@@ -23,7 +25,8 @@ public sealed class ScriptVariables
     /// <summary>Whole numbers only: 0 is false.</summary>
     public bool GetBoolVar(string name, bool dflt, bool brackets) => GetIntVar(name, dflt ? 1 : 0, brackets) != 0;
 
-    public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) => objects.GetValueOrDefault(Object(name, brackets), dflt);
+    public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) =>
+        objects.GetValueOrDefault(Object(name, brackets), dflt);
 
     /// <summary>A variable without a name would be found in every line.</summary>
     public void SetVar(string name, string text, bool brackets)

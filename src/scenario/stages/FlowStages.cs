@@ -14,7 +14,9 @@ public sealed partial class Stage_Goto : Stage
     }
 
     private static string AnyOf(string label) =>
-        Range().Match(label) is { Success: true, Groups: var g } && ScriptNumbers.ParseInt(g[2].Value, out var number) ? $"{g[1]}{number}{g[3]}" : label;
+        Range().Match(label) is { Success: true, Groups: var g } && ScriptNumbers.ParseInt(g[2].Value, out var number)
+            ? $"{g[1]}{number}{g[3]}"
+            : label;
 
     [GeneratedRegex("^([^0-9]*)([0-9]+:[0-9]+)([^0-9]*)$")]
     private static partial Regex Range();
@@ -119,14 +121,14 @@ public sealed class Stage_End : Stage
 {
     public const string EventName = "Scenario_End";
 
-    private bool _isBroadcast;
+    private bool isBroadcast;
 
-    public override void Init(string cmd, string[] args) => (is_finished, _isBroadcast) = (true, false);
+    public override void Init(string cmd, string[] args) => (is_finished, isBroadcast) = (true, false);
 
     public override void Update()
     {
-        if (_isBroadcast) return;
-        _isBroadcast = true;
+        if (isBroadcast) return;
+        isBroadcast = true;
         Messenger.Dispatch(EventName);
     }
 }

@@ -8,7 +8,7 @@ public sealed record StageInfo(string CmdName, Func<Stage> Creator, bool Foldout
 /// <summary>All command words; upper and lower case count.</summary>
 public static class ScenarioStages
 {
-    private static readonly Dictionary<string, StageInfo> stage_infos = [];
+    private static readonly Dictionary<string, StageInfo> stageInfos = [];
 
     static ScenarioStages()
     {
@@ -29,7 +29,7 @@ public static class ScenarioStages
     /// <summary>A colouring script wants the next reaction.</summary>
     public static event Action? GuiReactionTriggerNext;
 
-    public static IReadOnlyDictionary<string, StageInfo> StageInfos => stage_infos;
+    public static IReadOnlyDictionary<string, StageInfo> StageInfos => stageInfos;
 
     public static void Add<T>(params ReadOnlySpan<string> words) where T : Stage, new() => Add<T>(null, null, words);
 
@@ -39,12 +39,13 @@ public static class ScenarioStages
     public static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, params ReadOnlySpan<string> words) where T : Stage, new() =>
         Add<T>(onScenarioInit, onLevelWasLoaded, words, foldout: false);
 
-    public static bool IsStageFoldout(string line) => stage_infos.GetValueOrDefault(line.Split(' ')[0])?.Foldout == true;
+    public static bool IsStageFoldout(string line) => stageInfos.GetValueOrDefault(line.Split(' ')[0])?.Foldout == true;
 
     public static void TriggerNextReaction() => GuiReactionTriggerNext.Raise();
 
-    private static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout) where T : Stage, new()
+    private static void Add<T>(Action? onScenarioInit, Action? onLevelWasLoaded, ReadOnlySpan<string> words, bool foldout)
+        where T : Stage, new()
     {
-        foreach (var word in words) stage_infos.Add(word, new(word, () => new T(), foldout, onScenarioInit, onLevelWasLoaded));
+        foreach (var word in words) stageInfos.Add(word, new(word, () => new T(), foldout, onScenarioInit, onLevelWasLoaded));
     }
 }

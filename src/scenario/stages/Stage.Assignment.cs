@@ -34,7 +34,15 @@ public partial class Stage
             else if (ScriptNumbers.TryParseNumber(ref words[i], out var number))
             {
                 changed |= pending is "+" or "-" or "*" or "/";
-                result = pending switch { "+" => result + number, "-" => result - number, "*" => result * number, "/" => result / number, _ => number };
+                result = pending switch
+                {
+                    "+" => result + number,
+                    "-" => result - number,
+                    "*" => result * number,
+                    "/" =>
+                    result / number,
+                    _ => number
+                };
             }
         }
         return changed ? ScriptNumbers.Write(result) : string.Join(' ', words);

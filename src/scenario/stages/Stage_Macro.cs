@@ -17,7 +17,9 @@ public sealed class Stage_Macro : Stage
 
     internal static ScenarioEntry? Find(string name) => macros.GetValueOrDefault(name);
 
-    /// <summary>What the body sees: its parameters, the call's object as "{}", and the objects of the lines below the call by their texts.</summary>
+    /// <summary>
+    /// What the body sees: its parameters, the call's object as "{}", and the objects of the lines below the call by their texts.
+    /// </summary>
     internal static ScriptVariables Parameters(ScenarioEntry macro, ScenarioEntry call, string[] args)
     {
         var locals = new ScriptVariables();

@@ -92,7 +92,7 @@ public sealed partial class Stage_Nested
             _ => ExitMode.None,
         };
         if (mode == ExitMode.None) return;
-        exit_mode = mode;
+        exitMode = mode;
         if (mode != ExitMode.Stop) PropagateExitMode();
         if (args.Length > 0) args = args[..^1];
         else word = "";
@@ -101,7 +101,7 @@ public sealed partial class Stage_Nested
     /// <summary>A mark means the loop around all the conditions.</summary>
     private void PropagateExitMode()
     {
-        for (var block = this; block is { is_if: true, parent_stage: Stage_Nested parent }; block = parent) parent.exit_mode = exit_mode;
+        for (var block = this; block is { isIf: true, parent_stage: Stage_Nested parent }; block = parent) parent.exitMode = exitMode;
     }
 
     [GeneratedRegex(@"\{[^{}]*\}")]

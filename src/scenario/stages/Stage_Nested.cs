@@ -11,10 +11,10 @@ public sealed partial class Stage_Nested : Stage
 
     private const int DeepestNesting = 1000;
 
-    private int stage_id, loop_count = 1, depth;
+    private int stageId, loopCount = 1, depth;
     private Stage? stage;
-    private ExitMode exit_mode;
-    private bool is_if;
+    private ExitMode exitMode;
+    private bool isIf;
 
     private bool IsRoot => scenario_thread.root_stage == this;
     private int Count => source!.subentries_count;
@@ -23,11 +23,11 @@ public sealed partial class Stage_Nested : Stage
     {
         if (cmd == "if")
         {
-            is_if = true;
+            isIf = true;
             is_finished = !ScriptCondition.Holds(args);
             return;
         }
-        loop_count = IntArgAt(args, 0, 1);
+        loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
         (parent_stage, depth) = (null, 0);
         scenario_player.StartThread(name, this);
@@ -41,13 +41,13 @@ public sealed partial class Stage_Nested : Stage
             is_finished = true;
             return;
         }
-        stage ??= ParseStage(source!, stage_id);
+        stage ??= ParseStage(source!, stageId);
         while (stage != null)
         {
             stage.Update();
             if (!stage.is_finished) return;
             Leave();
-            stage = ParseStage(source!, ++stage_id);
+            stage = ParseStage(source!, ++stageId);
         }
         EndPass();
     }
@@ -55,11 +55,11 @@ public sealed partial class Stage_Nested : Stage
     /// <summary>Does what the finished line's mark says; a stopped thread ends all its blocks.</summary>
     private void Leave()
     {
-        if (exit_mode == ExitMode.Stop) scenario_thread.stop_scenario = true;
-        if (exit_mode == ExitMode.None && !scenario_thread.stop_scenario) return;
-        stage_id = Count;
-        if (exit_mode != ExitMode.Continue) loop_count = 0;
-        exit_mode = ExitMode.None;
+        if (exitMode == ExitMode.Stop) scenario_thread.stop_scenario = true;
+        if (exitMode == ExitMode.None && !scenario_thread.stop_scenario) return;
+        stageId = Count;
+        if (exitMode != ExitMode.Continue) loopCount = 0;
+        exitMode = ExitMode.None;
     }
 
     /// <summary>The next pass begins in the next frame.</summary>
@@ -67,17 +67,19 @@ public sealed partial class Stage_Nested : Stage
     {
         if (IsRoot && scenario_thread is { goto_label: not "", goto_loop: true, stop_scenario: false })
         {
-            stage_id = 0;
+            stageId = 0;
             return;
         }
-        if (loop_count >= 1) loop_count--;
-        if (loop_count == 0) is_finished = true;
-        else stage_id = 0;
+        if (loopCount >= 1) loopCount--;
+        if (loopCount == 0) is_finished = true;
+        else stageId = 0;
     }
 
     private Stage_Nested Below(Stage_Nested parent)
     {
         depth = parent.depth + 1;
-        return depth <= DeepestNesting ? this : throw new ScenarioException($"More than {DeepestNesting} blocks inside each other: does a macro call itself?");
+        return depth <= DeepestNesting
+            ? this
+            : throw new ScenarioException($"More than {DeepestNesting} blocks inside each other: does a macro call itself?");
     }
 }

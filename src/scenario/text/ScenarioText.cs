@@ -30,7 +30,8 @@ internal static class ScenarioText
             if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT))
             {
                 leading = false;
-                if (int.TryParse(TextWithFields.GetMetaData(element), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index) && index >= 0 && index < objects.Length)
+                if (int.TryParse(TextWithFields.GetMetaData(element), NumberStyles.Integer, CultureInfo.InvariantCulture, out var index)
+                    && index >= 0 && index < objects.Length)
                     bound = objects[index];
             }
             else if (TextWithFields.IsMeta(element)) continue;

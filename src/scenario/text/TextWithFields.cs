@@ -11,7 +11,8 @@ namespace Kelvo.ToolKit.Scenarios;
 public sealed class TextWithFields : IAuthored
 {
     public const char META_START = '\u0003', META_END = '\u0002';
-    public const string TAG_FOLD = "#fold=", TAG_OBJECT = "&object=", TAG_CURVE = "&curve=", TAG_COLOR = "&color=", TAG_TOGGLE = "&toggle=", TAG_PERCENTAGE = "&percentage=";
+    public const string TAG_FOLD = "#fold=", TAG_OBJECT = "&object=", TAG_CURVE = "&curve=", TAG_COLOR = "&color=", TAG_TOGGLE = "&toggle=",
+        TAG_PERCENTAGE = "&percentage=";
 
     public string[] lines = [];
 
@@ -95,5 +96,6 @@ public sealed class TextWithFields : IAuthored
     private static int Width(string line, int i) => char.IsSurrogatePair(line, i) ? 2 : 1;
 
     private static bool IsMark(string line, int i) =>
-        CharUnicodeInfo.GetUnicodeCategory(line, i) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+        CharUnicodeInfo.GetUnicodeCategory(line, i) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark
+            or UnicodeCategory.EnclosingMark;
 }

@@ -71,7 +71,8 @@ public sealed class BannerCameraResize : Script
     /// <summary>For the ad service's events: the banner's real height counts from now on.</summary>
     public void SetBannerSize(object? sender, EventArgs arguments)
     {
-        if (adService?.BannerAdDescription is { } banner) Settings.SetFloat(bannerPercentSizePrefsKey, banner.HeightInPixels / Screen.Height);
+        if (adService?.BannerAdDescription is { } banner)
+            Settings.SetFloat(bannerPercentSizePrefsKey, banner.HeightInPixels / Screen.Height);
     }
 
     public void SetCameraUp(float share)

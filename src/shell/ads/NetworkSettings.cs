@@ -30,7 +30,8 @@ public sealed class PlumkinsNetworkSettings : IAdNetworkSettings
         get
         {
             var unit = Screen.Dpi / UsualDpi;
-            return new AdaptiveBannerSize((int)(Screen.Width / unit), (int)Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp));
+            return new AdaptiveBannerSize((int)(Screen.Width / unit),
+                (int)Math.Clamp(Screen.Height * ShareOfScreen / unit, LowestDp, HighestDp));
         }
     }
 }

@@ -57,7 +57,8 @@ public sealed class SettingsSegment(IAnalyticsService analyticsSender) : Segment
     protected override Dictionary<string, object?> Parameters(string eventName)
     {
         if (eventName != MenuOpened && eventName != MenuClosed) return [];
-        Dictionary<string, object?> parameters = new() { ["language"] = LanguageValue, ["music"] = Text(MusicValue), ["voicePrompt"] = Text(VoicePromptValue) };
+        Dictionary<string, object?> parameters =
+            new() { ["language"] = LanguageValue, ["music"] = Text(MusicValue), ["voicePrompt"] = Text(VoicePromptValue) };
         if (eventName == MenuClosed) parameters["galleryCleared"] = Text(GalleryClearedValue);
         return parameters;
     }

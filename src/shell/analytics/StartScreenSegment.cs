@@ -34,7 +34,8 @@ public interface IStartScreenSegment
 /// <summary>The logo and the start screen. Its pages have no events yet: what tells of them sends nothing.</summary>
 public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IStartScreenSegment
 {
-    private static readonly string LogoStart = Event("sc", "openLogo"), LogoClose = Event("sc", "closeLogo"), MenuLoaded = Event("sc", "menu");
+    private static readonly string LogoStart = Event("sc", "openLogo"), LogoClose = Event("sc", "closeLogo"),
+        MenuLoaded = Event("sc", "menu");
 
     public AnalyticsParameter<StartScreenCategory?> Category { get; } = new("category");
     public AnalyticsParameter<PaginationActionType?> Pagination { get; } = new("pagination");

@@ -9,6 +9,7 @@ public sealed class RemoveTextFromRichText : Script
 
     protected override void OnStart()
     {
-        if (TextForReplace.Length > 0 && GetComponent<RichTextBase>() is { } caption) caption.Text = caption.Text.Replace(TextForReplace, "");
+        if (TextForReplace.Length > 0 && GetComponent<RichTextBase>() is { } caption)
+            caption.Text = caption.Text.Replace(TextForReplace, "");
     }
 }

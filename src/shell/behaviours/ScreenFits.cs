@@ -44,13 +44,15 @@ public sealed class MenuScalerOnCameraParameters : ScreenFit
         _ => Blend(Scale16x9, Scale19x9, aspect16x9, aspect19x9, aspect),
     };
 
-    private static float Blend(float first, float second, float from, float to, float aspect) => Mathf.Lerp(first, second, (aspect - from) / (to - from));
+    private static float Blend(float first, float second, float from, float to, float aspect) =>
+        Mathf.Lerp(first, second, (aspect - from) / (to - from));
 }
 
 /// <summary>A scale for each of four shapes.</summary>
 public sealed class ScaleCorrection : ScreenFit
 {
-    public AspectData AspectData = new() { Aspect4x3 = Vector3.One, Aspect16x10 = Vector3.One, Aspect16x9 = Vector3.One, Aspect19x9 = Vector3.One };
+    public AspectData AspectData =
+        new() { Aspect4x3 = Vector3.One, Aspect16x10 = Vector3.One, Aspect16x9 = Vector3.One, Aspect19x9 = Vector3.One };
 
     public override void Align() => Transform.SetScaleDependOnAspect(AspectData);
 }

@@ -9,28 +9,28 @@ public readonly record struct CrashReportBootstrapConfig(bool EnableCrashReportL
 public static class CrashReportBootstrap
 {
     private static readonly ILog Log = LogFactory.Create(typeof(CrashReportBootstrap));
-    private static CrashReportBootstrapConfig _config;
-    private static bool _initialized;
+    private static CrashReportBootstrapConfig activeConfig;
+    private static bool initialized;
 
-    static CrashReportBootstrap() => Statics.OnReset(() => _initialized = false);
+    static CrashReportBootstrap() => Statics.OnReset(() => initialized = false);
 
     public static void Configure(CrashReportBootstrapConfig config)
     {
-        _config = config;
+        activeConfig = config;
         CloudBootstrap.RegisterCallback(InitializeCrashReports);
     }
 
     private static void InitializeCrashReports(DependencyStatus status)
     {
-        if (_initialized) return;
+        if (initialized) return;
         if (status != DependencyStatus.Available)
         {
             Log.Debug(status);
             Log.Error("The crash reporter cannot be used: the cloud services lack something that they depend on");
             return;
         }
-        if (_config.EnableCrashReportLoggerTarget) LoggerKernel.RegisterTarget(new CrashReportLoggerTarget());
-        _initialized = true;
+        if (activeConfig.EnableCrashReportLoggerTarget) LoggerKernel.RegisterTarget(new CrashReportLoggerTarget());
+        initialized = true;
         Log.Debug("The crash reporter is ready");
     }
 }
@@ -43,7 +43,9 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
         var text = Format(logLevel, source, message);
         if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning) CrashReporter.Log(text);
         else if (logLevel == LogLevel.Error) CrashReporter.RecordException(new LogError(text));
-        else CrashReporter.RecordException(new LogError(Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")));
+        else
+            CrashReporter.RecordException(new LogError(
+                Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")));
     }
 
     private static string Format(LogLevel level, Type source, string message) => $"[{level.AsShortening()} | {source.Name}] {message}";

@@ -39,7 +39,8 @@ public sealed class LogHistory : ILogHistory
         lock (data) data.RemoveAll(log => Concerns(log, service));
     }
 
-    private static bool Concerns(string log, string? service) => string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
+    private static bool Concerns(string log, string? service) =>
+        string.IsNullOrEmpty(service) || log.Contains(service, StringComparison.Ordinal);
 }
 
 /// <summary>Keeps every message as the console shows it.</summary>

@@ -2,9 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-public enum SLogType { ADS = 1, REMOTES = 2, REMOTES_CLOUD = 3, REMOTES_ENGINE = 4, GAME = 5, MISC = 6, UI = 7, ERROR = 8, SOUND = 9, ANALYTICS = 10, TEST = 11 }
+public enum SLogType
+{
+    ADS = 1, REMOTES = 2, REMOTES_CLOUD = 3, REMOTES_ENGINE = 4, GAME = 5, MISC = 6, UI = 7, ERROR = 8, SOUND = 9, ANALYTICS = 10, TEST = 11
+}
 
-public enum LogColor { blue = 0, red = 1, green = 2, yellow = 3, purple = 4, brown = 5, black = 6, white = 7, coral = 8, yellowgreen = 9, orange = 10 }
+public enum LogColor
+{
+    blue = 0, red = 1, green = 2, yellow = 3, purple = 4, brown = 5, black = 6, white = 7, coral = 8, yellowgreen = 9, orange = 10
+}
 
 /// <summary>Coloured console lines for developers; silent in a release.</summary>
 public static class SLogger

@@ -12,5 +12,6 @@ public static class App
     public static IContributorLifeCycle JollyDishBrimora => jollyDish ??= DependencyResolver.Resolve<IContributorLifeCycle>();
 
     /// <summary>None unless one is fully open.</summary>
-    public static ContributionApp? CurrentApp => JollyDishBrimora.State == ContributorLifeCycleState.Opened ? ContributionApp.JollyDish : null;
+    public static ContributionApp? CurrentApp =>
+        JollyDishBrimora.State == ContributorLifeCycleState.Opened ? ContributionApp.JollyDish : null;
 }

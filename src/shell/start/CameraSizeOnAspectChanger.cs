@@ -10,7 +10,8 @@ public sealed class CameraSizeOnAspectChanger : Script
     [NotCopied] public Camera MainCamera { get; private set; } = null!;
 
     public void SetOrthographicSize() =>
-        MainCamera.Size = Mathf.Lerp(IPadOrthographicSize, DefaultOrthographicSize, (MainCamera.Aspect - IPadAspect) / (DefaultAspect - IPadAspect));
+        MainCamera.Size = Mathf.Lerp(IPadOrthographicSize, DefaultOrthographicSize,
+            (MainCamera.Aspect - IPadAspect) / (DefaultAspect - IPadAspect));
 
     protected override void OnWake()
     {

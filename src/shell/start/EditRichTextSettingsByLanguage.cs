@@ -34,10 +34,12 @@ public sealed class EditRichTextSettingsByLanguage : Script
     public VornAppUILang CurrentLanguage => Game.Playing ? AppState.instance.currentLang : DebugLanguage;
     public FontSizeSettings CurrentRichTextSettings => new(caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize);
 
-    public void SetFontSizeByLanguage() => SetRichTextFont(FontSizes.TryGetValue(CurrentLanguage, out var own) ? own : FontSizes[DefaultLanguage]);
+    public void SetFontSizeByLanguage() =>
+        SetRichTextFont(FontSizes.TryGetValue(CurrentLanguage, out var own) ? own : FontSizes[DefaultLanguage]);
 
     public void SetRichTextFont(FontSizeSettings settings) =>
-        (caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize, settings.MaxSize);
+        (caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize,
+            settings.MaxSize);
 
     /// <summary>The present look becomes the default entry.</summary>
     public void SaveDefaultSettings() => FontSizes[DefaultLanguage] = CurrentRichTextSettings;

@@ -33,5 +33,6 @@ public sealed class MainScreenRemoteReorder : Script
 
     /// <summary>A list that names no number or no screen is an exception and changes nothing.</summary>
     public void ReorderScreensScriptable() => data.RuntimeScreens =
-        [.. RemotesData.StartScreenRemotes.Screens.Value.Split(',').Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
+        [.. RemotesData.StartScreenRemotes.Screens.Value.Split(',')
+            .Select(place => data.Screens[int.Parse(place, CultureInfo.InvariantCulture)])];
 }

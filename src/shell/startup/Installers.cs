@@ -50,7 +50,8 @@ public sealed class ViewContainerInstaller : IInstaller
         bindings.Single<PlatformReadingModeService>();
         // Templates are read when their view is first asked for: the start must not wait for menus.
         bindings.Instance<IReadOnlyDictionary<SViewType, ViewFactory>>(
-            Enum.GetValues<SViewType>().Where(type => type != SViewType.Undefined).ToDictionary<SViewType, SViewType, ViewFactory>(type => type, type => () => Create(type)));
+            Enum.GetValues<SViewType>().Where(type => type != SViewType.Undefined)
+                .ToDictionary<SViewType, SViewType, ViewFactory>(type => type, type => () => Create(type)));
     }
 
     private static IView? Create(SViewType type) =>

@@ -6,14 +6,14 @@ namespace Kelvo.ToolKit.Shell;
 public sealed class SocialSdkBootstrap : Script
 {
     public const string ServiceName = "social";
-    private static bool IsInitialized;
+    private static bool isInitialized;
 
-    static SocialSdkBootstrap() => Statics.OnReset(() => IsInitialized = false);
+    static SocialSdkBootstrap() => Statics.OnReset(() => isInitialized = false);
 
     protected override void OnWake()
     {
-        if (IsInitialized) return;
-        IsInitialized = true;
+        if (isInitialized) return;
+        isInitialized = true;
         Scenes.Keep(SceneObject);
         InitSocialSdk();
     }

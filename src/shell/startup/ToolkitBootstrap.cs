@@ -47,7 +47,8 @@ public sealed class ToolkitBootstrap : IInstaller
     }
 
     private static void AddCloudDebugParameter() =>
-        EventLog.Write(CloudAnalyticsClient.ServiceName, "user property", new Dictionary<string, object?> { ["Debug"] = Game.DebugBuild.ToString() });
+        EventLog.Write(CloudAnalyticsClient.ServiceName, "user property",
+            new Dictionary<string, object?> { ["Debug"] = Game.DebugBuild.ToString() });
 
     private static CloudRemoteConfig ConfigureRemotes()
     {

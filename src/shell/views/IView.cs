@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A modal screen over the scene. Open it through <see cref="IUIViewInstantiater"/>, close it through <see cref="IViewState"/>.</summary>
+/// <summary>
+/// A modal screen over the scene. Open it through <see cref="IUIViewInstantiater"/>, close it through <see cref="IViewState"/>.
+/// </summary>
 public interface IView
 {
     /// <summary>The object that carries the view; it goes with the view.</summary>
@@ -25,7 +27,8 @@ public interface IView
 /// <summary>The views that can be opened. Each is the template of its name in <c>resources/UI/Views</c>.</summary>
 public enum SViewType
 {
-    Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5, CleanGalleryMenu = 6,
+    Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5,
+    CleanGalleryMenu = 6,
     PlumkinsNewGamePopup = 7, DressUpComingSoonPopup = 8, MathComingSoonPopup = 9, KitchenComingSoonPopup = 10,
 }
 

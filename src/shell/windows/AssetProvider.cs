@@ -16,5 +16,6 @@ public sealed class AssetProvider : IAssets
     public SceneObject Instantiate(string path) => SceneObject.Clone(Template(path));
     public SceneObject Instantiate(string path, Vector3 position) => SceneObject.Clone(Template(path), position, Quaternion.Identity);
 
-    private static SceneObject Template(string path) => Assets.Load<SceneObject>(path) ?? throw new FileNotFoundException($"There is no template {path}");
+    private static SceneObject Template(string path) =>
+        Assets.Load<SceneObject>(path) ?? throw new FileNotFoundException($"There is no template {path}");
 }

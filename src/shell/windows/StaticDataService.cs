@@ -16,7 +16,8 @@ public sealed class StaticDataService : IStaticDataService
     internal const string StaticDataWindowPath = "StaticData/UI/WindowStaticData";
     private Dictionary<WindowId, WindowConfig>? windowsConfigs;
 
-    public void LoadData() => windowsConfigs = Assets.Load<WindowStaticData>(StaticDataWindowPath)?.Configs.ToDictionary(c => c.WindowId) ?? [];
+    public void LoadData() =>
+        windowsConfigs = Assets.Load<WindowStaticData>(StaticDataWindowPath)?.Configs.ToDictionary(c => c.WindowId) ?? [];
 
     public WindowConfig? ForWindow(WindowId id)
     {

@@ -23,7 +23,8 @@ public sealed class UIFactory(IAssets assets, IStaticDataService staticData) : I
     public SceneObject CreatePrivacyBanner()
     {
         if (!uiRoot) CreateRoot();
-        var template = staticData.ForWindow(WindowId.PrivacyBanner)?.Template ?? throw new InvalidOperationException("The privacy banner is not listed");
+        var template = staticData.ForWindow(WindowId.PrivacyBanner)?.Template
+            ?? throw new InvalidOperationException("The privacy banner is not listed");
         return SceneObject.Clone(template, uiRoot);
     }
 }

@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>One named animation of an object, whether its <see cref="Animation"/> or its <see cref="Animator"/> plays it. Times are seconds.</summary>
+/// <summary>
+/// One named animation of an object, whether its <see cref="Animation"/> or its <see cref="Animator"/> plays it. Times are seconds.
+/// </summary>
 public abstract class AnimBasic
 {
     /// <summary>False when the name was taken from what plays.</summary>

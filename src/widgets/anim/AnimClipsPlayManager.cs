@@ -3,7 +3,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Starts clips on the objects that carry them, wherever those are in the scene, each after its delay and as often as it says.</summary>
+/// <summary>
+/// Starts clips on the objects that carry them, wherever those are in the scene, each after its delay and as often as it says.
+/// </summary>
 public sealed class AnimClipsPlayManager : Script
 {
     public const float FRAME_PER_SECOND = 60;
@@ -17,8 +19,8 @@ public sealed class AnimClipsPlayManager : Script
     public float scaleSpeed = 1;
     public AnimationClipItem[] animClipItems = [new()];
 
-    private readonly List<AnimationClipItem> _repeatClipItems = [];
-    private bool __isPlayMode;
+    private readonly List<AnimationClipItem> repeatClipItems = [];
+    private bool isPlayMode;
 
     private IEnumerable<AnimationClipItem> Playable => animClipItems.Where(item => item.clip && item.animation);
 
@@ -28,9 +30,9 @@ public sealed class AnimClipsPlayManager : Script
     /// <summary>Once; <see cref="ResetPlayMode"/> allows it again.</summary>
     public void StartPlayAnim()
     {
-        if (__isPlayMode) return;
-        __isPlayMode = true;
-        _repeatClipItems.Clear();
+        if (isPlayMode) return;
+        isPlayMode = true;
+        repeatClipItems.Clear();
         foreach (var item in Playable) StartRoutine(PlayLater(item));
     }
 
@@ -47,9 +49,9 @@ public sealed class AnimClipsPlayManager : Script
     public float GetTotalAnimationLength() =>
         Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / Haste;
 
-    public void ForbidPlayMode() => __isPlayMode = true;
+    public void ForbidPlayMode() => isPlayMode = true;
 
-    public void ResetPlayMode() => __isPlayMode = false;
+    public void ResetPlayMode() => isPlayMode = false;
 
     protected override void OnWake()
     {
@@ -66,7 +68,7 @@ public sealed class AnimClipsPlayManager : Script
 
     protected override void OnLateUpdate()
     {
-        if (__isPlayMode && _repeatClipItems.Count > 0) _repeatClipItems.RemoveAll(PlayAgain);
+        if (isPlayMode && repeatClipItems.Count > 0) repeatClipItems.RemoveAll(PlayAgain);
     }
 
     private IEnumerator PlayLater(AnimationClipItem item)
@@ -75,7 +77,7 @@ public sealed class AnimClipsPlayManager : Script
         if (!item.animation) yield break;
         (item.playStart, item.playCounter) = (true, 1);
         item.animation.Play(item.state!, useScaleSpeed ? scaleSpeed * item.speed : item.speed);
-        if (item.repeat > 1) _repeatClipItems.Add(item);
+        if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
     /// <summary>True when that was the last time.</summary>

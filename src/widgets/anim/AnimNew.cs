@@ -8,26 +8,26 @@ public sealed class AnimNew : AnimBasic
     private static readonly AnimatorInfo Nowhere = new("", null, 0);
 
     private readonly Animator animator;
-    private readonly int _hash;
+    private readonly int hash;
     private AnimatorInfo asi;
-    private Clip? _clip;
-    private WrapMode _wrap_mode;
+    private Clip? ownClip;
+    private WrapMode ownWrapMode;
 
     public AnimNew(Animator animator, string? anim_name)
     {
         this.animator = animator;
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
         this.anim_name = (anim_was_specified ? anim_name : animator.Current.Clip?.Name) ?? "";
-        _hash = Animator.HashOf(this.anim_name);
+        hash = Animator.HashOf(this.anim_name);
         Asi();
-        if (Clip() is { } found) _wrap_mode = found.Wrap;
+        if (Clip() is { } found) ownWrapMode = found.Wrap;
     }
 
     public override float length => asi.Length;
     public override float speed { get => animator.Speed; set => animator.Speed = value; }
     public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
     public override float time { get => normalizedTime * length; set => normalizedTime = length > 0 ? value / length : 0; }
-    public override Clip? clip => _clip;
+    public override Clip? clip => ownClip;
 
     /// <summary>Grows past 1 in loops.</summary>
     public override float normalizedTime
@@ -42,15 +42,15 @@ public sealed class AnimNew : AnimBasic
     /// <summary>Only folds times: the clip is shared and keeps its own mode.</summary>
     public override WrapMode wrapMode
     {
-        get => _wrap_mode;
+        get => ownWrapMode;
         set
         {
             var now = WrapAnimTime();
-            (_wrap_mode, time) = (value, now);
+            (ownWrapMode, time) = (value, now);
         }
     }
 
-    public override bool isPlaying => Asi().Hash == _hash && (speed >= 0 ? asi.NormalizedTime < 1 : asi.NormalizedTime > 0);
+    public override bool isPlaying => Asi().Hash == hash && (speed >= 0 ? asi.NormalizedTime < 1 : asi.NormalizedTime > 0);
 
     protected override Component Component => animator;
 
@@ -58,7 +58,7 @@ public sealed class AnimNew : AnimBasic
     {
         try
         {
-            animator.Play(_hash);
+            animator.Play(hash);
             animator.Evaluate(0);
         }
         catch (Exception)
@@ -78,7 +78,7 @@ public sealed class AnimNew : AnimBasic
     public override void Update() => animator.Evaluate(0);
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == _hash ? now : animator.Next ?? Nowhere;
+    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == hash ? now : animator.Next ?? Nowhere;
 
-    private Clip? Clip() => _clip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
+    private Clip? Clip() => ownClip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
 }

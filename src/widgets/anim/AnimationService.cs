@@ -5,11 +5,14 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The platform shell's own player of clips: on the first <see cref="Animation"/> of an object or below it, with a call at the clip's end.</summary>
+/// <summary>
+/// The platform shell's own player of clips: on the first <see cref="Animation"/> of an object or below it, with a call at the clip's end.
+/// </summary>
 public sealed class AnimationService : PersistentService<AnimationService>
 {
     /// <summary>The call, or the object's end, comes in the next frame when there is no such clip, and never without an object.</summary>
-    public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false, Action? callback = null)
+    public static void PlayAnimation(SceneObject? gameObject, string? clipName, float speed = 1, bool destroy = false,
+        Action? callback = null)
     {
         if (!gameObject) return;
         var delay = Start(gameObject, clipName, speed);
@@ -20,14 +23,16 @@ public sealed class AnimationService : PersistentService<AnimationService>
         PlayAnimation(gameObject, clip?.Name, speed, destroy, callback);
 
     /// <summary>The sound is the resource whose full path is the clip's name.</summary>
-    public static void PlayAnimationWithSound(SceneObject? gameObject, string clipName, float speed = 1, float volume = 1, bool destroy = false, Action? callback = null)
+    public static void PlayAnimationWithSound(SceneObject? gameObject, string clipName, float speed = 1, float volume = 1,
+        bool destroy = false, Action? callback = null)
     {
         PlayAnimation(gameObject, clipName, speed, destroy, callback);
         AudioService.PlayAudio(clipName, speed, volume);
     }
 
     public static void PlayAnimationWithSound(
-        SceneObject? gameObject, Clip? clip, AudioClip? audio, float speed = 1, float volume = 1, bool destroy = false, Action? callback = null)
+        SceneObject? gameObject, Clip? clip, AudioClip? audio, float speed = 1, float volume = 1, bool destroy = false,
+        Action? callback = null)
     {
         PlayAnimation(gameObject, clip, speed, destroy, callback);
         AudioService.PlayAudio(audio, speed, volume);
@@ -57,7 +62,8 @@ public sealed class AnimationService : PersistentService<AnimationService>
     /// <summary>The seconds that the clip takes; 0 without one.</summary>
     private static float Start(SceneObject gameObject, string? clipName, float speed)
     {
-        if (string.IsNullOrEmpty(clipName) || gameObject.GetComponentInChildren<Animation>() is not { } animation || animation[clipName] is not { } state)
+        if (string.IsNullOrEmpty(clipName) || gameObject.GetComponentInChildren<Animation>() is not { } animation
+            || animation[clipName] is not { } state)
             return 0;
         animation.Clip = state.Clip;
         animation.Play(state, speed);

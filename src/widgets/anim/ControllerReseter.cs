@@ -25,7 +25,12 @@ public sealed class ControllerReseter : Script
         string parameters, Transform? controller,
         out bool p_apply, out Vector3 p, out bool r_apply, out Quaternion r, out bool s_apply, out Vector3 s)
     {
-        (p_apply, p, r_apply, r, s_apply, s) = (false, Vector3.Zero, false, Quaternion.Identity, false, Vector3.One);
+        p_apply = false;
+        p = Vector3.Zero;
+        r_apply = false;
+        r = Quaternion.Identity;
+        s_apply = false;
+        s = Vector3.One;
         if (!controller || !parameters.StartsWith(controller.Name + ":", StringComparison.Ordinal)) return;
         foreach (var item in parameters[(controller.Name.Length + 1)..].Split(';'))
         {

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Shows one of several textures in place of the renderer's own: by an index that clips can animate, or on the bus event.</summary>
+/// <summary>
+/// Shows one of several textures in place of the renderer's own: by an index that clips can animate, or on the bus event.
+/// </summary>
 public sealed class KvAnimReplaceTextures : Script
 {
     private const int Own = -1;
@@ -12,9 +14,9 @@ public sealed class KvAnimReplaceTextures : Script
     public float activeTextureIndex = Own;
     public Texture?[] textures = [];
 
-    private Texture? _origTexture;
-    private bool _firstReplace = true, _rendererEnabled = true;
-    private int _cached_activeIndex = Own, _restore_activeIndex = Own;
+    private Texture? origTexture;
+    private bool firstReplace = true, rendererEnabled = true;
+    private int cachedActiveIndex = Own, restoreActiveIndex = Own;
 
     public bool ReplaceTexture(int index)
     {
@@ -34,14 +36,14 @@ public sealed class KvAnimReplaceTextures : Script
 
     public void _ResetTexture()
     {
-        if (_origTexture && GetComponent<Renderer>()?.Material is { } material) material.MainTexture = _origTexture;
+        if (origTexture && GetComponent<Renderer>()?.Material is { } material) material.MainTexture = origTexture;
     }
 
-    protected override void OnWake() => _origTexture = GetComponent<Renderer>()?.Material?.MainTexture;
+    protected override void OnWake() => origTexture = GetComponent<Renderer>()?.Material?.MainTexture;
 
     protected override void OnEnable()
     {
-        if (_origTexture && _restore_activeIndex != Own) Show(_restore_activeIndex);
+        if (origTexture && restoreActiveIndex != Own) Show(restoreActiveIndex);
         Messenger.Subscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
     }
 
@@ -51,9 +53,9 @@ public sealed class KvAnimReplaceTextures : Script
 
     protected override void OnDisable()
     {
-        if (_origTexture)
+        if (origTexture)
         {
-            _restore_activeIndex = _cached_activeIndex;
+            restoreActiveIndex = cachedActiveIndex;
             Show(Own);
         }
         Messenger.Unsubscribe<int, SceneObject>(KvAnimEventDecorator.ReplaceTextureEvent, AE_ReplaceTexture);
@@ -61,23 +63,23 @@ public sealed class KvAnimReplaceTextures : Script
 
     private void FollowIndex()
     {
-        if ((int)activeTextureIndex != _cached_activeIndex) Show((int)activeTextureIndex);
+        if ((int)activeTextureIndex != cachedActiveIndex) Show((int)activeTextureIndex);
     }
 
     private bool Show(int index)
     {
-        if (index == _cached_activeIndex) return false;
-        _cached_activeIndex = index;
+        if (index == cachedActiveIndex) return false;
+        cachedActiveIndex = index;
         if (GetComponent<Renderer>() is not { Material: { } material } renderer) return false;
         if (index < 0 || index >= textures.Length)
         {
             _ResetTexture();
-            if (!_firstReplace) renderer.Enabled = _rendererEnabled;
-            _firstReplace = true;
+            if (!firstReplace) renderer.Enabled = rendererEnabled;
+            firstReplace = true;
             return true;
         }
         // A renderer that was off shows the replacement only.
-        if (_firstReplace) (_firstReplace, _rendererEnabled) = (false, renderer.Enabled);
+        if (firstReplace) (firstReplace, rendererEnabled) = (false, renderer.Enabled);
         renderer.Enabled = true;
         if (textures[index] is { Alive: true } texture) material.MainTexture = texture;
         return true;

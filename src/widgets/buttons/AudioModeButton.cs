@@ -9,9 +9,9 @@ public sealed class AudioModeButton : ButtonWidget
     private const string AudioPrefix = "_duzAuto_";
     private const int On = 1, Off = 0;
 
-    private static AudioSource? _audio;
+    private static AudioSource? audio;
     private static bool isFirstRun = true;
-    private static double _startTime;
+    private static double startTime;
 
     /// <summary>Resource path of the object that plays the music.</summary>
     public string uriAudioObject = "";
@@ -23,24 +23,24 @@ public sealed class AudioModeButton : ButtonWidget
     public float pauseTimeWait = 15;
     public Texture? off, on;
 
-    private int _mode = On;
-    private Renderer? _widgetRenderer;
+    private int mode = On;
+    private Renderer? widgetRenderer;
 
-    static AudioModeButton() => Statics.OnReset(() => (_audio, isFirstRun) = (null, true));
+    static AudioModeButton() => Statics.OnReset(() => (audio, isFirstRun) = (null, true));
 
-    private static string? Key => _audio ? _audio.Clip?.Name : null;
+    private static string? Key => audio ? audio.Clip?.Name : null;
 
-    private bool PreparedAudio => _widgetRenderer && !string.IsNullOrEmpty(Key);
+    private bool PreparedAudio => widgetRenderer && !string.IsNullOrEmpty(Key);
 
     protected override void DoStart()
     {
-        _widgetRenderer = Widget?.GetComponent<Renderer>();
-        if (!_audio) _audio = MakeAudio();
+        widgetRenderer = Widget?.GetComponent<Renderer>();
+        if (!audio) audio = MakeAudio();
         if (!PreparedAudio) return;
-        _mode = Settings.GetInt(Key!, On);
+        mode = Settings.GetInt(Key!, On);
         Show();
         if (!isFirstRun) return;
-        (isFirstRun, _startTime) = (false, Time.Real);
+        (isFirstRun, startTime) = (false, Time.Real);
         // Not on the button: its scene may be gone by then.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }
@@ -49,24 +49,24 @@ public sealed class AudioModeButton : ButtonWidget
 
     protected override void DoTouch()
     {
-        _mode = (_mode + 1) % 2;
+        mode = (mode + 1) % 2;
         if (!PreparedAudio) return;
         Show();
-        Settings.SetInt(Key!, _mode);
+        Settings.SetInt(Key!, mode);
         Settings.Save();
-        if (_mode == Off)
+        if (mode == Off)
         {
-            _audio!.Pause();
-            _startTime = Time.Real;
+            audio!.Pause();
+            startTime = Time.Real;
             return;
         }
-        if (Time.Real - _startTime > pauseTimeWait) _audio!.Stop();
-        _audio!.Play();
+        if (Time.Real - startTime > pauseTimeWait) audio!.Stop();
+        audio!.Play();
     }
 
     private static void PlayUnlessOff()
     {
-        if (Key is { } key && !_audio!.Playing && Settings.GetInt(key, On) == On) _audio.Play();
+        if (Key is { } key && !audio!.Playing && Settings.GetInt(key, On) == On) audio.Play();
     }
 
     private AudioSource? MakeAudio()
@@ -80,6 +80,6 @@ public sealed class AudioModeButton : ButtonWidget
 
     private void Show()
     {
-        if (_widgetRenderer!.Material is { } material) material.MainTexture = _mode == On ? on : off;
+        if (widgetRenderer!.Material is { } material) material.MainTexture = mode == On ? on : off;
     }
 }

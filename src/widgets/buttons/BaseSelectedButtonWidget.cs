@@ -13,9 +13,9 @@ public class BaseSelectedButtonWidget : Script
     /// <summary>Frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
-    private Material? _mat;
-    private Color _baseColor = Color.White;
-    private bool _isLeaveMouse;
+    private Material? mat;
+    private Color baseColor = Color.White;
+    private bool mouseHasLeft;
 
     /// <summary>What the button is for.</summary>
     public virtual void DoAction() { }
@@ -23,15 +23,15 @@ public class BaseSelectedButtonWidget : Script
     public void Init()
     {
         if (!renderObject) renderObject = GetComponent<Renderer>();
-        _mat = renderObject ? renderObject.Material : null;
-        if (_mat && _mat.Has("_Color")) _baseColor = _mat.Color;
+        mat = renderObject ? renderObject.Material : null;
+        if (mat && mat.Has("_Color")) baseColor = mat.Color;
     }
 
     /// <summary>True: pressed and not left since.</summary>
     public void SetSelectedState(bool isLeaveMouse)
     {
-        _isLeaveMouse = isLeaveMouse;
-        if (_mat && _mat.Has("_Color")) _mat.Color = isLeaveMouse ? selectingColor : _baseColor;
+        mouseHasLeft = isLeaveMouse;
+        if (mat && mat.Has("_Color")) mat.Color = isLeaveMouse ? selectingColor : baseColor;
     }
 
     public void TouchAction()
@@ -48,6 +48,6 @@ public class BaseSelectedButtonWidget : Script
 
     private void OnMouseUpAsButtonMT()
     {
-        if (_isLeaveMouse) TouchAction();
+        if (mouseHasLeft) TouchAction();
     }
 }

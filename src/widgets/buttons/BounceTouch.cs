@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>One wobble, then the action. One lock for the whole app: whatever is tapped during a wobble is ignored.</summary>
 public sealed class BounceTouch
 {
-    private static bool IsLocked;
+    private static bool isLocked;
 
     public Transform? ObjectToBounce;
 
@@ -15,13 +15,13 @@ public sealed class BounceTouch
     [NotCopied] public float startTime;
     [NotCopied] public bool isReaction;
 
-    static BounceTouch() => Statics.OnReset(() => IsLocked = false);
+    static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
     /// <summary>To be run as a routine of the button.</summary>
     public IEnumerator ClickEffect(Action? callback)
     {
-        if (IsLocked) yield break;
-        IsLocked = true;
+        if (isLocked) yield break;
+        isLocked = true;
         try
         {
             if (!ObjectToBounce) yield return null;
@@ -31,7 +31,7 @@ public sealed class BounceTouch
         finally
         {
             // A button that goes in the middle of its wobble leaves neither the lock nor a bent shape behind.
-            IsLocked = false;
+            isLocked = false;
             if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;
         }

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The touch button of the sprite menus and the base of most others. Its touches are told to listeners unless a subclass acts itself.</summary>
+/// <summary>
+/// The touch button of the sprite menus and the base of most others. Its touches are told to listeners unless a subclass acts itself.
+/// </summary>
 public class ButtonWidget : TouchButton
 {
     private static readonly HashSet<TouchButton> inProcess = [];

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A touch button apart from the others: neither kind blocks the other, and its scale at rest is always the widget's own.</summary>
+/// <summary>
+/// A touch button apart from the others: neither kind blocks the other, and its scale at rest is always the widget's own.
+/// </summary>
 public class ButtonWidgetStd : TouchButton
 {
     private static readonly HashSet<TouchButton> inProcess = [];

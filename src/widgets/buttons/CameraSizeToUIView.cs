@@ -6,11 +6,11 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Lets a camera show the whole interface, also after the window was resized.</summary>
 public sealed class CameraSizeToUIView : Script
 {
-    private Camera? _cam;
+    private Camera? cam;
 
     protected override void OnWake()
     {
-        _cam = GetComponent<Camera>() ?? Camera.Main;
+        cam = GetComponent<Camera>() ?? Camera.Main;
         Fit();
         Screen.Resized += Fit;
     }
@@ -19,6 +19,6 @@ public sealed class CameraSizeToUIView : Script
 
     private void Fit()
     {
-        if (_cam) _cam.Size = VnCommonUtils.CalcCamSizeToUIView(_cam);
+        if (cam) cam.Size = VnCommonUtils.CalcCamSizeToUIView(cam);
     }
 }

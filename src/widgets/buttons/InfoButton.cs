@@ -66,7 +66,9 @@ public class InfoButton : ViewButton
 
         public VornAppUILangAndStringDictionary UriTemplates
         {
-            get => _uriTemplates.IsNullOrEmpty() ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri } : _uriTemplates;
+            get => _uriTemplates.IsNullOrEmpty()
+                ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri }
+                : _uriTemplates;
             set => _uriTemplates = value;
         }
 

@@ -18,7 +18,7 @@ public class OpenUIView : ViewButton
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;
 
-    private SceneObject? _handleView;
+    private SceneObject? handleView;
 
     public bool isUIContainer => UIContainer || autoBindUIContainer;
 
@@ -39,7 +39,7 @@ public class OpenUIView : ViewButton
         if (!template) TakeBit();
     }
 
-    public SceneObject? GetHandleUIView() => _handleView ? _handleView : _handleView = Assets.Load<SceneObject>(uriUIView);
+    public SceneObject? GetHandleUIView() => handleView ? handleView : handleView = Assets.Load<SceneObject>(uriUIView);
 
     protected override void DoAwake()
     {

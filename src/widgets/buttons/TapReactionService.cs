@@ -6,8 +6,10 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Squashes and stretches anything that was tapped. Who bounces again and again passes the scale at rest.</summary>
 public static class TapReactionService
 {
-    private static readonly Curve curveX = new(new Key(0, 1), new Key(0.25f, 1.5f), new Key(0.5f, 0.8f), new Key(0.75f, 1.5f), new Key(1, 1));
-    private static readonly Curve curveY = new(new Key(0, 1), new Key(0.25f, 0.8f), new Key(0.5f, 1.5f), new Key(0.75f, 0.8f), new Key(1, 1));
+    private static readonly Curve curveX = new(new Key(0, 1), new Key(0.25f, 1.5f), new Key(0.5f, 0.8f), new Key(0.75f, 1.5f),
+        new Key(1, 1));
+    private static readonly Curve curveY = new(new Key(0, 1), new Key(0.25f, 0.8f), new Key(0.5f, 1.5f), new Key(0.75f, 0.8f),
+        new Key(1, 1));
     private static AnimationService? instance;
 
     static TapReactionService() => Statics.OnReset(() => instance = null);
@@ -32,8 +34,10 @@ public static class TapReactionService
 
     public static void Bounce(SceneObject sceneObject, float duration) => Bounce(sceneObject.Transform, duration);
     public static void Bounce(Transform transform, float duration) => Bounce(transform, transform.LocalScale, duration);
-    public static void Bounce(SceneObject sceneObject, Vector3 localScale, float duration) => Bounce(sceneObject.Transform, localScale, duration);
-    public static void Bounce(Transform transform, Vector3 localScale, float duration) => Instance.StartRoutine(BounceAsync(transform, localScale, duration));
+    public static void Bounce(SceneObject sceneObject, Vector3 localScale, float duration) =>
+        Bounce(sceneObject.Transform, localScale, duration);
+    public static void Bounce(Transform transform, Vector3 localScale, float duration) =>
+        Instance.StartRoutine(BounceAsync(transform, localScale, duration));
 
     public static IEnumerator BounceAsync(Transform transform, Vector3 localScale, float duration)
     {

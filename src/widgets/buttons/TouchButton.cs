@@ -3,7 +3,10 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. Two buttons pressed together never both act.</summary>
+/// <summary>
+/// What both kinds of touch buttons do: pressed scale, click, wobble, then <see cref="DoTouch"/>. Two buttons pressed together never both
+/// act.
+/// </summary>
 public abstract partial class TouchButton : Script
 {
     public ButtonWidgetSettings widgetSettings = new();
@@ -153,7 +156,8 @@ public abstract partial class TouchButton : Script
             Scale(target);
             return;
         }
-        if (Widget && widgetSettings.afterTouchSkipFrames > 0) deltaScale = (Widget.Transform.LocalScale - initialScale) / widgetSettings.afterTouchSkipFrames;
+        if (Widget && widgetSettings.afterTouchSkipFrames > 0)
+            deltaScale = (Widget.Transform.LocalScale - initialScale) / widgetSettings.afterTouchSkipFrames;
         if (widgetSettings.asyncTouch) Complete();
         else Act();
     }

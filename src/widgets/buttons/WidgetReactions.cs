@@ -23,8 +23,8 @@ public sealed class WidgetWobbleReaction : Script
     public bool ReactToClickOnly;
 
     private SpriteGUIWidget? widget;
-    private Vector2 initial_scale = Vector2.One;
-    private double start_time;
+    private Vector2 initialScale = Vector2.One;
+    private double startTime;
 
     public bool IsReacting { get; private set; }
 
@@ -37,14 +37,14 @@ public sealed class WidgetWobbleReaction : Script
 
     public void TriggerReaction()
     {
-        if (Locked || Time.Now - start_time <= RefractoryTime * Duration) return;
-        (IsReacting, ReactionStarted, start_time) = (true, true, Time.Now);
+        if (Locked || Time.Now - startTime <= RefractoryTime * Duration) return;
+        (IsReacting, ReactionStarted, startTime) = (true, true, Time.Now);
     }
 
     protected override void OnStart()
     {
         widget = GetComponent<SpriteGUIWidget>();
-        if (widget) initial_scale = widget.NormalizationScale;
+        if (widget) initialScale = widget.NormalizationScale;
     }
 
     protected override void OnUpdate()
@@ -52,8 +52,8 @@ public sealed class WidgetWobbleReaction : Script
         if (!widget) return;
         (ReactionStarted, ReactionEnded) = (false, false);
         if (IsMeant()) TriggerReaction();
-        var scale = Vector2.Scale(initial_scale, ExtraScale);
-        var t = (float)(Time.Now - start_time) / Duration;
+        var scale = Vector2.Scale(initialScale, ExtraScale);
+        var t = (float)(Time.Now - startTime) / Duration;
         if (IsReacting && t < 1)
         {
             var stretch = TouchEffectParameters.Wobble(t, Amplitude, Cycles, PowerDecay);
@@ -65,9 +65,11 @@ public sealed class WidgetWobbleReaction : Script
 
     private bool IsMeant()
     {
-        if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer) return false;
+        if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer)
+            return false;
         if (menus.WidgetUnderMouse != widget) return false;
-        return pointer.GetButtonDown(0) || pointer.GetButton(0) && (ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget);
+        return pointer.GetButtonDown(0)
+            || pointer.GetButton(0) && (ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget);
     }
 }
 
@@ -83,15 +85,15 @@ public sealed class WidgetSwirlReaction : Script
     public Texture[] textures = [];
 
     private SpriteGUIWidget? widget;
-    private double start_time;
-    private float texture_t;
+    private double startTime;
+    private float textureT;
 
     public bool IsReacting { get; private set; }
 
     /// <summary>In the frame in which it ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
-    public void TriggerReaction() => (IsReacting, start_time) = (true, Time.Now);
+    public void TriggerReaction() => (IsReacting, startTime) = (true, Time.Now);
 
     protected override void OnStart() => widget = GetComponent<SpriteGUIWidget>();
 
@@ -101,7 +103,7 @@ public sealed class WidgetSwirlReaction : Script
         if (IsMeant()) TriggerReaction();
         ReactionEnded = false;
         if (!IsReacting) return;
-        var t = (float)(Time.Now - start_time) / Duration;
+        var t = (float)(Time.Now - startTime) / Duration;
         if (t < 1) Turn(Speed * (1 - MathF.Pow(t, PowerDecay)) * Time.Delta);
         else (IsReacting, ReactionEnded) = (false, true);
     }
@@ -114,11 +116,12 @@ public sealed class WidgetSwirlReaction : Script
             return;
         }
         if (textures.Length == 0 || GetComponent<Renderer>()?.Material is not { } material) return;
-        texture_t = Mathf.Repeat(texture_t + step, 1);
-        material.MainTexture = textures[(int)(texture_t * textures.Length)];
+        textureT = Mathf.Repeat(textureT + step, 1);
+        material.MainTexture = textures[(int)(textureT * textures.Length)];
     }
 
     private bool IsMeant() =>
-        SpriteGUIController.Instance is { Alive: true } menus && MouseEmulator.Instance is { Alive: true } pointer && menus.WidgetUnderMouse == widget
+        SpriteGUIController.Instance is { Alive: true } menus && MouseEmulator.Instance is { Alive: true } pointer
+            && menus.WidgetUnderMouse == widget
         && (pointer.GetButtonDown(0) || pointer.GetButton(0) && menus.ClickedWidget == widget);
 }

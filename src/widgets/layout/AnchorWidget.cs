@@ -32,10 +32,18 @@ public sealed class AnchorWidget : Script
     public Camera? WorkCamera { get => _workCamera ? _workCamera : _workCamera = Camera.Main; set => _workCamera = value; }
 
     /// <summary>Added to the local position.</summary>
-    public VornAppAspectRatioAndVector3Dictionary offset { get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero); set => _offset = value; }
+    public VornAppAspectRatioAndVector3Dictionary offset
+    {
+        get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero);
+        set => _offset = value;
+    }
 
     /// <summary>Multiplies the local scale.</summary>
-    public VornAppAspectRatioAndVector3Dictionary scaleCoef { get => ScreenMap<Vector3>.WithOthers(ref _scaleCoef, Vector3.One); set => _scaleCoef = value; }
+    public VornAppAspectRatioAndVector3Dictionary scaleCoef
+    {
+        get => ScreenMap<Vector3>.WithOthers(ref _scaleCoef, Vector3.One);
+        set => _scaleCoef = value;
+    }
 
     private bool IsPlaced => placedFor == Screen.Size;
 
@@ -76,7 +84,8 @@ public sealed class AnchorWidget : Script
         else Transform.LocalPosition = authoredPosition;
         // Otherwise somebody else may have fitted the scale to the window.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
-        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
+        if (rendererWidget && rendererWidget.GetComponent<Renderer>() is { } renderer
+            && Target(camera, renderer.Bounds.Size, neighbour) is { } target)
             Transform.SetWorldXY(target);
         Transform.LocalPosition += offset.For(screen);
         if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));

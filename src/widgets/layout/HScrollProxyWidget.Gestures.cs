@@ -10,7 +10,7 @@ public sealed partial class HScrollProxyWidget
     private const string IgnoreTag = "TKIgnoreBound";
 
     private readonly List<Gesture> recognizers = [];
-    private Collider[] _tkIgnoreBoundsCollider = [], _tapLeftCollider = [], _tapCenterCollider = [], _tapRightCollider = [];
+    private Collider[] tkIgnoreBoundsCollider = [], tapLeftCollider = [], tapCenterCollider = [], tapRightCollider = [];
     private PanGesture pan = null!;
     private double swipeTime;
     private float swipeSpeed;
@@ -19,15 +19,15 @@ public sealed partial class HScrollProxyWidget
     private bool isDrawn, isHeld;
 
     /// <summary>Whether a touch there leaves the strip alone.</summary>
-    public bool TouchInLockArea(Vector2 point) => Hit(_tkIgnoreBoundsCollider, point) >= 0;
+    public bool TouchInLockArea(Vector2 point) => Hit(tkIgnoreBoundsCollider, point) >= 0;
 
     /// <summary>Where a tap there moves the strip: −1 left, 1 right, 0 nowhere.</summary>
-    public int DetectDirMove(Vector2 point) => Hit(_tapLeftCollider, point) >= 0 ? -1 : Hit(_tapRightCollider, point) >= 0 ? 1 : 0;
+    public int DetectDirMove(Vector2 point) => Hit(tapLeftCollider, point) >= 0 ? -1 : Hit(tapRightCollider, point) >= 0 ? 1 : 0;
 
     /// <summary>In screen pixels.</summary>
     public Rect GetBoundaryFrame(VornAppAspectRatioAndBoundsDictionary frames, Vector2 pixelsPerUnit)
     {
-        var box = frames.For(_activeAspect);
+        var box = frames.For(activeAspect);
         if (box.extents == Vector3.Zero || !workCamera) return new(0, 0, Screen.Width, Screen.Height);
         var size = Vector2.Scale(box.Size, pixelsPerUnit);
         return new((Vector2)workCamera.WorldToScreen(box.center) - size / 2, size);
@@ -37,10 +37,10 @@ public sealed partial class HScrollProxyWidget
     {
         var ignored = settings.tkIgnoreBounds;
         if (ignored is [] or [null]) ignored = Search.AllByTag(IgnoreTag);
-        _tkIgnoreBoundsCollider = CollidersOf(ignored);
-        _tapLeftCollider = CollidersOf(settings.tapObjects.tapLeft);
-        _tapCenterCollider = CollidersOf(settings.tapObjects.tapCenter);
-        _tapRightCollider = CollidersOf(settings.tapObjects.tapRight);
+        tkIgnoreBoundsCollider = CollidersOf(ignored);
+        tapLeftCollider = CollidersOf(settings.tapObjects.tapLeft);
+        tapCenterCollider = CollidersOf(settings.tapObjects.tapCenter);
+        tapRightCollider = CollidersOf(settings.tapObjects.tapRight);
     }
 
     private void AddRecognizers()
@@ -52,7 +52,8 @@ public sealed partial class HScrollProxyWidget
         Add(new SwipeGesture { Area = panArea }, OnSwipe);
         Add(new TapGesture { Area = tapArea }, OnTap);
         if (settings.durationLongTap > ShortestLongTap)
-            Add(new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 }, OnLongTap, _ => isHeld = false);
+            Add(new LongPressGesture { Area = tapArea, MinSeconds = settings.durationLongTap, Touches = -1 }, OnLongTap, _ =>
+                isHeld = false);
     }
 
     private void Add<T>(T gesture, Action<T> recognised, Action<Gesture>? completed = null) where T : Gesture
@@ -100,13 +101,13 @@ public sealed partial class HScrollProxyWidget
         if (!wasDrawn || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
-        Glide(Motion.Settling, _itemWFull * (count + CurrentItem), seconds, moving.At);
+        Glide(Motion.Settling, itemWFull * (count + CurrentItem), seconds, moving.At);
     }
 
     private int CountOfPush()
     {
-        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && _itemWFull > 0;
-        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / _itemWFull) : 0;
+        var isFling = Time.Now - swipeTime <= settings.timeSwipeReaction && itemWFull > 0;
+        var count = isFling ? (int)MathF.Round(settings.scaleSwipeVelocity * swipeSpeed / itemWFull) : 0;
         if (count != 0 || MathF.Abs(pan.LastStep.x) <= settings.thresholdShortPush) return count;
         return pan.LastStep.x >= 0 ? 1 : -1;
     }
@@ -114,8 +115,9 @@ public sealed partial class HScrollProxyWidget
     private void OnTap(TapGesture gesture)
     {
         swipeSpeed = 0;
-        if (motion != Motion.None || lockScroll || _tapCenterCollider.Length == 0) return;
-        if (Hit(_tapCenterCollider, gesture.Location) is >= 0 and var zone) Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
+        if (motion != Motion.None || lockScroll || tapCenterCollider.Length == 0) return;
+        if (Hit(tapCenterCollider, gesture.Location) is >= 0 and var zone)
+            Messenger.Dispatch(AMEvents.uiSPTapActiveItem, CurrentItem, zone);
         else MoveItems(DetectDirMove(gesture.Location), settings.moving.minTime, 0);
     }
 

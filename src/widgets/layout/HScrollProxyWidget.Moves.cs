@@ -17,7 +17,7 @@ public sealed partial class HScrollProxyWidget
     {
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
-        var end = moveType != 0 ? X + _itemWFull * count : _itemWFull * (item + count);
+        var end = moveType != 0 ? X + itemWFull * count : itemWFull * (item + count);
         // Who hears of the move finds the strip taken, and may hide it.
         motion = Motion.Items;
         Messenger.Dispatch(AMEvents.uiSPTapNavItem, item, count);
@@ -58,7 +58,7 @@ public sealed partial class HScrollProxyWidget
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        var speed = settings.scaleLongTapVelocity * _itemWFull * direction / cycle;
+        var speed = settings.scaleLongTapVelocity * itemWFull * direction / cycle;
         Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
         while (isHeld)
@@ -77,7 +77,8 @@ public sealed partial class HScrollProxyWidget
         }
         var item = CurrentItem;
         Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, item, direction);
-        Glide(Motion.Items, _itemWFull * (item + direction), settings.moving.minTime + settings.moving.stepTime, static t => Ease.OutQuad.At(t));
+        Glide(Motion.Items, itemWFull * (item + direction), settings.moving.minTime + settings.moving.stepTime, static t =>
+            Ease.OutQuad.At(t));
     }
 
     /// <summary>Ends the present move where it is.</summary>
@@ -93,6 +94,6 @@ public sealed partial class HScrollProxyWidget
     {
         isHeld = isDrawn = false;
         Finish();
-        X = CurrentItem * _itemWFull;
+        X = CurrentItem * itemWFull;
     }
 }

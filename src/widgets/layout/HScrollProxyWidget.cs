@@ -13,12 +13,12 @@ public sealed partial class HScrollProxyWidget : Script
     public Camera? workCamera;
     public HScrollSettings settings = new();
 
-    private AppState _appState = null!;
-    private VornAppAspectRatio _activeAspect;
-    private float _itemWFull;
+    private AppState appState = null!;
+    private VornAppAspectRatio activeAspect;
+    private float itemWFull;
 
     /// <summary>An item's width with the gap.</summary>
-    public float ItemPitch => _itemWFull;
+    public float ItemPitch => itemWFull;
 
     /// <summary>0 at the start; negative when the strip has moved to the left.</summary>
     public int CurrentItem => CurrentItemByPos(X);
@@ -26,18 +26,18 @@ public sealed partial class HScrollProxyWidget : Script
     /// <summary>Touches and keys are refused.</summary>
     public bool lockScroll =>
         motion == Motion.Items || !IsActiveAndEnabled
-        || _appState.isShowUIView || _appState.isShowDummyView || _appState.breakScroll
+        || appState.isShowUIView || appState.isShowDummyView || appState.breakScroll
         || ButtonWidget.countTouchInProcess > 0 || ButtonWidgetStd.countTouchInProcess > 0;
 
     private float X { get => Transform.LocalPosition.x; set => UpdateScrollBox(Transform.LocalPosition with { x = value }); }
 
-    public int CurrentItemByPos(float x) => _itemWFull > 0 ? (int)MathF.Round(x / _itemWFull) : 0;
+    public int CurrentItemByPos(float x) => itemWFull > 0 ? (int)MathF.Round(x / itemWFull) : 0;
 
     public void UpdateScrollBox(Vector3 position) => Transform.LocalPosition = position;
 
     protected override void OnWake()
     {
-        _appState = AppState.instance;
+        appState = AppState.instance;
         if (!workCamera) workCamera = Camera.Main;
         FindZones();
         Measure();
@@ -69,14 +69,14 @@ public sealed partial class HScrollProxyWidget : Script
         Rest();
         var item = CurrentItem;
         Measure();
-        X = item * _itemWFull;
+        X = item * itemWFull;
         AddRecognizers();
     }
 
     private void Measure()
     {
-        _activeAspect = _appState.aspect;
-        _itemWFull = settings.itemWidth + settings.ItemDistanceByAspect.For(_activeAspect);
+        activeAspect = appState.aspect;
+        itemWFull = settings.itemWidth + settings.ItemDistanceByAspect.For(activeAspect);
     }
 
     private void Step(int count)

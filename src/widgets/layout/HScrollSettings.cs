@@ -29,7 +29,8 @@ public sealed class HScrollSettings
     [Authored] private float _itemDistance;
 
     /// <summary>The gap between items.</summary>
-    public VornAppAspectRatioAndFloatDictionary ItemDistanceByAspect => ScreenMap<float>.WithOthers(ref _itemDistanceByAspect, _itemDistance);
+    public VornAppAspectRatioAndFloatDictionary ItemDistanceByAspect =>
+        ScreenMap<float>.WithOthers(ref _itemDistanceByAspect, _itemDistance);
 }
 
 /// <summary>Objects whose colliders are touch zones. Those of <c>tapLeft</c> move the strip to the left.</summary>

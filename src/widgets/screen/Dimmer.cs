@@ -8,7 +8,9 @@ public sealed class Dimmer : Script
 {
     private const float FadeSeconds = 0.2f;
 
-    /// <summary>Call it when the view goes. The view may go at once, so that the next touch reaches the scene: only a shade stays a moment.</summary>
+    /// <summary>
+    /// Call it when the view goes. The view may go at once, so that the next touch reaches the scene: only a shade stays a moment.
+    /// </summary>
     public static void Lift(SceneObject view) => view.GetComponentInChildren<Dimmer>()?.LeaveShade();
 
     protected override void OnStart()

@@ -79,7 +79,8 @@ public sealed class STFader : PersistentService<STFader>
     private static Mesh Cover()
     {
         var mesh = new Mesh();
-        mesh.SetVertices((ReadOnlySpan<Vector3>)[new(-HalfSize, -HalfSize), new(-HalfSize, HalfSize), new(HalfSize, HalfSize), new(HalfSize, -HalfSize)]);
+        mesh.SetVertices((ReadOnlySpan<Vector3>)[new(-HalfSize, -HalfSize), new(-HalfSize, HalfSize), new(HalfSize, HalfSize),
+            new(HalfSize, -HalfSize)]);
         mesh.SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]);
         return mesh;
     }

@@ -18,7 +18,7 @@ public sealed class SceneFader : Script
     public Shader? flash_shader;
     public Material? flash_material;
 
-    private double flash_time_start = -1;
+    private double flashTimeStart = -1;
     private Routine? fading;
 
     static SceneFader() => Statics.OnReset(() => CanvasCleanup = null);
@@ -61,7 +61,7 @@ public sealed class SceneFader : Script
     /// <summary>A second fade restarts the first one's time; there is only one picture and one load.</summary>
     private void Fade(int way)
     {
-        (direction, flash_time_start) = (way, Time.Now);
+        (direction, flashTimeStart) = (way, Time.Now);
         if (fading is not { Done: false }) fading = StartRoutine(Run());
     }
 
@@ -71,8 +71,8 @@ public sealed class SceneFader : Script
         {
             yield return Wait.FrameEnd;
             // With time standing still the screen must not stay covered.
-            if (Time.Scale == 0) flash_time_start -= Time.UnscaledDelta;
-            var past = (float)(Time.Now - flash_time_start);
+            if (Time.Scale == 0) flashTimeStart -= Time.UnscaledDelta;
+            var past = (float)(Time.Now - flashTimeStart);
             var share = flash_duration > 0 ? Mathf.Clamp01(past / flash_duration) : 1;
             Cover(direction > 0 ? share : 1 - share);
             if (past <= flash_duration) continue;

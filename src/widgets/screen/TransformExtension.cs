@@ -7,12 +7,14 @@ public static partial class TransformExtension
 {
     public static void SetLocalX(this Transform transform, float x) => transform.LocalPosition = transform.LocalPosition with { x = x };
     public static void SetLocalZ(this Transform transform, float z) => transform.LocalPosition = transform.LocalPosition with { z = z };
-    public static void SetLocalXY(this Transform transform, float x, float y) => transform.LocalPosition = transform.LocalPosition with { x = x, y = y };
+    public static void SetLocalXY(this Transform transform, float x, float y) =>
+        transform.LocalPosition = transform.LocalPosition with { x = x, y = y };
     public static void SetLocalXY(this Transform transform, Vector2 xy) => transform.SetLocalXY(xy.x, xy.y);
 
     public static void SetWorldX(this Transform transform, float x) => transform.Position = transform.Position with { x = x };
     public static void SetWorldZ(this Transform transform, float z) => transform.Position = transform.Position with { z = z };
-    public static void SetWorldXY(this Transform transform, float x, float y) => transform.Position = transform.Position with { x = x, y = y };
+    public static void SetWorldXY(this Transform transform, float x, float y) =>
+        transform.Position = transform.Position with { x = x, y = y };
     public static void SetWorldXY(this Transform transform, Vector2 xy) => transform.SetWorldXY(xy.x, xy.y);
 }
 

@@ -9,47 +9,47 @@ namespace Kelvo.ToolKit.Widgets;
 [Needs(typeof(ScreenImage))]
 public sealed class VnScreenFader : Script
 {
-    private FadingParams _fading = new();
-    private ScreenImage _guiTexture = null!;
-    private bool _suspend = true, _start, holdsBit;
-    private double _startTime;
+    private FadingParams fading = new();
+    private ScreenImage guiTexture = null!;
+    private bool suspend = true, start, holdsBit;
+    private double startTime;
 
     /// <summary>The colour hides the screen, or soon will.</summary>
-    public bool IsCovering => _guiTexture.Enabled && _fading.mode == VornAppFadingMode.OutContinued;
+    public bool IsCovering => guiTexture.Enabled && fading.mode == VornAppFadingMode.OutContinued;
 
-    private bool FadesOut => _fading.mode is VornAppFadingMode.Out or VornAppFadingMode.OutContinued;
+    private bool FadesOut => fading.mode is VornAppFadingMode.Out or VornAppFadingMode.OutContinued;
 
     public void Fading(FadingParams fadingParam)
     {
-        _fading = fadingParam.ShallowCopy();
+        fading = fadingParam.ShallowCopy();
         FillScreen();
         Show(0);
-        _guiTexture.Enabled = true;
-        HoldBit(_fading.isAutoSetUIViewMode);
-        (_start, _suspend) = (true, false);
+        guiTexture.Enabled = true;
+        HoldBit(fading.isAutoSetUIViewMode);
+        (start, suspend) = (true, false);
     }
 
     protected override void OnWake()
     {
-        _guiTexture = GetComponent<ScreenImage>()!;
-        (_guiTexture.Color, _guiTexture.Enabled) = (default, false);
+        guiTexture = GetComponent<ScreenImage>()!;
+        (guiTexture.Color, guiTexture.Enabled) = (default, false);
         Screen.Resized += FillScreen;
     }
 
     protected override void OnUpdate()
     {
-        if (_suspend) return;
-        if (_start) (_start, _startTime) = (false, Time.Now);
-        var past = (float)(Time.Now - _startTime);
-        if (past <= _fading.duration)
+        if (suspend) return;
+        if (start) (start, startTime) = (false, Time.Now);
+        var past = (float)(Time.Now - startTime);
+        if (past <= fading.duration)
         {
-            Show(_fading.duration > 0 ? past / _fading.duration : 1);
+            Show(fading.duration > 0 ? past / fading.duration : 1);
             return;
         }
         Show(1);
-        _suspend = true;
+        suspend = true;
         HoldBit(false);
-        if (_fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) _guiTexture.Enabled = false;
+        if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }
 
     /// <summary>A scene that goes in the middle of a fade leaves no bit behind.</summary>
@@ -59,9 +59,9 @@ public sealed class VnScreenFader : Script
         HoldBit(false);
     }
 
-    private void FillScreen() => _guiTexture.PixelInset = new(0, 0, Screen.Width, Screen.Height);
+    private void FillScreen() => guiTexture.PixelInset = new(0, 0, Screen.Width, Screen.Height);
 
-    private void Show(float share) => _guiTexture.Color = _fading.color.WithAlpha(_fading.color.a * (FadesOut ? share : 1 - share));
+    private void Show(float share) => guiTexture.Color = fading.color.WithAlpha(fading.color.a * (FadesOut ? share : 1 - share));
 
     /// <summary>Who set the bit takes it back.</summary>
     private void HoldBit(bool hold)

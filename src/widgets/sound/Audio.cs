@@ -31,12 +31,16 @@ public static class Audio
 
     /// <summary>By path below "Sounds/".</summary>
     public static AudioController.Sound? PlaySound(
-        string? clip_path, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null, string? group_name = null) =>
+        string? clip_path, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null,
+        string? group_name = null) =>
         PlaySound(Assets.Load<AudioClip>(Folder + clip_path), volume, speed, speed_is_time, loop, time_start, group_name);
 
-    /// <summary>The speed is the pitch too; with <paramref name="speed_is_time"/> it is the seconds in which the whole clip plays.</summary>
+    /// <summary>
+    /// The speed is the pitch too; with <paramref name="speed_is_time"/> it is the seconds in which the whole clip plays.
+    /// </summary>
     public static AudioController.Sound? PlaySound(
-        AudioClip? clip, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null, string? group_name = null)
+        AudioClip? clip, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null,
+        string? group_name = null)
     {
         if (!clip) return null;
         if (speed_is_time) speed = PlayTime.SpeedFor(speed, clip.Length);

@@ -16,7 +16,9 @@ public sealed partial class AudioController
         public float duration;
         public float volume_start, volume_end;
 
-        /// <summary>A negative end volume fades to silence and then destroys the owner; a negative duration ends a running fade where it is.</summary>
+        /// <summary>
+        /// A negative end volume fades to silence and then destroys the owner; a negative duration ends a running fade where it is.
+        /// </summary>
         public void Init(float volume_start, float volume_end, float duration)
         {
             self_destruct = volume_end < 0;

@@ -7,9 +7,9 @@ public sealed partial class AudioController
     /// <summary>Sounds with a common volume, switch and mixer group.</summary>
     public sealed class Group
     {
-        private readonly List<Sound> _sounds = [];
-        private float _volume = 1;
-        private bool _enabled = true;
+        private readonly List<Sound> ownSounds = [];
+        private float ownVolume = 1;
+        private bool switchedOn = true;
         private FadeInfo fade;
 
         internal Group(string name) => (this.name, mixer_group) = (name, VornAudioMixer.GetGroup(name));
@@ -22,10 +22,10 @@ public sealed partial class AudioController
         /// <summary>Multiplies that of every sound, at once.</summary>
         public float volume
         {
-            get => _volume;
+            get => ownVolume;
             set
             {
-                _volume = value;
+                ownVolume = value;
                 Update();
             }
         }
@@ -33,23 +33,23 @@ public sealed partial class AudioController
         /// <summary>Off, the sounds run on silently.</summary>
         public bool enabled
         {
-            get => _enabled;
+            get => switchedOn;
             set
             {
-                _enabled = value;
+                switchedOn = value;
                 Update();
             }
         }
 
-        public int SoundsCount => _sounds.Count;
+        public int SoundsCount => ownSounds.Count;
 
         /// <summary>Live ones, oldest first.</summary>
         public IEnumerable<Sound> sounds
         {
             get
             {
-                for (var i = 0; i < _sounds.Count; i++)
-                    if (_sounds[i] is { stopped: false } sound) yield return sound;
+                for (var i = 0; i < ownSounds.Count; i++)
+                    if (ownSounds[i] is { stopped: false } sound) yield return sound;
             }
         }
 
@@ -60,7 +60,8 @@ public sealed partial class AudioController
             Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
 
         /// <summary>None without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
-        public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false)
+        public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
+            bool dontDestroy = false)
         {
             // Only the controller moves fades on and clears up, wherever the source sits.
             if (!clip || Instance is not { } controller) return null;
@@ -70,25 +71,25 @@ public sealed partial class AudioController
             (source.SpatialBlend, source.Clip, source.Loop, source.Pitch) = (spatial, clip, loop, speed);
             source.Play();
             var sound = new Sound(this, source) { dontDestroy = dontDestroy };
-            _sounds.Add(sound);
+            ownSounds.Add(sound);
             sound.Update();
             return sound;
         }
 
         public void StopAll(bool forse = false)
         {
-            for (var i = _sounds.Count - 1; i >= 0; i--)
-                if (forse || !_sounds[i].dontDestroy) Remove(i);
+            for (var i = ownSounds.Count - 1; i >= 0; i--)
+                if (forse || !ownSounds[i].dontDestroy) Remove(i);
         }
 
         /// <summary>Every sound from its own volume.</summary>
         public void FadeAll(float duration, float volume)
         {
-            foreach (var sound in _sounds) sound.Fade(duration, volume);
+            foreach (var sound in ownSounds) sound.Fade(duration, volume);
         }
 
         /// <summary>The group's own volume.</summary>
-        public void Fade(float duration, float volume) => fade.Init(_volume, volume, duration);
+        public void Fade(float duration, float volume) => fade.Init(ownVolume, volume, duration);
 
         public IEnumerable<Sound> Find(AudioClip clip) => sounds.Where(sound => sound.clip == clip);
 
@@ -97,18 +98,18 @@ public sealed partial class AudioController
         /// <summary>Once a frame, and whenever the group changes.</summary>
         public void Update()
         {
-            fade.Update(ref _volume);
-            for (var i = _sounds.Count - 1; i >= 0; i--)
+            fade.Update(ref ownVolume);
+            for (var i = ownSounds.Count - 1; i >= 0; i--)
             {
-                _sounds[i].Update();
-                if (_sounds[i].stopped) Remove(i);
+                ownSounds[i].Update();
+                if (ownSounds[i].stopped) Remove(i);
             }
         }
 
         private void Remove(int index)
         {
-            _sounds[index].Destroy();
-            _sounds.RemoveAt(index);
+            ownSounds[index].Destroy();
+            ownSounds.RemoveAt(index);
         }
     }
 }

@@ -5,10 +5,12 @@ namespace Kelvo.ToolKit.Widgets;
 
 public sealed partial class AudioController
 {
-    /// <summary>One playing clip. Keep it and test it with <c>if (sound)</c>: it turns false when the clip is over or the sound destroyed.</summary>
+    /// <summary>
+    /// One playing clip. Keep it and test it with <c>if (sound)</c>: it turns false when the clip is over or the sound destroyed.
+    /// </summary>
     public sealed class Sound
     {
-        private float _volume = 1;
+        private float ownVolume = 1;
         private FadeInfo fade;
 
         internal Sound(Group group, AudioSource source) => (this.group, this.source) = (group, source);
@@ -30,10 +32,10 @@ public sealed partial class AudioController
         /// <summary>0 to 1, heard at once.</summary>
         public float volume
         {
-            get => _volume;
+            get => ownVolume;
             set
             {
-                _volume = value;
+                ownVolume = value;
                 Update();
             }
         }
@@ -93,7 +95,7 @@ public sealed partial class AudioController
 
         public static implicit operator bool([NotNullWhen(true)] Sound? sound) => sound is { stopped: false };
 
-        public void Fade(float duration, float volume) => fade.Init(_volume, volume, duration);
+        public void Fade(float duration, float volume) => fade.Init(ownVolume, volume, duration);
 
         public void Destroy()
         {
@@ -105,12 +107,12 @@ public sealed partial class AudioController
         public void Update()
         {
             if (!source) return;
-            if (fade.Update(ref _volume))
+            if (fade.Update(ref ownVolume))
             {
                 Destroy();
                 return;
             }
-            source.Volume = _volume * group.volume;
+            source.Volume = ownVolume * group.volume;
             source.Mute = !group.enabled;
         }
     }

@@ -14,14 +14,14 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 
     // Walked by index: playing a sound during a walk may add a group.
     private static readonly List<Group> ordered = [];
-    private static AudioListener? _listener;
-    private static bool _listener_existed;
+    private static AudioListener? knownListener;
+    private static bool listenerExisted;
 
     static AudioController() => Statics.OnReset(() =>
     {
         groups.Clear();
         ordered.Clear();
-        (_listener, _listener_existed) = (null, false);
+        (knownListener, listenerExisted) = (null, false);
     });
 
     /// <summary>Counts those that have ended since the last frame too.</summary>
@@ -32,7 +32,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         get
         {
             UpdateListener();
-            return _listener;
+            return knownListener;
         }
     }
 
@@ -54,10 +54,12 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     public static Sound? Play(string group_name, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
         GetGroup(group_name).Play(clip, speed, loop, dontDestroy);
 
-    public static Sound? Play(string group_name, SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+    public static Sound? Play(string group_name, SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false,
+        bool dontDestroy = false) =>
         GetGroup(group_name).Play(gameObj, clip, speed, loop, dontDestroy);
 
-    public static Sound? Play(string group_name, AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false, bool dontDestroy = false) =>
+    public static Sound? Play(string group_name, AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
+        bool dontDestroy = false) =>
         GetGroup(group_name).Play(clip, gameObj, spatial, speed, loop, dontDestroy);
 
     /// <summary>Those that are marked to stay play on.</summary>
@@ -99,11 +101,11 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
 
     private static void UpdateListener()
     {
-        if (_listener && _listener.IsActiveAndEnabled) return;
+        if (knownListener && knownListener.IsActiveAndEnabled) return;
         // One that is merely switched off is no change of scene.
-        if (!_listener && _listener_existed) FadeUnload();
-        _listener = FindActiveListener();
-        _listener_existed = _listener;
+        if (!knownListener && listenerExisted) FadeUnload();
+        knownListener = FindActiveListener();
+        listenerExisted = knownListener;
     }
 
     private static AudioListener? FindActiveListener() =>

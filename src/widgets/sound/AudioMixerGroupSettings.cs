@@ -5,28 +5,28 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Sends single clips to a mixer group of their own, whatever group they are played in.</summary>
 public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 {
-    private static AudioMixerGroupSettings? _instance;
-    private readonly Dictionary<AudioClip, string> _clipsToGroupName = [];
+    private static AudioMixerGroupSettings? loadedSettings;
+    private readonly Dictionary<AudioClip, string> clipsToGroupName = [];
 
     public LabeledAudioClipGroup[]? audioGroups;
 
-    static AudioMixerGroupSettings() => Statics.OnReset(() => _instance = null);
+    static AudioMixerGroupSettings() => Statics.OnReset(() => loadedSettings = null);
 
     /// <summary>Empty when nothing is authored.</summary>
     public static AudioMixerGroupSettings instance =>
-        _instance ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
+        loadedSettings ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
 
-    public string? GetAudioMixerGroupName(AudioClip audioClip) => _clipsToGroupName.GetValueOrDefault(audioClip);
+    public string? GetAudioMixerGroupName(AudioClip audioClip) => clipsToGroupName.GetValueOrDefault(audioClip);
 
     void IStoreHooks.BeforeStoring() { }
 
     // A clip that is listed twice belongs to its first group.
     void IStoreHooks.AfterLoading()
     {
-        _clipsToGroupName.Clear();
+        clipsToGroupName.Clear();
         foreach (var group in audioGroups ?? [])
             foreach (var clip in group.clips ?? [])
-                if (clip) _clipsToGroupName.TryAdd(clip, group.groupName);
+                if (clip) clipsToGroupName.TryAdd(clip, group.groupName);
     }
 }
 

@@ -1,11 +1,14 @@
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>How speed and duration of a clip belong together. A speed or duration of 0 would last for ever and counts as the clip's own.</summary>
+/// <summary>
+/// How speed and duration of a clip belong together. A speed or duration of 0 would last for ever and counts as the clip's own.
+/// </summary>
 internal static class PlayTime
 {
     /// <summary>Seconds that one pass takes, whichever way it runs.</summary>
     public static float At(float speed, float length) => speed == 0 ? length : Math.Abs(length / speed);
 
     /// <summary>The speed at which one pass takes so many seconds; negative seconds run backwards.</summary>
-    public static float SpeedFor(float seconds, float length) => seconds == 0 || length == 0 || !float.IsFinite(seconds) ? 1 : length / seconds;
+    public static float SpeedFor(float seconds, float length) =>
+        seconds == 0 || length == 0 || !float.IsFinite(seconds) ? 1 : length / seconds;
 }

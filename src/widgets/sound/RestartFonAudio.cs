@@ -8,26 +8,26 @@ public sealed class RestartFonAudio : Script
     /// <summary>Build index of the music's scene.</summary>
     public int foneAudioLevel = 1;
 
-    private AudioSource? _audio;
-    private bool _statePause, _statePrevPlaying;
+    private AudioSource? audio;
+    private bool statePause, statePrevPlaying;
 
-    protected override void OnWake() => _audio = GetComponent<AudioSource>();
+    protected override void OnWake() => audio = GetComponent<AudioSource>();
 
     protected override void OnUpdate()
     {
-        if (!_audio)
+        if (!audio)
         {
-            _audio = GetComponent<AudioSource>();
+            audio = GetComponent<AudioSource>();
             return;
         }
         var away = Scenes.Active?.BuildIndex != foneAudioLevel;
-        if (away == _statePause) return;
-        _statePause = away;
+        if (away == statePause) return;
+        statePause = away;
         if (away)
         {
-            _statePrevPlaying = _audio.Playing;
-            _audio.Pause();
+            statePrevPlaying = audio.Playing;
+            audio.Pause();
         }
-        else if (_statePrevPlaying) _audio.Play();
+        else if (statePrevPlaying) audio.Play();
     }
 }

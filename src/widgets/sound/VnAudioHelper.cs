@@ -11,35 +11,35 @@ public static class VnAudioHelper
 
     private const string TemporaryPrefix = AppConfig.AutoObjectPrefix + "audio_", Group = "menus";
     private const float FarAway = 1_000_000, Rest = 0.2f;
-    private static AudioSource? _audioSourceClick;
+    private static AudioSource? audioSourceClick;
 
     static VnAudioHelper() => Statics.OnReset(ResetAudioClick);
 
     /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. False without a source.</summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
-        if (Search.Find(audioObjectName) is { } present) return _audioSourceClick = present.GetComponent<AudioSource>();
+        if (Search.Find(audioObjectName) is { } present) return audioSourceClick = present.GetComponent<AudioSource>();
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
-        _audioSourceClick = AddSource(home, FarAway);
+        audioSourceClick = AddSource(home, FarAway);
         // Who switches the effects off wants no clicks either.
-        _audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
-        _audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
+        audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
+        audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
     }
 
     public static bool InitAudioClick(SceneObject? audioObject = null) =>
-        audioObject ? _audioSourceClick = audioObject.GetComponent<AudioSource>() : _InitAudioClick();
+        audioObject ? audioSourceClick = audioObject.GetComponent<AudioSource>() : _InitAudioClick();
 
     /// <summary>The next click looks for its source anew.</summary>
-    public static void ResetAudioClick() => _audioSourceClick = null;
+    public static void ResetAudioClick() => audioSourceClick = null;
 
     /// <summary>Cuts the last click short. The object counts only while there is no click source yet.</summary>
     public static void Click(float volume = 1, SceneObject? audioObject = null)
     {
-        if (!_audioSourceClick && !InitAudioClick(audioObject)) return;
-        _audioSourceClick!.Volume = volume;
-        _audioSourceClick.Play();
+        if (!audioSourceClick && !InitAudioClick(audioObject)) return;
+        audioSourceClick!.Volume = volume;
+        audioSourceClick.Play();
     }
 
     /// <summary>
@@ -47,7 +47,8 @@ public static class VnAudioHelper
     /// With <paramref name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
     /// </summary>
     public static AudioSource? Play(
-        AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null, float maxDistance = FarAway)
+        AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,
+        float maxDistance = FarAway)
     {
         if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home) return null;
         var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);

@@ -2,27 +2,29 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The app's one mixer: its groups by name and its exposed levels. Without its file there is no group and no level, and no error.</summary>
+/// <summary>
+/// The app's one mixer: its groups by name and its exposed levels. Without its file there is no group and no level, and no error.
+/// </summary>
 public static class VornAudioMixer
 {
     public const string resource_path = "AudioMixers/VornAudioMixer";
 
     private const float Silence = -144;
-    private static Mixer? _mixer;
+    private static Mixer? loadedMixer;
 
-    static VornAudioMixer() => Statics.OnReset(() => _mixer = null);
+    static VornAudioMixer() => Statics.OnReset(() => loadedMixer = null);
 
     public static Mixer? mixer
     {
         get
         {
             Init();
-            return _mixer;
+            return loadedMixer;
         }
     }
 
     /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
-    public static void Init() => _mixer ??= Assets.Load<Mixer>(resource_path);
+    public static void Init() => loadedMixer ??= Assets.Load<Mixer>(resource_path);
 
     /// <summary>Of several groups of one name the first; none for an unknown name.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);

@@ -17,7 +17,8 @@ public sealed class AsianLanguagesText : Script
         else ApplySpacing(DefaultLineSpacing, DefaultCharacterSpacing);
     }
 
-    public bool ShouldApplyAsianSpacing() => asianLanguages.Exists(language => Localization.CurrentLanguage.Contains(language, StringComparison.Ordinal));
+    public bool ShouldApplyAsianSpacing() =>
+        asianLanguages.Exists(language => Localization.CurrentLanguage.Contains(language, StringComparison.Ordinal));
 
     public void ApplySpacing(float lineSpacing, float characterSpacing)
     {

@@ -27,7 +27,8 @@ public sealed class LanguageBasedObjectSwitcher : Script
             if (language != currentLanguage) SwitchObjects(objects.Value, false);
     }
 
-    public void Show(VornAppUILang targetLanguage) => SwitchObjects(LocalizedObjects.SafeGet(targetLanguage, or: DefaultLanguage)?.Value ?? [], true);
+    public void Show(VornAppUILang targetLanguage) =>
+        SwitchObjects(LocalizedObjects.SafeGet(targetLanguage, or: DefaultLanguage)?.Value ?? [], true);
 
     public void ShowAll()
     {

@@ -10,12 +10,12 @@ public sealed class PositionLangSwitcher : BaseLangSwitcher
 {
     public VornAppUILangAndVector3Dictionary localPositions = [];
 
-    private Vector3 _defLocalPosition;
+    private Vector3 defLocalPosition;
 
     public override void OnChangeLangUI(VornAppUILang newLang) =>
-        Transform.LocalPosition = localPositions.SafeGet(newLang, _defLocalPosition);
+        Transform.LocalPosition = localPositions.SafeGet(newLang, defLocalPosition);
 
-    protected override void DoInitAwake() => _defLocalPosition =
+    protected override void DoInitAwake() => defLocalPosition =
         localPositions[localPositions.ContainsKey(VornAppUILang.none) ? VornAppUILang.none : AppState.instance.defaultLang];
 
     public sealed class VornAppUILangAndVector3Dictionary : SerializableDictionaryBase<VornAppUILang, Vector3>;

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Gives a dialog panel the look of the build's brand. Fields left empty are the children "body", "closeButton" and "bodyStroke".</summary>
+/// <summary>
+/// Gives a dialog panel the look of the build's brand. Fields left empty are the children "body", "closeButton" and "bodyStroke".
+/// </summary>
 public sealed class UniversalBrandStyleSwitcher : Script
 {
     private const float BodyMargin = 50;
@@ -47,7 +49,8 @@ public sealed class UniversalBrandStyleSwitcher : Script
         Show(closeButton, 0, false);
         Show(closeButton, 1, true);
         if (Paint(NoButton) is { } no) no.borderColor = Red;
-        if (NoButton is { ChildCount: > 0 } && NoButton.GetChild(0).GetComponent<Renderer>() is { } caption) caption.Material?.SetColor("_UnderlayColor", Red);
+        if (NoButton is { ChildCount: > 0 } && NoButton.GetChild(0).GetComponent<Renderer>() is { } caption)
+            caption.Material?.SetColor("_UnderlayColor", Red);
     }
 
     public void UsePaxStyle() => Show(Additional, 3, true);

@@ -35,7 +35,9 @@ public sealed class AnimationFileTests : HeadlessTest
             events: [{ at: 0.5, call: Say, text: hop }]
             """);
         Author("resources/Idle.animator.yaml", "start: A\nstates: { A: { clip: Animation/JUMP, on: { Go: B } }, B: { speed: 2 } }");
-        Author("resources/intro.timeline.yaml", "length: 1\ntracks: [{ kind: Lead, target: Child, items: [{ at: 0.2, length: 0.2, goal: Child }, { at: 0.8, length: 9, goal: Nobody }] }]");
+        Author("resources/intro.timeline.yaml",
+            "length: 1\ntracks: [{ kind: Lead, target: Child, items: [{ at: 0.2, length: 0.2, goal: Child }, { at: 0.8, length: 9, goal: "
+                + "Nobody }] }]");
         Author("resources/Food.yaml", """
             with:
               Listener:

@@ -46,8 +46,10 @@ public sealed class ClipTests : HeadlessTest
         var renderer = head.AddComponent<MeshRenderer>();
         renderer.SharedMaterial = new Material("SVG/Color");
         var half = Curve.Linear(0, 1, 1, 0);
-        Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3)).Track("Head", "Listener.alpha", half)
-            .Track("Head", "Listener.Tint.g", half).Track("Head", "material._Color.a", half).Track("Head", "Nobody.alpha", half).Track("Tail", "at.x", half)
+        Play(Clip().Track("Head", "turn.z", Curve.Linear(0, 0, 1, 90)).Track("Head", "scale", Curve.Linear(0, 1, 1, 3))
+            .Track("Head", "Listener.alpha", half)
+            .Track("Head", "Listener.Tint.g", half).Track("Head", "material._Color.a", half).Track("Head", "Nobody.alpha", half)
+            .Track("Tail", "at.x", half)
             .Track("", "active", Curve.Linear(0, 1, 1, 1)));
         Host.StepSeconds(0.5f);
         Assert.Equal(50, head.Transform.LocalPosition.x, 0.01f);
@@ -79,7 +81,8 @@ public sealed class ClipTests : HeadlessTest
     {
         var listener = food.AddComponent<Listener>();
         var clip = Clip(WrapMode.Loop);
-        clip.Events.AddRange([new(0, "Plain"), new(0.25f, "Say", "hey"), new(0.5f, "Count", Int: 3), new(0.75f, "Whole", "x", 1), new(0.8f, "Nobody")]);
+        clip.Events.AddRange(
+            [new(0, "Plain"), new(0.25f, "Say", "hey"), new(0.5f, "Count", Int: 3), new(0.75f, "Whole", "x", 1), new(0.8f, "Nobody")]);
         Play(clip);
         Host.StepSeconds(1.3f);
         Assert.Equal("plain hey 3 x1 plain hey", string.Join(' ', listener.Heard));
@@ -190,7 +193,8 @@ public sealed class ClipTests : HeadlessTest
         var path = food.AddComponent<BezierPath>(p => p.Points = [new(0, 0), new(0, 0), new(100, 0), new(100, 0)]);
         Assert.Equal(100, path.Length, 0.1f);
         Assert.Equal(25, path.PointAt(0.25f).x, 0.5f);
-        Assert.Equal([25f, 75f, 100f], [.. new[] { PathEnd.Loop, PathEnd.Reverse, PathEnd.Stop }.Select(end => MathF.Round(path.PointAtDistance(125, end).x))]);
+        Assert.Equal([25f, 75f, 100f],
+            [.. new[] { PathEnd.Loop, PathEnd.Reverse, PathEnd.Stop }.Select(end => MathF.Round(path.PointAtDistance(125, end).x))]);
         Assert.True(Vector3.Right == path.RotationAt(0.5f) * Vector3.Forward);
         var straight = food.AddComponent<WayPointPath>(p => (p.Kind, p.Points) = (PathKind.Linear, [new(30, 40), new(30, 50)]));
         Assert.Equal([50f, 10f], straight.SegmentLengths);

@@ -91,7 +91,9 @@ public sealed class TweenTests : HeadlessTest
     [InlineData(9f, 200f)]
     public void A_sequence_by_hand_shows_any_moment_from_any_other(float seconds, float x)
     {
-        var sequence = new Sequence().Wait(1).Append(t.MoveXTo(100, 1).With(Ease.Linear)).Wait(1).Append(t.MoveXTo(200, 2).With(Ease.Linear)).ByHand();
+        var sequence = new Sequence().Wait(1).Append(t.MoveXTo(100, 1).With(Ease.Linear)).Wait(1)
+            .Append(t.MoveXTo(200, 2).With(Ease.Linear))
+            .ByHand();
         Host.Step(5);
         Assert.Equal(0, t.Position.x);
         foreach (var visit in (float[])[9, 0, seconds, 9, seconds])

@@ -83,11 +83,13 @@ public sealed class AuthoredObjectTests : HeadlessTest
         var chef = kitchen.Transform.Find("Chef")!.SceneObject;
         var cook = chef.GetComponent<Cook>()!;
         var hat = chef.Transform.Find("Hat")!;
-        Assert.Equal((new Vector3(1, 2, 0), 90f, new Vector3(2, 3, 1)), (kitchen.Transform.At, kitchen.Transform.LocalEulerAngles.z, kitchen.Transform.LocalScale));
+        Assert.Equal((new Vector3(1, 2, 0), 90f, new Vector3(2, 3, 1)),
+            (kitchen.Transform.At, kitchen.Transform.LocalEulerAngles.z, kitchen.Transform.LocalScale));
         Assert.Equal(("Person", false), (chef.Tag, chef.ActiveSelf));
         Assert.Equal(("no", 1000f, true, null, 7), (cook.word, cook.Speed, cook.Busy, cook.Limit, cook.Secret));
         Assert.Equal([Taste.Sweet, Taste.VerySour], cook.Tastes);
-        Assert.Equal(((Color)new Color32(255, 128, 0, 255), new Vector3(1, 2, 0), new Rect(1, 2, 3, 4)), (cook.Apron, cook.Reach, cook.Table));
+        Assert.Equal(((Color)new Color32(255, 128, 0, 255), new Vector3(1, 2, 0), new Rect(1, 2, 3, 4)),
+            (cook.Apron, cook.Reach, cook.Table));
         Assert.Equal((4, Taste.VerySour), (cook.Recipe.Portions, cook.Recipe.Taste));
         Assert.Equal(["cut", "1.50"], cook.Recipe.Steps);
         Assert.Equal((chef, hat.SceneObject), (cook.Bowls[Taste.Sweet], cook.Bowls[Taste.VerySour]));

@@ -33,7 +33,8 @@ public sealed class BundleTests : HeadlessTest
     {
         Author("resources/Leaf.yaml", "tag: game");
         Author("resources/Stone.yaml", "tag: game");
-        var bundle = Bundle.FromBytes(Zip(("Leaf.yaml", "tag: bundle"), ("Tree.yaml", "children: [{ template: Leaf }, { template: Stone }]")), "wood")!;
+        var bundle = Bundle.FromBytes(
+            Zip(("Leaf.yaml", "tag: bundle"), ("Tree.yaml", "children: [{ template: Leaf }, { template: Stone }]")), "wood")!;
         var tree = bundle.Load<SceneObject>("Tree")!;
         Assert.Equal(["bundle", "game"], tree.Transform.Children.Select(c => c.SceneObject.Tag));
 
@@ -46,8 +47,11 @@ public sealed class BundleTests : HeadlessTest
     [Fact]
     public void Its_pictures_are_its_own()
     {
-        const string svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><g id='LEAF'><rect width='8' height='4'/></g></svg>";
-        var bundle = Bundle.FromBytes(Zip(("Pictures/Tree.svg", svg), ("Tree.yaml", "{ with: { Picture: { file: Pictures/Tree } }, children: [{ name: Leaf, with: { Picture: { part: LEAF } } }] }")), "wood")!;
+        const string svg =
+            "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 30 20'><g id='LEAF'><rect width='8' height='4'/></g></svg>";
+        var bundle = Bundle.FromBytes(Zip(("Pictures/Tree.svg", svg),
+            ("Tree.yaml", "{ with: { Picture: { file: Pictures/Tree } }, children: [{ name: Leaf, with: { Picture: { part: LEAF } } }] }")),
+            "wood")!;
         var tree = SceneObject.Clone(bundle.Load<SceneObject>("Tree")!);
         Assert.Empty(Host.Console);
         Assert.Equal(new Vector2(30, 20), tree.GetComponent<Picture>()!.Size);
@@ -107,7 +111,8 @@ public sealed class BundleTests : HeadlessTest
 
         Assert.Equal([one, two], BundleCache.Versions("../en"));
         Assert.Equal("a", BundleCache.Load("../en", two)!.Load<TextAsset>("a")!.Text);
-        Assert.All(Directory.GetFiles(Folders.Persistent, "*.zip", SearchOption.AllDirectories), f => Assert.StartsWith(BundleCache.Folder, f));
+        Assert.All(Directory.GetFiles(Folders.Persistent, "*.zip", SearchOption.AllDirectories), f =>
+            Assert.StartsWith(BundleCache.Folder, f));
 
         Host.Clock.Advance(6 * 24 * 3600);
         BundleCache.Load("../en", one);

@@ -93,7 +93,8 @@ public sealed class CloneTests : HeadlessTest
         Assert.Equal((new Vector3(5, 5), Vector3.One, null), Place(EngineObject.Clone(source, new(5, 5), Quaternion.Identity)));
         Assert.Equal((new Vector3(1, 0), Vector3.One, parent.Transform), Place(EngineObject.Clone(source, parent)));
 
-        static (Vector3, Vector3, Transform?) Place(SceneObject o) => (o.Transform.LocalPosition, o.Transform.LocalScale, o.Transform.Parent);
+        static (Vector3, Vector3, Transform?) Place(SceneObject o) =>
+            (o.Transform.LocalPosition, o.Transform.LocalScale, o.Transform.Parent);
     }
 
     [Fact]

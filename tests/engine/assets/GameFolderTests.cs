@@ -9,7 +9,8 @@ public sealed class GameFolderTests : HeadlessTest
         Author("resources/Texts/en.txt", "HELLO: Hello");
         Author("scenes/Games/SOUP/SOUP.yaml", "- { name: Pot, template: Games/SOUP/Pot }");
         Author("scenes/Games/SOUP/Pot.yaml", "with: { StateMachine: { graph: Games/SOUP/Graphs/Boil } }");
-        Author("scenes/Games/SOUP/Graphs/Boil.graph.yaml", "states: { Hot: { do: [ SetValue: { store: $$Soup/Heat, value: $$Shared } ] } }");
+        Author("scenes/Games/SOUP/Graphs/Boil.graph.yaml",
+            "states: { Hot: { do: [ SetValue: { store: $$Soup/Heat, value: $$Shared } ] } }");
         Author("scenes/Games/SOUP/globals.yaml", "Soup/Heat: 0");
         Author("scenes/Games/SOUP/Texts/en.txt", "SOUP: Soup");
 

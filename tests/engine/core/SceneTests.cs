@@ -40,7 +40,8 @@ public sealed class SceneTests : HeadlessTest
         Frames(2);
         Scenes.Loaded += (_, _) => throw new InvalidOperationException("clumsy listener");
         Scenes.Load("Some/Other/Path/B.scene");
-        Assert.Equal(["disable RootA, unloading: True", "unloaded A", "wake RootB: B is last, B active", "active A B", "loaded B Single"], Frames());
+        Assert.Equal(["disable RootA, unloading: True", "unloaded A", "wake RootB: B is last, B active", "active A B", "loaded B Single"],
+            Frames());
         Assert.Equal(["start RootB"], Frames());
         Assert.Equal(["RootB"], Scenes.All.SelectMany(s => s.Roots).Select(o => o.Name));
         Assert.Contains("clumsy", Assert.Single(Host.Console).Text);

@@ -119,6 +119,7 @@ public sealed class CameraMomentTests : DrawingTest
         Assert.True(Camera.Sees(new(world, Vector3.Zero)));
         Assert.False(Camera.Sees(new(new(110, 55, -30), Vector3.One)));
 
-        static void Same(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
+        static void Same(Vector3 expected, Vector3 actual) =>
+            Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, got {actual}");
     }
 }

@@ -12,7 +12,15 @@ public sealed class ParticleTests : HeadlessTest
     public void A_burst_flies_forward_ends_and_tells_whom_it_hits()
     {
         var effect = new SceneObject("Rain").AddComponent<Particles>(p =>
-            (p.Loop, p.Duration, p.Burst, p.Rate, p.Lifetime, p.StartSpeed, p.Hits) = (false, 0.1f, 3, 0, 1, 600, true));
+        {
+            p.Loop = false;
+            p.Duration = 0.1f;
+            p.Burst = 3;
+            p.Rate = 0;
+            p.Lifetime = 1;
+            p.StartSpeed = 600;
+            p.Hits = true;
+        });
         effect.Transform.EulerAngles = new(-90, 0, 0);
         var ear = effect.SceneObject.AddComponent<Ear>();
         var wall = new SceneObject("Cloud", typeof(BoxCollider), typeof(Ear));

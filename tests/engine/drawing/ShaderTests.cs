@@ -67,7 +67,9 @@ public sealed class ShaderTests : DrawingTest
         {
             var (name, parts) = (value.Split('=')[0], Array.ConvertAll(value.Split('=')[1].Split(','), float.Parse));
             if (name == "_MainTex_Alpha") material.SetTexture(name, Plain(new(parts[0], parts[0], parts[0])));
-            else material.SetVector(name, new(parts[0], parts.ElementAtOrDefault(1), parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3)));
+            else
+                material.SetVector(name,
+                    new(parts[0], parts.ElementAtOrDefault(1), parts.ElementAtOrDefault(2), parts.ElementAtOrDefault(3)));
         }
         AddQuad(new(-10, -10, 20, 20), material);
         var shown = Shown(0, 0);
@@ -78,7 +80,8 @@ public sealed class ShaderTests : DrawingTest
     [SkippableFact]
     public void Small_print_keeps_all_its_strokes()
     {
-        var caption = new SceneObject("Caption").AddComponent<RichText>(t => (t.Text, t.FontSize, t.Font) = ("llllllllll", 13, Font.Find("OpenSans")));
+        var caption = new SceneObject("Caption").AddComponent<RichText>(t =>
+            (t.Text, t.FontSize, t.Font) = ("llllllllll", 13, Font.Find("OpenSans")));
         Host.Step();
         List<int> strengths = [];
         foreach (var letter in caption.Characters)
@@ -100,7 +103,8 @@ public sealed class ShaderTests : DrawingTest
         AddQuad(new(-40, -30, 80, 60), new Material("Shadow2D/Filter") { Color = Color.Black }, z: -1);
         Host.Step();
         var picture = Graphics.Capture();
-        foreach (var (x, expected) in ((int, Color)[])[(35, Color.Gray), (45, Color.Gray), (10, Color.White)]) Near(expected, picture.GetPixel(x, 30));
+        foreach (var (x, expected) in ((int, Color)[])[(35, Color.Gray), (45, Color.Gray), (10, Color.White)])
+            Near(expected, picture.GetPixel(x, 30));
     }
 
     private static Texture Plain(Color color)

@@ -17,7 +17,8 @@ public sealed class GameRunTests : HeadlessTest
     {
         var file = Path.Combine(folder, "test.play");
         File.WriteAllText(file, script);
-        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), () => Assets.Folder = folder);
+        return GameRun.Start(["--headless", "--scene", "YARD", "--size", "400x300", .. more, "--play", file], new("id", "Test", "1"), () =>
+            Assets.Folder = folder);
     }
 
     [Fact]

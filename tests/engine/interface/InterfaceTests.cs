@@ -89,7 +89,8 @@ public sealed class InterfaceTests : HeadlessTest
     {
         var view = Add(canvas, "View", default, 800, 400).SceneObject.AddComponent<ScrollView>();
         var content = Add((Rectangle)view.Transform, "Content", default, 2000, 400);
-        (content.Pivot, content.AnchorMin, content.AnchorMax, content.AnchoredPosition) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f), default);
+        (content.Pivot, content.AnchorMin, content.AnchorMax, content.AnchoredPosition) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f),
+            default);
         (view.Content, view.Vertical) = (content, false);
         List<string> notices = [];
         view.BeginDrag.Add(() => notices.Add("begin"));

@@ -23,7 +23,8 @@ public sealed class GraphFileTests : HeadlessTest
 
         public override void Enter()
         {
-            Told.Add($"{who}/{other}/{count}/{unset}/{any}/{words}/{things}/{mood}/{target.Object}/{string.Join('+', pairs.Select(p => $"{p.name}{p.sendEvent}"))}");
+            Told.Add($"{who}/{other}/{count}/{unset}/{any}/{words}/{things}/{mood}/{target.Object}/"
+                + $"{string.Join('+', pairs.Select(p => $"{p.name}{p.sendEvent}"))}");
             count.Value++;
             Send(target, finishEvent);
             Finish();
@@ -84,15 +85,18 @@ public sealed class GraphFileTests : HeadlessTest
                 on: { FINISHED: Idle }
             """).Single();
         Assert.Empty(Host.Console);
-        Assert.Equal(["Home/None/3/None/None/None/None/None/Home/", "Child/Else/5/None/1/a, b, no/Child, Else/Glad/Child/ruyes"], Teller.Told);
-        Assert.Equal(("FoodAnim", "Idle", 12, "1e3"), (machine.Name, machine.ActiveState, machine.Get<int>("count"), machine.Get<string>("word")));
+        Assert.Equal(["Home/None/3/None/None/None/None/None/Home/", "Child/Else/5/None/1/a, b, no/Child, Else/Glad/Child/ruyes"],
+            Teller.Told);
+        Assert.Equal(("FoodAnim", "Idle", 12, "1e3"),
+            (machine.Name, machine.ActiveState, machine.Get<int>("count"), machine.Get<string>("word")));
     }
 
     [Theory]
     [InlineData("states: { A: { on: { GO: B } } }", 4, "there is no state \"B\"")]
     [InlineData("states: { A: { do: [Nothing] } }", 4, "Nothing")]
     [InlineData("states: { A: { do: [Teller: { cuont: 1 }] } }", 4, "cuont")]
-    [InlineData("variables: { word: x }\nstates: { A: { do: [Teller: { count: $word }] } }", 5, "\"word\" is of the kind String, and of the kind Int32 is wanted")]
+    [InlineData("variables: { word: x }\nstates: { A: { do: [Teller: { count: $word }] } }", 5,
+        "\"word\" is of the kind String, and of the kind Int32 is wanted")]
     [InlineData("states: { A: { do: [Teller: { count: $nobody }] } }", 4, "there is no variable \"nobody\"")]
     [InlineData("states: { A: { do: [Teller: { other: Nobody }] } }", 4, "Home has no object \"Nobody\" below it")]
     [InlineData("variables: { x: { kind: thing } }\nstates: { A: {} }", 4, "there is no kind \"thing\"")]
@@ -106,7 +110,8 @@ public sealed class GraphFileTests : HeadlessTest
     [Fact]
     public void Templates_share_a_graph_and_copies_have_variables_of_their_own()
     {
-        Author("resources/piece.graph.yaml", "variables: { n: 1, body: { kind: object, value: Child } }\nstates: { Wait: { on: { GO: Gone } }, Gone: {} }");
+        Author("resources/piece.graph.yaml",
+            "variables: { n: 1, body: { kind: object, value: Child } }\nstates: { Wait: { on: { GO: Gone } }, Gone: {} }");
         Author("resources/Piece.yaml", "with: { StateMachine: { graph: piece, variables: { n: 7 } } }\nchildren: [{ name: Child }]");
         var template = Assets.Load<SceneObject>("Piece")!;
         var (one, two) = (EngineObject.Clone(template), EngineObject.Clone(template));

@@ -21,7 +21,8 @@ public sealed class MachineTests : HeadlessTest
         public new Routine? StartRoutine(System.Collections.IEnumerator steps) => base.StartRoutine(steps);
     }
 
-    private Func<StateMachine, MachineAction> Do(string name, Action<Probe>? enter = null, Action<Probe>? update = null, Action<Probe>? exit = null) =>
+    private Func<StateMachine, MachineAction> Do(string name, Action<Probe>? enter = null, Action<Probe>? update = null,
+        Action<Probe>? exit = null) =>
         _ => new Probe(log, name) { OnEnter = enter, OnUpdate = update, OnExit = exit };
 
     private StateMachine Run(Graph graph, string name = "FSM") => home.AddComponent<StateMachine>(m => (m.Name, m.Graph) = (name, graph));
@@ -81,7 +82,8 @@ public sealed class MachineTests : HeadlessTest
     [Fact]
     public void An_event_goes_before_finished_however_deep_the_step()
     {
-        var graph = new Graph().State("A", Do("a", a => { a.StartRoutine(Now(a)); a.Send("EVENT"); })).On("EVENT", "B").On("FINISHED", "C").State("B").State("C");
+        var graph = new Graph().State("A", Do("a", a => { a.StartRoutine(Now(a)); a.Send("EVENT"); })).On("EVENT", "B").On("FINISHED", "C")
+            .State("B").State("C");
         Assert.Equal("B", Started(graph).ActiveState);
 
         static System.Collections.IEnumerator Now(Probe a)
@@ -166,7 +168,8 @@ public sealed class MachineTests : HeadlessTest
     [Fact]
     public void A_failing_action_is_logged_once_and_stays_unfinished()
     {
-        var machine = Started(new Graph().State("A", Do("a", update: _ => throw new InvalidOperationException("oops")), Do("b", b => b.Finish())).On("FINISHED", "B").State("B"));
+        var machine = Started(new Graph().State("A", Do("a", update: _ => throw new InvalidOperationException("oops")),
+            Do("b", b => b.Finish())).On("FINISHED", "B").State("B"));
         Host.Step(5);
         Assert.Equal("A", machine.ActiveState);
         Assert.Contains("oops", Assert.Single(Host.Errors));

@@ -15,7 +15,8 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Calculate: { store: $out, left: 7, divide: 0, remainder: 4 }", "3", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, SetValue: { store: $out, value: $text }", "0", "Done")]
     [InlineData("Calculate: { store: $text, left: a, join: [b, $half] }, Compare: { left: $text, right: ab0.5, equal: YES }", "0", "Yes")]
-    [InlineData("Calculate: { store: $spot, left: $spot, multiply: 2, y: 9 }, Calculate: { store: $out, left: $spot, part: y }", "9", "Done")]
+    [InlineData("Calculate: { store: $spot, left: $spot, multiply: 2, y: 9 }, Calculate: { store: $out, left: $spot, part: y }", "9",
+        "Done")]
     [InlineData("Compare: { left: 1, right: 1.05, tolerance: 0.1, equal: YES, less: NO }", "0", "Yes")]
     [InlineData("Compare: { left: 1, right: 2, equal: YES, less: NO }", "0", "No")]
     [InlineData("Compare: { left: 1, right: 2, equal: YES, different: NO }", "0", "No")]
@@ -32,7 +33,8 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]
     [InlineData("Field: { path: Counter.count, set: 5 }, Call: { call: Counter.Add, with: 2, store: $out }", "7", "Done")]
     [InlineData("Field: { path: Counter.spot.y, set: 5, get: $out }", "5", "Done")]
-    [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: false, equal: YES }", "0", "Yes")]
+    [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: "
+        + "false, equal: YES }", "0", "Yes")]
     [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $out, isTrue: YES }", "4", "Yes")]
     [InlineData("Preference: { key: none, isTrue: YES, isFalse: NO }", "0", "No")]
     public void Actions_do_their_work(string actions, string expected, string state)
@@ -77,5 +79,6 @@ public sealed class StockActionTests : HeadlessTest
     }
 
     /// <summary>"A: {…}, B: {…}" into its actions.</summary>
-    private static IEnumerable<string> Split(string actions) => System.Text.RegularExpressions.Regex.Split(actions, @"(?<=\}), (?=[A-Z]\w+: \{)");
+    private static IEnumerable<string> Split(string actions) =>
+        System.Text.RegularExpressions.Regex.Split(actions, @"(?<=\}), (?=[A-Z]\w+: \{)");
 }

@@ -31,7 +31,8 @@ public sealed class PictureTests : HeadlessTest
         Assert.Equal((200, 100), (texture.Width, texture.Height));
         Color.TryParse(expected, out var wanted);
         var (a, b) = ((Color32)wanted, (Color32)texture.GetPixel(x, 99 - fromTop));
-        Assert.True(b.a == 0 && a.a == 0 || Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a) < 6, $"{b}");
+        Assert.True(b.a == 0 && a.a == 0 || Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a) < 6,
+            $"{b}");
     }
 
     [Fact]

@@ -12,16 +12,22 @@ public sealed class BinaryRecordsTests : HeadlessTest
         var letter = new BinaryObject("Game.Letter", "Game") { ["name"] = "Ж", ["rating"] = 0.5f, ["seen"] = true };
         var root = new BinaryObject("Game.Ratings", "Game")
         {
-            ["version"] = 3, ["letters"] = new object?[] { letter, null, letter }, ["names"] = new[] { "a", "b" }, ["counts"] = new[] { 1, 2, 3 },
-            ["inner"] = new BinaryObject("System.Version") { ["_Major"] = 7L }, ["none"] = null,
+            ["version"] = 3,
+            ["letters"] = new object?[] { letter, null, letter },
+            ["names"] = new[] { "a", "b" },
+            ["counts"] = new[] { 1, 2, 3 },
+            ["inner"] = new BinaryObject("System.Version") { ["_Major"] = 7L },
+            ["none"] = null,
         };
         BinaryRecords.Write(file, root);
 
         var back = Assert.IsType<BinaryObject>(BinaryRecords.Read(file));
-        Assert.Equal(("Game.Ratings", 3, 7L), (back.TypeName, back.Get<int>("version"), back.Get<BinaryObject>("inner")!.Get<long>("_Major")));
+        Assert.Equal(("Game.Ratings", 3, 7L),
+            (back.TypeName, back.Get<int>("version"), back.Get<BinaryObject>("inner")!.Get<long>("_Major")));
         var letters = back.Get<object?[]>("letters")!;
         Assert.Same(letters[0], letters[2]);
-        Assert.Equal(("Ж", 0.5f, true), (((BinaryObject)letters[0]!)["name"], ((BinaryObject)letters[0]!)["rating"], ((BinaryObject)letters[0]!)["seen"]));
+        Assert.Equal(("Ж", 0.5f, true),
+            (((BinaryObject)letters[0]!)["name"], ((BinaryObject)letters[0]!)["rating"], ((BinaryObject)letters[0]!)["seen"]));
         Assert.Equal([1, 2, 3], back.Get<int[]>("counts")!);
         Assert.Equal(["a", "b"], back.Get<string[]>("names")!);
         Assert.Empty(Host.Warnings);

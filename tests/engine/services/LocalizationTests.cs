@@ -13,7 +13,8 @@ public sealed class LocalizationTests : HeadlessTest
         Assert.Equal("Hello: you\nthere", Localization.Text("hello"));
         Assert.True(Localization.Set("ZhTw"));
         Assert.False(Localization.Set("Klingon"));
-        Assert.Equal(("zh-TW", "你好", "Bye", null, 1), (Localization.CurrentCode, Localization.Text("HELLO"), Localization.Text("BYE"), Localization.Text("NONE"), told));
+        Assert.Equal(("zh-TW", "你好", "Bye", null, 1),
+            (Localization.CurrentCode, Localization.Text("HELLO"), Localization.Text("BYE"), Localization.Text("NONE"), told));
         Assert.Empty(Host.Console);
     }
 

@@ -19,7 +19,8 @@ public sealed class VideoTests : HeadlessTest
     internal static byte[] RedThenBlue()
     {
         byte[] file = [.. "GIF89a"u8, 1, 0, 1, 0, 0x80, 0, 0, 255, 0, 0, 0, 0, 255];
-        foreach (var code in (byte[])[0x44, 0x4C]) file = [.. file, 0x21, 0xF9, 4, 0, 50, 0, 0, 0, 0x2C, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, code, 1, 0];
+        foreach (var code in (byte[])[0x44, 0x4C])
+            file = [.. file, 0x21, 0xF9, 4, 0, 50, 0, 0, 0, 0x2C, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, code, 1, 0];
         return [.. file, 0x3B];
     }
 
@@ -43,7 +44,11 @@ public sealed class VideoTests : HeadlessTest
     [Fact]
     public void A_damaged_frame_ends_it_and_names_the_file()
     {
-        player.Clip = new(1, 1, [0.1, 0.1], null, (frame, _) => { if (frame == 1) throw new InvalidDataException("a.gif: frame 1 is damaged"); });
+        player.Clip = new(1, 1, [0.1, 0.1], null, (frame, _) =>
+        {
+            if (frame == 1)
+                throw new InvalidDataException("a.gif: frame 1 is damaged");
+        });
         player.Play();
         WaitUntil(() => told.Count == 3);
         Host.Step(10);

@@ -27,7 +27,8 @@ public sealed class WebRequestTests : HeadlessTest
         if (ask.Url.AbsolutePath == "/moved") answer.Redirect("/here");
         if (ask.Url.AbsolutePath == "/missing") answer.StatusCode = 404;
         using var body = new StreamReader(ask.InputStream);
-        answer.Close(Encoding.UTF8.GetBytes($"{ask.HttpMethod} {ask.Headers["X-Key"]} {ask.ContentType?.Split(';')[0]} {body.ReadToEnd()}"), false);
+        answer.Close(Encoding.UTF8.GetBytes($"{ask.HttpMethod} {ask.Headers["X-Key"]} {ask.ContentType?.Split(';')[0]} {body.ReadToEnd()}"),
+            false);
     }
 
     private WebRequest Finish(WebRequest request)
@@ -78,7 +79,8 @@ public sealed class WebRequestTests : HeadlessTest
         Assert.Equal("here", new WebRequest(file).SendAndWait().Text);
         Assert.Equal("here", new WebRequest("file://" + file).SendAndWait().Text);
         Assert.Equal(404, new WebRequest(file + "x").SendAndWait().Status);
-        foreach (var foreign in (string[])[Path.Combine(Folders.Persistent, "../x.txt"), "/etc/hostname", "file:///etc/hostname", "ftp://127.0.0.1/a"])
+        foreach (var foreign in (string[])[Path.Combine(Folders.Persistent, "../x.txt"), "/etc/hostname", "file:///etc/hostname",
+            "ftp://127.0.0.1/a"])
             Assert.True(new WebRequest(foreign).SendAndWait() is { NetworkFailed: true, Bytes.Length: 0 });
     }
 }

@@ -86,7 +86,8 @@ public sealed class TextTests : HeadlessTest
         };
         var plain = caption.TextBounds;
         Assert.Equal(2, told);
-        Assert.Equal((0, 4, false), (caption.Characters[0].FirstVertex, caption.Characters[2].FirstVertex, caption.Characters[1].IsVisible));
+        Assert.Equal((0, 4, false),
+            (caption.Characters[0].FirstVertex, caption.Characters[2].FirstVertex, caption.Characters[1].IsVisible));
         var lifted = caption.DrawnMesh!.Vertices[0].y;
         caption.Rebuild();
         Assert.Equal(lifted - 50, caption.DrawnMesh.Vertices[0].y, 0.01f);
@@ -99,10 +100,12 @@ public sealed class TextTests : HeadlessTest
     [Fact]
     public void Settings_travel_as_one_text_without_words_font_and_material()
     {
-        var source = Caption("source", t => (t.Color, t.LineSpacing, t.Alignment, t.Margins) = (Color.Red, -8, TextAlignment.Top, new(1, 2, 3, 4)));
+        var source = Caption("source", t =>
+            (t.Color, t.LineSpacing, t.Alignment, t.Margins) = (Color.Red, -8, TextAlignment.Top, new(1, 2, 3, 4)));
         var target = Caption("target");
         target.SettingsFromJson(source.SettingsToJson());
-        Assert.Equal(("target", Color.Red, -8f, TextAlignment.Top, new Vector4(1, 2, 3, 4)), (target.Text, target.Color, target.LineSpacing, target.Alignment, target.Margins));
+        Assert.Equal(("target", Color.Red, -8f, TextAlignment.Top, new Vector4(1, 2, 3, 4)),
+            (target.Text, target.Color, target.LineSpacing, target.Alignment, target.Margins));
     }
 
     [Fact]

@@ -10,7 +10,8 @@ public sealed class AdValuesTests
         BannerSize plain = BannerAdSize.MediumRectangle;
         Assert.Equal((BannerAdSize.MediumRectangle, AdSizeType.Standard), (plain.BannerType, plain.Size));
         var adaptive = new AdaptiveBannerSize(320, 50);
-        Assert.Equal((BannerAdSize.Adaptive, AdSizeType.Adaptive, 320, 50), (adaptive.BannerType, adaptive.Size, adaptive.Width, adaptive.Height));
+        Assert.Equal((BannerAdSize.Adaptive, AdSizeType.Adaptive, 320, 50),
+            (adaptive.BannerType, adaptive.Size, adaptive.Width, adaptive.Height));
     }
 
     [Theory]

@@ -10,7 +10,8 @@ public sealed class LaunchStatisticsTests : GameTest
     {
         LocalPrefs.SetInt("CurrentGameLaunchCount", 41);
         Assert.True(VnkSomeAnalytics.Run());
-        Assert.Equal((42, 0, 0), (VnkSomeAnalytics.GameLaunchCount, VnkSomeAnalytics.TimeSinceFirstLaunch, VnkSomeAnalytics.TotalInGameTime));
+        Assert.Equal((42, 0, 0),
+            (VnkSomeAnalytics.GameLaunchCount, VnkSomeAnalytics.TimeSinceFirstLaunch, VnkSomeAnalytics.TotalInGameTime));
         Play(170);
         Play(90);
         Assert.Equal((3, 24), (VnkSomeAnalytics.TotalInGameTime, VnkSomeAnalytics.TimeSinceFirstLaunch));

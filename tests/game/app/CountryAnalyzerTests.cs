@@ -50,7 +50,8 @@ public sealed class CountryAnalyzerTests : GameTest
     [Fact]
     public void A_table_with_gaps_stops_nothing()
     {
-        LocalPrefs.SetBy("userCountryJson", """{ "version": 1, "countriesForForceCheck": null, "countries": [null, { "code": "DE", "currencyName": null }] }""");
+        LocalPrefs.SetBy("userCountryJson",
+            """{ "version": 1, "countriesForForceCheck": null, "countries": [null, { "code": "DE", "currencyName": null }] }""");
         Assert.Equal(VornAppCountryCode.UN, CountryAnalyzer.UserCountry);
     }
 

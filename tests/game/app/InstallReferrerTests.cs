@@ -15,7 +15,8 @@ public sealed class InstallReferrerTests : GameTest
         AndroidInstallReferrerService.instance.Init();
         Host.StepSeconds(3);
         var info = AndroidInstallReferrerService.instance.ReferrerInfo;
-        Assert.Equal((source, campaign, info == null ? null : DateTime.UnixEpoch.AddSeconds(5)), (info?.Source, info?.Campaign, info?.InstallTime));
+        Assert.Equal((source, campaign, info == null ? null : DateTime.UnixEpoch.AddSeconds(5)),
+            (info?.Source, info?.Campaign, info?.InstallTime));
 
         EngineObject.DestroyNow(AndroidInstallReferrerService.instance.SceneObject);
         AndroidInstallReferrerService.instance.Init();

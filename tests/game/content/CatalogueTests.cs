@@ -21,7 +21,8 @@ public class CatalogueTests : GameTest
     [InlineData("2>5", "5L_4S", "G5", "", "")]
     [InlineData("2>4", "3S_4S", "ICONS", "", "")]
     [InlineData("2>5", "3S_7H", "ICONS", "", "")]
-    public void The_next_game_is_the_next_open_one_of_the_category(string current, string layout, string scene, string opened, string counts)
+    public void The_next_game_is_the_next_open_one_of_the_category(string current, string layout, string scene, string opened,
+        string counts)
     {
         IconsPool.Order = new GamesOrder { vs = [.. Enumerable.Range(0, 8).Select(i => "G" + i)], category = ["MATH", "FORMS_AND_SIZES"] };
         (IconsPool.CurrentGame, IconsPool.FreeGamesOrder) = (current, "1>0_2>3_2>5_2>7");

@@ -17,7 +17,8 @@ public sealed class CollectionTests
     [Fact]
     public void Missing_elements_have_a_default()
     {
-        Assert.Equal((7, 5, 7), (CollectionsUtils.Get(odd, -1, 7), CollectionsUtils.Get(odd, 2, 7), CollectionsUtils.SafeGet<int>(null, 0, 7)));
+        Assert.Equal((7, 5, 7),
+            (CollectionsUtils.Get(odd, -1, 7), CollectionsUtils.Get(odd, 2, 7), CollectionsUtils.SafeGet<int>(null, 0, 7)));
         Assert.Equal(0, CollectionsUtils.FirstElement(odd.Where(n => n > 9)));
     }
 

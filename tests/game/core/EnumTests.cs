@@ -48,7 +48,8 @@ public sealed class EnumTests : GameTest
     [Fact]
     public void Device_values_are_mapped()
     {
-        Assert.Equal([ru, zhTW, none, none], new[] { "Belarusian", "ChineseTraditional", "Arabic", "Unknown" }.Select(l => l.ToVornAppUILang()));
+        Assert.Equal([ru, zhTW, none, none],
+            new[] { "Belarusian", "ChineseTraditional", "Arabic", "Unknown" }.Select(l => l.ToVornAppUILang()));
         Assert.Equal([VornAppPlatform.wsa, VornAppPlatform.editor], new[] { 19, 7 }.Select(p => p.ToVornAppPlatform()));
         Assert.Equal((VornAppStore.google, VornAppStore.amazon), (VornAppStore.std.AutoDetect(), VornAppStore.amazon.AutoDetect()));
     }

@@ -35,7 +35,8 @@ public sealed class ExtensionsTests : GameTest
         Assert.Contains("doesn't contain default key: y", Assert.Single(Host.Console).Text);
 
         var fades = new Dictionary<VornAppFadingMode, bool>().SetValueForEnumKeys(true);
-        Assert.Equal([VornAppFadingMode.In, VornAppFadingMode.InContinued, VornAppFadingMode.Out, VornAppFadingMode.OutContinued], fades.Keys);
+        Assert.Equal([VornAppFadingMode.In, VornAppFadingMode.InContinued, VornAppFadingMode.Out, VornAppFadingMode.OutContinued],
+            fades.Keys);
         Assert.Empty(new Dictionary<int, bool>().SetValueForEnumKeys(true));
         Assert.Equal("Bad EnumKey: Int32", Host.Console[^1].Text);
     }

@@ -21,9 +21,11 @@ public sealed class GraphTests
     public void A_chain_is_grouped_from_its_end(bool alike, bool successive, string expected)
     {
         var clusters = chain.ClusterizeData((_, _) => alike, successive);
-        Assert.Equal(expected, string.Join(' ', clusters.Nodes.Select(node => $"{Text(node)}:{string.Concat(node.Links.Select(Text).Order())}")));
+        Assert.Equal(expected,
+            string.Join(' ', clusters.Nodes.Select(node => $"{Text(node)}:{string.Concat(node.Links.Select(Text).Order())}")));
 
-        static string Text(SimpleGraph<List<SimpleGraph<string>.Node>>.Node cluster) => string.Concat(cluster.Data.Select(node => node.Data));
+        static string Text(SimpleGraph<List<SimpleGraph<string>.Node>>.Node cluster) =>
+            string.Concat(cluster.Data.Select(node => node.Data));
     }
 
     [Fact]

@@ -101,6 +101,7 @@ public sealed class LoggingTests : GameTest
         MainThreadTests.OnThread(() => log.Warning("from afar"));
         Assert.Empty(Host.Console);
         Host.Step();
-        Assert.Equal((LineKind.Warning, "[JollyDish.Tests.Core]: from afar"), (Assert.Single(Host.Console).Kind, Host.Console[0].Text.Trim()));
+        Assert.Equal((LineKind.Warning, "[JollyDish.Tests.Core]: from afar"),
+            (Assert.Single(Host.Console).Kind, Host.Console[0].Text.Trim()));
     }
 }

@@ -37,7 +37,8 @@ public sealed class MeshUtilsTests : GameTest
     [Fact]
     public void Texture_regions_and_whole_textures_are_placed()
     {
-        Assert.Equal(new Rect(2.5f, 5, 2.5f, 2.5f), MeshUtils.SpriteSubregion(new Rect(0, 0, 10, 10), new Rect(16, 32, 16, 16), new(64, 64)));
+        Assert.Equal(new Rect(2.5f, 5, 2.5f, 2.5f),
+            MeshUtils.SpriteSubregion(new Rect(0, 0, 10, 10), new Rect(16, 32, 16, 16), new(64, 64)));
         Assert.Equal(new Rect(0, 2, 2, 2), MeshUtils.SpriteRect(new Bounds(new(1, 2, 3), new(2, 2, 2)), horizontal: true));
 
         var mesh = MeshUtils.SpriteMesh(wide);

@@ -30,7 +30,8 @@ public sealed class ObjectUtilsTests : GameTest
     public void Paths_lead_down_from_the_root()
     {
         Assert.Equal(("A/A1", "Root/A/A1", "", null),
-            (ObjectUtils.HierarchyPath(a1, root), ObjectUtils.HierarchyPath(a1), ObjectUtils.HierarchyPath(root, root), ObjectUtils.HierarchyPath(a1, b)));
+            (ObjectUtils.HierarchyPath(a1, root), ObjectUtils.HierarchyPath(a1), ObjectUtils.HierarchyPath(root, root),
+                ObjectUtils.HierarchyPath(a1, b)));
         Assert.Equal([a, a2, b, null],
             new[] { "A", "A/A2", "Root/B/", "Root" }.Select(part => ObjectUtils.FindPartial(root, part)));
         Assert.Equal("True False False True True", string.Join(' ',

@@ -24,7 +24,8 @@ public sealed class PrefsTests : GameTest
 
         var flag = false;
         Assert.True(LocalPrefs.GetValue("bool", ref flag) && flag);
-        Assert.Equal(("Суп", -7, 0.5f, 3), (LocalPrefs.GetBy("text"), LocalPrefs.GetInt("int"), LocalPrefs.GetFloat("float"), LocalPrefs.GetInt("text", 3)));
+        Assert.Equal(("Суп", -7, 0.5f, 3),
+            (LocalPrefs.GetBy("text"), LocalPrefs.GetInt("int"), LocalPrefs.GetFloat("float"), LocalPrefs.GetInt("text", 3)));
         Assert.False(LocalPrefs.GetValue("text", ref flag));
         Assert.Contains("Invalid cast GetValue Суп", Host.Console[^1].Text);
         Assert.Equal(["bool", "float", "int", "text"], LocalPrefs.Keys().Order());

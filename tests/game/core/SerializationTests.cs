@@ -35,7 +35,8 @@ public sealed class SerializationTests : GameTest
     {
         var owner = RecordJson.Read<Owner>($$"""{"names": {{json}}}""")!;
         Assert.Equal(expected, string.Join(' ', owner.names.Select(entry => entry.Key + entry.Value)));
-        Assert.Equal(expected, string.Join(' ', RecordJson.Read<Owner>(RecordJson.Write(owner))!.names.Select(entry => entry.Key + entry.Value)));
+        Assert.Equal(expected,
+            string.Join(' ', RecordJson.Read<Owner>(RecordJson.Write(owner))!.names.Select(entry => entry.Key + entry.Value)));
     }
 
     [Fact]

@@ -45,7 +45,9 @@ public sealed class StringUtilsTests
         Assert.Equal("\ud83c\udf55", StringUtils.InputCharOrPair('\udf55', ref previous));
         Assert.Null(StringUtils.InputCharOrPair('\ud83c', ref previous));
         Assert.Equal(("a", '\0'), (StringUtils.InputCharOrPair('a', ref previous), previous));
-        Assert.Equal(("a", "", ""), (StringUtils.StringMinusCodepoint("a\ud83c\udf55"), StringUtils.StringMinusCodepoint("b"), StringUtils.StringMinusCodepoint(null)));
+        Assert.Equal(("a", "", ""),
+            (StringUtils.StringMinusCodepoint("a\ud83c\udf55"), StringUtils.StringMinusCodepoint("b"),
+                StringUtils.StringMinusCodepoint(null)));
     }
 
     [Theory]

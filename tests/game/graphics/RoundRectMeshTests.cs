@@ -42,7 +42,8 @@ public sealed class RoundRectMeshTests : GameTest
 
         (r.color, r.raycastTarget, r.roundRect.borderColor) = (Color.Red, false, Color.Blue);
         Host.Step();
-        Assert.Equal((Color.Red, false, Color.Blue), (MeshOf(r).Colors[0], r.GetComponent<BoxCollider2D>()!.Enabled, r.materialForRendering!.GetColor("_BorderColor")));
+        Assert.Equal((Color.Red, false, Color.Blue),
+            (MeshOf(r).Colors[0], r.GetComponent<BoxCollider2D>()!.Enabled, r.materialForRendering!.GetColor("_BorderColor")));
 
         (r.size, r.pivot) = (new(180, 280), new(0, 0));
         Host.Step();
@@ -74,7 +75,8 @@ public sealed class RoundRectMeshTests : GameTest
         Host.Step(2);
 
         Assert.Equal((new Vector3(30, 40, 50), new Vector3(2, 3, 1)), (shadow.Transform.Position, shadow.Transform.LocalScale));
-        Assert.Equal((Color.Clear, Color.Green), (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
+        Assert.Equal((Color.Clear, Color.Green),
+            (r.materialForRendering!.GetColor("_ShadowColor"), shadow.materialForRendering!.GetColor("_ShadowColor")));
         Assert.Equal((Color.Clear, false), (MeshOf(shadow).Colors[0], shadow.GetComponent<BoxCollider2D>()!.Enabled));
 
         EngineObject.Destroy(r.SceneObject);

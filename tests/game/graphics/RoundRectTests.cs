@@ -16,7 +16,14 @@ public sealed class RoundRectTests
     [Fact]
     public void A_look_refines_a_material_of_its_shader_only()
     {
-        var source = Make(new() { borderRadius = 7, borderSize = 3, gradientPosition = new(5, 6), gradientSize = new(8, 9), texturePosition = new(1, 2) });
+        var source = Make(new()
+        {
+            borderRadius = 7,
+            borderSize = 3,
+            gradientPosition = new(5, 6),
+            gradientSize = new(8, 9),
+            texturePosition = new(1, 2)
+        });
         var style = new RoundRect { borderRadius = 20, borderSize = 30, gradientPosition = new(50, 60), texturePosition = new(3, 4) };
 
         Assert.Equal((7f, 3f, new Vector4(5, 6, 8, 9), new Vector2(1, 2)), Look(source));
@@ -41,7 +48,8 @@ public sealed class RoundRectTests
     [InlineData(RoundRect.GradientType.Radial, false, "")]
     [InlineData(RoundRect.GradientType.None, true, "")]
     public void A_gradient_needs_two_colours(RoundRect.GradientType type, bool colorful, string keyword) =>
-        Assert.Equal(keyword, string.Join(' ', Make(new() { gradientType = type, gradientColor1 = colorful ? Color.Red : Color.White }).Keywords));
+        Assert.Equal(keyword,
+            string.Join(' ', Make(new() { gradientType = type, gradientColor1 = colorful ? Color.Red : Color.White }).Keywords));
 
     [Theory]
     [InlineData(0.5f, 1, 101, 41)]

@@ -23,7 +23,8 @@ public sealed class MenuDesignTests : GameTest
         var menu = new ContactUsMenu();
         Assert.True(menu.Show(design, e => told.Add("success " + ((ContactUsMenuEventArgs)e).MenuType), _ => told.Add("closed")));
         var view = (ContactView)menu.View!;
-        Assert.Equal((AppState.instance.uiContainer!.Transform, new Vector3(0, 0, -2)), (view.Transform.Parent, view.Transform.LocalPosition));
+        Assert.Equal((AppState.instance.uiContainer!.Transform, new Vector3(0, 0, -2)),
+            (view.Transform.Parent, view.Transform.LocalPosition));
         view.Contact();
         Assert.Equal(["success " + shown], told);
     }

@@ -18,7 +18,8 @@ public sealed class ParentalGateTests : GameTest
         AddCamera(300);
         _ = InputMT.Instance;
         Messenger.Subscribe<bool>(AMEvents.pgShowUIView, shown => told.Add($"shown {shown}"));
-        foreach (var name in (string[])[AMEvents.pgSuccess, AMEvents.pgReject, AMEvents.pgClose]) Messenger.Subscribe(name, () => told.Add(name));
+        foreach (var name in (string[])[AMEvents.pgSuccess, AMEvents.pgReject, AMEvents.pgClose])
+            Messenger.Subscribe(name, () => told.Add(name));
         Host.Step(2);
     }
 
@@ -82,7 +83,8 @@ public sealed class ParentalGateTests : GameTest
         Host.Step(2);
         Open();
         Assert.True(gate.CloseUIView());
-        Assert.Equal(["shown True", "close", "vn_pgClose", "shown True", "close", "vn_pgClose", "shown True", "reject", "vn_pgReject"], told);
+        Assert.Equal(["shown True", "close", "vn_pgClose", "shown True", "close", "vn_pgClose", "shown True", "reject", "vn_pgReject"],
+            told);
     }
 
     [Fact]

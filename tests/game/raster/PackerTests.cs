@@ -6,7 +6,10 @@ namespace JollyDish.Tests.Raster;
 public sealed class PackerTests
 {
     private static Vector2[] Sizes(string sizes) =>
-        [.. sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('x')).Select(s => new Vector2(float.Parse(s[0]), float.Parse(s[1])))];
+        [
+            .. sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('x'))
+                .Select(s => new Vector2(float.Parse(s[0]), float.Parse(s[1])))
+        ];
 
     private static string Show(IEnumerable<Rect> places) => string.Join(" ", places.Select(r => $"{r.x},{r.y},{r.width},{r.height}"));
 
@@ -33,13 +36,15 @@ public sealed class PackerTests
     [InlineData("5x1", "Attempted to place an img in a node it doesn't fit")]
     [InlineData("1x-2", "No image has a side of -2")]
     public void What_does_not_fit_is_an_error(string sizes, string message) =>
-        Assert.Equal("Rectangle packer: " + message, Assert.Throws<TreeBinPacker.PackerException>(() => TreeBinPacker.Pack(Sizes(sizes), 4, 4)).Message);
+        Assert.Equal("Rectangle packer: " + message,
+            Assert.Throws<TreeBinPacker.PackerException>(() => TreeBinPacker.Pack(Sizes(sizes), 4, 4)).Message);
 
     [Fact]
     public void Thousands_of_pictures_never_overlap()
     {
         var random = new Random(9);
-        var places = TreeBinPacker.Pack(Enumerable.Range(0, 3000).Select(_ => new Vector2(random.Next(1, 9), random.Next(1, 9))), out var w, out var h);
+        var places = TreeBinPacker.Pack(Enumerable.Range(0, 3000).Select(_ => new Vector2(random.Next(1, 9), random.Next(1, 9))), out var w,
+            out var h);
         var bin = new Pixmap<int>(w, h);
         foreach (var place in places) bin.Apply((_, _, v) => v + 1, place);
         Assert.DoesNotContain(2, bin.pixels);

@@ -17,7 +17,8 @@ public sealed class ResamplingTests
     {
         var (infos, weights) = MagicKernel.CalcKernels(len, len0);
         var rows = infos.Select(k => Enumerable.Range(0, len0).Select(i => i < k.min || i > k.max ? 0 : weights[k.ki + i - k.min]));
-        Assert.Equal(expected, string.Join(" | ", rows.Select(row => string.Join(" ", row.Select(v => FormattableString.Invariant($"{v:0.#####}"))))));
+        Assert.Equal(expected,
+            string.Join(" | ", rows.Select(row => string.Join(" ", row.Select(v => FormattableString.Invariant($"{v:0.#####}"))))));
     }
 
     [Theory]

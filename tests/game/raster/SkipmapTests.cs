@@ -59,7 +59,8 @@ public sealed class SkipmapTests
             {
                 var before = brush.Get(x + dx, y + dy, default);
                 var covered = (dx, dy) != (0, 0) && before.a == 255 && before.r == p.r;
-                if (p.a > 0 && !covered && canvas.Get(x + ofsX, y + ofsY, -1) == 0) expected.Add((brush.ToIndex(x, y), canvas.ToIndex(x + ofsX, y + ofsY)));
+                if (p.a > 0 && !covered && canvas.Get(x + ofsX, y + ofsY, -1) == 0)
+                    expected.Add((brush.ToIndex(x, y), canvas.ToIndex(x + ofsX, y + ofsY)));
             });
 
             var visited = new List<(int, int)>();

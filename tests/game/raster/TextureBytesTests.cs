@@ -52,8 +52,10 @@ public sealed class TextureBytesTests
     public void Other_formats_are_refused()
     {
         var map = new Pixmap<Color32>(1, 1);
-        Assert.Equal("Pixmap<Color32>.ToBytes(): DXT1 not supported", Assert.Throws<ArgumentException>(() => map.ToBytes(TextureFormat.DXT1)).Message);
-        Assert.Equal("Pixmap<Color32>.FromBytes(): DXT1 not supported", Assert.Throws<ArgumentException>(() => map.FromBytes([], TextureFormat.DXT1)).Message);
+        Assert.Equal("Pixmap<Color32>.ToBytes(): DXT1 not supported",
+            Assert.Throws<ArgumentException>(() => map.ToBytes(TextureFormat.DXT1)).Message);
+        Assert.Equal("Pixmap<Color32>.FromBytes(): DXT1 not supported",
+            Assert.Throws<ArgumentException>(() => map.FromBytes([], TextureFormat.DXT1)).Message);
     }
 
     [Fact]

@@ -87,6 +87,7 @@ public sealed class AppsIdentifiersTests : StoreTest
         UriUtil.GetAppInStore("org.b", VornAppReferalsSource.Cross);
         UriUtil.GetAppInStore("org.b&x=/etc/passwd", VornAppReferalsSource.Cross);
         UriUtil.OpenUri("");
-        Assert.Equal("market://details?id=org.b&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish", Assert.Single(Host.OpenedLinks));
+        Assert.Equal("market://details?id=org.b&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish",
+            Assert.Single(Host.OpenedLinks));
     }
 }

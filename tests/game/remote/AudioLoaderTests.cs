@@ -19,7 +19,8 @@ public sealed class AudioLoaderTests : StoreTest
     }
 
     private static string Table(int version, string entries) => $$"""{"VersionOfFile":{{version}},"VersionsInfo":[{{entries}}]}""";
-    private static string App(string version, string bundle, int number) => $$"""{"AppVersion":"{{version}}","BundleVersions":[{"Name":"{{bundle}}","Version":{{number}}}]}""";
+    private static string App(string version, string bundle, int number) =>
+        $$"""{"AppVersion":"{{version}}","BundleVersions":[{"Name":"{{bundle}}","Version":{{number}}}]}""";
 
     [Fact]
     public void The_newest_lower_entry_that_lists_a_bundle_gives_its_version()
@@ -27,7 +28,9 @@ public sealed class AudioLoaderTests : StoreTest
         AppSettings.instance.appInfo.bundleVersion = "2.3.1.0";
         Announce(2, Table(2, $"{App("3.0", "en", 5)},{App("1.0", "en", 3)},{App("2.0", "ru", 4)},{App("2.3.1", "fr", 6)}"));
         WaitUntil(() => AudioLoader.isUpdated);
-        Assert.Equal((3, 4, 6, -1), (AudioLoader.GetBundleVersion("en"), AudioLoader.GetBundleVersion("ru"), AudioLoader.GetBundleVersion("fr"), AudioLoader.GetBundleVersion("de")));
+        Assert.Equal((3, 4, 6, -1),
+            (AudioLoader.GetBundleVersion("en"), AudioLoader.GetBundleVersion("ru"), AudioLoader.GetBundleVersion("fr"),
+                AudioLoader.GetBundleVersion("de")));
         Assert.Null(AudioLoader.GetAssetBundle("de"));
 
         Host.Restart();

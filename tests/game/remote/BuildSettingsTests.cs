@@ -11,7 +11,8 @@ public sealed class BuildSettingsTests : GameTest
     {
         var settings = AppSettings.instance;
         Assert.Equal("AppSettings_android_google", AppSettings.assetFullName);
-        Assert.Equal((VornAppType.freemium, "jollydish", "org.jollydish.game"), (settings.appInfo.activeAppType, settings.appInfo.appTag, settings.appInfo.bundleIdentifier));
+        Assert.Equal((VornAppType.freemium, "jollydish", "org.jollydish.game"),
+            (settings.appInfo.activeAppType, settings.appInfo.appTag, settings.appInfo.bundleIdentifier));
         Assert.Equal((0, 1), (settings.scene.logoIndex, settings.scene.mainIndex));
         Assert.Equal(
             [VornAppUILang.en, VornAppUILang.ru, VornAppUILang.fr, VornAppUILang.es, VornAppUILang.de],
@@ -27,7 +28,8 @@ public sealed class BuildSettingsTests : GameTest
         Assets.Folder = Folders.Persistent;
         var settings = AppSettings.instance;
         Assert.Equal("AppSettings_android_std", AppSettings.assetFullName);
-        Assert.Equal(("dummy", "1.0.0.0", 1000), (settings.appInfo.productName, settings.appInfo.bundleVersion, settings.appInfo.assetBundleCode));
+        Assert.Equal(("dummy", "1.0.0.0", 1000),
+            (settings.appInfo.productName, settings.appInfo.bundleVersion, settings.appInfo.assetBundleCode));
         Assert.True(AppSettings.IsSupportLocalization(VornAppUILang.en));
         Assert.False(AppSettings.IsSupportLocalization(VornAppUILang.ru));
 

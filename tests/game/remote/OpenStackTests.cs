@@ -24,7 +24,8 @@ public sealed class OpenStackTests : StoreTest
             text = $$$"""{"token":{"expires_at":"2099-01-01T00:00:00.0Z","catalog":[{"type":"object-store","name":"swift","endpoints":[{"region":"DE","interface":"public","url":"{{{Address}}}"}]}]}}""";
         }
         else if (ask.Headers["X-Auth-Token"] != $"token{tokens}") answer.StatusCode = 401;
-        else if (ask.Url.Query.Contains("prefix=f%2Fa%2F")) text = """[{"name":"f/a/b.txt","hash":"h","bytes":3,"content_type":"text/plain","last_modified":"2026-01-02T03:04:05.000000"},{"subdir":"f/a/c/"}]""";
+        else if (ask.Url.Query.Contains("prefix=f%2Fa%2F"))
+            text = """[{"name":"f/a/b.txt","hash":"h","bytes":3,"content_type":"text/plain","last_modified":"2026-01-02T03:04:05.000000"},{"subdir":"f/a/c/"}]""";
         else if (ask.HttpMethod == "PUT")
         {
             answer.StatusCode = full ? 202 : 201;
@@ -66,5 +67,6 @@ public sealed class OpenStackTests : StoreTest
 
     [Fact]
     public void The_password_needs_a_safe_address() =>
-        Assert.Throws<HttpRequestException>(() => ((ICredential)new ReadWriteCredential("http://example.com", "me", "pass", "project")).Auth());
+        Assert.Throws<HttpRequestException>(() =>
+            ((ICredential)new ReadWriteCredential("http://example.com", "me", "pass", "project")).Auth());
 }

@@ -33,7 +33,8 @@ public sealed class RemoteConfigTests : GameTest
 
     private readonly Provider cloud = new(Source.CloudRemoteConfig) { ["vnk_a_x"] = "cloud" };
     private readonly Provider engine = new(Source.EngineConfig) { ["vnk_a_x"] = "engine", ["vnk_a_y"] = "engine" };
-    private static readonly AnalyticsKey x = new VnkAnalyticsKey("a", "x"), y = new VnkAnalyticsKey("a", "y"), z = new VnkAnalyticsKey("a", "z");
+    private static readonly AnalyticsKey x = new VnkAnalyticsKey("a", "x"), y = new VnkAnalyticsKey("a", "y"),
+        z = new VnkAnalyticsKey("a", "z");
 
     [Fact]
     public void The_first_provider_that_has_the_key_answers()

@@ -34,11 +34,15 @@ public sealed class RemoteSettingsTests : GameTest
         RemoteSettingsFill.OnRemoteSettingsAvaiable += () => passes++;
         RemoteFile.Write("""{ "app_poll_skipsToShowReminderWindow": 5, "isStartPreviousCategory": 1 }""");
         Add<RemoteSettingsFill>();
-        Assert.Equal((3, 0, "2_5", 1), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
+        Assert.Equal((3, 0, "2_5", 1),
+            (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"),
+                PlayerPrefs.GetString("favourites_crossPlaces"), passes));
         Assert.True(RemoteSettingsFill.RemoteSettingsAreAvailable);
 
         StartRemoteConfig();
-        Assert.Equal((5, 1, "2_5", 2), (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"), PlayerPrefs.GetString("favourites_crossPlaces"), passes));
+        Assert.Equal((5, 1, "2_5", 2),
+            (PlayerPrefs.GetInt("poll_skipsToShowReminderWindow"), PlayerPrefs.GetInt("isStartPreviousCategory"),
+                PlayerPrefs.GetString("favourites_crossPlaces"), passes));
 
         // The scene is opened anew, and left.
         RemoteSettingsFill.Release();
@@ -98,7 +102,9 @@ public sealed class RemoteSettingsTests : GameTest
         test.DeserializationBrimoFreeLevels();
         test.DeserializationCategoriesOrder();
         Assert.Equal(11, test._freeLevels!.Game[Project.JollyDish][CountryType.Donation].Category.Count);
-        Assert.Equal(("1,3,8,10", "US", "11"), (test.crossPromo!.Positions![Project.JollyDish]["Favourites"], test.typeCountries!.SubscriptionCountries[..2], test.categoriesOrder!.Game[Project.JollyDish].Category[..2]));
+        Assert.Equal(("1,3,8,10", "US", "11"),
+            (test.crossPromo!.Positions![Project.JollyDish]["Favourites"], test.typeCountries!.SubscriptionCountries[..2],
+                test.categoriesOrder!.Game[Project.JollyDish].Category[..2]));
     }
 
     [Theory]
@@ -120,12 +126,15 @@ public sealed class RemoteSettingsTests : GameTest
         RemoteFile.Write("""{ "ANDROID_GAMES_ORDER": "WHS_PNE", "ANDROID_RATE_US_PG": 0 }""");
         RemoteValues.Read();
         Add<Omnix_RemoteSettings>();
-        Assert.Equal(("WHS_PNE", "True", 2, 0), (PlayerPrefs.GetString("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<int>("Omnix/RateUsFirstShow"), Globals.Get<int>("Omnix/RateUsPG")));
+        Assert.Equal(("WHS_PNE", "True", 2, 0),
+            (PlayerPrefs.GetString("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"),
+                Globals.Get<int>("Omnix/RateUsFirstShow"), Globals.Get<int>("Omnix/RateUsPG")));
 
         RemoteFile.Write("""{ "ANDROID_GAMES_ORDER": "TEF_PNE" }""");
         RemoteValues.Read();
         Add<Omnix_RemoteSettings>();
-        Assert.Equal(("WHS_PNE_TEF", "False", true), (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
+        Assert.Equal(("WHS_PNE_TEF", "False", true),
+            (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
     }
 
     private sealed class Icons : List<string>, ICrossManager, IInstaller

@@ -62,7 +62,8 @@ public sealed class ShellTests : StoreTest
         Start("1.4.0 5");
         Assert.Equal(("a b d", "", ""), Lists());
 
-        static (string, string, string) Lists() => (Names(ShellManager.Downloaded), Names(ShellManager.NotDownloaded), Names(ShellManager.New));
+        static (string, string, string) Lists() =>
+            (Names(ShellManager.Downloaded), Names(ShellManager.NotDownloaded), Names(ShellManager.New));
     }
 
     [Fact]
@@ -83,13 +84,15 @@ public sealed class ShellTests : StoreTest
             return new BundleVersions { VersionsInfo = [first, second] }.ErrorCheck();
         }
 
-        static BundleVersion Record(string name, uint number) => new(name, "ui", new Hash128(number, number, number, number).ToString(), 200_000_000 + number);
+        static BundleVersion Record(string name, uint number) =>
+            new(name, "ui", new Hash128(number, number, number, number).ToString(), 200_000_000 + number);
     }
 
     private byte[] Config(int version, params string[] names) => Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions
     {
         VersionOfFile = version,
-        VersionsInfo = [.. names.Select(name => new BundleVersion(name, "ui", new Hash128(name[0], 1, 1, 1).ToString(), CheckSum(Objects[$"{Folder}ui/{name}"])))],
+        VersionsInfo = [.. names.Select(name =>
+            new BundleVersion(name, "ui", new Hash128(name[0], 1, 1, 1).ToString(), CheckSum(Objects[$"{Folder}ui/{name}"])))],
     }));
 
     /// <summary>A zip file states that of everything packed into it.</summary>

@@ -51,7 +51,8 @@ public sealed class StorageTests : StoreTest
         Text("a");
         Assert.Null(LastToken);
         AppConfig.ObjectStore.token = "secret";
-        Assert.Equal(new("X-Auth-Token", "secret"), Assert.Single(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers));
+        Assert.Equal(new("X-Auth-Token", "secret"),
+            Assert.Single(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers));
         AppConfig.ObjectStore.endpoint = "http://example.com/v1/";
         Assert.Empty(Auth.GetAuthorizedStorageRequest(StorageServiceClient.Create(), "a").Request.Headers);
         AppConfig.ObjectStore.endpoint = Address;
@@ -81,7 +82,8 @@ public sealed class StorageTests : StoreTest
 
     private DownloadingProgress Download(int attempts, float delay = 0.1f)
     {
-        var progress = new DownloadingProgress(Request(), new BundleVersion("b", null, new Hash128(1, 1, 1, 1).ToString(), 0), Request, attempts, delay);
+        var progress = new DownloadingProgress(Request(), new BundleVersion("b", null, new Hash128(1, 1, 1, 1).ToString(), 0), Request,
+            attempts, delay);
         var (ends, retries) = (0, 0);
         progress.OnComplited += _ => ends++;
         progress.OnRetry += _ => retries++;
@@ -99,7 +101,8 @@ public sealed class StorageTests : StoreTest
         Objects["b_1"] = Zip("sounds/hello.txt", "hello");
         foreach (var status in (int[])[500, 503, 204]) Failures.Enqueue(status);
         var progress = Download(attempts: 5);
-        Assert.Equal((4, HttpStatusCode.OK, 100, false), (progress.AttemptsPast, progress.responseCode, progress.ConnectionQuality, progress.isLoadedFromCache));
+        Assert.Equal((4, HttpStatusCode.OK, 100, false),
+            (progress.AttemptsPast, progress.responseCode, progress.ConnectionQuality, progress.isLoadedFromCache));
         Assert.Equal("hello", progress.result!.Load<TextAsset>("hello")!.Text);
 
         Objects.Clear();
@@ -119,13 +122,19 @@ public sealed class StorageTests : StoreTest
         Assert.Equal((3, 0), (Download(attempts: 3) is var offline ? offline.AttemptsPast : 0, offline.ConnectionQuality));
     }
 
-    private sealed class Row { public string id = "", createdAt = "2026-01-02T03:04:05.000Z", version = "AA="; public bool deleted; public int number = 5; }
+    private sealed class Row
+    {
+        public string id = "", createdAt = "2026-01-02T03:04:05.000Z",
+        version = "AA="; public bool deleted; public int number = 5;
+    }
 
     [Fact]
     public void Addresses_signatures_and_rows_have_the_form_that_services_want()
     {
-        Assert.Equal(("https://a.org/v1", "a.org", "elsewhere"), (RestClient.HttpsUri("HTTP://a.org/v1//"), RestClient.DomainName("https://www.a.org/v1"), RestClient.DomainName("elsewhere")));
-        Assert.Equal("97yD9DBThCSxMpjmqm+xQ+9NWaFJRhdZl0edvC0aPNg=", SignatureHelper.Sign("key"u8.ToArray(), "The quick brown fox jumps over the lazy dog"));
+        Assert.Equal(("https://a.org/v1", "a.org", "elsewhere"),
+            (RestClient.HttpsUri("HTTP://a.org/v1//"), RestClient.DomainName("https://www.a.org/v1"), RestClient.DomainName("elsewhere")));
+        Assert.Equal("97yD9DBThCSxMpjmqm+xQ+9NWaFJRhdZl0edvC0aPNg=",
+            SignatureHelper.Sign("key"u8.ToArray(), "The quick brown fox jumps over the lazy dog"));
         Assert.Equal("""{"number":5}""", JsonHelper.ToJsonExcludingSystemProperties(new Row()));
     }
 
@@ -135,6 +144,7 @@ public sealed class StorageTests : StoreTest
         Assert.Equal(new BundleInfo("en", null), new BundleInfo("en", ""));
         Assert.NotEqual(new BundleInfo("a", "b"), new BundleInfo("b", "a"));
         Assert.NotEqual(new BundleVersion("a", "", "", 1), new BundleVersion("a", "", "", 2));
-        Assert.Equal(new BundleVersion("a", "b", "c", 1), RecordJson.Read<BundleVersion>(RecordJson.Write(new BundleVersion("a", "b", "c", 1))));
+        Assert.Equal(new BundleVersion("a", "b", "c", 1),
+            RecordJson.Read<BundleVersion>(RecordJson.Write(new BundleVersion("a", "b", "c", 1))));
     }
 }

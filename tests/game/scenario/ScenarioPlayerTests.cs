@@ -94,7 +94,8 @@ public sealed class ScenarioPlayerTests : GameTest
     {
         var body = new SceneObject("Body");
         foreach (var name in (string[])["Armchair", "Arm"]) Child(body, name);
-        Assert.Equal("now Body/Arm@0 Player@0 gone@0", Play("\u0003&object=0\u0002{arm} := Arm\nprint now {arm}\ngetscenario me 0\nprint {me}\nprint gone {nobody}", 5, body));
+        Assert.Equal("now Body/Arm@0 Player@0 gone@0",
+            Play("\u0003&object=0\u0002{arm} := Arm\nprint now {arm}\ngetscenario me 0\nprint {me}\nprint gone {nobody}", 5, body));
     }
 
     [Theory]

@@ -26,9 +26,12 @@ public sealed class ScenarioTextTests : GameTest
     {
         var thing = new SceneObject("Thing");
         var lines = Parse([null, thing],
-            $"\t{Field("&object=1")}move it ", $"{Field("&object=1")}\tmove", $"x{Field("&object=7")}{Field("&color=2")}", $"{Field("&object=y")}").subentries!;
-        Assert.Equal([("move it ", thing), ("\tmove", thing), ("x", null), ("", null)], lines.Select(l => (l.val_data, (SceneObject?)l.obj_data)));
-        Assert.Equal($"SceneObject#{thing.Id}\t\tThing\t\"say \"\"hi\"\"\"", new ScenarioEntry("say \"hi\"") { obj_data = thing }.ToText(false));
+            $"\t{Field("&object=1")}move it ", $"{Field("&object=1")}\tmove", $"x{Field("&object=7")}{Field("&color=2")}",
+            $"{Field("&object=y")}").subentries!;
+        Assert.Equal([("move it ", thing), ("\tmove", thing), ("x", null), ("", null)],
+            lines.Select(l => (l.val_data, (SceneObject?)l.obj_data)));
+        Assert.Equal($"SceneObject#{thing.Id}\t\tThing\t\"say \"\"hi\"\"\"",
+            new ScenarioEntry("say \"hi\"") { obj_data = thing }.ToText(false));
     }
 
     [Theory]

@@ -26,7 +26,8 @@ public sealed class AdsTests : GameTest
     public void A_banner_takes_the_lowest_part_of_the_screen_each_time_that_it_is_shown()
     {
         var camera = AddCamera();
-        new SceneObject("Resize").AddComponent<BannerCameraResize>(r => r.BannerCameraTemplate = new("Strip", typeof(Camera)) { ActiveSelf = false });
+        new SceneObject("Resize").AddComponent<BannerCameraResize>(r =>
+            r.BannerCameraTemplate = new("Strip", typeof(Camera)) { ActiveSelf = false });
 
         gate.TryAllowShowBannerAd();
         Assert.Equal(new Rect(0, 0, 1, 1), camera.Viewport);

@@ -72,7 +72,8 @@ public sealed class AnalyticsSegmentTests : GameTest
     private static void Sent(string name, string parameters, string build = "buildType=development")
     {
         var last = EventLog.Events[^1];
-        Assert.Equal((name, $"{parameters} {build}".Trim()), (last.Name, string.Join(' ', last.Parameters.Select(p => $"{p.Key}={p.Value}"))));
+        Assert.Equal((name, $"{parameters} {build}".Trim()),
+            (last.Name, string.Join(' ', last.Parameters.Select(p => $"{p.Key}={p.Value}"))));
     }
 
     private sealed class Broken : IAnalyticsClient

@@ -56,7 +56,8 @@ public sealed class BehaviourTests : GameTest
         AppState.instance.currentLang = VornAppUILang.en;
         new SceneObject("Chooser").AddComponent<ChooseObjectDependOnLanguage>(c =>
         {
-            c.Pairs = [new() { Language = VornAppUILang.en, SceneObject = english }, new() { Language = VornAppUILang.en, SceneObject = second }];
+            c.Pairs = [new() { Language = VornAppUILang.en, SceneObject = english },
+                new() { Language = VornAppUILang.en, SceneObject = second }];
             c.defaultObject = other;
         });
         Assert.Equal((true, false, false), (english.ActiveSelf, second.ActiveSelf, other.ActiveSelf));

@@ -39,7 +39,9 @@ public sealed class DrummingTests() : GameTest(1280, 800)
         {
             var finger = random.Next(held.Length);
             var things = Search.All<Collider>();
-            var at = random.Next(3) > 0 && things.Length > 0 ? Host.PixelOf(things[random.Next(things.Length)].SceneObject) : new(random.Next(Screen.Width), random.Next(Screen.Height));
+            var at = random.Next(3) > 0 && things.Length > 0
+                ? Host.PixelOf(things[random.Next(things.Length)].SceneObject)
+                : new(random.Next(Screen.Width), random.Next(Screen.Height));
             if (held[finger]) Host.TouchUp(finger, at);
             else Host.TouchDown(finger, at);
             held[finger] ^= true;
@@ -59,7 +61,8 @@ public sealed class DrummingTests() : GameTest(1280, 800)
 
     private void Drum(int fingers)
     {
-        for (var finger = 1; finger <= fingers; finger++) Host.TouchDown(finger, new(random.Next(Screen.Width), random.Next(Screen.Height)));
+        for (var finger = 1; finger <= fingers; finger++)
+            Host.TouchDown(finger, new(random.Next(Screen.Width), random.Next(Screen.Height)));
         Host.Step(random.Next(1, 8));
         for (var finger = 1; finger <= fingers; finger++) Host.TouchUp(finger, new(random.Next(Screen.Width), random.Next(Screen.Height)));
     }

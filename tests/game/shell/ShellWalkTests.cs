@@ -6,7 +6,10 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Shell;
 
-/// <summary>A family's first evening, without a network: from the logo through every menu to the games. Whatever is told and kept on the way has its exact name.</summary>
+/// <summary>
+/// A family's first evening, without a network: from the logo through every menu to the games. Whatever is told and kept on the way has its
+/// exact name.
+/// </summary>
 public sealed class ShellWalkTests() : GameTest(1280, 800)
 {
     private int read;
@@ -21,9 +24,11 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         Tap("Ok");
         Host.StepUntil(() => Scenes.Active!.Name == "Platform_MainScreen");
         Host.StepSeconds(1);
-        AssertTold("app_goo_sc_openLogo value=null", "vnk_goo_pu_terms action=agree", "app_goo_sc_closeLogo value=null", "app_goo_sc_menu category=headMenu");
+        AssertTold("app_goo_sc_openLogo value=null", "vnk_goo_pu_terms action=agree", "app_goo_sc_closeLogo value=null",
+            "app_goo_sc_menu category=headMenu");
         Assert.Equal(1, LocalPrefs.GetInt("PrivacyBannerPass"));
-        Assert.Equal((1, 1, 0), (Settings.GetInt("metting_StartCount"), Settings.GetInt("metting_ShowCount"), Settings.GetInt("metting_TryToShowCount", 9)));
+        Assert.Equal((1, 1, 0),
+            (Settings.GetInt("metting_StartCount"), Settings.GetInt("metting_ShowCount"), Settings.GetInt("metting_TryToShowCount", 9)));
         Assert.Equal(1, Settings.GetInt("PopupPlumkinsWasOpened"));
 
         Tap("/Settings/Button");
@@ -77,7 +82,8 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         Context.Resolve<IUIViewInstantiater>().Open(SViewType.PlumkinsNewGamePopup);
         Host.StepSeconds(0.6f);
         TapOnView("Play");
-        AssertTold("app_goo_sc_openPopup menuType=menuA category=jollyDish", "app_goo_sc_closePopup menuType=menuA category=jollyDish action=click");
+        AssertTold("app_goo_sc_openPopup menuType=menuA category=jollyDish",
+            "app_goo_sc_closePopup menuType=menuA category=jollyDish action=click");
 
         Host.Tap(640, 400);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 80);
@@ -91,7 +97,9 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
     {
         var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property").ToArray();
         read = EventLog.Events.Length;
-        Assert.Equal(expected, told.Select(e => string.Join(' ', e.Parameters.Where(p => p.Key != "buildType").Select(p => $"{p.Key}={p.Value}").Prepend(e.Name))));
+        Assert.Equal(expected,
+            told.Select(e =>
+                string.Join(' ', e.Parameters.Where(p => p.Key != "buildType").Select(p => $"{p.Key}={p.Value}").Prepend(e.Name))));
     }
 
     private void Tap(string name)

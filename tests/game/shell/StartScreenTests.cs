@@ -40,7 +40,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Equal("Platform_MainScreen", Scenes.Active!.Name);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 30);
         Host.StepSeconds(1);
-        Assert.Equal(Scenes.Exists(StartScreenView.PlumkinsStartSceneName) ? StartScreenView.PlumkinsStartSceneName : "MEADOW", Scenes.Active.Name);
+        Assert.Equal(Scenes.Exists(StartScreenView.PlumkinsStartSceneName) ? StartScreenView.PlumkinsStartSceneName : "MEADOW",
+            Scenes.Active.Name);
         Assert.Equal(1, loads);
         Assert.False(StartScreenLoader.SceneLoading);
         Assert.Single(EventLog.Events, e => e.Name == "app_goo_sc_menu" && (string?)e.Parameters["category"] == "headMenu");

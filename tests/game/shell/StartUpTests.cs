@@ -16,7 +16,9 @@ public sealed class StartUpTests : GameTest
             """);
         Install();
         Assert.Equal("EventName app_all_ad_rewardIconEnable DefaultValue False", RemotesData.AdRemotes.RewardIconEnabled.ToString());
-        Assert.Equal((false, -15, ""), (RemotesData.AdRemotes.RewardIconEnabled.Value, RemotesData.GameFlow.OnShowingSoundFade.Value, RemotesData.CrossPromo.RoadMapCrossPromo.Value));
+        Assert.Equal((false, -15, ""),
+            (RemotesData.AdRemotes.RewardIconEnabled.Value, RemotesData.GameFlow.OnShowingSoundFade.Value,
+                RemotesData.CrossPromo.RoadMapCrossPromo.Value));
         Assert.Equal(Unit.Questionnaire, Assert.Single(RemoteData.GetMeeting.GetSettings(ShowType.Start)!.Units));
 
         Host.Step(3);
@@ -31,7 +33,8 @@ public sealed class StartUpTests : GameTest
         Host.Step();
         DebugConsole.Execute(DebugConsole.Commands.Single(c => c.Path == "Tools/CrashReport/Force LogError"));
         var report = EventLog.Events[^1];
-        Assert.Equal((CrashReporter.ServiceName, "[ERR | Force] This is test error log after debug and warning logs"), (report.Service, report.Name));
+        Assert.Equal((CrashReporter.ServiceName, "[ERR | Force] This is test error log after debug and warning logs"),
+            (report.Service, report.Name));
         Assert.Contains("[WRN | Force] This is test warning log", (string)report.Parameters["before"]!);
 
         LogFactory.CreateFor<StartUpTests>().Info(AdsLogHistory.Tag + " loaded");

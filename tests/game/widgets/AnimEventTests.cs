@@ -76,8 +76,13 @@ public sealed class AnimEventTests : GameTest
         var (hand, other) = (Child(Child(arm, "Sleeve"), "Hand"), Child(arm, "Other"));
         var clip = new Clip
         {
-            Name = "GO", Length = 1,
-            Events = { new(0, "ReplaceTexture", "Hand", Int: 1), new(0, "ReplaceTexture", "Nobody", Int: 1), new(0.1f, "TransparentEffect", "Hand", 5, 0.5f) },
+            Name = "GO",
+            Length = 1,
+            Events =
+            {
+                new(0, "ReplaceTexture", "Hand", Int: 1), new(0, "ReplaceTexture", "Nobody", Int: 1),
+                new(0.1f, "TransparentEffect", "Hand", 5, 0.5f)
+            },
         };
         arm.AddComponent<KvAnimEventDecorator>().isTrace = true;
         var parts = new[] { hand, other }.Select(part =>
@@ -114,7 +119,11 @@ public sealed class AnimEventTests : GameTest
         Assert.ThrowsAny<Exception>(() => ControllerReseter.ResetController("Arm:p=7,7,7;s=1,2", at));
         Assert.Equal(new Vector3(1, 2, 3), at.LocalPosition);
 
-        ClipEvent[] events = [new(1, "ResetController", "Arm:late"), new(0, "Other", "Arm:"), new(0, "ResetController", "Armada:"), new(0, "ResetController", "Arm:now")];
+        ClipEvent[] events =
+        [
+            new(1, "ResetController", "Arm:late"), new(0, "Other", "Arm:"), new(0, "ResetController", "Armada:"),
+            new(0, "ResetController", "Arm:now")
+        ];
         Assert.Same(events[3], ControllerReseter.FindResetEvent(events, at));
     }
 }

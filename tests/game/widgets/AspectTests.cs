@@ -94,7 +94,8 @@ public sealed class AspectTests : GameTest
         shown.AddComponent<MeshRenderer>().SharedMaterial = new("SVG/Color");
         var mask = new SceneObject("Mask").AddComponent<AspectRatioShaderMaskAligner>();
         mask.Setup();
-        (mask.PropertyName, mask.MaterialContainer, mask.BottomLeftMaskAnchor, mask.TopRightMaskAnchor) = ("_Mask", shown, low.Transform, high.Transform);
+        (mask.PropertyName, mask.MaterialContainer, mask.BottomLeftMaskAnchor, mask.TopRightMaskAnchor) = ("_Mask", shown, low.Transform,
+            high.Transform);
         mask.Setup();
         Assert.Equal(new Vector4(-5, -3, 10, 6), shown.GetComponent<Renderer>()!.SharedMaterial!.GetVector("_Mask"));
         Assert.Equal(new Vector2(5, -3), mask.BottomRightMaskPoint);

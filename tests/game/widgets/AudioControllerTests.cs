@@ -28,7 +28,8 @@ public sealed class AudioControllerTests : GameTest
     [InlineData(0, 0.3f, 0.1f, 0.3f, true)]
     [InlineData(0, -1, 0.1f, 0, false)]
     [InlineData(-1, 0.3f, 1, 1, true)]
-    public void A_fade_leads_straight_to_its_volume_and_a_negative_one_ends_the_sound(float duration, float target, float wait, float volume, bool lives)
+    public void A_fade_leads_straight_to_its_volume_and_a_negative_one_ends_the_sound(float duration, float target, float wait,
+        float volume, bool lives)
     {
         var sound = Audio.PlaySound(Clip(10))!;
         sound.Fade(duration, target);
@@ -157,7 +158,8 @@ public sealed class AudioControllerTests : GameTest
 
         Host.Restart();
         Assets.Folder = Folders.Persistent;
-        Assert.False(VornAudioMixer.SetFloat("MusicVolume", 0) || VornAudioMixer.GetFloat("MusicVolume", out _) || VornAudioMixer.ClearFloat("MusicVolume"));
+        Assert.False(VornAudioMixer.SetFloat("MusicVolume", 0) || VornAudioMixer.GetFloat("MusicVolume", out _)
+            || VornAudioMixer.ClearFloat("MusicVolume"));
         Assert.True(Audio.PlaySound(Clip(1)));
         Assert.Empty(Host.Errors);
     }

@@ -139,5 +139,6 @@ public sealed class ButtonSceneTests : GameTest
         Assert.False(AppState.instance.isShowUIView);
     }
 
-    private static string Middle() => Search.First<HScrollProxyWidget>()!.Transform.Children.MinBy(card => MathF.Abs(card.Position.x))!.Name;
+    private static string Middle() =>
+        Search.First<HScrollProxyWidget>()!.Transform.Children.MinBy(card => MathF.Abs(card.Position.x))!.Name;
 }

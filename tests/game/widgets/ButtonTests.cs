@@ -67,7 +67,8 @@ public sealed class ButtonTests : GameTest
     public void The_action_comes_with_the_touch_some_frames_later_or_after_the_wobble(bool wobbles, bool async, int delay, int frames)
     {
         var button = Button("a");
-        (button.widgetSettings.isTouchEffect, button.widgetSettings.asyncTouch, button.widgetSettings.asyncFrameRunTouch) = (wobbles, async, delay);
+        (button.widgetSettings.isTouchEffect, button.widgetSettings.asyncTouch, button.widgetSettings.asyncFrameRunTouch) = (wobbles, async,
+            delay);
         Tap(button);
         var waited = 0;
         for (; log.Count == 0 && waited < 60; waited++) Host.Step();

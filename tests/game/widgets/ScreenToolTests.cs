@@ -48,7 +48,8 @@ public sealed class ScreenToolTests : GameTest
     [Fact]
     public void Names_and_dictionaries_become_texts()
     {
-        Assert.Equal(("manualSegment", "A", "", null), ("ManualSegment".ToCamelCase(), "A".ToCamelCase(), "".ToCamelCase(), ((string?)null).ToCamelCase()));
+        Assert.Equal(("manualSegment", "A", "", null),
+            ("ManualSegment".ToCamelCase(), "A".ToCamelCase(), "".ToCamelCase(), ((string?)null).ToCamelCase()));
         Assert.Equal("Button", "Button(Clone)(Clone)".ReplaceCloneInValue());
         Assert.Equal("|a:1|b:2|", new Dictionary<string, int> { ["a"] = 1, ["b"] = 2 }.Print());
         Assert.Equal("|", new Dictionary<string, int>().Print());

@@ -76,7 +76,12 @@ public sealed class ScrollerTests : GameTest
         Scroller(s =>
         {
             s.sendMoveFinishedEvent = true;
-            s.tapObjects = new() { tapCenter = [null, Zone("Center", 0)], tapLeft = [Zone("Next", 800), Zone("Below", 0)], tapRight = [Zone("Back", -800)] };
+            s.tapObjects = new()
+            {
+                tapCenter = [null, Zone("Center", 0)],
+                tapLeft = [Zone("Next", 800), Zone("Below", 0)],
+                tapRight = [Zone("Back", -800)]
+            };
         });
         Host.Step();
         Host.Tap("Center");
@@ -199,5 +204,6 @@ public sealed class ScrollerTests : GameTest
     [InlineData(TypeMoving.BackIn, 0.5f, -0.0625f)]
     [InlineData(TypeMoving.BackOut, 0.5f, 1.0625f)]
     [InlineData((TypeMoving)5, 0.5f, 0.5f)]
-    public void Moves_are_eased(TypeMoving type, float t, float expected) => Assert.Equal(expected, new MovingData { type = type }.At(t), 1e-4f);
+    public void Moves_are_eased(TypeMoving type, float t, float expected) =>
+        Assert.Equal(expected, new MovingData { type = type }.At(t), 1e-4f);
 }

@@ -161,7 +161,8 @@ public sealed class SelectionTests : GameTest
         {
             var home = new SceneObject("Music");
             home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
-            return home.AddComponent<AudioModeButton>(b => (b.uriAudioObject, b.on, b.off) = ("UI/BackgroundMusic", new(1, 1, "on"), new(1, 1, "off")));
+            return home.AddComponent<AudioModeButton>(b =>
+                (b.uriAudioObject, b.on, b.off) = ("UI/BackgroundMusic", new(1, 1, "on"), new(1, 1, "off")));
         }
     }
 

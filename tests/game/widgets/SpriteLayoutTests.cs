@@ -16,7 +16,8 @@ public sealed class SpriteLayoutTests : GameTest
         menus = home.AddComponent<SpriteGUIController>();
     }
 
-    private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null, SpriteGUIWidget? parent = null) =>
+    private SpriteGUIWidget Widget(string name, float width, float height, Action<SpriteGUIWidget>? rules = null,
+        SpriteGUIWidget? parent = null) =>
         Child((parent ? parent : menus.root_widget!).SceneObject, name).AddComponent<SpriteGUIWidget>(w =>
         {
             w.NonmeshBounds = new(default, new(width, height));
@@ -40,7 +41,13 @@ public sealed class SpriteLayoutTests : GameTest
     public void A_widget_of_100_by_50_takes_its_size(CoordinateUnits unit, FitRules fit, float x, float y, bool turned, string expected)
     {
         var widget = Widget("Widget", 100, 50, w =>
-            (w.NormalizationUnitX, w.NormalizationUnitY, w.NormalizationFit, w.NormalizationScale, w.NormalizationFlipXY) = (unit, unit, fit, new(x, y), turned));
+        {
+            w.NormalizationUnitX = unit;
+            w.NormalizationUnitY = unit;
+            w.NormalizationFit = fit;
+            w.NormalizationScale = new(x, y);
+            w.NormalizationFlipXY = turned;
+        });
         Host.Step();
         Assert.Equal(expected, widget.Transform.LocalScale.ToString());
     }
@@ -50,7 +57,11 @@ public sealed class SpriteLayoutTests : GameTest
     {
         var corner = Widget("Corner", 100, 50, w =>
         {
-            (w.AlignmentX, w.AlignmentY, w.UseOriginX, w.UseOriginY, w.Origin) = (Alignments.End, Alignments.Start, true, true, new(1, 0));
+            w.AlignmentX = Alignments.End;
+            w.AlignmentY = Alignments.Start;
+            w.UseOriginX = true;
+            w.UseOriginY = true;
+            w.Origin = new(1, 0);
             (w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset) = (CoordinateUnits.Pixel, CoordinateUnits.Self, new(-10, 0.5f));
         });
         Host.Step();
@@ -122,7 +133,8 @@ public sealed class SpriteLayoutTests : GameTest
     {
         var o = Child(menus.root_widget!.SceneObject, "Mesh");
         (o.Transform.LocalPosition, o.Transform.LocalScale) = (new(200, 0), new(2, 2, 1));
-        o.AddComponent<MeshFilter>().SharedMesh = new() { Vertices = [new(0, 0), new(0, 50), new(50, 0)], Uv = [default, new(0, 1), new(1, 0)], Triangles = [0, 1, 2] };
+        o.AddComponent<MeshFilter>().SharedMesh =
+            new() { Vertices = [new(0, 0), new(0, 50), new(50, 0)], Uv = [default, new(0, 1), new(1, 0)], Triangles = [0, 1, 2] };
         o.AddComponent<MeshCollider>();
         var widget = o.AddComponent<SpriteGUIWidget>(w => w.CollisionMode = CollisionModes.Geometry);
         Host.Step();
@@ -139,7 +151,8 @@ public sealed class SpriteLayoutTests : GameTest
         var left = Widget("Left", 200, 600);
         left.Transform.LocalPosition = new(-400, 0);
         var world = new SceneObject("World").AddComponent<Camera>();
-        world.SceneObject.AddComponent<SpriteGUICamFitter>(f => (f.GUI_Camera, f.AnchorUp, f.AnchorLeft, f.TargetRect) = (menus.cam, top, left, new(80, 100, 80, 50)));
+        world.SceneObject.AddComponent<SpriteGUICamFitter>(f =>
+            (f.GUI_Camera, f.AnchorUp, f.AnchorLeft, f.TargetRect) = (menus.cam, top, left, new(80, 100, 80, 50)));
         Host.Step(5);
         Assert.Equal((500f, 0f), (Round(world.WorldToScreen(new(120, 150)).y), Round(world.WorldToScreen(new(120, 100)).y)));
         Assert.Equal(600, Round(world.WorldToScreen(new(120, 100)).x));

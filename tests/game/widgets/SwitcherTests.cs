@@ -57,7 +57,8 @@ public sealed class SwitcherTests : GameTest
         Assert.Equal("ru", Shown);
 
         home.GetComponent<LanguageBasedObjectSwitcher>()!.DefaultLanguage = none;
-        var later = new SceneObject("Later").AddComponent<PositionLangSwitcher>(s => s.localPositions = new() { [none] = default, [de] = new(5, 0, 0) });
+        var later = new SceneObject("Later").AddComponent<PositionLangSwitcher>(s =>
+            s.localPositions = new() { [none] = default, [de] = new(5, 0, 0) });
         AppState.instance.currentLang = de;
         Assert.Equal(("", 5), (Shown, later.Transform.LocalPosition.x));
         Assert.Single(Host.Errors);
@@ -74,20 +75,25 @@ public sealed class SwitcherTests : GameTest
         var objects = Objects(en, ru);
         foreach (var o in objects.Values)
             o!.AddComponent<MeshRenderer>();
-        home.AddComponent<RendererLangSwitcher>(s => (s.activateRendererCurrLang, s.deactivateRendererCurrLang) = (new() { [en] = objects[en] }, new() { [ru] = objects[ru] }));
+        home.AddComponent<RendererLangSwitcher>(s =>
+            (s.activateRendererCurrLang, s.deactivateRendererCurrLang) = (new() { [en] = objects[en] }, new() { [ru] = objects[ru] }));
 
         foreach (var (language, x, english, notRussian) in new[] { (ru, 2f, false, false), (en, 1f, true, true), (fr, 1f, false, true) })
         {
             AppState.instance.currentLang = language;
             Assert.Equal((x, english, notRussian),
-                (home.Transform.LocalPosition.x, objects[en]!.GetComponent<MeshRenderer>()!.Enabled, objects[ru]!.GetComponent<MeshRenderer>()!.Enabled));
+                (home.Transform.LocalPosition.x, objects[en]!.GetComponent<MeshRenderer>()!.Enabled,
+                    objects[ru]!.GetComponent<MeshRenderer>()!.Enabled));
         }
     }
 
     [Fact]
     public void Textures_and_meshes_are_the_languages_own_else_those_for_all_else_the_default_languages()
     {
-        foreach (var name in new[] { "Textures/Logo_fr", "Textures/Logo_uni", "Textures/Logo_uni_Alpha", "Textures/Logo_en", "Textures/Sign_en" })
+        foreach (var name in new[]
+        {
+            "Textures/Logo_fr", "Textures/Logo_uni", "Textures/Logo_uni_Alpha", "Textures/Logo_en", "Textures/Sign_en"
+        })
             Author($"resources/UI/{name}.png", new Texture(1, 1).EncodePng());
         Author("resources/android/google/UI/Textures/Store_uni.png", new Texture(1, 1).EncodePng());
         Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]");
@@ -102,7 +108,8 @@ public sealed class SwitcherTests : GameTest
         foreach (var (language, expected) in new[] { (fr, "Logo_fr"), (de, "Logo_uni"), (en, "Logo_en") })
         {
             AppState.instance.currentLang = language;
-            Assert.Equal([expected, "Sign_en", "Store_uni", "Logo_uni"], new[] { logo, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
+            Assert.Equal([expected, "Sign_en", "Store_uni", "Logo_uni"],
+                new[] { logo, sign, store, both }.Select(r => r.Material!.MainTexture!.Name));
             Assert.Equal(expected == "Logo_uni" ? "Logo_uni_Alpha" : null, logo.Material!.GetTexture("_AlphaMap")?.Name);
         }
         Assert.Equal(7, both.GetComponent<MeshFilter>()!.SharedMesh!.Bounds.Size.x);

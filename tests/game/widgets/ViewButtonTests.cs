@@ -21,7 +21,8 @@ public sealed class ViewButtonTests : GameTest
         container = new SceneObject("UIContainer");
         _ = AppState.instance;
         Host.Step(10);
-        foreach (var name in (string[])[AMEvents.beforeCreateUIView, AMEvents.cancelCreateUIView, AMEvents.closeUIView, AMEvents.afterCloseUIView, AMEvents.breakCloseUIView])
+        foreach (var name in (string[])[AMEvents.beforeCreateUIView, AMEvents.cancelCreateUIView, AMEvents.closeUIView,
+            AMEvents.afterCloseUIView, AMEvents.breakCloseUIView])
             Messenger.Subscribe<VornAppUIViewMode>(name, _ => log.Add(name.Split('.')[1]));
         Messenger.Subscribe<VornAppUIViewMode, bool>(AMEvents.showUIView, (_, made) => log.Add($"ShowUIView {made}"));
     }
@@ -41,7 +42,8 @@ public sealed class ViewButtonTests : GameTest
         Assert.False(AppState.instance.isShowUIView);
         Touch(open, Wobble);
         Assert.Single(container.Transform.Children);
-        Assert.Equal(["BeforeCreateUIView", "ShowUIView True", "CloseUIView", "AfterCloseUIView", "BeforeCreateUIView", "ShowUIView True"], log);
+        Assert.Equal(["BeforeCreateUIView", "ShowUIView True", "CloseUIView", "AfterCloseUIView", "BeforeCreateUIView", "ShowUIView True"],
+            log);
     }
 
     [Fact]
@@ -85,7 +87,8 @@ public sealed class ViewButtonTests : GameTest
         Assert.True(open.widgetSettings.canExecute);
         Assert.Equal(Mode, AppState.instance.uiViewMode);
 
-        var close = Child(container.Transform.GetChild(0).SceneObject, "Close test").AddComponent<CloseUIView>(c => (c.UIViewMode, c.fading) = (Mode, true));
+        var close = Child(container.Transform.GetChild(0).SceneObject, "Close test")
+            .AddComponent<CloseUIView>(c => (c.UIViewMode, c.fading) = (Mode, true));
         Touch(close, Wobble + 0.3f);
         Assert.True(AppState.instance.lockWidgets);
         Host.StepSeconds(1.2f);

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Arrows and keys for those who don't swipe: left and right turn the pages, the confirm key presses what is on the page.</summary>
+/// <summary>
+/// Arrows and keys for those who don't swipe: left and right turn the pages, the confirm key presses what is on the page.
+/// </summary>
 public sealed class CarouselControls : Script
 {
     private const string ConfirmKey = "Submit";

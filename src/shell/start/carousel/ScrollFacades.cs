@@ -23,7 +23,9 @@ public sealed class PlatformScrollFacade : IScrollFacade
     private StartScreenView? mainScreenScroller;
 
     public StartScreenView? MainScreenScroller =>
-        mainScreenScroller ? mainScreenScroller : mainScreenScroller = Camera.Main is { } camera ? camera.GetComponent<StartScreenView>() : null;
+        mainScreenScroller
+            ? mainScreenScroller
+            : mainScreenScroller = Camera.Main is { } camera ? camera.GetComponent<StartScreenView>() : null;
 
     public void MenuOpened() { }
     public void MenuClosed() { }

@@ -11,7 +11,9 @@ public sealed class ScrollSettings : DataAsset
     /// <summary>The higher, the shorter a throw carries on.</summary>
     public float AfterSwipeDistanceIndex = 250;
 
-    /// <summary>The band of the screen, in shares of its height, that takes swipes of the parents' questionnaire, and the gap between its pages.</summary>
+    /// <summary>
+    /// The band of the screen, in shares of its height, that takes swipes of the parents' questionnaire, and the gap between its pages.
+    /// </summary>
     public Vector2 UvYRange = new(0, 1);
     public float Space;
 }

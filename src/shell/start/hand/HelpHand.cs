@@ -20,6 +20,7 @@ public sealed class HelpHand : Script
     public void DestroyAfterFade(float delay)
     {
         if (!this || GetComponentInChildren<SpriteRenderer>() is not { } sprite) return;
-        Tweens.To(() => sprite.Color.a, a => sprite.Color = sprite.Color.WithAlpha(a), 0f, Fade).For(sprite).After(delay).Then(() => Destroy(SceneObject));
+        Tweens.To(() => sprite.Color.a, a => sprite.Color = sprite.Color.WithAlpha(a), 0f, Fade).For(sprite).After(delay)
+            .Then(() => Destroy(SceneObject));
     }
 }

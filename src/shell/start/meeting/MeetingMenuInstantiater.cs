@@ -8,7 +8,8 @@ public interface IMeetingMenuInstantiater
     void Execute(Unit[] units);
 }
 
-public sealed class MeetingMenuInstantiater(IUIViewInstantiater uiViewInstantiater, IMeetingMenusParameters meetingMenusParameters) : IMeetingMenuInstantiater
+public sealed class MeetingMenuInstantiater(IUIViewInstantiater uiViewInstantiater, IMeetingMenusParameters meetingMenusParameters)
+    : IMeetingMenuInstantiater
 {
     private readonly Queue<Unit> viewUnits = [];
 

@@ -12,14 +12,15 @@ public sealed class MeetingMenusExecutor : Script
     private const string PopupPlumkinsWasOpened = "PopupPlumkinsWasOpened";
 
     private static readonly ILog log = LogFactory.CreateFor<MeetingMenusExecutor>();
-    private static bool Executed;
+    private static bool executed;
 
     private IMeetingMenuInstantiater? menuInstantiater;
     private IMeetingMenusParameters? parameters;
 
-    static MeetingMenusExecutor() => Statics.OnReset(() => Executed = false);
+    static MeetingMenusExecutor() => Statics.OnReset(() => executed = false);
 
-    public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters) => (menuInstantiater, parameters) = (menus, meetingParameters);
+    public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters) =>
+        (menuInstantiater, parameters) = (menus, meetingParameters);
 
     public Meeting.Settings? MeetingSetting => IsFirst ? FirstSettings : CurrentMeetingSettings;
     public Meeting.Settings? FirstSettings => Used(RemotesData.StartScreenRemotes.FirstMeeting.Read<Meeting>());
@@ -38,7 +39,7 @@ public sealed class MeetingMenusExecutor : Script
         List<Unit> units = [.. chosen];
         AddNewGamePopup(units);
         menuInstantiater!.Execute([.. units]);
-        Executed = true;
+        executed = true;
     }
 
     /// <summary>Once an installation, and never in its first two meetings.</summary>
@@ -57,7 +58,7 @@ public sealed class MeetingMenusExecutor : Script
 
     protected override void OnStart()
     {
-        if (!Executed && menuInstantiater != null && parameters != null) InstantiateMenus();
+        if (!executed && menuInstantiater != null && parameters != null) InstantiateMenus();
     }
 
     private static Meeting.Settings? Used(Meeting? meeting) => meeting?.GetSettings(meeting.UsedType);

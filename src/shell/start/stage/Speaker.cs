@@ -44,5 +44,6 @@ public sealed class Speaker : Script
         if (AtStart) own?.Destroy();
     }
 
-    private AudioController.Sound? Speak(VornAppUILang language) => Audio.PlaySound($"{language}/{Line}", group_name: Audio.GroupName_Voice);
+    private AudioController.Sound? Speak(VornAppUILang language) =>
+        Audio.PlaySound($"{language}/{Line}", group_name: Audio.GroupName_Voice);
 }

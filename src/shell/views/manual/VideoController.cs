@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>A video player that can be told to play before it is ready, with its sound through a source of the scene if there is one.</summary>
+/// <summary>
+/// A video player that can be told to play before it is ready, with its sound through a source of the scene if there is one.
+/// </summary>
 public sealed class VideoController : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<VideoController>();

@@ -106,7 +106,8 @@ public sealed class VideoManual : Script
     private void DisplayPanel()
     {
         SceneObject.SetActive(true);
-        if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content) (content.OffsetMin, content.OffsetMax) = (default, default);
+        if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content)
+            (content.OffsetMin, content.OffsetMax) = (default, default);
         CloseButton?.SceneObject.SetActive(true);
     }
 

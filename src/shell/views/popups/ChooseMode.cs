@@ -17,7 +17,8 @@ public sealed class OpenChooseModeViewButton : UIButton
     protected override void OnClick()
     {
         var before = state!.CurrentView;
-        if (instantiater!.InstantiateView(SViewType.ChooseModeView) is { } chooser && before is SettingsView && animator) chooser.OnViewClosed.Add(animator.ResetToDefaultState);
+        if (instantiater!.InstantiateView(SViewType.ChooseModeView) is { } chooser && before is SettingsView && animator)
+            chooser.OnViewClosed.Add(animator.ResetToDefaultState);
         OnClicked.Raise();
     }
 }

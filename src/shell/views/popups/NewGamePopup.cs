@@ -15,7 +15,8 @@ public sealed record NewGamePopupSettings
 
     /// <summary>As the remote setting stands now. An unreadable one counts as its default.</summary>
     public static NewGamePopupSettings Current =>
-        RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>() ?? FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
+        RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>()
+            ?? FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
 
     public static NewGamePopupSettings FromJson(string json) => JsonMapper.Read<NewGamePopupSettings>(json) ?? new();
 }

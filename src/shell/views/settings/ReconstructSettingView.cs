@@ -14,9 +14,10 @@ public sealed class ReconstructSettingView : Script
     /// <summary>Where these go without that button.</summary>
     public List<TransformationData> ButtonsToMove = [];
 
-    private List<TransformationData> DefaultTransforms = [];
+    private List<TransformationData> defaultTransforms = [];
 
-    protected override void OnWake() => DefaultTransforms = [.. ButtonsToMove.Where(b => b.Transform).Select(b => new TransformationData(b.Transform!))];
+    protected override void OnWake() =>
+        defaultTransforms = [.. ButtonsToMove.Where(b => b.Transform).Select(b => new TransformationData(b.Transform!))];
 
     protected override void OnEnable()
     {
@@ -35,6 +36,6 @@ public sealed class ReconstructSettingView : Script
     {
         var hasModes = languagesWithReadingMode.Contains(language);
         ReadingModeButton?.SetActive(hasModes);
-        foreach (var data in hasModes ? DefaultTransforms : ButtonsToMove) data.Apply();
+        foreach (var data in hasModes ? defaultTransforms : ButtonsToMove) data.Apply();
     }
 }

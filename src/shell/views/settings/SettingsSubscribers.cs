@@ -30,7 +30,8 @@ public sealed class SettingsViewEventsSubscriber : Script
     // Whoever opens the view calls its OnOpen only after this.
     protected override void OnWake()
     {
-        foreach (var (notice, report) in new[] { (SettingsView!.OnViewOpened, (Action)segment!.SetMenuOpened), (SettingsView.OnViewClosed, segment.SetMenuClosed) })
+        foreach (var (notice, report) in new[] { (SettingsView!.OnViewOpened, (Action)segment!.SetMenuOpened), (SettingsView.OnViewClosed,
+            segment.SetMenuClosed) })
         {
             notice.Add(SegmentData!.SetParameters);
             notice.Add(report);

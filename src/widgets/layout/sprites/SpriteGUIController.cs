@@ -17,29 +17,29 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     public SceneObject? root_container;
     public SpriteGUIWidget? root_widget;
 
-    private bool is_dirty = true;
-    private int last_collision_frame = -1;
-    private SpriteGUIWidget? _WidgetUnderMouse, _PrevWidgetUnderMouse, _LastWidgetUnderMouse;
+    private bool isDirty = true;
+    private int lastCollisionFrame = -1;
+    private SpriteGUIWidget? widgetUnderMouse, prevWidgetUnderMouse, lastWidgetUnderMouse;
 
-    public SpriteGUIWidget? WidgetUnderMouse => Tested()._WidgetUnderMouse;
+    public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
 
     /// <summary>The one before the last test; often none.</summary>
-    public SpriteGUIWidget? PrevWidgetUnderMouse => Tested()._PrevWidgetUnderMouse;
+    public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
 
     /// <summary>The last one before the present.</summary>
-    public SpriteGUIWidget? LastWidgetUnderMouse => Tested()._LastWidgetUnderMouse;
+    public SpriteGUIWidget? LastWidgetUnderMouse => Tested().lastWidgetUnderMouse;
 
     /// <summary>The one that was pressed in this frame.</summary>
     [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
 
-    public void SetDirty() => is_dirty = true;
+    public void SetDirty() => isDirty = true;
 
     /// <summary>Until it has settled; what takes longer goes on in the next frame.</summary>
     public void UpdateLayout()
     {
-        for (var i = 0; is_dirty && i < MostPasses; i++)
+        for (var i = 0; isDirty && i < MostPasses; i++)
         {
-            is_dirty = false;
+            isDirty = false;
             if (root_widget) root_widget.UpdateLayout();
         }
     }
@@ -48,7 +48,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     public void EmulateMouseCollision(SpriteGUIWidget? widget, int frames)
     {
         SetUnderMouse(widget);
-        last_collision_frame = Time.FrameCount + frames;
+        lastCollisionFrame = Time.FrameCount + frames;
     }
 
     protected override void OnWake()
@@ -71,7 +71,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         UpdateLayout();
         ClickedWidget = null;
         DetectMouseCollision();
-        if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1) || InputMT.GetMouseButtonDown(2)) ClickedWidget = WidgetUnderMouse;
+        if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1) || InputMT.GetMouseButtonDown(2))
+            ClickedWidget = WidgetUnderMouse;
     }
 
     private void Setup()
@@ -130,12 +131,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void DetectMouseCollision()
     {
-        if (last_collision_frame >= Time.FrameCount || !cam || !root_container) return;
+        if (lastCollisionFrame >= Time.FrameCount || !cam || !root_container) return;
         SpriteGUIWidget? best = null;
         var nearest = float.PositiveInfinity;
         FindUnder(root_container.Transform, cam.ScreenRay(InputMT.mousePosition), ref best, ref nearest);
         SetUnderMouse(best);
-        last_collision_frame = Time.FrameCount;
+        lastCollisionFrame = Time.FrameCount;
     }
 
     /// <summary>Of those equally near, the one that comes later in the tree.</summary>
@@ -148,7 +149,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     private void SetUnderMouse(SpriteGUIWidget? widget)
     {
-        if (_WidgetUnderMouse) _LastWidgetUnderMouse = _WidgetUnderMouse;
-        (_PrevWidgetUnderMouse, _WidgetUnderMouse) = (_WidgetUnderMouse, widget);
+        if (widgetUnderMouse) lastWidgetUnderMouse = widgetUnderMouse;
+        (prevWidgetUnderMouse, widgetUnderMouse) = (widgetUnderMouse, widget);
     }
 }

@@ -25,7 +25,8 @@ public sealed partial class SpriteGUIWidget
             child.UpdateLayout();
             row.Add(child);
         }
-        if (parentWidget && row.Count > 0 && DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None) Distribute((int)DistributeAxis - 1);
+        if (parentWidget && row.Count > 0 && DistributeAxis != DistributeAxes.None && DistributeMode != DistributeModes.None)
+            Distribute((int)DistributeAxis - 1);
     }
 
     /// <summary>Moves the origin point, on the axes that use it, else the pivot, there in the parent's units.</summary>
@@ -63,7 +64,8 @@ public sealed partial class SpriteGUIWidget
             var next = new Bounds(box.center, new(scale.x, scale.y, box.Size.z));
             if (!next.Equals(NonmeshBounds)) SetBounds(next);
         }
-        else if (new Vector3(scale.x, scale.y, Transform.LocalScale.z) is var next && !next.Equals(Transform.LocalScale)) Transform.LocalScale = next;
+        else if (new Vector3(scale.x, scale.y, Transform.LocalScale.z) is var next && !next.Equals(Transform.LocalScale))
+            Transform.LocalScale = next;
     }
 
     private static float Wanted(CoordinateUnits unit, int axis, Vector2 size, Vector3 parentSize) => unit switch

@@ -122,6 +122,7 @@ public sealed partial class SpriteGUIWidget : Script
             w.Transform.LocalPosition, w.Transform.LocalScale, w.Transform.ChildCount, w.NormalizationRuleTemplate,
             w.NormalizationUnitX, w.NormalizationUnitY, w.NormalizationFit, w.NormalizationScale, w.NormalizationFlipXY,
             w.AlignmentX, w.AlignmentY, w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset,
-            w.UseOriginX, w.UseOriginY, w.Origin, w.DistributeAxis, w.DistributeMode, w.NormalizeBounds, w.NonmeshBounds) { }
+            w.UseOriginX, w.UseOriginY, w.Origin, w.DistributeAxis, w.DistributeMode, w.NormalizeBounds, w.NonmeshBounds)
+        { }
     }
 }

@@ -11,7 +11,8 @@ public static partial class TransformExtension
     public static void SetPositionDependOnAspect(this Transform transform, AspectData aspect) => transform.LocalPosition = Blend(aspect);
 
     /// <summary>The depth stays 1.</summary>
-    public static void SetScaleDependOnAspect(this Transform transform, AspectData aspect) => transform.LocalScale = Blend(aspect) with { z = 1 };
+    public static void SetScaleDependOnAspect(this Transform transform, AspectData aspect) =>
+        transform.LocalScale = Blend(aspect) with { z = 1 };
 
     /// <summary>From 4:3 over 3:2 and 16:9 to 19.5:9.</summary>
     public static Vector3 Magic(float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
