@@ -13,7 +13,7 @@ public sealed class Halloween_BulletControl : InstantAction
     {
         if (bullet.Value is not { } template || Camera.Main is not { } camera) return;
         var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = 200 };
-        var shot = Cloning.Clone(template, new(toPos.x + 400, -1000, 200), Quaternion.Identity);
+        var shot = EngineObject.Clone(template, new(toPos.x + 400, -1000, 200), Quaternion.Identity);
         shot.Transform.SetParent(camera.Transform);
         shot.Name = template.Name;
         StateMachine.On(shot)?.Find("toPos")?.Boxed = toPos;
