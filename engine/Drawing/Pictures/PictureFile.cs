@@ -11,6 +11,7 @@ public sealed class PictureFile : EngineObject
     private const int LargestSide = 16384;
 
     private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
+    private readonly ConcurrentDictionary<string, Texture> uncovered = new();
     private readonly SvgDrawing? drawing;
     private readonly Texture? pixels;
 
@@ -32,6 +33,14 @@ public sealed class PictureFile : EngineObject
 
     /// <summary>None when the file has no such group; an empty name is the whole file.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
+
+    /// <summary>A part's texture without what the other parts cover. Null when the file has no such group.</summary>
+    public Texture? Uncovered(string name, params string[] covers)
+    {
+        if (drawing?.Parts.GetValueOrDefault(name) is not { } part) return null;
+        return uncovered.GetOrAdd($"{name} {string.Join(' ', covers)}", _ =>
+            new VectorTexture(part.Without([.. covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>()]), name));
+    }
 
     private PicturePart? Find(string name)
     {
