@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Sets a caption's words, colour and size and the look of its letters in one step. Values left out stay; switches go off.</summary>
+/// <summary>
+/// Sets a caption's words, colour and size and the look of its letters in one step. Values left out stay; switches go off.
+/// </summary>
 public sealed class XJ_RichTextControls : InstantAction
 {
     public enum fontRegisters { CurrentCase, UpperCase, LowerCase }
@@ -35,7 +37,8 @@ public sealed class XJ_RichTextControls : InstantAction
 
     // Bevel and light are stored in the material, but not drawn.
     public Var<bool> UseBevel = new();
-    public Var<float> Bevel = new(), BevelOffset = new(), BevelWidth = new(), BevelClamp = new(), BevelRoundness = new(), LightAngle = new();
+    public Var<float> Bevel = new(), BevelOffset = new(), BevelWidth = new(), BevelClamp = new(), BevelRoundness = new(),
+        LightAngle = new();
     public Var<float> SpecularPower = new(), Reflectivity = new(), Diffuse = new(), Ambient = new(), BumpOutline = new(), BumpFace = new();
     public Var<Color> SpecularColor = new(), ReflectFaceColor = new(), ReflectOutlineColor = new();
     public Var<Texture?> BumpMap = new(), Cube = new();

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Photographs what an object has on layer 10 and shows it as one flat picture, named after it with "_REND", just before it.</summary>
+/// <summary>
+/// Photographs what an object has on layer 10 and shows it as one flat picture, named after it with "_REND", just before it.
+/// </summary>
 [AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
 public sealed class WJ_RenderTexture : InstantAction
 {
@@ -53,7 +55,8 @@ public sealed class ZJ_GetRenderTexture : InstantAction
     {
         var material = receiver.GetComponent<MeshRenderer>()?.Material;
         var needsSquare = !material;
-        if (!material && Shader.Find(ShaderName.Value) is { } shader) material = OwnedAssets.Keep(receiver, "snapshot material", new Material(shader));
+        if (!material && Shader.Find(ShaderName.Value) is { } shader)
+            material = OwnedAssets.Keep(receiver, "snapshot material", new Material(shader));
         if (!material) return;
         var picture = Snapshot.Photograph(camera, WidthTexture.Value, HeightTexture.Value);
         material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));

@@ -25,7 +25,8 @@ public abstract class ColorFade : TimedLook
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
     /// <summary>The colour of an interface image, else the main colour of the material.</summary>
-    internal static Color? OwnColor(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
+    internal static Color? OwnColor(Renderer? renderer) =>
+        renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
 
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
     protected virtual Color? ColorOf(Renderer? renderer) => OwnColor(renderer);

@@ -89,7 +89,8 @@ public sealed class QX_SetMeshColor : InstantAction
     }
 
     private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(renderer =>
-        renderer is MeshRenderer && meshType != MeshType.SKINNED_MESH_RENDERER || renderer is SkinnedMeshRenderer && meshType != MeshType.MESH_RENDERER);
+        renderer is MeshRenderer && meshType != MeshType.SKINNED_MESH_RENDERER
+            || renderer is SkinnedMeshRenderer && meshType != MeshType.MESH_RENDERER);
 
     private void Paint(Renderer renderer)
     {

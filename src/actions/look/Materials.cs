@@ -10,7 +10,8 @@ internal static class MaterialChoice
     /// <summary>The name of the material that a renderer's own copy was made from.</summary>
     public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
 
-    public static Material? Named(this Var<Material?>[] materials, string name) => materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
+    public static Material? Named(this Var<Material?>[] materials, string name) =>
+        materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
     /// <summary>With a record of used names, one that is not in it; when all were used, the record begins anew.</summary>
     public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
@@ -35,7 +36,8 @@ public sealed class WJ_SetMaterials : InstantAction
     {
         if (material.Value is not { } look) return;
         foreach (var renderer in SceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
-            if (renderer.SharedMaterial?.SourceName() is not ("BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL")) renderer.Material = look;
+            if (renderer.SharedMaterial?.SourceName() is not ("BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL"))
+                renderer.Material = look;
     }
 }
 
@@ -73,7 +75,8 @@ public sealed class WJ_SetRandMaterial : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Get<MeshRenderer>() is { } renderer && materials.Draw(noRepeat.Value ? used : null) is { } look) renderer.Material = look;
+        if (sceneObject.Get<MeshRenderer>() is { } renderer && materials.Draw(noRepeat.Value ? used : null) is { } look)
+            renderer.Material = look;
     }
 }
 

@@ -31,7 +31,9 @@ public abstract class OutlineParameters : VariableRepeatAction
     }
 }
 
-/// <summary>Sets the given ones of an outlined object's colour, outline colour, width and picture strength; colours as four numbers.</summary>
+/// <summary>
+/// Sets the given ones of an outlined object's colour, outline colour, width and picture strength; colours as four numbers.
+/// </summary>
 public sealed class WJ_SetOutlineShaderParameters : OutlineParameters
 {
     public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();

@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so clips lose them.</summary>
+/// <summary>
+/// The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so clips lose them.
+/// </summary>
 public abstract class SilhouetteMaker : VariableRepeatAction
 {
     protected static readonly int AlphaTexture = Shader.PropertyId("_MainTex_Alpha");

@@ -29,7 +29,8 @@ public static class Snapshot
     /// Draws the box with one texel a unit on a clear background; none for an empty box. The texture is the caller's to free, the camera
     /// is gone at once. <paramref name="adjust"/> may change the camera before it draws.
     /// </summary>
-    public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500, Action<Camera>? adjust = null)
+    public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500,
+        Action<Camera>? adjust = null)
     {
         var size = box.Size;
         if (!(size.x > 0 && size.y > 0)) return null;

@@ -71,7 +71,8 @@ public sealed class QV_SetErrorText : Script
             var same => same,
         };
         // A fitter measures its own object only, not the words below it.
-        if (fitter.Horizontal != FitMode.MinSize) bubble.SetSize(0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
+        if (fitter.Horizontal != FitMode.MinSize)
+            bubble.SetSize(0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
     }
 
     private void Show(bool shown)
