@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so clips lose them.
+/// The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so names no longer find them.
 /// </summary>
 public abstract class SilhouetteMaker : VariableRepeatAction
 {
@@ -44,6 +44,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 
     private void Convert(Renderer renderer)
     {
+        var inFace = IsInFace(renderer);
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
@@ -53,7 +54,12 @@ public abstract class SilhouetteMaker : VariableRepeatAction
             Name = $"{renderer.Name}_ID{Rng.Range(0, 32767 + Rng.Range(-50, 378))}_mat",
             Color = color.Value,
         };
+        // In a see-through shadow the eyes and mouth would stand out as dark holes.
+        if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
     }
+
+    private static bool IsInFace(Renderer part) =>
+        part.Name.Split('_')[0] is "GLAZ" or "PUPIL" or "ROT" or "CHEEK" && part.GetComponentInParents<Puppet>(includeInactive: true);
 }
 
 /// <summary>Turns an object into its one-coloured shadow, the place where it belongs. The usual choice.</summary>

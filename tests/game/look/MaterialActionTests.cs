@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 
 namespace JollyDish.Tests.Look;
 
@@ -40,6 +41,17 @@ public sealed class MaterialActionTests : LookTest
         Host.Step();
         Assert.Equal((name, 2), (Root.Name, Shown.Length));
         Assert.All(Shown, m => Assert.Equal((shader, Color.Blue, picture), (m.Shader.Name, m.Color, m.MainTexture)));
+    }
+
+    [Fact]
+    public void A_pale_shadow_of_a_character_has_no_face()
+    {
+        var food = Characters.Create("CARROT", null)!;
+        Renderer Part(string name) => food.Transform.FindDescendant(name)!.GetComponent<Renderer>()!;
+        var (body, pupil) = (Part("GOLOVA"), Part("PUPIL_L"));
+        new WJ_CreateShadowObject { obj = food.SceneObject, color = Color.Black.WithAlpha(0.3f) }.Enter();
+        Host.Step(2);
+        Assert.Equal((true, false), (body.Enabled, pupil.Enabled));
     }
 
     [Fact]

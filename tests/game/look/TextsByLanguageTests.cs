@@ -120,7 +120,7 @@ public sealed class TextsByLanguageTests : GameTest
         (filter.mode, filter.singleData) = (mode, Size(10));
         filter.langDataDictionary = new() { [none] = Size(20), [hi] = Size(30) };
         filter.languageSetData = [Set(40, none), Set(50, de, fr), Set(60, fr)];
-        filter.Apply(caption);
+        EngineObject.Clone(filter).Apply(caption);
         Assert.Equal(size, caption.FontSize);
 
         static FontSizeFilter.Data Size(float size) => new() { FontSize = size };
