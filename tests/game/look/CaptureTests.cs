@@ -57,8 +57,12 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
         screen.Transform.Position = new(900, 0);
         var action = new ZJ_GetRenderTexture
         {
-            Receiving = screen, CameraRender = camera.SceneObject, WidthTexture = 20, HeightTexture = 20,
-            TextureName = "_MainTex", ShaderName = "Unlit/TintedTextureShader",
+            Receiving = screen,
+            CameraRender = camera.SceneObject,
+            WidthTexture = 20,
+            HeightTexture = 20,
+            TextureName = "_MainTex",
+            ShaderName = "Unlit/TintedTextureShader",
         };
         action.Enter();
         var shown = screen.GetComponent<Renderer>()!;

@@ -46,10 +46,10 @@ public sealed class MaterialActionTests : LookTest
     [Fact]
     public void A_pale_shadow_of_a_character_has_no_face()
     {
-        var food = Characters.Create("CARROT", null)!;
+        var food = Characters.Create("CARROT")!;
         Renderer Part(string name) => food.Transform.FindDescendant(name)!.GetComponent<Renderer>()!;
         var (body, pupil) = (Part("GOLOVA"), Part("PUPIL_L"));
-        new WJ_CreateShadowObject { obj = food.SceneObject, color = Color.Black.WithAlpha(0.3f) }.Enter();
+        new WJ_CreateShadowObject { obj = food, color = Color.Black.WithAlpha(0.3f) }.Enter();
         Host.Step(2);
         Assert.Equal((true, false), (body.Enabled, pupil.Enabled));
     }

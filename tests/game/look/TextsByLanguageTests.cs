@@ -66,7 +66,8 @@ public sealed class TextsByLanguageTests : GameTest
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
-        var (preset, dressed) = (Host.Find("Preset").GetComponent<RichText>()!, Host.Find("Material by language").GetComponent<RichText>()!);
+        var (preset, dressed) = (Host.Find("Preset").GetComponent<RichText>()!,
+            Host.Find("Material by language").GetComponent<RichText>()!);
         Assert.Equal((130f, "Colours", "Rounded Shadow"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
         Speak(ru);
         Assert.Equal((160f, "Цвета", "Rounded Outline"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
