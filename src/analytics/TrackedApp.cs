@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Analytics;
 
-/// <summary>What analytics needs to know of the app. The shell supplies the real answers; these are those of an app without games.</summary>
+/// <summary>
+/// What analytics needs to know of the app. The shell supplies the real answers; these are those of an app without games.
+/// </summary>
 public class TrackedApp
 {
     static TrackedApp() => Statics.OnReset(() => Current = new());

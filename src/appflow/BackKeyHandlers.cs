@@ -34,7 +34,9 @@ public sealed class QZ_AndroidBackButtonEvent : Script
     private bool Found(string name) => go = Search.Find(name);
 }
 
-/// <summary>In the start scene and on the map: the back key closes the first open form, else it goes to the app. It never finishes.</summary>
+/// <summary>
+/// In the start scene and on the map: the back key closes the first open form, else it goes to the app. It never finishes.
+/// </summary>
 public sealed class QV_SystemBackButton : MachineAction
 {
     internal const string CloseForm = "Omnix/SystemCloseForm";

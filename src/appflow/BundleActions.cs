@@ -1,7 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -23,20 +22,4 @@ public sealed class Omnix_GetSoundFromBandle : InstantAction
             clip.Value = found;
         }
     }
-}
-
-/// <summary>Starts the download of a language's sounds and does not wait for it.</summary>
-public sealed class QJ_LoadAudioBundles : InstantAction
-{
-    public Var<string> lang = "";
-
-    protected override void Work()
-    {
-        if (AudioLoader.GetAssetBundle(lang.Value, attempts: 120, attemptsDelay: 5) is not { } download) return;
-        if (download.isDone) Tell(download);
-        else download.OnComplited += Tell;
-    }
-
-    private static void Tell(DownloadingProgress download) =>
-        EngineConsole.Log(download.result ? "Bundle loaded!" : download.responseCode.ToString());
 }

@@ -7,7 +7,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AppFlow;
 
-/// <summary>Starts loading the promo icons and sends an event when the first is there. It finishes without the event if none comes.</summary>
+/// <summary>
+/// Starts loading the promo icons and sends an event when the first is there. It finishes without the event if none comes.
+/// </summary>
 public sealed class Omnix_CrossLoader : MachineAction
 {
     private const float PatienceSeconds = 30;

@@ -85,7 +85,8 @@ public sealed class WJ_BuildReadyLangString : RepeatableAction
     protected override void Work()
     {
         if (!storeResult.Bound) return;
-        if (language.of != GameLanguage.Current) language = (GameLanguage.Current, GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant()));
+        if (language.of != GameLanguage.Current)
+            language = (GameLanguage.Current, GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant()));
         text.Clear();
         foreach (var part in stringPartsBeforeLang) text.Append(part.Value);
         text.Append(language.code);

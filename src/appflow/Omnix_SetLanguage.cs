@@ -26,7 +26,8 @@ public sealed class Omnix_SetLanguage : Script
     {
         var country = CountryAnalyzer.UserCountry;
         SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
-        if (country is VornAppCountryCode.CN or VornAppCountryCode.TW) SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
+        if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
+            SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
         selectedLanguage = previousLanguage = startLanguage = GameLanguage.Name;
         Mark(textSceneObject = SceneObject.FindChild(startLanguage), selected: true);
         Messenger.AddListener<SceneObject>(PickEvent, Pick);

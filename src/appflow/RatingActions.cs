@@ -104,7 +104,9 @@ public interface IRateUsController
     void SetRateUsSettings(RateUsActions action);
 }
 
-/// <summary>Counts a game for the rating prompt, or shows the prompt. Without a controller, graphs hear at once that it is closed.</summary>
+/// <summary>
+/// Counts a game for the rating prompt, or shows the prompt. Without a controller, graphs hear at once that it is closed.
+/// </summary>
 public sealed class RateUsAction : InstantAction
 {
     public RateUsActions Actions;

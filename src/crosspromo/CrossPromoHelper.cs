@@ -20,4 +20,11 @@ public static class CrossPromoHelper
 
     /// <summary>Null in a build without cross-promotion.</summary>
     public static ICrossManager? Manager => Context.TryResolve<ICrossManager>();
+
+    /// <summary>Drops all placed icons and loads those of the current language.</summary>
+    public static void RestartIcons()
+    {
+        Manager?.RemoveAllActiveIcons();
+        Manager?.ChangedLanguage();
+    }
 }

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace JollyDishes;
 
-/// <summary>Keeps a model in the binary format of earlier builds. Files are read as plain data: no type that they name is created.</summary>
+/// <summary>
+/// Keeps a model in the binary format of earlier builds. Files are read as plain data: no type that they name is created.
+/// </summary>
 public static class QX_SaveLoadFile
 {
     private const string Library = "AJDCommonScripts, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
@@ -15,7 +17,10 @@ public static class QX_SaveLoadFile
         AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
         AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);
         try { BinaryRecords.Write(PathOf(name), record); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { EngineConsole.Warning($"{name} was not saved: {e.Message}"); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warning($"{name} was not saved: {e.Message}");
+        }
     }
 
     /// <summary>A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is.</summary>
@@ -42,7 +47,8 @@ public static class QX_SaveLoadFile
         ["Comparer"] = new BinaryObject(Generic + "GenericEqualityComparer`1[[System.String, mscorlib]]"),
         ["HashSize"] = parameters.Count,
         [Pairs] = parameters
-            .Select(object (pair) => new BinaryObject(Generic + "KeyValuePair" + TextToObject) { ["key"] = pair.Key, ["value"] = pair.Value })
+            .Select(object (pair) =>
+                new BinaryObject(Generic + "KeyValuePair" + TextToObject) { ["key"] = pair.Key, ["value"] = pair.Value })
             .ToArray(),
     };
 }

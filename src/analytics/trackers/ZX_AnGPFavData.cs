@@ -23,7 +23,8 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
     public override bool IsSaved() => true;
 
     public override string GetJSONString() =>
-        JsonSerializer.Serialize(new Dictionary<string, Dictionary<string, ulong>> { [PlayedMember] = played, [FinishedMember] = finished });
+        JsonSerializer.Serialize(
+            new Dictionary<string, Dictionary<string, ulong>> { [PlayedMember] = played, [FinishedMember] = finished });
 
     public override void LoadFromJSON(string json)
     {

@@ -25,7 +25,8 @@ public sealed class ZX_AnHelperData
 
     /// <summary>-1 for an unknown game and for one without a category.</summary>
     public int GetMiniGameCategoryIndex(string? gameIndex) =>
-        int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index) && GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found
+        int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)
+            && GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found
             ? categoriesDictionary.IndexOf(found)
             : -1;
 
@@ -35,7 +36,8 @@ public sealed class ZX_AnHelperData
     public int GetMiniGameIndexByName(string name) => games.IndexOf(name);
 
     /// <summary>An unknown index ends the list: the text was written for another collection of games.</summary>
-    private List<string> NamesOf(IEnumerable<int> indexes) => [.. indexes.Select(GetMiniGameNameByIndex).TakeWhile(name => name != null)!];
+    private List<string> NamesOf(IEnumerable<int> indexes) =>
+        [.. indexes.Select(GetMiniGameNameByIndex).TakeWhile(name => name != null).OfType<string>()];
 }
 
 public static class DictionaryTempExtension

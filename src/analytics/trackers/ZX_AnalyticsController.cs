@@ -103,7 +103,8 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
 
     private void Save()
     {
-        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved())) PlayerPrefs.SetString(KeyOf(tracker), tracker.GetJSONString());
+        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved()))
+            PlayerPrefs.SetString(KeyOf(tracker), tracker.GetJSONString());
         PlayerPrefs.Save();
     }
 

@@ -17,7 +17,7 @@ public sealed class TrackedGame : TrackedApp
 
     public override bool RemoteSettingsAreAvailable => RemoteSettingsFill.RemoteSettingsAreAvailable;
     public override string Language => GameLanguage.Name;
-    public override string Country => CountryAnalyzer.UserCountry.ToString();
+    public override string Country => ToolKit.CountryAnalyzer.UserCountry.ToString();
     public override bool CrossPromoDisabled => CrossPromoHelper.Disable;
     public override IReadOnlyList<string> Games => GamesOrder.Instance.vs;
     public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;
