@@ -97,7 +97,7 @@ public static partial class WJExtensions
     /// <summary>Always to the scene's main camera, whichever is given.</summary>
     public static void AdjustToCameraDimensions(this SceneObject? target, Camera? camera = null)
     {
-        if (!target || Camera.Main is not { } main) return;
+        if (!target || SceneCamera.GetMainCamera() is not { } main) return;
         var scale = main.Size / CameraSizeAtUnitScale;
         target.Transform.LocalScale = new(scale, scale, target.Transform.LocalScale.z);
     }
