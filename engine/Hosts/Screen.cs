@@ -21,6 +21,7 @@ public static class Screen
         FullScreen = false;
         Dpi = UsualDpi;
         Orientation = Orientation.Auto;
+        Turns = ScreenTurns.None;
         neverSleeps = false;
         FrameRate = 60;
         Resized = null;

@@ -83,7 +83,8 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
     private void Place(Transform button, int side)
     {
         if (Camera.Main is not { } camera) return;
-        var (scale, center, half) = (Globals.Get<float>(ScaleGlobal), camera.Transform.Position, camera.HalfView());
+        var scale = Globals.Find<float>(ScaleGlobal)?.Value ?? 1;
+        var (center, half) = (camera.Transform.Position, camera.HalfView());
         button.LocalScale = new(scale, scale, FlatScale);
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);

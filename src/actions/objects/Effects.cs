@@ -2,22 +2,6 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Keeps the rate and the size of an object's particles at two variables. Does not finish.</summary>
-public sealed class SetRateAndSpeed : MachineAction
-{
-    public OwnerVar sceneObject = new();
-    public Var<float> emissionRate = 0f, size = 0f;
-
-    private Particles? particles;
-
-    public override void Enter() => particles = sceneObject.Get<Particles>();
-
-    public override void Update()
-    {
-        if (particles) (particles.Rate, particles.StartSize) = (emissionRate.Value, size.Value);
-    }
-}
-
 /// <summary>Shakes an object around its parent's origin. Does not finish.</summary>
 public sealed class XJ_CON_ShakeObject : MachineAction
 {

@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
@@ -19,6 +21,21 @@ public sealed class WJ_GetTag : RepeatableAction
     public Var<string> storeResult = new();
 
     protected override void Work() => storeResult.Value = sceneObject.Value?.Tag ?? storeResult.Value;
+}
+
+/// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT"; "HE" in languages without genders.</summary>
+public sealed class WJ_SpecificTagAnalyzer : InstantAction
+{
+    public OwnerVar goWithSex = new();
+    public Var<string> storeTag = new();
+
+    protected override void Work()
+    {
+        var table = JD1_LanguageData.Instance.GetFoodSex(AppState.instance.currentLangStr.ToLowerInvariant());
+        storeTag.Value = table != null && goWithSex.Get<JD1_SexTagger>() is { } food
+            ? table.GetValueOrDefault(food.thisGameElement).ToString()
+            : "HE";
+    }
 }
 
 /// <summary>Branches on whether two objects have the same name.</summary>

@@ -9,7 +9,12 @@ public sealed class LayoutActionTests : KitTest
 {
     private readonly Camera camera;
 
-    public LayoutActionTests() => (camera = AddCamera()).Size = 5;
+    public LayoutActionTests()
+    {
+        Scenes.SetActive(Scenes.Create("Kitchen"));
+        camera = AddCamera();
+        camera.Size = 5;
+    }
 
     [Theory]
     [InlineData(4 / 3f, "WJ_PositionGUIElements: { leftTop: Plate, leftTopIndent: 0.2 }", -5.467f, 4.3f, 0)]
@@ -118,6 +123,7 @@ public sealed class LayoutActionTests : KitTest
                 SceneLoaderInitialize: { uiContainer: /Map, sceneStateMachine: self }
             """);
         Author("scenes/Game.yaml", "- { name: Eye, tag: MainCamera, with: { Camera: {} } }");
+        Kelvo.ToolKit.Remote.RemoteConfigBootstrap.Configure();
         Host.Load("ICONS");
         var map = Host.Find("Map");
         var game = Host.Load("Game", LoadMode.Additive);
@@ -126,6 +132,32 @@ public sealed class LayoutActionTests : KitTest
         Host.Step(2);
         Assert.Equal((true, "Shown"), (map.ActiveSelf, QJ_SceneLoader.mapSceneStateMachine!.ActiveState));
         AssertSilent();
+    }
+
+    [Fact]
+    public void A_composite_collider_takes_only_the_values_given()
+    {
+        var composite = new SceneObject("Wall").AddComponent<CompositeCollider2D>(wall => wall.EdgeRadius = 3);
+        new QX_CompositeCollider
+        {
+            go = composite.SceneObject, enable = false, debugLog = true,
+            geometryType = CompositeGeometry.Polygons, baseGeometryType = true,
+            generationType = CompositeGeneration.Manual, baseGenerationType = false,
+        }.Enter();
+        Assert.Equal((false, 3, CompositeGeometry.Outlines, CompositeGeneration.Manual),
+            (composite.Enabled, composite.EdgeRadius, composite.GeometryType, composite.GenerationType));
+        Assert.Equal(["isTrigger", " usedByEffector", " offset", "geometryType", "vertexDistance", "edgeRadius"],
+            Host.Console.Select(line => line.Text.Replace(" is none", "")));
+    }
+
+    [Fact]
+    public void A_body_lends_its_bounce_to_its_colliders()
+    {
+        Author("resources/Rubber.data.yaml", "{ type: SurfaceMaterial, bounce: 1 }");
+        Run("QX_BoxCollider2D: { sceneObject: Plate, enabled: true, size: [900, 50], offset: [0, -200] } + "
+            + "QX_BoxCollider2D: { sceneObject: Bowl, enabled: true, size: [50, 50] } + "
+            + "QX_Rigidbody2D: { sceneObject: Bowl, gravityScale: 100, material: Rubber }");
+        Host.StepUntil(() => Part("Bowl").GetComponent<Body>()!.Velocity.y > 300, limit: 60);
     }
 
     [Fact]
