@@ -79,7 +79,8 @@ public abstract class ThreeNumbersDraw : InstantAction
 public sealed class XJ_Randomize : ThreeNumbersDraw
 {
     protected override int Next() =>
-        Draws.Number(min.Value, max.Value + 1, n => n != 0 && IsNew(n) && AtMostOneOf(array.Items, n), n => n != 0 && IsNew(n), n => n != 0);
+        Draws.Number(min.Value, max.Value + 1, n => n != 0 && IsNew(n) && AtMostOneOf(array.Items, n), n => n != 0 && IsNew(n), n =>
+            n != 0);
 }
 
 /// <summary>Draws three integers that the array lacks and adds them to it; the rest form a reserve that gives at most one a draw.</summary>

@@ -18,7 +18,8 @@ public abstract class ChildSearch : VariableRepeatAction
     protected bool HasName => !string.IsNullOrEmpty(childName.Value);
     protected bool HasTag => !string.IsNullOrEmpty(withTag.Value);
 
-    public override string? Check() => HasName || HasTag || childName.Name + withTag.Name != "" ? null : "Specify Child Name, Tag, or both.";
+    public override string? Check() =>
+        HasName || HasTag || childName.Name + withTag.Name != "" ? null : "Specify Child Name, Tag, or both.";
 
     protected override void Work()
     {

@@ -11,7 +11,8 @@ public sealed class RefittedPlace : Script
     private bool StandsAsPlaced => steps.Count > 0 && Transform.LocalPosition == after.Position;
 
     /// <summary>Places the object now. The steps of different placers add up; a placer's new step replaces its old one.</summary>
-    public static void Apply(SceneObject target, object placer, Action place) => target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
+    public static void Apply(SceneObject target, object placer, Action place) =>
+        target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
 
     /// <summary>Also runs for objects that were hidden all their life, unlike the destroy call.</summary>
     protected override void Release() => Screen.Refitted -= PlaceAgain;

@@ -73,7 +73,8 @@ public sealed class LayoutActionTests : KitTest
     [InlineData(2, "QZ_GetBoxColliderSize: { obj: Plate/C, considerScale: false, storeXSize: $x }", "x=2")]
     [InlineData(2, "WJ_GetBoxColliderSize: { storeXSize: $x }", "x=2")]
     [InlineData(2, "QY_ColliderBounds: { Go: Plate/C, boundsType: y, value: $x }", "x=3")]
-    [InlineData(2, "QX_BoxCollider: { sceneObject: Plate, BaseValue: [{ size: true }] } + WJ_GetBoxColliderSize: { storeXSize: $x }", "x=2")]
+    [InlineData(2, "QX_BoxCollider: { sceneObject: Plate, BaseValue: [{ size: true }] } + WJ_GetBoxColliderSize: { storeXSize: $x }",
+        "x=2")]
     [InlineData(2, "QX_BoxCollider2D: { size: [4, 7] } + JD2_WJ_GetBoxCollider2DSize: { storeYSize: $x }", "x=7")]
     [InlineData(2, "QX_Rigidbody2D: { gravityScale: 2 } + Field: { path: Body.gravityScale, get: $x }", "x=2")]
     [InlineData(2, "JD1_QY_SIZES_ScaleFix: { tag: Middle, result: $x }", "x=0.35")]
@@ -123,7 +124,7 @@ public sealed class LayoutActionTests : KitTest
                 SceneLoaderInitialize: { uiContainer: /Map, sceneStateMachine: self }
             """);
         Author("scenes/Game.yaml", "- { name: Eye, tag: MainCamera, with: { Camera: {} } }");
-        Kelvo.ToolKit.Remote.RemoteConfigBootstrap.Configure();
+        RemoteFile.StartServices();
         Host.Load("ICONS");
         var map = Host.Find("Map");
         var game = Host.Load("Game", LoadMode.Additive);
@@ -140,9 +141,13 @@ public sealed class LayoutActionTests : KitTest
         var composite = new SceneObject("Wall").AddComponent<CompositeCollider2D>(wall => wall.EdgeRadius = 3);
         new QX_CompositeCollider
         {
-            go = composite.SceneObject, enable = false, debugLog = true,
-            geometryType = CompositeGeometry.Polygons, baseGeometryType = true,
-            generationType = CompositeGeneration.Manual, baseGenerationType = false,
+            go = composite.SceneObject,
+            enable = false,
+            debugLog = true,
+            geometryType = CompositeGeometry.Polygons,
+            baseGeometryType = true,
+            generationType = CompositeGeneration.Manual,
+            baseGenerationType = false,
         }.Enter();
         Assert.Equal((false, 3, CompositeGeometry.Outlines, CompositeGeneration.Manual),
             (composite.Enabled, composite.EdgeRadius, composite.GeometryType, composite.GenerationType));

@@ -97,7 +97,8 @@ public sealed class ObjectActionTests : KitTest
         Assert.Equal([0, 0, 0], machines.Select(machine => machine.Get<int>("pings")));
 
         Host.Step();
-        Assert.Equal(("Plate", "Ghost", null, new Vector3(10, 20, 30)), (ghost.Name, ghost.Tag, ghost.Transform.Parent, ghost.Transform.Position));
+        Assert.Equal(("Plate", "Ghost", null, new Vector3(10, 20, 30)),
+            (ghost.Name, ghost.Tag, ghost.Transform.Parent, ghost.Transform.Position));
         Assert.All(ghost.GetComponentsInChildren<Component>(), left => Assert.IsType<Transform>(left));
     }
 
