@@ -24,10 +24,11 @@ public static class Eases
     private const int Flashes = 5;
 
     /// <summary>The share of the way at a share of the time; exactly 0 and 1 at the ends.</summary>
-    public static float At(this Ease ease, float t)
+    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease.Unclamped(t);
+
+    /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
+    public static float Unclamped(this Ease ease, float t)
     {
-        if (t <= 0) return 0;
-        if (t >= 1) return 1;
         if (ease == Ease.Linear) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
         // Each family stands as in, out, in-out; out is in, turned round.
@@ -49,10 +50,10 @@ public static class Eases
         Family.Cubic => t * t * t,
         Family.Quart => t * t * t * t,
         Family.Quint => t * t * t * t * t,
-        Family.Expo => t <= 0 ? 0 : MathF.Pow(2, 10 * (t - 1)),
+        Family.Expo => MathF.Pow(2, 10 * (t - 1)),
         Family.Circ => 1 - MathF.Sqrt(MathF.Max(0, 1 - t * t)),
         Family.Back => t * t * (2.70158f * t - 1.70158f),
-        Family.Elastic => t <= 0 ? 0 : t >= 1 ? 1 : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
+        Family.Elastic => t is 0 or 1 ? t : -MathF.Pow(2, 10 * (t - 1)) * MathF.Sin((t - 1.075f) * MathF.Tau / 0.3f),
         _ => 1 - BounceOut(1 - t),
     };
 

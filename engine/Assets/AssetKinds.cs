@@ -7,6 +7,7 @@ public static class AssetKinds
 
     private static readonly List<Kind> Kinds = [];
     private static readonly HashSet<Type> Optional = [];
+    private static readonly List<(string folder, Func<string, (string path, string text)[]> make)> Derivations = [];
 
     static AssetKinds()
     {
@@ -30,6 +31,20 @@ public static class AssetKinds
             Kinds.Add(new(extension.ToLowerInvariant(), typeof(T), read));
             if (mayBeMissing) Optional.Add(typeof(T));
         }
+    }
+
+    /// <summary>
+    /// For each resource in <paramref name="folder"/>, given by its name, more files exist that nobody has to write. A real file of the
+    /// same path takes their place.
+    /// </summary>
+    public static void Derive(string folder, Func<string, (string path, string text)[]> make)
+    {
+        lock (Kinds) Derivations.Add((folder, make));
+    }
+
+    internal static (string path, string text)[] DerivedFrom(AssetFile file)
+    {
+        lock (Kinds) return [.. Derivations.Where(d => file.Path == d.folder + file.Name).SelectMany(d => d.make(file.Name))];
     }
 
     internal static bool MayBeMissing(Type type)

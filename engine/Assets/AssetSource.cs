@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Text;
 
 namespace Kelvo.Engine;
 
@@ -19,6 +20,15 @@ internal sealed class AssetSource
     public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder) =>
         !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
             .Select(f => new AssetFile(source, Path.GetRelativePath(folder, f).Replace('\\', '/'), f, () => File.OpenRead(f)));
+
+    /// <summary>The files, and those that are derived from them.</summary>
+    public static IEnumerable<AssetFile> WithDerived(AssetSource source, IEnumerable<AssetFile> files)
+    {
+        var written = files.ToList();
+        var taken = written.Select(f => f.Path + f.Extension).ToHashSet(StringComparer.OrdinalIgnoreCase);
+        return written.Concat(written.SelectMany(origin => AssetKinds.DerivedFrom(origin).Where(d => taken.Add(d.path))
+            .Select(d => new AssetFile(source, d.path, origin.FullPath, () => new MemoryStream(Encoding.UTF8.GetBytes(d.text))))));
+    }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(f => f.Slots.Values);

@@ -38,11 +38,14 @@ public static class Assets
     }
 
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
-    public static T[] LoadAll<T>(string folder) where T : class
+    public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
+
+    /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
+    public static string[] PathsIn(string folder)
     {
         var start = folder.Trim('/') is { Length: > 0 } key ? key + "/" : "";
         return [.. Resources.Files.Select(f => f.Path).Where(p => p.StartsWith(start, StringComparison.OrdinalIgnoreCase))
-            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase).Select(Load<T>).OfType<T>()];
+            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase)];
     }
 
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
@@ -84,7 +87,8 @@ public static class Assets
             : path;
 
     private static IEnumerable<AssetFile> FilesOf(AssetSource source) =>
-        AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source));
+        AssetSource.WithDerived(source,
+            AssetSource.FilesIn(source, Path.Combine(Folder, "resources")).Concat(GameFolders.AssetsOf(source)));
 
     private static string FindFolder()
     {

@@ -28,7 +28,7 @@ internal static class ShaderTable
 {
     private const string White = "1,1,1,1", Zero = "0,0,0,0", Everywhere = "-1e6,-1e6,2e6,2e6";
     private const string Color = $"_MainTex _Color={White}", Hsv = "_H=0 _S=0 _V=0";
-    private const string Outline = "_OutlineColor=0,0,0,1 _OutlineSize=2 @_MainTex_Size";
+    private const string Outline = "_OutlineColor=0,0,0,1 _OutlineSize=2 @_MainTex_Size @MeshBox";
 
     private static readonly string[] VectorKeywords = ["VECTOR_ON"];
 

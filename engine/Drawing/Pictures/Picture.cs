@@ -65,14 +65,15 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     private string Source => Namer.File;
 
-    private PictureFile? Drawing => Namer switch
+    /// <summary>The file that it shows, or shows a part of.</summary>
+    public PictureFile? Drawing => Namer switch
     {
         { File: "" } => null,
         { written: { } known } named when known.Path.Equals(named.File, StringComparison.OrdinalIgnoreCase) => known,
         var named => Assets.Load<PictureFile>(named.File),
     };
 
-    private PicturePart? Content => Drawing?.Part(Part);
+    public PicturePart? Content => Drawing?.Part(Part);
 
     private void Refresh()
     {

@@ -11,6 +11,7 @@ public sealed class PictureFile : EngineObject
     private const int LargestSide = 16384;
 
     private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
+    private readonly ConcurrentDictionary<string, Texture> uncovered = new();
     private readonly SvgDrawing? drawing;
     private readonly Texture? pixels;
 
@@ -19,8 +20,7 @@ public sealed class PictureFile : EngineObject
         (Name, Path) = (file.Name, file.Path);
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
-        else
-            using (var stream = new MemoryStream(file.Bytes())) drawing = SvgReader.Read(stream);
+        else drawing = ReadDrawing(file);
         if (drawing != null && !Fits(drawing.Whole))
             throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
@@ -33,6 +33,14 @@ public sealed class PictureFile : EngineObject
     /// <summary>None when the file has no such group; an empty name is the whole file.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
+    /// <summary>A part's texture without what the other parts cover. Null when the file has no such group.</summary>
+    public Texture? Uncovered(string name, params string[] covers)
+    {
+        if (drawing?.Parts.GetValueOrDefault(name) is not { } part) return null;
+        return uncovered.GetOrAdd($"{name} {string.Join(' ', covers)}", _ =>
+            new VectorTexture(part.Without([.. covers.Select(drawing.Parts.GetValueOrDefault).OfType<SvgPart>()]), name));
+    }
+
     private PicturePart? Find(string name)
     {
         if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
@@ -40,6 +48,13 @@ public sealed class PictureFile : EngineObject
         return part == null || !Fits(part)
             ? null
             : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+    }
+
+    private static SvgDrawing ReadDrawing(AssetFile file)
+    {
+        try { return SvgReader.Read(new MemoryStream(file.Bytes())); }
+        catch (SvgException e) { throw new AuthoringException($"{file}:{e.Line}: {e.Message}"); }
+        catch (System.Xml.XmlException e) { throw new AuthoringException($"{file}:{e.LineNumber}: {e.Message}"); }
     }
 
     private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide };

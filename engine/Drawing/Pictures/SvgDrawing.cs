@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Kelvo.Engine;
 
 /// <summary>One group of a drawing, drawn alone. All places are in file units, y down.</summary>
-internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRect? frame = null)
+internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRect? frame = null, SvgPart[]? covers = null)
 {
     private const int PixelsPerBand = 200_000;
 
@@ -11,6 +11,9 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
 
     public Rect Box => new(box.Value.Left, box.Value.Top, box.Value.Width, box.Value.Height);
     public Vector2 Pivot => pivot ?? Box.Center;
+
+    /// <summary>In the same box, without what the others cover.</summary>
+    public SvgPart Without(SvgPart[] others) => new(node, outer, pivot, box.Value, others);
 
     /// <summary>Straight alpha, row 0 at the bottom. Large pictures are drawn in bands on several threads.</summary>
     public Color32[] Draw(int width, int height, bool premultiplied = false)
@@ -33,10 +36,26 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
             canvas.Translate(0, height - from);
             canvas.Scale(width / box.Value.Width, -height / box.Value.Height);
             canvas.Translate(-box.Value.Left, -box.Value.Top);
-            canvas.Concat(outer);
-            node.Draw(canvas);
+            DrawOn(canvas);
+            foreach (var cover in covers ?? []) cover.EraseFrom(canvas);
         }
         if (!premultiplied) StraightAlpha.From(rows, width);
+    }
+
+    private void DrawOn(SKCanvas canvas)
+    {
+        canvas.Save();
+        canvas.Concat(outer);
+        node.Draw(canvas);
+        canvas.Restore();
+    }
+
+    private void EraseFrom(SKCanvas canvas)
+    {
+        using var eraser = new SKPaint { BlendMode = SKBlendMode.DstOut };
+        canvas.SaveLayer(eraser);
+        DrawOn(canvas);
+        canvas.Restore();
     }
 
     /// <summary>A unit of air, so that soft edges are not cut.</summary>

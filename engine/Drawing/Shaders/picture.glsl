@@ -11,6 +11,10 @@ VARYING vec2 place;
 VARYING vec3 fromLight;
 #endif
 
+#ifdef OUTLINE
+bool isWhole() { return _MainTex_ST == vec4(1.0, 1.0, 0.0, 0.0); }
+#endif
+
 #ifdef VERTEX
 void vertex() {
     uv = Uv.xy * _MainTex_ST.xy + _MainTex_ST.zw;
@@ -39,12 +43,26 @@ void vertex() {
 #ifdef SHIFTED
     uv.y -= _OffsetY;
 #endif
+#ifdef OUTLINE
+    // A quad is no larger than its picture, so its corners move out to make room for the outline.
+    vec3 corner = Position;
+    if (isWhole() && abs(Uv.xy - 0.5) == vec2(0.5)) {
+        vec2 room = _OutlineSize / _MainTex_Size.xy;
+        corner.xy += sign(Position.xy - MeshBox.xy) * room * MeshBox.zw;
+        uv += sign(Uv.xy - 0.5) * room;
+    }
+    gl_Position = project(corner);
+#else
     gl_Position = project(Position);
+#endif
 }
 #else
 
 vec4 picture(vec2 p) {
     vec4 c = _MainTexAt(p);
+#ifdef OUTLINE
+    if (isWhole()) c.a *= inside(p);
+#endif
 #ifdef ALPHA_TEX
     c.a *= alphaOf(_MainTex_AlphaAt(p));
 #endif

@@ -91,6 +91,13 @@ public sealed partial class AudioController
         /// <summary>The group's own volume.</summary>
         public void Fade(float duration, float volume) => fade.Init(ownVolume, volume, duration);
 
+        public bool Plays(string clip_name)
+        {
+            foreach (var sound in ownSounds)
+                if (sound.isPlaying && sound.name == clip_name) return true;
+            return false;
+        }
+
         public IEnumerable<Sound> Find(AudioClip clip) => sounds.Where(sound => sound.clip == clip);
 
         public IEnumerable<Sound> Find(string clip_name) => sounds.Where(sound => sound.name == clip_name);

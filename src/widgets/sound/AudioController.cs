@@ -73,6 +73,14 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         foreach (var group in IterGroups()) group.FadeAll(duration, volume);
     }
 
+    /// <summary>Makes no garbage, so that it can be asked every frame.</summary>
+    public static bool Plays(string clip_name)
+    {
+        foreach (var group in ordered)
+            if (group.Plays(clip_name)) return true;
+        return false;
+    }
+
     /// <summary>Live sounds of a clip. They may be destroyed during the walk.</summary>
     public static IEnumerable<Sound> Find(AudioClip clip) => IterGroups().SelectMany(group => group.Find(clip));
 

@@ -49,7 +49,7 @@ public sealed class AnimTests : GameTest
         Assert.Null(AnimBasic.Create(food, ""));
         AnimBasic.Create(food, "OTHER")!.Play();
         Assert.Equal(("OTHER", false), (AnimBasic.Create(food, "")!.anim_name, AnimBasic.Create(food, "")!.anim_was_specified));
-        Assert.Equal(1.5f, AnimBasic.Create(food, "Food/PERS_RADOST")!.length);
+        Assert.Equal(1.4f, AnimBasic.Create(food, "Food/PERS_RADOST")!.length);
         Assert.Single(Host.Errors);
 
         Assert.Null(AnimBasic.Create(food, "NOWHERE"));

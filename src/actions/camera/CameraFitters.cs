@@ -1,0 +1,132 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Chooses a camera's size and shift by the window's aspect, at its start and again whenever the window changes.</summary>
+public abstract class CameraFitter : Script
+{
+    private Camera? fitted;
+    private Vector3 shift;
+    private float authoredSize;
+
+    protected abstract Camera? FindCamera();
+
+    /// <summary>None leaves the camera as it was authored.</summary>
+    protected abstract (float size, Vector3 shift)? Choose(Camera camera);
+
+    protected override void OnStart()
+    {
+        if (FindCamera() is not { } camera) return;
+        (fitted, authoredSize) = (camera, camera.Size);
+        Fit();
+        Screen.Resized += Fit;
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    private void Fit()
+    {
+        if (!fitted) return;
+        fitted.Transform.Position -= shift;
+        (fitted.Size, shift) = Choose(fitted) ?? (authoredSize, Vector3.Zero);
+        fitted.Transform.Position += shift;
+    }
+}
+
+/// <summary>Fits the camera by a list of aspect ranges: the highest one that the window reaches.</summary>
+public sealed class XQ_CorrectCamera : CameraFitter
+{
+    public sealed class CameraRange
+    {
+        public float aspectMoreThan, setCameraSize, shiftCameraY;
+    }
+
+    public Camera? main;
+    public List<CameraRange> cameraRanges =
+    [
+        new() { aspectMoreThan = 1.7f, setCameraSize = 681, shiftCameraY = -82 },
+        new() { aspectMoreThan = 1.49f, setCameraSize = 683, shiftCameraY = -82 },
+        new() { aspectMoreThan = 0, setCameraSize = 786 },
+    ];
+
+    protected override Camera? FindCamera() => main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+
+    protected override (float, Vector3)? Choose(Camera camera) =>
+        cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan) is { } range
+            ? (range.setCameraSize, new Vector3(0, range.shiftCameraY))
+            : null;
+}
+
+/// <summary>The bands that all games share: 768 below 3:2, 683 from there, 681 from 16:9; wider windows are each fitter's own.</summary>
+public abstract class BandedCameraFitter : CameraFitter
+{
+    /// <summary>Added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
+    public float CameraXShift, CameraYShift;
+
+    /// <summary>Off: the scene's main camera in place of the one on this object.</summary>
+    public bool CorrectThisCam = true;
+
+    /// <summary>Shown once the camera is fitted.</summary>
+    public SceneObject?[] SetActiveSceneObjects = [];
+
+    protected Vector3 Shift => new(CameraXShift, CameraYShift);
+
+    protected override Camera? FindCamera() => CorrectThisCam ? GetComponent<Camera>() : SceneCamera.GetMainCamera();
+
+    protected override (float, Vector3)? Choose(Camera camera) => camera.Aspect switch
+    {
+        >= 1.7f => (681, Shift),
+        >= 1.49f => (683, Shift),
+        _ => (768, -camera.Transform.Position with { z = 0 }),
+    };
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        foreach (var o in SetActiveSceneObjects)
+            if (o) o.SetActive(true);
+    }
+}
+
+/// <summary>Fits the camera, with an authored size and height for windows from 1.9:1 on.</summary>
+public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
+{
+    /// <summary>Without a size the widest windows are treated as 16:9.</summary>
+    public float XcamSize, XcamPosY;
+
+    protected virtual float Widest => 1.9f;
+
+    protected override (float, Vector3)? Choose(Camera camera) =>
+        camera.Aspect >= Widest && XcamSize > 0 ? (XcamSize, new Vector3(CameraXShift, XcamPosY)) : base.Choose(camera);
+}
+
+/// <summary>Fits the camera, with an authored size and height for windows from 2:1 on.</summary>
+public sealed class JD2_CorrectCameraSizeAndPos : JD1_CorrectCameraSizeAndPos
+{
+    public bool CorrectCam = true;
+
+    protected override float Widest => 2;
+    protected override Camera? FindCamera() => CorrectCam ? base.FindCamera() : null;
+}
+
+/// <summary>The fitter for new scenes: sizes for all windows up to 2:1 and beyond, or the scene's own bands.</summary>
+public sealed class JD3_CorrectCameraSizeAndPos : BandedCameraFitter
+{
+    public sealed class CameraData
+    {
+        /// <summary>The lowest aspect of the band.</summary>
+        public float Aspect;
+        public float OrtographicSize;
+        public Vector2 Shift;
+    }
+
+    public CameraData[] OverrideData = [];
+
+    protected override (float, Vector3)? Choose(Camera camera)
+    {
+        if (OverrideData.Where(b => camera.Aspect >= b.Aspect).MaxBy(b => b.Aspect) is { } band)
+            return (band.OrtographicSize, camera.Transform.TransformDirection(band.Shift));
+        return camera.Aspect switch { >= 2 => (590, Shift), >= 1.9f => (620, Shift), _ => base.Choose(camera) };
+    }
+}

@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Keeps a page's content at the x of the object that scrolls.</summary>
+public sealed class ZJ_SetPosByGo : Script
+{
+    private const float WideHeight = 1364;
+
+    public SceneObject? scroll, content;
+
+    /// <summary>Has no effect.</summary>
+    public float mult;
+    public float Zpos = 100;
+    public bool setPosbyWorldAspect;
+
+    private Vector3 seen;
+
+    /// <summary>What the main camera shows, in world units; very wide windows count as 1.7:1.</summary>
+    public static (float height, float width) GetAspect() => Camera.Main is { Aspect: var aspect and <= 1.8f } camera
+        ? (2 * camera.Size, 2 * camera.Size * aspect)
+        : (WideHeight, 1.7f * WideHeight);
+
+    protected override void OnEnable()
+    {
+        if (setPosbyWorldAspect && scroll && scroll.Transform.Parent is { } page) page.LocalPosition = new(0, page.LocalPosition.y, Zpos);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!scroll || !content || scroll.Transform.LocalPosition == seen) return;
+        seen = scroll.Transform.LocalPosition;
+        content.Transform.LocalPosition = new(seen.x, content.Transform.LocalPosition.y, Zpos);
+    }
+}
+
+/// <summary>Makes rectangles as large as the main camera's view.</summary>
+public sealed class ZJ_SetRectFullScreen : Script
+{
+    public List<SceneObject?> arrGo = [];
+    public bool Width = true, Height = true;
+
+    protected override void OnStart()
+    {
+        Fit();
+        Screen.Refitted += Fit;
+    }
+
+    protected override void OnDestroy() => Screen.Refitted -= Fit;
+
+    private void Fit()
+    {
+        if (Camera.Main is not { } camera) return;
+        foreach (var o in arrGo)
+        {
+            if (!o || o.Transform is not Rectangle rectangle) continue;
+            if (Width) rectangle.SetSize(0, 2 * camera.Size * camera.Aspect);
+            if (Height) rectangle.SetSize(1, 2 * camera.Size);
+        }
+    }
+}
+
+/// <summary>Holds the screen's diagonal in inches for graphs to read.</summary>
+public sealed class ZJ_VOD_ScreenSize : Script
+{
+    public float screenSize;
+
+    protected override void OnStart() => screenSize = SysUtilsProxy.screenSize;
+}
+
+/// <summary>Keeps a rectangle at the same distance from its anchor however its parent is scaled.</summary>
+public sealed class ZX_SetPositionEveryFrame : Script
+{
+    public Vector3 TargetLocalPosition;
+
+    protected override void OnStart() => OnUpdate();
+
+    protected override void OnUpdate()
+    {
+        var scale = Transform.Parent is Rectangle parent ? parent.LocalScale : Vector3.One;
+        var place = TargetLocalPosition;
+        for (var axis = 0; axis < 3; axis++)
+            if (scale[axis] != 0) place[axis] /= scale[axis];
+        Transform.At = place;
+    }
+}

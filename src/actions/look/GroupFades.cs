@@ -1,0 +1,104 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Fades several objects in or out together; they end untinted.</summary>
+public abstract class GroupFade : TimedLook
+{
+    protected const string NoDirection = "Ты уже как то определись!";
+
+    public List<OwnerVar> objs = [];
+    public Var<float> timeToFinish = 0f;
+    public Var<bool> appare = false, dissappare = false, recursive = false, alpha = new();
+
+    private readonly List<Renderer> renderers = [];
+
+    protected override float Seconds => timeToFinish.Value;
+
+    /// <summary>For pictures whose shader cannot fade yet.</summary>
+    protected abstract Shader? FadingShader(Renderer renderer);
+
+    protected abstract void ReportNoDirection();
+
+    /// <summary>Whether the fade leaves the renderer alone.</summary>
+    protected virtual bool Skips(Renderer renderer) => false;
+
+    protected override bool Begin()
+    {
+        if (appare.Value == dissappare.Value)
+        {
+            ReportNoDirection();
+            return false;
+        }
+        renderers.Clear();
+        foreach (var target in objs)
+            foreach (var part in Subtree.Of(target.Value, recursive.Value))
+                if (Looks.MeshOf(part) is { } renderer && !Skips(renderer)) renderers.Add(renderer);
+        foreach (var renderer in renderers) renderer.SetShader(FadingShader(renderer));
+        return Require(renderers.Count > 0);
+    }
+
+    protected override void Show(float progress)
+    {
+        foreach (var renderer in renderers)
+        {
+            if (!renderer) continue;
+            if (progress >= 1 && renderer is not RichTextBase) renderer.Tint(Color.White);
+            Fading.SetColorAlpha(renderer, appare.Value ? progress : 1 - progress);
+        }
+    }
+}
+
+/// <summary>Fades a group of pictures and captions in or out.</summary>
+public sealed class JW_COO_AplhaSetter : GroupFade
+{
+    /// <summary>Pictures keep their own shader where it can fade.</summary>
+    public Var<bool> alphaOptional = false;
+
+    public override void Enter()
+    {
+        alpha.Value = !alphaOptional.Value;
+        base.Enter();
+    }
+
+    protected override void ReportNoDirection() => Log.Error(NoDirection);
+
+    protected override Shader? FadingShader(Renderer renderer) =>
+        !alphaOptional.Value ? Shaders.PictureWithAlphaTexture
+        : renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha" ? Shaders.Picture
+        : null;
+}
+
+/// <summary>Fades a group of pictures in or out; the first time it waits before it begins.</summary>
+public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
+{
+    private const float Invisible = 0.05f;
+
+    public Var<float> waiting = 0f;
+
+    private float waiter;
+    private bool waitFinished;
+
+    public override void Enter()
+    {
+        waiter = 0;
+        base.Enter();
+    }
+
+    public override void Update()
+    {
+        if (waitFinished) base.Update();
+        else waitFinished = (waiter += Time.Delta) >= waiting.Value;
+    }
+
+    protected override void ReportNoDirection() => Log.Info(NoDirection);
+
+    protected override bool Skips(Renderer renderer) =>
+        dissappare.Value && renderer.HasColor() && renderer.SharedMaterial!.Color.a <= Invisible;
+
+    protected override Shader? FadingShader(Renderer renderer) =>
+        renderer.HasShader("KelvoUber") ? alpha.Value ? Shaders.PictureWithAlphaTexture : Shaders.Picture
+        : renderer.HasShader("SVG") ? Shader.Find("SVG/Complex/Colorize")
+        : null;
+}

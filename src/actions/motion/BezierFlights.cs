@@ -1,0 +1,212 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Flies an object along a curve with a given control point in a given time, nose first if wanted.</summary>
+public sealed class QY_QuadraticBizie : MoveAction
+{
+    private const float LookAhead = 0.01f;
+
+    public OwnerVar SceneObject = new();
+    public PositionSpace transformPos;
+    public Var<Vector3> finishMove = new(), curvePoint = new();
+    public Var<float> timeMove = new();
+    public Var<bool> rotation = new();
+
+    private Vector3 start, end, control;
+    private float seconds;
+
+    protected override OwnerVar Moved => SceneObject;
+
+    /// <summary>From <paramref name="point0"/> to <paramref name="point2"/>, drawn towards <paramref name="point1"/>.</summary>
+    public static Vector3 CalculationQuadraticBiziePosition(float time, Vector3 point0, Vector3 point2, Vector3 point1) =>
+        (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
+
+    /// <summary>The direction from one point to another, 0 to 360 degrees counter-clockwise from the x axis.</summary>
+    public static float CalculateAngle(Vector3 from, Vector3 to) =>
+        from.z == to.z
+            ? Mathf.Repeat(MathF.Atan2(to.y - from.y, to.x - from.x) * Mathf.Rad2Deg, 360)
+            : Quaternion.FromTo(Vector3.Right, to - from).EulerAngles.z;
+
+    protected override void Begin(Transform moved) =>
+        (start, end, control, seconds) = (moved.PlaceIn(transformPos), finishMove.Value, curvePoint.Value, timeMove.Value);
+
+    protected override bool Step(Transform moved)
+    {
+        if (seconds <= 0 || Elapsed > seconds) return true;
+        var share = Elapsed / seconds;
+        moved.PutAt(PointAt(share), transformPos);
+        if (rotation.Value) moved.EulerAngles = new(0, 0, CalculateAngle(Vector3.Right, PointAt(share + LookAhead) - moved.Position));
+        return false;
+    }
+
+    private Vector3 PointAt(float share) => CalculationQuadraticBiziePosition(share, start, end, control);
+}
+
+/// <summary>A flight over an arc of ten straight pieces.</summary>
+public abstract class ArcFlight : MoveAction
+{
+    protected const int Pieces = 10;
+
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> TargetPosition = new();
+
+    /// <summary>How far the control point stands above the higher end; the arc rises about half as far.</summary>
+    public Var<float> Heigh = new();
+
+    /// <summary>Units a second; without a speed the object is there at once.</summary>
+    public Var<float> Speed = new();
+    public string? FinishEvent;
+    public Var<bool> ImitateJump = new();
+
+    protected readonly Vector3[] points = new Vector3[Pieces + 1];
+    protected float speed;
+
+    protected override OwnerVar Moved => sceneObject;
+    protected override string? ArrivalEvent => FinishEvent;
+
+    protected override void Begin(Transform moved)
+    {
+        var (start, end) = (moved.Position, TargetPosition.Value);
+        var control = ((start + end) / 2) with { y = MathF.Max(start.y, end.y) + Heigh.Value };
+        for (var i = 0; i <= Pieces; i++)
+            points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);
+        speed = Speed.Value;
+    }
+}
+
+/// <summary>Flies an object over an arc to a point at a constant speed.</summary>
+public sealed class XJ_Quadratic_Bezier_Moving : ArcFlight
+{
+    protected override bool Step(Transform moved)
+    {
+        var way = speed * Elapsed;
+        for (var i = 0; i < Pieces && speed > 0; i++)
+        {
+            var length = Vector3.Distance(points[i], points[i + 1]);
+            if (way < length)
+            {
+                moved.Position = Vector3.Lerp(points[i], points[i + 1], way / length);
+                return false;
+            }
+            way -= length;
+        }
+        moved.Position = points[Pieces];
+        return true;
+    }
+}
+
+/// <summary>The arc with an event just before landing; <c>ImitateJump</c> stretches and squashes an object whose scale is 1.</summary>
+public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
+{
+    private const float LandingRate = 3;
+    private static readonly Vector2 Stretched = new(0.8f, 1.21f), Squashed = new(1.2f, 0.8f);
+
+    public EventTarget? JumpEventTarget;
+    public string? JumpOnGroundEvent;
+
+    private int reached;
+    private Phase phase;
+
+    private enum Phase { Flying, Squashing, Relaxing }
+
+    protected override void Begin(Transform moved)
+    {
+        base.Begin(moved);
+        (reached, phase) = (0, Phase.Flying);
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        var settled = !ImitateJump.Value || Deform(moved);
+        if (reached < Pieces)
+        {
+            Fly(moved);
+            return false;
+        }
+        moved.Position = points[Pieces];
+        if (phase == Phase.Flying) phase = Phase.Squashing;
+        return settled;
+    }
+
+    private void Fly(Transform moved)
+    {
+        var next = points[reached + 1];
+        moved.Position = speed > 0 ? Vector3.MoveTowards(moved.Position, next, speed * Time.Delta) : next;
+        if (Vector3.Distance(moved.Position, next) < 1 && ++reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
+    }
+
+    /// <summary>True when the object has its own shape again.</summary>
+    private bool Deform(Transform moved)
+    {
+        var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
+        var (step, scale) = ((phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta, moved.LocalScale);
+        moved.LocalScale = scale = new(Mathf.MoveTowards(scale.x, goal.x, step), Mathf.MoveTowards(scale.y, goal.y, step), scale.z);
+        if (phase == Phase.Flying || scale.x != goal.x) return false;
+        if (phase == Phase.Relaxing) return true;
+        phase = Phase.Relaxing;
+        return false;
+    }
+}
+
+/// <summary>Shoots an object over a curve at a target that may move, or at the touched point.</summary>
+public sealed class QX_BezierCurve : MoveAction
+{
+    private const float Reached = 0.005f, BeforeTarget = -20;
+
+    public enum TargetKind { SCENEOBJECT, VECTOR3 }
+
+    public TargetKind typeToMove;
+
+    /// <summary>The target, as an object or as a point.</summary>
+    public OwnerVar go = new();
+    public Var<Vector3> moveToThisPosition = new();
+    public OwnerVar moveObject = new();
+    public Var<bool> moveToTouch = new();
+
+    /// <summary>The touched point in the world.</summary>
+    public Var<Vector3> mousePosition = new();
+
+    /// <summary>The number of straight pieces.</summary>
+    public int poinCount;
+    public Var<float> height = new(), moveSpeed = new();
+    public string? finishEvent;
+
+    /// <summary>The control point does not depend on the touch, and has the depth of <see cref="defaultPosition"/>.</summary>
+    public bool defaultPositionBool;
+    public Vector3 defaultPosition;
+
+    private Transform? targetObject;
+    private Vector3 start, control, target, endOffset, aim;
+    private int reached;
+
+    protected override OwnerVar Moved => moveObject;
+    protected override string? ArrivalEvent => finishEvent;
+
+    protected override void Begin(Transform moved)
+    {
+        (targetObject, start, reached) = (go.Value?.Transform, moved.Position, 0);
+        ReadTarget();
+        var (half, touch) = ((target - start) / 2, mousePosition.Value);
+        control = defaultPositionBool
+            ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
+            : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);
+        endOffset = moveToTouch.Value ? (touch - target) with { z = BeforeTarget } : Vector3.Zero;
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        ReadTarget();
+        if (Vector3.Distance(moved.Position, aim) < Reached) reached++;
+        if (reached >= poinCount) return true;
+        aim = QY_QuadraticBizie.CalculationQuadraticBiziePosition((reached + 1f) / poinCount, start, target + endOffset, control);
+        moved.Position = moveSpeed.Value > 0 ? Vector3.MoveTowards(moved.Position, aim, moveSpeed.Value * Time.Delta) : aim;
+        return false;
+    }
+
+    private void ReadTarget()
+    {
+        if (typeToMove == TargetKind.VECTOR3) target = moveToThisPosition.Value;
+        else if (targetObject) target = targetObject.Position;
+    }
+}

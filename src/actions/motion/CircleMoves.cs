@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Carries an object to a point in a given time, looping counter-clockwise on the way.</summary>
+public class Quorsy_MoveToWithCircle : MoveAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector3> target = new();
+    public Var<float> time = new(), radius = new();
+
+    /// <summary>Half turns on the way.</summary>
+    public Var<int> numOfHalfs = new();
+
+    private Vector3 firstCentre, lastCentre;
+    private float startAngle;
+
+    protected override OwnerVar Moved => owner;
+
+    // The circle's centre begins and ends a radius aside, so that the object itself neither jumps at the start nor at the end.
+    protected override void Begin(Transform moved)
+    {
+        var way = target.Value - moved.Position;
+        startAngle = MathF.Atan2(way.y, way.x);
+        (firstCentre, lastCentre) = (moved.Position - Spoke(0), target.Value - Spoke(1));
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        var arrived = Elapsed >= time.Value;
+        moved.Position = arrived ? target.Value : Vector3.Lerp(firstCentre, lastCentre, Elapsed / time.Value) + Spoke(Elapsed / time.Value);
+        return arrived;
+    }
+
+    private Vector3 Spoke(float share)
+    {
+        var (sin, cos) = MathF.SinCos(startAngle + share * numOfHalfs.Value * MathF.PI);
+        return new Vector3(cos, sin) * radius.Value;
+    }
+}
+
+/// <summary>The looping move with values that suit most scenes: one and a half loops in 0.8 seconds.</summary>
+public class CircleMovement : Quorsy_MoveToWithCircle
+{
+    public CircleMovement() => (time, radius, numOfHalfs) = (0.8f, 100f, 3);
+}
+
+/// <summary>The looping move with an event on arrival.</summary>
+public sealed class XQ_Quorsy_MoveToWithCircle : Quorsy_MoveToWithCircle
+{
+    /// <summary>Has no effect.</summary>
+    public Var<bool> isBottonDirection = new();
+    public string? finishEvent;
+
+    public XQ_Quorsy_MoveToWithCircle() => (time, radius, numOfHalfs) = (0.8f, 100f, 3);
+
+    protected override string? ArrivalEvent => finishEvent;
+}

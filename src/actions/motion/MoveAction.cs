@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>A move that takes some frames. When its object is missing or goes meanwhile, it ends as if it had arrived.</summary>
+public abstract class MoveAction : MachineAction
+{
+    private Transform? moved;
+
+    protected abstract OwnerVar Moved { get; }
+    protected virtual string? ArrivalEvent => null;
+
+    /// <summary>Game seconds since the state was entered.</summary>
+    protected float Elapsed { get; private set; }
+
+    public sealed override void Enter()
+    {
+        (moved, Elapsed) = (Moved.Value?.Transform, 0);
+        if (moved) Begin(moved);
+    }
+
+    public sealed override void Update()
+    {
+        Elapsed += Time.Delta;
+        if (!moved || Step(moved)) Arrive();
+    }
+
+    protected virtual void Begin(Transform moved) { }
+
+    /// <summary>One frame of the way; true on arrival.</summary>
+    protected abstract bool Step(Transform moved);
+
+    protected virtual void Arrive()
+    {
+        Send(ArrivalEvent);
+        Finish();
+    }
+}

@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Carries its object to a place at a constant speed, broadcasts an event there and removes itself.
+/// Code adds one and fills its fields in the same frame; without a speed it arrives at once.
+/// </summary>
+public abstract class SpeedMover : Script
+{
+    public Vector3 destinationPosition;
+    public float speed;
+    public string? finishEvent;
+
+    /// <summary>Where the object will stand in the end.</summary>
+    public virtual Vector3 Arrival => destinationPosition;
+
+    protected virtual PositionSpace Space => PositionSpace.position;
+
+    protected override void OnUpdate()
+    {
+        if (!StepTowards(destinationPosition)) return;
+        Arrive();
+        Destroy(this);
+        StateMachine.Broadcast(finishEvent);
+    }
+
+    protected virtual void Arrive() => Transform.PutAt(Arrival, Space);
+
+    /// <summary>True when the point is reached.</summary>
+    protected bool StepTowards(Vector3 point)
+    {
+        var next = speed > 0 ? Vector3.MoveTowards(Transform.PlaceIn(Space), point, speed * Time.Delta) : point;
+        Transform.PutAt(next, Space);
+        return next == point;
+    }
+}
+
+/// <summary>Moves to a point of the world, through other points first if wanted.</summary>
+public class QZ_MoveToBySpeed : SpeedMover
+{
+    public bool useIntermediatePositions;
+    public Vector3[]? intermediatePositions;
+    public bool resetZAtTheEnd;
+    public float zForReset;
+
+    private int passed;
+
+    public override Vector3 Arrival => resetZAtTheEnd ? destinationPosition with { z = zForReset } : destinationPosition;
+
+    protected override void OnUpdate()
+    {
+        if (!useIntermediatePositions || intermediatePositions == null || passed >= intermediatePositions.Length) base.OnUpdate();
+        else if (StepTowards(intermediatePositions[passed])) passed++;
+    }
+}
+
+public sealed class JD2_QZ_MoveToBySpeed : QZ_MoveToBySpeed;
+
+public sealed class JD3_QZ_MoveToBySpeed : QZ_MoveToBySpeed;
+
+/// <summary>Moves to a point of the world and reaches a world scale at the same moment.</summary>
+public sealed class JD1_QZ_MoveToBySpeed : SpeedMover
+{
+    public Vector3 destiantionScale;
+
+    protected override void OnUpdate()
+    {
+        var left = Vector3.Distance(Transform.Position, destinationPosition);
+        if (left > 0) SceneObject.SetGlobalScale(Vector3.Lerp(Transform.WorldScale, destiantionScale, speed * Time.Delta / left));
+        base.OnUpdate();
+    }
+
+    protected override void Arrive()
+    {
+        base.Arrive();
+        SceneObject.SetGlobalScale(destiantionScale);
+    }
+}
+
+/// <summary>Moves to a point in its parent's space.</summary>
+public class JD2_QV_MoveToBySpeed : SpeedMover
+{
+    protected override PositionSpace Space => PositionSpace.localposition;
+}
+
+public sealed class JD3_QV_MoveToBySpeed : JD2_QV_MoveToBySpeed;

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Throws its object from a random corner across the screen, spinning, and destroys it some time after it has left.</summary>
+public class JD2_QZ_StrangeMovement : Script
+{
+    private static readonly Vector3 Corner = new(1350, 585, 20);
+
+    public Vector3 direction;
+    public float speed, rotationSpeed = 50;
+
+    /// <summary>How much the flight bends back in each frame.</summary>
+    public float yDirectionDelta;
+    public float destroyAfterInvisibleTimer = 3;
+
+    private Renderer? look;
+    private bool wasVisible;
+
+    protected override void OnStart()
+    {
+        look = GetComponent<Renderer>();
+        var (side, level) = Rng.Range(1, 5) switch { 1 => (-1, -1), 2 => (-1, 1), 3 => (1, 1), _ => (1, -1) };
+        Transform.Position = new(side * Corner.x, level * Corner.y, Corner.z);
+        direction = direction.Normalized;
+        direction = new(-side * MathF.Abs(direction.x), -level * MathF.Abs(direction.y), 0);
+        rotationSpeed = side * MathF.Abs(rotationSpeed);
+        if (direction.y != 0) yDirectionDelta = level * MathF.Abs(yDirectionDelta);
+    }
+
+    protected override void OnUpdate()
+    {
+        var visible = look && look.IsVisible;
+        wasVisible |= visible;
+        if (visible || !wasVisible) Fly();
+        else if (destroyAfterInvisibleTimer <= 0) Destroy(SceneObject);
+        else destroyAfterInvisibleTimer -= Time.Delta;
+    }
+
+    private void Fly()
+    {
+        Transform.EulerAngles += new Vector3(0, 0, MathF.PI * rotationSpeed * Time.Delta);
+        Transform.Position += direction * (speed * Time.Delta);
+        direction = (direction + new Vector3(0, yDirectionDelta)).Normalized;
+    }
+}
+
+public sealed class JD3_QZ_StrangeMovement : JD2_QZ_StrangeMovement;

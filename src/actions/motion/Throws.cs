@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>A throw under gravity that lands exactly on a point. Without gravity the object is there at once.</summary>
+public abstract class Throw : MoveAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> TargetPosition = new();
+
+    /// <summary>Units per second squared; about 4000 looks right on a full screen.</summary>
+    public Var<float> Gravity = new();
+
+    /// <summary>Gets the seconds of the flight when it begins.</summary>
+    public Var<float> storeTime = new();
+    public string? FinishEvent;
+
+    private Vector3 start;
+    private Vector2 velocity;
+    private float gravity, seconds;
+    private bool depthSwitched;
+
+    /// <summary>How far the top lies above the higher end.</summary>
+    protected abstract float Rise { get; }
+    protected virtual PositionSpace Space => PositionSpace.position;
+
+    /// <summary>The action's first flight takes the target's depth halfway.</summary>
+    protected virtual bool SwitchesDepth => true;
+
+    protected override OwnerVar Moved => sceneObject;
+    protected override string? ArrivalEvent => FinishEvent;
+
+    protected override void Begin(Transform moved)
+    {
+        (start, gravity) = (moved.PlaceIn(Space), Gravity.Value);
+        var end = TargetPosition.Value;
+        var top = MathF.Max(start.y, end.y) + Rise;
+        var (up, down) = (MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y)), MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y)));
+        storeTime.Value = seconds = gravity > 0 ? (up + down) / gravity : 0;
+        if (seconds > 0) velocity = new((end.x - start.x) / seconds, up);
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        if (seconds <= 0 || Elapsed > seconds)
+        {
+            moved.PutAt(TargetPosition.Value, Space);
+            return true;
+        }
+        if (SwitchesDepth && !depthSwitched && Elapsed > seconds / 2) (start.z, depthSwitched) = (TargetPosition.Value.z, true);
+        moved.PutAt(start + new Vector3(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed, Space);
+        return false;
+    }
+}
+
+/// <summary>Throws an object onto a point, in the world or in its parent; the top lies <c>Height</c> above the higher end.</summary>
+public sealed class WJ_MoveByCurve : Throw
+{
+    public PositionSpace transformPos;
+    public Var<float> Height = new();
+
+    protected override float Rise => Height.Value;
+    protected override PositionSpace Space => transformPos;
+}
+
+/// <summary>Throws an object onto a point of the world.</summary>
+public class JD1_WJ_MoveByCurve : Throw
+{
+    public Var<float> Height = new();
+
+    protected override float Rise => Height.Value;
+}
+
+public sealed class JD2_WJ_MoveByCurve : JD1_WJ_MoveByCurve;
+
+public sealed class JD3_WJ_MoveByCurve : JD1_WJ_MoveByCurve;
+
+public sealed class BOX_DetalMoveByCurve : JD1_WJ_MoveByCurve;
+
+/// <summary>Throws an object onto a point of the world; it keeps its depth until it lands.</summary>
+public sealed class BOX_DetalMoveByCurveNewVer : Throw
+{
+    public Var<float> arcHeight = new();
+
+    protected override float Rise => arcHeight.Value;
+    protected override bool SwitchesDepth => false;
+}

@@ -1,0 +1,19 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Keeps the rate and size of an object's particles at the values of two variables. It never finishes.</summary>
+public sealed class SetRateAndSpeed : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> emissionRate = 0f, size = 0f;
+
+    private Particles? particles;
+
+    public override void Enter() => particles = sceneObject.Get<Particles>();
+
+    public override void Update()
+    {
+        if (particles) (particles.Rate, particles.StartSize) = (emissionRate.Value, size.Value);
+    }
+}

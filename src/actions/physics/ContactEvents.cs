@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+public enum ReactionType { CollisionEnter, CollisionEnter2D, TrigerEnter, TrigerEnter2D }
+
+/// <summary>Sends an event each time the object touches one with a tag, until the state is left.</summary>
+public sealed class XQ_TriggerEvent : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public ReactionType reactionType;
+    public Var<string> collideTag = new();
+    public string? sendEvent;
+
+    private XQ_TriggerEventBehaviour? listener;
+
+    public override void Enter()
+    {
+        listener = sceneObject.Value?.GetOrAddComponent<XQ_TriggerEventBehaviour>();
+        if (listener) listener.WaitForCollision(Machine, sendEvent, reactionType, collideTag.Value);
+        else Finish();
+    }
+
+    public override void Exit() => listener?.StopWaiting();
+}
+
+/// <summary>Hears the contacts of its object on behalf of a state machine.</summary>
+public sealed class XQ_TriggerEventBehaviour : Script
+{
+    private (StateMachine? machine, string? sendEvent, ReactionType kind, string tag) wanted;
+
+    [NotCopied] public bool isWaiting { get; private set; }
+
+    public void WaitForCollision(StateMachine? machine, string? sendEvent, ReactionType reactionType, string collideTag) =>
+        (wanted, isWaiting) = ((machine, sendEvent, reactionType, collideTag), true);
+
+    public void StopWaiting() => isWaiting = false;
+
+    private void OnCollisionEnter(Collider other) => Hear(ReactionType.CollisionEnter, other);
+    private void OnCollisionEnter2D(Collider2D other) => Hear(ReactionType.CollisionEnter2D, other);
+    private void OnTriggerEnter(Collider other) => Hear(ReactionType.TrigerEnter, other);
+    private void OnTriggerEnter2D(Collider2D other) => Hear(ReactionType.TrigerEnter2D, other);
+
+    private void Hear(ReactionType kind, Component other)
+    {
+        if (isWaiting && kind == wanted.kind && other.SceneObject.Tag == wanted.tag) wanted.machine?.RaiseEvent(wanted.sendEvent);
+    }
+}

@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Turns the 2D gravity as the device is tilted, on a desktop by the arrow keys, for as long as it is enabled.</summary>
+public sealed class Gravity2dFromAcc : Script
+{
+    private const float Strength = 9;
+
+    protected override void OnEnable() => Tilt.Rest = Vector3.Down;
+    protected override void OnUpdate() => Physics.Gravity = Input.Acceleration.Normalized * Strength;
+
+    protected override void OnDisable()
+    {
+        Tilt.LieFlat();
+        Physics.Gravity = ZX_GravityResetter.Usual;
+    }
+}
+
+/// <summary>Gives the next scene the usual gravity, in 2D and 3D, when its object is destroyed.</summary>
+public sealed class ZX_GravityResetter : Script
+{
+    internal static readonly Vector3 Usual = new(0, -9.81f, 0);
+
+    protected override void OnDestroy() => (Physics.Gravity, Physics.BallisticGravity) = (Usual, Usual);
+}
+
+/// <summary>Holds a tilt value for graphs and clips.</summary>
+public sealed class AccSimulate : Script
+{
+    public float acc;
+}

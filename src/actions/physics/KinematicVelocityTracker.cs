@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Measures how an object without a body moves, in units a frame.</summary>
+public sealed class KinematicVelocityTracker : Script
+{
+    public Vector3 velocity, acceleration;
+
+    private Vector3 lastPosition, lastVelocity;
+
+    protected override void OnStart() => lastPosition = Transform.Position;
+
+    protected override void OnUpdate()
+    {
+        velocity = Transform.Position - lastPosition;
+        acceleration = velocity - lastVelocity;
+        (lastPosition, lastVelocity) = (Transform.Position, velocity);
+    }
+}

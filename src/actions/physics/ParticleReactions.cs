@@ -1,0 +1,52 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// A drain for particles: after a hit it hands the effect its particles back when one has come as near the middle as itself.
+/// </summary>
+public sealed class Dirka : Script
+{
+    private const float Epsilon = 0.0001f;
+
+    public SceneObject? PS;
+
+    private Particles? effect;
+    private Particle[] buffer = [];
+    private bool wasHit;
+
+    protected override void OnStart()
+    {
+        effect = PS ? PS.GetComponent<Particles>() : null;
+        buffer = new Particle[effect?.Count ?? 0];
+    }
+
+    protected override void OnUpdate()
+    {
+        if (wasHit && effect) WriteBack(effect);
+        wasHit = false;
+    }
+
+    private void OnParticleHit() => wasHit = true;
+
+    private void WriteBack(Particles from)
+    {
+        if (buffer.Length < from.Count) buffer = new Particle[2 * from.Count];
+        var particles = buffer.AsSpan(0, from.GetParticles(buffer));
+        foreach (var particle in particles)
+        {
+            if (MathF.Abs(from.Transform.TransformPoint(particle.position).y) - MathF.Abs(Transform.Position.y) >= Epsilon) continue;
+            from.SetParticles(particles);
+            return;
+        }
+    }
+}
+
+/// <summary>Shows its first child, the splash, when particles hit something with a 3D box collider.</summary>
+public sealed class Brizgi : Script
+{
+    private void OnParticleHit(SceneObject other)
+    {
+        if (other.GetComponent<BoxCollider>() && Transform.ChildCount > 0) Transform.GetChild(0).SceneObject.SetActive(true);
+    }
+}

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Drags an object for as long as the state lasts. The graph decides what is grabbed, as a rule on "MouseMT/Down",
+/// and leaves the state on the release event; the point that was under the finger on entering stays under it.
+/// </summary>
+public abstract class DragAction : MachineAction
+{
+    public OwnerVar movementGO = new();
+    public string? onMouseUp;
+
+    private Vector2 offset;
+    private bool holding;
+
+    protected Transform? Dragged { get; private set; }
+
+    /// <summary>A finger that had left before the state began counts as released.</summary>
+    protected virtual bool ReleasesWithoutPress => false;
+
+    public sealed override void Enter()
+    {
+        Dragged = movementGO.Value?.Transform;
+        // A press of another button, or one that ends in this very frame, must end the drag too, or the thing would stay in the air.
+        holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
+        if (Dragged) offset = Finger.Point - (Vector2)Grab(Dragged);
+    }
+
+    public sealed override void Update()
+    {
+        if (Dragged && InputMT.GetMouseButtonDown(0)) Press(Dragged);
+        Tick();
+        if (InputMT.GetMouseButton(0))
+        {
+            holding = true;
+            if (Dragged) Hold(Dragged, Finger.Point - offset);
+        }
+        else if (holding)
+        {
+            holding = false;
+            if (Dragged) Release(Dragged);
+            Send(ReleaseEvent);
+        }
+    }
+
+    protected virtual string? ReleaseEvent => onMouseUp;
+
+    /// <summary>Gives the place that the grab is measured from.</summary>
+    protected abstract Vector3 Grab(Transform dragged);
+
+    /// <summary>Each frame, held or not.</summary>
+    protected virtual void Tick() { }
+
+    /// <summary>A new press while the state lasts.</summary>
+    protected virtual void Press(Transform dragged) { }
+    protected abstract void Hold(Transform dragged, Vector2 wanted);
+    protected virtual void Release(Transform dragged) { }
+}

@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Limits on one axis; where they contradict each other the upper one holds.</summary>
+[AlsoNamed("QZ_Extr")]
+public sealed class Extr
+{
+    public Var<float> min = new(), max = new();
+
+    public float Clamp(float value) => MathF.Min(MathF.Max(value, min.Value), max.Value);
+}
+
+/// <summary>Drags a knob inside a rectangle or along one axis, and tells a tap from a drag. It plays no sound.</summary>
+public class WJ_SwitchSound : DragAction
+{
+    private const int TapFrames = 9;
+
+    public enum Space { World, Local }
+
+    public string? onTap;
+    public Extr extrX = new(), extrY = new();
+
+    /// <summary>That axis stays fixed.</summary>
+    public Var<bool> axisX = false, axisY = false;
+    public Space space = Space.Local;
+
+    private int frames;
+
+    protected override string? ReleaseEvent => frames <= TapFrames ? onTap : onMouseUp;
+    private PositionSpace Where => space == Space.Local ? PositionSpace.localposition : PositionSpace.position;
+
+    protected override Vector3 Grab(Transform dragged)
+    {
+        frames = 0;
+        return dragged.PlaceIn(Where);
+    }
+
+    protected override void Tick() => frames++;
+
+    protected override void Hold(Transform dragged, Vector2 wanted)
+    {
+        var place = dragged.PlaceIn(Where);
+        if (!axisX.Value) place.x = extrX.Clamp(wanted.x);
+        if (axisX.Value || !axisY.Value) place.y = extrY.Clamp(wanted.y);
+        dragged.PutAt(place, Where);
+    }
+}
+
+public sealed class QZ_SwitchSound : WJ_SwitchSound;
+
+/// <summary>Lets the finger drag its object inside a rectangle of the world, without a graph.</summary>
+public sealed class PillowMove : Script
+{
+    public float _minPositionX, _maxPositionX, _minPositionY, _maxPositionY;
+
+    private Vector2 offset;
+
+    private void OnMouseDownMT() => offset = (Vector2)Transform.Position - Finger.Point;
+
+    private void OnMouseDragMT()
+    {
+        var wanted = Finger.Point + offset;
+        if (wanted.x > _minPositionX && wanted.x < _maxPositionX) Transform.Position = new(wanted.x, Transform.Position.y, 0);
+        if (wanted.y > _minPositionY && wanted.y < _maxPositionY) Transform.Position = new(Transform.Position.x, wanted.y, 0);
+    }
+}

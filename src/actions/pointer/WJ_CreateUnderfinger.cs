@@ -1,0 +1,16 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Makes copies of an object that do nothing by themselves; the source loses its state machines too.</summary>
+public sealed class WJ_CreateUnderfinger : CreateAction
+{
+    public Var<int> newObjectCount = 1;
+
+    protected override void Create(SceneObject source)
+    {
+        foreach (var machine in source.GetComponentsInChildren<StateMachine>(includeInactive: true)) EngineObject.Destroy(machine);
+        for (var i = 0; i < newObjectCount.Value; i++)
+            Arrange(EngineObject.Clone(source, PositionFor(source), RotationFor(source)), source);
+    }
+}

@@ -1,0 +1,93 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Players that can loop and that wait, when told to, until their source stops.</summary>
+public abstract class ClipPlayer : SoundAction
+{
+    protected const string Missing = "Missing Audio Clip!";
+
+    public Var<float> volume = 1f, speed = 1f;
+    public Var<bool> loop = false, waitForEnd = false;
+
+    protected AudioSource? Start(AudioClip? clip, string? group = null) =>
+        Audio.PlaySound(clip, volume.Value, speed.Value, loop: loop.Value, group_name: group)?.source;
+
+    protected AudioSource? PlayOrWarn(AudioClip? clip, string? group = null, string warning = Missing)
+    {
+        if (!clip) Log.Warning(warning);
+        var source = Start(clip, group);
+        FinishWith(source, waitForEnd.Value);
+        return source;
+    }
+}
+
+/// <summary>Plays a clip from a variable as an effect.</summary>
+public class QZ_PlaySound : ClipPlayer
+{
+    public Var<AudioClip?> clip = new();
+
+    public override void Enter() => PlayOrWarn(clip.Value);
+}
+
+/// <summary>Plays a clip from a variable, at full volume or not at all.</summary>
+public sealed class WJ_PlaySound : QZ_PlaySound
+{
+    public override void Enter()
+    {
+        if (volume.Value > 0) volume.Value = 1;
+        base.Enter();
+    }
+}
+
+/// <summary>Plays a clip by its path below "Sounds/", and warns when there is none.</summary>
+public sealed class QZ_PlaySoundByName : ClipPlayer
+{
+    public Var<string> clipName = "";
+
+    public override void Enter() => PlayOrWarn(JW_SoundLoader.GetAudioclip(clipName.Value, out var group), group);
+}
+
+/// <summary>Plays a clip by its path below "Sounds/"; with <see cref="dontDestroy"/> it outlives the scene.</summary>
+public sealed class WJ_PlaySoundByName : ClipPlayer
+{
+    public Var<string> clipName = "";
+    public Var<bool> dontDestroy = false;
+
+    public override void Enter() =>
+        FinishWith(JW_SoundLoader.GetAudioclip(clipName.Value, out var group) is { } clip ? Play(clip, group) : null, waitForEnd.Value);
+
+    private AudioSource? Play(AudioClip clip, string group)
+    {
+        if (dontDestroy.Value) return PlayAcrossScenes(clip, group, GlobalObject(MigrationObject));
+        var source = Start(clip);
+        source?.Group = VornAudioMixer.GetGroup(group);
+        return source;
+    }
+}
+
+/// <summary>Plays the clip at tag + name in a group of the graph's choice. Code may build one and call <see cref="DoPlaySound"/>.</summary>
+public sealed class JD4_WJ_PlaySoundByName : ClipPlayer
+{
+    public Var<string> clipName = "", tag = "";
+    public AudioMixerGroup mixerGroup;
+    public Var<bool> muteOnExit = false;
+
+    [NotCopied] public AudioSource? audioSource;
+
+    public override void Enter() =>
+        DoPlaySound(CheckUnsupportedLangJD4.IsUnvoiced(tag.Value) ? "en" : tag.Value, clipName.Value, mixerGroup.ToString());
+
+    public void DoPlaySound(string tag, string clipName, string groupName = "sfx")
+    {
+        if (tag == GameLanguage.Name) tag = CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString();
+        audioSource = PlayOrWarn(JW_SoundLoader.GetAudioclip(tag + clipName), groupName, $"{Missing} {tag}{clipName}");
+    }
+
+    public override void Exit()
+    {
+        if (muteOnExit.Value && audioSource) audioSource.Pause();
+    }
+}

@@ -1,0 +1,131 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Which of a character's names is meant.</summary>
+public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
+
+/// <summary>Names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
+internal static class CharacterNames
+{
+    public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
+        levels == 0 || !part ? part : part.Transform.Parent?.SceneObject.Ancestor(levels - 1);
+
+    /// <summary>"APPLE" of "APPLE_GREEN".</summary>
+    public static string? Stem(string? name) => name?.Split('_')[0];
+
+    public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
+
+    public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
+
+    public static string OrNeutral(string tag) => tag == "Untagged" ? "HE" : tag;
+}
+
+/// <summary>Sits on a character's head and says its name. Without a finish event the name plays on by itself.</summary>
+public abstract class FoodNameVoice : SoundAction
+{
+    public MuteTypes MuteType;
+    public Var<float> speed = 1f;
+    public string? finishEvent;
+
+    private string name = "";
+
+    protected virtual string Language => GameLanguage.Name;
+    protected virtual float Speed => speed.Value;
+
+    /// <summary>Else the finish event comes in the next frame.</summary>
+    protected virtual bool WaitsForName => true;
+
+    /// <summary>Else it plays in the group of its clip.</summary>
+    protected virtual bool IsEffect => false;
+
+    public override void Enter()
+    {
+        name = NameToSay() ?? name;
+        var clip = Find(name, out var group);
+        Audio.PlaySound(clip, 1, Speed, group_name: IsEffect ? null : group);
+        if (clip) ReportAfter(WaitsForName ? clip.Length : 0, finishEvent);
+        else WithoutClip();
+    }
+
+    /// <summary>Null keeps the name of the last visit.</summary>
+    protected virtual string? NameToSay() => MuteType switch
+    {
+        MuteTypes.FoodName => CharacterNames.Food(Owner),
+        MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 4),
+        _ => null,
+    };
+
+    protected virtual AudioClip? Find(string name, out string group) => JW_SoundLoader.GetAudioclip($"{Language}/{name}", out group);
+
+    protected virtual void WithoutClip() => Finish();
+}
+
+/// <summary>Says the name of a food, also of an old template, of an animal, or of a food with its size or colour.</summary>
+public class JD1_WJ_PlayFoodName : FoodNameVoice
+{
+    private static readonly Dictionary<string, string> Animals = new()
+    {
+        ["ENOT"] = "RACCOON",
+        ["KOT"] = "KAT",
+        ["SOBAKA"] = "DOG",
+        ["LEV"] = "LION",
+        ["TIGR"] = "TIGER",
+    };
+
+    public Var<string> tag = "";
+
+    protected override string? NameToSay() => MuteType switch
+    {
+        MuteTypes.FoodName => CharacterNames.Food(Owner) is { } old ? CharacterNames.Stem(JW_OldNameComparer.ConvertToNew(old)) : null,
+        MuteTypes.PersName => Owner.Ancestor(1)?.Tag is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + Owner.Ancestor(2)?.Tag.ToUpperInvariant(),
+        _ => CharacterNames.OrNeutral(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
+    };
+}
+
+/// <summary>The same in the language of a global, with a second try under "HE" + name.</summary>
+public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
+{
+    protected override string Language => Globals.Get<string>("JD2/GameLang");
+
+    protected override string? NameToSay() => MuteType switch
+    {
+        MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1),
+        MuteTypes.Purity => CharacterNames.OrNeutral(tag.Value),
+        _ => base.NameToSay(),
+    };
+
+    protected override AudioClip? Find(string name, out string group) => base.Find(name, out group) ?? base.Find($"HE{name}", out group);
+}
+
+/// <summary>Says the name of a food or animal at its own pitch and does not wait for it.</summary>
+public sealed class JD3_WJ_PlayFoodName : FoodNameVoice
+{
+    protected override float Speed => 1;
+    protected override bool WaitsForName => false;
+
+    protected override void WithoutClip()
+    {
+        Log.Info("Dont find clip");
+        ReportAfter(0, finishEvent);
+    }
+}
+
+/// <summary>Says the name of a food or animal as an effect, in the language of a global.</summary>
+public sealed class WJ_PlayFoodName : FoodNameVoice
+{
+    protected override string Language => Globals.Get<string>("Omnix/GameLang");
+    protected override bool IsEffect => true;
+}
+
+/// <summary>Says the name of the food that its own object is named after, and does not wait for it.</summary>
+public sealed class JW_COO_PlayFoodNameByTag : FoodNameVoice
+{
+    protected override bool WaitsForName => false;
+    protected override bool IsEffect => true;
+
+    protected override string? NameToSay() => MuteType == MuteTypes.FoodName ? CharacterNames.Stem(Owner.Name) : base.NameToSay();
+}

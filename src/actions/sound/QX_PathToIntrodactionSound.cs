@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Speaks one of the newest games' instructions, or only stores its folder and name.</summary>
+public sealed class QX_PathToIntrodactionSound : SoundAction
+{
+    public enum Sound
+    {
+        Advice_clean_car, Advice_gas_station, Advice_make_cookie, Advice_phone_side, Advice_phone_side_letter, Advice_press_car,
+        Advice_superhero_jump, Advice_superhero_shoot, Advice_tablet_side, Advice_tablet_side_letter, Advice_tort,
+    }
+
+    public Sound sound;
+    public Var<bool> waitForEnd = false, dontPlayFromAction = false;
+    public Var<string> name = new(), path = new();
+
+    private readonly JD4_WJ_PlaySoundByName playSound = new();
+
+    private static string Folder => $"{GameLanguage.Name}/_INSTRUCTIONS/";
+
+    public override void Enter()
+    {
+        playSound.audioSource = null;
+        if (dontPlayFromAction.Value) (path.Value, name.Value) = (Folder, sound.ToString());
+        else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
+        FinishWith(playSound.audioSource, waitForEnd.Value);
+    }
+
+    public void Do(Sound instruction) => playSound.DoPlaySound(Folder, instruction.ToString());
+}

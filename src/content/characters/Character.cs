@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// The root of a food or an animal. It gives each picture below its part of the character's drawing, and itself a tag, a box and an
+/// outline, so that one template serves all characters.
+/// </summary>
+public sealed class Character : Component, IStoreHooks
+{
+    /// <summary>A food id or an animal's name.</summary>
+    public string id = "";
+
+    // Copies arrive dressed, and keep what a game has changed on them.
+    [Authored] private string dressedAs = "";
+
+    /// <summary>Plays the movements; it sits on the first child.</summary>
+    public Puppet? Puppet => GetComponentInChildren<Puppet>(includeInactive: true);
+
+    void IStoreHooks.BeforeStoring() { }
+
+    void IStoreHooks.AfterLoading()
+    {
+        if (id == dressedAs) return;
+        dressedAs = id;
+        if (Assets.Load<PictureFile>(Characters.PictureOf(id)) is not { } drawing)
+        {
+            EngineConsole.Error($"There is no character \"{id}\"", this);
+            return;
+        }
+        ShowParts(drawing);
+        PlaceHolders(drawing);
+        Measure(drawing);
+        SceneObject.Tag = Transform.GetChild(0).SceneObject.Tag = Characters.TagOf(id);
+    }
+
+    private void ShowParts(PictureFile drawing)
+    {
+        foreach (var picture in GetComponentsInChildren<Picture>(includeInactive: true))
+        {
+            if (!Rig.Parts.Contains(picture.Part)) continue;
+            // Not every character has leaves or a tail.
+            var drawn = drawing.Part(picture.Part) != null;
+            picture.SceneObject.ActiveSelf = drawn;
+            if (drawn) picture.Show(drawing.Path, picture.Part);
+        }
+    }
+
+    /// <summary>Joints without a picture of their own go to where they turn.</summary>
+    private void PlaceHolders(PictureFile drawing)
+    {
+        var (head, mouth) = (Find(Rig.Head), Find(Rig.MouthPicture));
+        (Find(Rig.Mouth).Rest, mouth.Rest) = (mouth.Rest, Vector3.Zero);
+        Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;
+        if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadParts) is not { } parts) return;
+        neck.Rest = FromCentre(drawing, parts.Pivot);
+        head.Rest -= neck.Rest;
+    }
+
+    private void Measure(PictureFile drawing)
+    {
+        var all = Boxes(drawing, Rig.Parts.Where(p => p != Rig.Shadow));
+        var box = Rect.MinMax(all.Min(b => b.XMin), all.Min(b => b.YMin), all.Max(b => b.XMax), all.Max(b => b.YMax));
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = Mesh.Quad(box, id);
+        var outline = Silhouette.Around(Boxes(drawing, [Rig.Head, Rig.Torso, Rig.Leaves, Rig.LegL, Rig.LegR]));
+        foreach (var collider in GetComponentsInChildren<PolygonCollider2D>(includeInactive: true)) collider.Points = outline;
+    }
+
+    private Transform Find(string name) => Transform.FindDescendant(name)!;
+
+    private static Rect[] Boxes(PictureFile drawing, IEnumerable<string> parts) =>
+        [
+            .. parts.Select(drawing.Part).OfType<PicturePart>()
+                .Select(p => new Rect(FromCentre(drawing, new(p.Box.x, p.Box.YMax)), p.Box.Size))
+        ];
+
+    private static Vector2 FromCentre(PictureFile drawing, Vector2 inFile) =>
+        new(inFile.x - drawing.Whole.Box.Center.x, drawing.Whole.Box.Center.y - inFile.y);
+}

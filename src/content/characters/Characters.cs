@@ -1,0 +1,45 @@
+using System.Runtime.CompilerServices;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Foods and animals by id. Each drawing in their two folders has its templates without a file of its own.</summary>
+public static class Characters
+{
+    public const string FoodPictures = "Pictures/Characters/", AnimalPictures = "Pictures/Animals/";
+
+    public static readonly string[] Animals = ["TIGER", "MONKEY", "DOG", "KAT", "LION", "PANDA", "RACCOON"];
+
+    /// <summary>The id of every food that is drawn, in name order.</summary>
+    public static string[] Foods => [.. Assets.PathsIn(FoodPictures).Select(path => path[FoodPictures.Length..])];
+
+    /// <summary>Null for an unknown id.</summary>
+    public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
+
+    /// <summary>A live character at its parent's origin, named by its id. Null for an unknown id.</summary>
+    public static SceneObject? Create(string id, Transform? parent = null)
+    {
+        if (Template(id) is not { } template) return null;
+        var character = EngineObject.Clone(template, parent);
+        character.Name = template.Name;
+        return character;
+    }
+
+    internal static string PictureOf(string id) => (Animals.Contains(id) ? AnimalPictures : FoodPictures) + id;
+
+    internal static string TagOf(string id) => Animals.Contains(id) ? "_ANIMALS/" + id : FoodGroups.TagOf(id);
+
+    [ModuleInitializer]
+    internal static void Register()
+    {
+        Derive(FoodPictures, "Food", "_FOOD", "FOOD");
+        Derive(AnimalPictures, "Animal", "_ANIMALS", "ANIMALS", "PERS");
+    }
+
+    /// <summary>The loaders of different games look in different folders.</summary>
+    private static void Derive(string pictures, string rig, params string[] folders) => AssetKinds.Derive(pictures, id =>
+    [
+        ($"Prefabs/{id}.yaml", $"{{ template: Prefabs/{rig}, name: {id}, with: {{ Character: {{ id: {id} }} }} }}"),
+        .. folders.Select(folder => ($"Prefabs/{folder}/{id}.yaml", $"template: Prefabs/{id}")),
+    ]);
+}

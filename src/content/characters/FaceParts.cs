@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Shows a <see cref="Mood"/> with pictures that all characters share. Any part may be missing.</summary>
+internal sealed class FaceParts
+{
+    private const string Drawing = "Pictures/FACE";
+
+    // The sizes of a pupil and a mouth that the shared pictures are drawn for.
+    private const float PupilWidth = 42, MouthWidth = 70;
+
+    private static readonly Vector2 GazeReach = new(13, 15);
+
+    private readonly Eye left, right;
+    private readonly Transform? mouth;
+    private readonly StandIn mouthPicture;
+    private Mood shown;
+
+    public FaceParts(Transform body)
+    {
+        (left, right) = (new(body, Rig.EyeL, Rig.PupilL), new(body, Rig.EyeR, Rig.PupilR));
+        if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
+        (mouth, mouthPicture) = (body.FindDescendant(Rig.Mouth), new(body.FindDescendant(Rig.MouthPicture)));
+    }
+
+    public void Show(Mood mood, in Stance stance, float eyesOpen)
+    {
+        if (mood != shown) Change(shown = mood);
+        left.Place(stance, eyesOpen);
+        right.Place(stance, eyesOpen);
+        if (mouth) mouth.LocalScale = new(1 + stance.mouth * 0.7f, 1 + stance.mouth, 1);
+    }
+
+    public void Release()
+    {
+        foreach (var picture in (StandIn[])[left.White, left.Pupil, right.White, right.Pupil, mouthPicture]) picture.Release();
+    }
+
+    /// <summary>Null leaves the character's own.</summary>
+    private static (string? eye, string? pupil, string? mouth) Look(Mood mood) => mood switch
+    {
+        Mood.Smile => (null, null, "MOUTH_SMILE"),
+        Mood.Joy => (null, "PUPIL_SHINING", "MOUTH_WIDE"),
+        Mood.Laugh => (null, "PUPIL_LAUGHING", "MOUTH_WIDE"),
+        Mood.Love => (null, "PUPIL_HEART", "MOUTH_SMILE"),
+        Mood.Surprise => ("EYE_RAISED", null, "MOUTH_ROUND"),
+        Mood.Fright => ("EYE_WORRIED", "PUPIL_SMALL", "MOUTH_WOBBLY"),
+        Mood.Cross => ("EYE_FROWNING", null, "MOUTH_DOWN"),
+        Mood.Sad => ("EYE_WORRIED", "PUPIL_SHINING", "MOUTH_DOWN"),
+        Mood.Squeezed => (null, "PUPIL_SQUEEZED", "MOUTH_WOBBLY"),
+        Mood.Tease => (null, null, "MOUTH_TONGUE"),
+        Mood.Hungry => ("EYE_RAISED", null, "MOUTH_OPEN"),
+        Mood.Chew => (null, "PUPIL_LAUGHING", "MOUTH_SMILE"),
+        Mood.Asleep => (null, "PUPIL_SHUT", "MOUTH_SMILE"),
+        _ => default,
+    };
+
+    private static PicturePart? Part(string? name) => name == null ? null : Assets.Load<PictureFile>(Drawing)?.Part(name);
+
+    private void Change(Mood mood)
+    {
+        var look = Look(mood);
+        left.Change(Part(look.eye), Part(look.pupil), side: 1);
+        right.Change(Part(look.eye), Part(look.pupil), side: -1);
+        mouthPicture.Show(Part(look.mouth), Vector2.One * (mouthPicture.OwnWidth / MouthWidth));
+    }
+
+    private sealed class Eye
+    {
+        private readonly Transform? eye, pupil;
+        private readonly Looker? looker;
+
+        public Eye(Transform body, string eyeName, string pupilName)
+        {
+            (eye, pupil) = (body.FindDescendant(eyeName), body.FindDescendant(pupilName));
+            (White, Pupil, looker) = (new(eye), new(pupil), pupil?.GetComponent<Looker>());
+            // A copy of a living character would keep the glance that it was copied in.
+            if (pupil) pupil.At = Vector3.Zero;
+        }
+
+        public StandIn White { get; }
+        public StandIn Pupil { get; }
+
+        public void Change(PicturePart? white, PicturePart? dark, float side)
+        {
+            var size = Pupil.OwnWidth / PupilWidth;
+            White.Show(white, new(size * side, size));
+            Pupil.Show(dark, new(size * side, size));
+        }
+
+        public void Place(in Stance stance, float open)
+        {
+            if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * open, 1);
+            if (!pupil) return;
+            // A looker has placed the pupil in this frame; what it follows counts more than a glance.
+            if (looker is not { Alive: true, Enabled: true }) pupil.At = Vector3.Zero;
+            else if (!looker.ShouldReturnToStartingPos) return;
+            pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
+        }
+    }
+}

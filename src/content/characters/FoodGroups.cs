@@ -1,0 +1,46 @@
+namespace Kelvo.ToolKit.Content;
+
+public enum FoodColor { Red, Green, Blue, Yellow, Purple, Orange, Brown, Pink, White, Black }
+
+public enum FoodSize { High, Big, Middle, Little }
+
+/// <summary>Food ids by colour and by size.</summary>
+public static class FoodGroups
+{
+    private static readonly (string tag, string[] foods)[] Colors =
+    [
+        ("RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE"]),
+        ("GRE", ["WATERMELON", "CUCUMBER", "CABBAGE_GREEN", "BROKKOLI", "APPLE_GREEN", "GRAPES_GREEN"]),
+        ("BLU", ["PLUM_BLUE", "JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"]),
+        ("YEL", ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR", "CHEESE"]),
+        ("VIO", ["EGGPLANT_PURPLE", "CABBAGE_PURPLE", "GRAPES_PURPLE", "BLACKBERRY_PURPLE"]),
+        ("ORA", ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE"]),
+        ("BRO", ["MAFIN", "COCONUT", "CHOCOLATE", "MUSHROOM_BROWN", "POTATO", "COOKIE"]),
+        ("PINK", ["GRAPES_PINK", "ICECREAM_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"]),
+        ("WHI", ["MUSHROOM_WHITE", "EGG", "GARLIC", "CAULIFLOWER", "EGGPLANT_WHITE"]),
+        ("BLA", ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"]),
+    ];
+
+    private static readonly string[][] Sizes =
+    [
+        ["CORN_YELLOW", "CORN_BLACK", "EGGPLANT_PURPLE", "EGGPLANT_WHITE", "CUCUMBER", "ICECREAM_PINK", "CHILIPEPPER", "CARROT",
+            "CHOCOLATE"],
+        ["WATERMELON", "MELON", "PUMPKIN", "CABBAGE_PURPLE", "CABBAGE_GREEN", "GRAPES_PURPLE", "GRAPES_GREEN", "CAULIFLOWER"],
+        [
+            "APPLE_YELLOW", "LEMON", "PEAR", "BROKKOLI", "MAFIN", "COCONUT", "POTATO", "JELLY_PINK", "JELLY_BLUE", "TOMATO", "POMEGRANATE",
+            "BELLPEPPER", "ONION", "ORANGE", "RADISH_BLACK",
+        ],
+        [
+            "BLACKBERRY_BLACK", "BLACKBERRY_PURPLE", "PLUM_BLUE", "MUSHROOM_WHITE", "MUSHROOM_BROWN", "BLUEBERRY", "LOLLIPOP",
+            "RADISH_PINK",
+            "GARLIC", "EGG", "MULBERRY", "RASPBERRY",
+        ],
+    ];
+
+    public static IReadOnlyList<string> Of(FoodColor color) => Colors[(int)color].foods;
+
+    public static IReadOnlyList<string> Of(FoodSize size) => Sizes[(int)size];
+
+    /// <summary>"Untagged" for a food of no one colour.</summary>
+    public static string TagOf(string id) => Array.Find(Colors, group => group.foods.Contains(id)).tag ?? "Untagged";
+}

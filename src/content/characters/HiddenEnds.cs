@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// Limbs reach behind the body so that they can turn. While the body is faded, those ends are left out, or they would show.
+/// </summary>
+internal sealed class HiddenEnds(Transform body)
+{
+    private static readonly int Alpha = Shader.PropertyId("_Alpha"), Color = Shader.PropertyId("_Color");
+    private static readonly string[] Behind = [Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Leaves, Rig.Tail, Rig.Torso];
+
+    private readonly Renderer? head = body.FindDescendant(Rig.Head)?.GetComponent<Renderer>();
+    private bool faded;
+
+    public void FollowFade()
+    {
+        if (!head || head.SharedMaterial is not { } material || IsFaded(material) == faded) return;
+        faded = !faded;
+        foreach (var picture in body.GetComponentsInChildren<Picture>())
+            if (Behind.Contains(picture.Part) && picture.GetComponent<Renderer>() is { } renderer)
+                StandIn.ShowTexture(renderer, faded ? picture.Drawing?.Uncovered(picture.Part, CoversOf(picture.Part)) : null);
+    }
+
+    private static string[] CoversOf(string part) => part == Rig.Torso ? [Rig.Head] : [Rig.Head, Rig.Torso];
+
+    private static bool IsFaded(Material material) =>
+        material.Has(Color) && material.GetColor(Color).a < 0.97f || material.Has(Alpha) && material.GetFloat(Alpha) < 0.97f;
+}

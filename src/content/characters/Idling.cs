@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Breath, blinks and glances, each character at its own pace.</summary>
+internal sealed class Idling
+{
+    private const float BlinkSeconds = 0.2f, DoubleBlinkChance = 0.2f;
+
+    private float breath, pace, untilBlink, untilGlance, sinceBlink = BlinkSeconds;
+    private Vector2 glance, gaze;
+
+    /// <summary>1 is open, near 0 shut.</summary>
+    public float EyesOpen => sinceBlink >= BlinkSeconds ? 1 : 1 - 0.92f * MathF.Sin(sinceBlink / BlinkSeconds * MathF.PI);
+
+    public void Blink() => sinceBlink = 0;
+
+    /// <summary>Runs on by one frame.</summary>
+    public Stance Over(Stance stance, bool lively, bool resting)
+    {
+        sinceBlink += Time.Delta;
+        if (!lively) return stance;
+        if (pace == 0)
+            (breath, pace, untilBlink, untilGlance) = (Rng.Range(0, 20f), Rng.Range(2.2f, 3), Rng.Range(0.3f, 4), Rng.Range(1, 6f));
+        breath += pace * Time.Delta;
+        BlinkNowAndThen();
+        Glance(resting);
+        stance.stretch += 0.018f * MathF.Sin(breath);
+        stance.lean += 1.4f * MathF.Sin(breath / 2);
+        stance.armL += 0.07f * MathF.Sin(breath - 0.8f);
+        stance.armR += 0.07f * MathF.Sin(breath - 1.2f);
+        (stance.gazeX, stance.gazeY) = (stance.gazeX + gaze.x, stance.gazeY + gaze.y);
+        return stance;
+    }
+
+    private void BlinkNowAndThen()
+    {
+        if ((untilBlink -= Time.Delta) > 0) return;
+        Blink();
+        untilBlink = Rng.Value < DoubleBlinkChance ? 0.28f : Rng.Range(2, 5f);
+    }
+
+    private void Glance(bool resting)
+    {
+        if ((untilGlance -= Time.Delta) <= 0)
+            (glance, untilGlance) = glance == Vector2.Zero
+                ? (Rng.InsideCircle(0.8f), Rng.Range(0.6f, 1.4f))
+                : (default, Rng.Range(2.5f, 7));
+        gaze = Vector2.Lerp(gaze, resting ? glance : Vector2.Zero, 14 * Time.Delta);
+    }
+}

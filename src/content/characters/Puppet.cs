@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// Brings a character to life. Clips beside it move its <see cref="pose"/> and call <see cref="Show"/>; it adds breath and blinks, and
+/// places the parts. Being idle is no clip, so a character at rest counts as not playing.
+/// </summary>
+public sealed class Puppet : Component
+{
+    private const float BlendSeconds = 0.14f;
+
+    [NotCopied] public Stance pose;
+
+    /// <summary>The face between movements.</summary>
+    public Mood mood;
+
+    /// <summary>Breathes, blinks and glances about.</summary>
+    public bool lively = true;
+
+    private readonly Idling idling = new();
+    private Skeleton? skeleton;
+    private FaceParts? face;
+    private HiddenEnds? hiddenEnds;
+    private Animation? player;
+    private AnimationState[] movements = [];
+    private AnimationState? playing, actedIn;
+    private Mood acted;
+    private Stance shown, blendFrom;
+    private float blend = 1;
+
+    /// <summary>The face that can be seen.</summary>
+    public Mood ShownMood => actedIn is { Playing: true } ? acted : mood;
+
+    /// <summary>From its start, without sound. False for an unknown name.</summary>
+    public bool Play(string movement)
+    {
+        if (GetComponent<Animation>() is not { } animation || animation[movement] is not { } state) return false;
+        state.Time = 0;
+        return animation.Play(movement);
+    }
+
+    /// <summary>For clips: the face of that <see cref="Mood"/> until the movement ends.</summary>
+    public void Show(string name) => (acted, actedIn) = (Enum.Parse<Mood>(name), Playing());
+
+    public void Blink() => idling.Blink();
+
+    /// <summary>Finds the parts anew, after some were added.</summary>
+    public void Bind()
+    {
+        face?.Release();
+        (skeleton, face, hiddenEnds) = (new(Transform), new(Transform), new(Transform));
+        player = GetComponent<Animation>();
+    }
+
+    protected override void OnWake() => Bind();
+
+    protected override void OnDestroy() => face?.Release();
+
+    protected override void OnLateUpdate()
+    {
+        FollowMovement();
+        blend = MathF.Min(1, blend + Time.Delta / BlendSeconds);
+        shown = Stance.Lerp(blendFrom, pose, blend);
+        var stance = idling.Over(shown, lively, resting: playing == null);
+        skeleton!.Place(stance);
+        face!.Show(ShownMood, stance, idling.EyesOpen);
+        hiddenEnds!.FollowFade();
+    }
+
+    /// <summary>A movement that is broken off leaves nothing behind; one that is held at a moment keeps its pose.</summary>
+    private void FollowMovement()
+    {
+        var (before, now) = (playing, Playing());
+        if (now == before) return;
+        playing = now;
+        if (actedIn != now) actedIn = null;
+        if (now == null && before!.Time != 0) return;
+        (blendFrom, blend, pose) = (shown, 0, default);
+        if (player) player.Sample();
+    }
+
+    private AnimationState? Playing()
+    {
+        if (!player) return null;
+        if (movements.Length != player.ClipCount) movements = [.. player];
+        foreach (var state in movements)
+            if (state.Playing) return state;
+        return null;
+    }
+}

@@ -1,0 +1,22 @@
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The names of a character's objects, which are those of the groups in its drawing too.</summary>
+public static class Rig
+{
+    public const string Head = "GOLOVA", Leaves = "LEAVES", Shadow = "SHADOW";
+    public const string ArmL = "ARM_L", ArmR = "ARM_R", LegL = "LEG_L", LegR = "LEG_R";
+    public const string Face = "FACE", Mouth = "ROT_CONTROL", MouthPicture = "ROT_1";
+    public const string EyeL = "GLAZ_L_CONTROL", EyeR = "GLAZ_R_CONTROL", PupilL = "PUPIL_L", PupilR = "PUPIL_R";
+    public const string CheekL = "CHEEK_L_CONTROL", CheekR = "CHEEK_R_CONTROL";
+
+    // Only animals have these.
+    public const string AnimalRoot = "PERS", AnimalBody = "BODY_CONTROL", Torso = "TORSO", Tail = "TAIL";
+    public const string Neck = "HEAD_CONTROL", HeadParts = "HEAD";
+
+    /// <summary>The y of the soles, from the character's root.</summary>
+    public const float Ground = -250;
+
+    /// <summary>The groups that a drawing may have.</summary>
+    public static readonly string[] Parts =
+        [Shadow, Tail, LegL, LegR, ArmL, ArmR, Torso, Leaves, Head, EyeL, EyeR, PupilL, PupilR, CheekL, CheekR, Mouth];
+}

@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Places a character's body and limbs for a <see cref="Stance"/>. Any part may be missing.</summary>
+internal sealed class Skeleton
+{
+    private const float ArmUp = 50, AnimalArmUp = 30, ArmDown = -58, ShadowlessHop = 520;
+
+    private static readonly Vector2 Soles = new(0, Rig.Ground), Middle = new(0, -40);
+
+    // A food's head is its trunk. An animal has a torso, and a neck that rides on it.
+    private readonly Transform? trunk, neck, legL, legR, armL, armR, leaves, tail, shadow;
+    private readonly float drawnArmL, drawnArmR;
+    private float lagLean, lagHop;
+
+    public Skeleton(Transform body)
+    {
+        (trunk, neck) = (body.FindDescendant(Rig.Torso), body.FindDescendant(Rig.Neck));
+        if (!trunk) (trunk, neck) = (neck ?? body.FindDescendant(Rig.Head), null);
+        (legL, legR) = (body.FindDescendant(Rig.LegL), body.FindDescendant(Rig.LegR));
+        (armL, armR) = (body.FindDescendant(Rig.ArmL), body.FindDescendant(Rig.ArmR));
+        (leaves, tail, shadow) = (body.FindDescendant(Rig.Leaves), body.FindDescendant(Rig.Tail), body.FindDescendant(Rig.Shadow));
+        (drawnArmL, drawnArmR) = (Elevation(armL), Elevation(armR));
+    }
+
+    public void Place(in Stance stance)
+    {
+        var tall = MathF.Max(0.1f, 1 + stance.stretch);
+        var scale = new Vector2(1 / MathF.Pow(tall, 0.7f), tall) * (1 + stance.grow);
+        Carry(trunk, stance, scale, stance.lean);
+        Carry(legL, stance, scale, -stance.legL);
+        Carry(legR, stance, scale, stance.legR);
+        if (neck && trunk)
+            Put(neck, trunk.LocalPosition + trunk.LocalRotation * Vector2.Scale(neck.Rest - trunk.Rest, scale), scale,
+                stance.spin + stance.lean * 1.5f);
+        Turn(armL, -Raise(drawnArmL, stance.armL));
+        Turn(armR, Raise(drawnArmR, stance.armR));
+        Trail(stance);
+        var cast = (1 + stance.grow) * MathF.Max(0.3f, 1 - stance.hop / ShadowlessHop);
+        if (shadow) Put(shadow, (Vector2)shadow.Rest + new Vector2(stance.shift, 0), new(cast, cast), 0);
+    }
+
+    /// <summary>Leaves and tails swing a moment after the body.</summary>
+    private void Trail(in Stance stance)
+    {
+        (lagLean, lagHop) = (Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta), Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta));
+        var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
+        Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
+        Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
+    }
+
+    /// <summary>With the whole figure, which is squashed onto its soles and spins about its middle.</summary>
+    private static void Carry(Transform? part, in Stance stance, Vector2 scale, float turn)
+    {
+        if (!part) return;
+        var squashed = Soles + Vector2.Scale((Vector2)part.Rest - Soles, scale);
+        var spun = Middle + (Vector2)(Quaternion.Euler(0, 0, stance.spin) * (squashed - Middle));
+        Put(part, spun + new Vector2(stance.shift, stance.hop), scale, stance.spin + turn);
+    }
+
+    private static void Put(Transform part, Vector2 place, Vector2 scale, float turn)
+    {
+        part.LocalPosition = new(place.x, place.y, part.LocalPosition.z);
+        part.LocalScale = new(scale.x, scale.y, 1);
+        Turn(part, turn);
+    }
+
+    private static void Turn(Transform? part, float degrees)
+    {
+        if (part) part.LocalRotation = Quaternion.Euler(0, 0, degrees);
+    }
+
+    /// <summary>Arms are drawn in all sorts of poses, yet all end up alike when they are raised or dropped.</summary>
+    private float Raise(float drawn, float amount) => ((amount < 0 ? ArmDown : neck ? AnimalArmUp : ArmUp) - drawn) * MathF.Abs(amount);
+
+    private static float Elevation(Transform? arm) =>
+        arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle
+            ? MathF.Atan2(middle.y, MathF.Abs(middle.x)) * Mathf.Rad2Deg
+            : 0;
+}

@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>What a movement does to a character of any build. All zero is the character as it is drawn.</summary>
+public struct Stance
+{
+    /// <summary>Units to the right and up.</summary>
+    public float shift, hop;
+
+    /// <summary>Taller and thinner by this share; negative squashes.</summary>
+    public float stretch;
+
+    /// <summary>Larger by this share.</summary>
+    public float grow;
+
+    /// <summary>Degrees counterclockwise: the body over its legs, and the whole figure about its middle.</summary>
+    public float lean, spin;
+
+    /// <summary>1 is high up, -1 hangs down.</summary>
+    public float armL, armR;
+
+    /// <summary>Degrees outwards.</summary>
+    public float legL, legR;
+
+    /// <summary>Larger by this share.</summary>
+    public float eyes, mouth;
+
+    /// <summary>Where the pupils are, from -1 to 1.</summary>
+    public float gazeX, gazeY;
+
+    public static Stance Lerp(in Stance a, in Stance b, float t) => new()
+    {
+        shift = Mathf.Lerp(a.shift, b.shift, t),
+        hop = Mathf.Lerp(a.hop, b.hop, t),
+        stretch = Mathf.Lerp(a.stretch, b.stretch, t),
+        grow = Mathf.Lerp(a.grow, b.grow, t),
+        lean = Mathf.Lerp(a.lean, b.lean, t),
+        spin = Mathf.LerpAngle(a.spin, b.spin, t),
+        armL = Mathf.Lerp(a.armL, b.armL, t),
+        armR = Mathf.Lerp(a.armR, b.armR, t),
+        legL = Mathf.Lerp(a.legL, b.legL, t),
+        legR = Mathf.Lerp(a.legR, b.legR, t),
+        eyes = Mathf.Lerp(a.eyes, b.eyes, t),
+        mouth = Mathf.Lerp(a.mouth, b.mouth, t),
+        gazeX = Mathf.Lerp(a.gazeX, b.gazeX, t),
+        gazeY = Mathf.Lerp(a.gazeY, b.gazeY, t),
+    };
+}

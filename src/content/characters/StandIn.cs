@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// Lets a part show another picture for a while. Its material stays, and with it every fade and tint that a game has given it.
+/// </summary>
+internal sealed class StandIn
+{
+    private static readonly int MainTexture = Shader.PropertyId("_MainTex");
+    private static readonly MaterialValues Values = new();
+
+    private readonly MeshFilter? filter;
+    private readonly Renderer? renderer;
+    private readonly Mesh? own;
+    private Mesh? quad;
+
+    public StandIn(Transform? part)
+    {
+        (filter, renderer) = (part?.GetComponent<MeshFilter>(), part?.GetComponent<Renderer>());
+        // From the picture, since a copy of a living character may have been made in the middle of a grimace.
+        own = part?.GetComponent<Picture>()?.Content?.Mesh;
+        if (filter && own) filter.SharedMesh = own;
+    }
+
+    public float OwnWidth => own?.Bounds.Size.x ?? 0;
+
+    /// <summary>Null brings the part's own picture back.</summary>
+    public void Show(PicturePart? picture, Vector2 scale)
+    {
+        if (!filter || !renderer || !own) return;
+        ShowTexture(renderer, picture?.Texture);
+        filter.SharedMesh = picture == null ? own : Quad(picture.Mesh.Bounds, scale);
+    }
+
+    public void Release()
+    {
+        Show(null, Vector2.One);
+        if (quad) EngineObject.Destroy(quad);
+    }
+
+    /// <summary>Over the material's; null brings that back.</summary>
+    public static void ShowTexture(Renderer renderer, Texture? texture)
+    {
+        renderer.GetValues(Values);
+        Values.SetTexture(MainTexture, texture);
+        renderer.SetValues(Values);
+        Values.Clear();
+    }
+
+    private Mesh Quad(Bounds box, Vector2 scale)
+    {
+        quad ??= new(own!.Name);
+        quad.SetQuad(new(Vector2.Scale(box.Min, scale), Vector2.Scale(box.Size, scale)), new(0, 0, 1, 1));
+        return quad;
+    }
+}

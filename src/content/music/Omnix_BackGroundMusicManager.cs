@@ -1,0 +1,62 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Cross-fades to the music that a table gives a scene.</summary>
+public sealed class Omnix_BackGroundMusicManager : Script
+{
+    private const string SilentScene = "CARTOON_TEST";
+
+    private static readonly ILog log = LogFactory.CreateFor<Omnix_BackGroundMusicManager>();
+
+    public SerializableDictionaryBase<AudioClip, List<string>> dicSoundScene = [];
+    public AudioSource? audioSource;
+
+    /// <summary>Seconds; 0 switches at once.</summary>
+    public float timeFade;
+
+    private AudioClip? currClip;
+    private MixerGroup? mixerGroup;
+    private Tween? fade;
+
+    public string currSceneName { get; private set; } = "";
+
+    public void SwitchMusic(string sceneName)
+    {
+        currSceneName = sceneName;
+        if (!audioSource) return;
+        audioSource.Mute = sceneName == SilentScene;
+        if (audioSource.Mute) return;
+        if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
+            log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
+        else if (!PlaysIn(currClip, sceneName) && dicSoundScene.Keys.FirstOrDefault(clip => PlaysIn(clip, sceneName)) is { } next)
+            CrossFade(currClip = next);
+    }
+
+    protected override void OnWake()
+    {
+        currClip = audioSource?.Clip;
+        mixerGroup = audioSource?.Group?.Mixer.FindGroups("Master/sounds").LastOrDefault(group => group.Name == "music");
+    }
+
+    private bool PlaysIn(AudioClip? clip, string scene) => clip && dicSoundScene.GetValueOrDefault(clip)?.Contains(scene) == true;
+
+    private void CrossFade(AudioClip clip)
+    {
+        // Else the source of an unfinished fade would play on for ever.
+        fade?.Complete();
+        var old = audioSource!;
+        var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;
+        (next.Clip, next.Group, next.Seconds) = (clip, mixerGroup, 0);
+        next.Play();
+        if (next == old) return;
+        next.Volume = 0;
+        fade = Tweens.Run(0, 1, timeFade, t => (old.Volume, next.Volume) = (1 - t, t)).With(Ease.Linear).For(this).Then(() =>
+        {
+            Destroy(old);
+            audioSource = next;
+        });
+    }
+}

@@ -1,0 +1,95 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Plays the menu's music on one source and each game's on another, and fades between them as scenes come and go.</summary>
+public sealed class Omnix_PlayBackgroundSound : Script
+{
+    public GamesOrder? games;
+    public float volume = 0.5f;
+
+    /// <summary>Seconds of every fade.</summary>
+    public float fadeSpeed = 0.5f;
+
+    public AudioSource? sourceMain, sourceBack;
+
+    private string prevLevelName = "";
+
+    private float internalVolume => PlayerPrefs.GetInt(MusicEvents.Enabled, 1) == 1 ? volume : 0;
+    private bool PlaysGameMusic => sourceBack && sourceBack.Playing;
+
+    public void FadeSound() => Fade(PlaysGameMusic ? sourceBack : sourceMain, internalVolume);
+
+    public void OffSound() => FadeGameMusic(0);
+
+    public void OnSound() => FadeGameMusic(internalVolume);
+
+    protected override void OnWake()
+    {
+        Scenes.Loaded += OnLoaded;
+        Scenes.Unloaded += OnUnloaded;
+        Messenger.Subscribe(MusicEvents.Enabled, FadeSound);
+        Messenger.Subscribe(MusicEvents.Off, OffSound);
+        Messenger.Subscribe(MusicEvents.On, OnSound);
+        sourceMain?.Play();
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= OnLoaded;
+        Scenes.Unloaded -= OnUnloaded;
+        Messenger.Unsubscribe(MusicEvents.Enabled, FadeSound);
+        Messenger.Unsubscribe(MusicEvents.Off, OffSound);
+        Messenger.Unsubscribe(MusicEvents.On, OnSound);
+    }
+
+    private void OnLoaded(Scene scene, LoadMode mode)
+    {
+        AudioController.StopAll();
+        if (scene.Name == prevLevelName && sourceBack?.Volume != 0) return;
+        prevLevelName = scene.Name;
+        var order = games ?? GamesOrder.Instance;
+        if (order.vs.IndexOf(scene.Name) is >= 0 and var index) PlayGame(order, index);
+        else PlayMenu();
+    }
+
+    private void OnUnloaded(Scene scene)
+    {
+        if (Scenes.Active?.Name != "ICONS") return;
+        AudioController.StopAll();
+        PlayMenu();
+    }
+
+    private void PlayGame(GamesOrder order, int index)
+    {
+        var category = order.CategoryNumber(PlayerPrefs.GetString("Omnix/curCategory"));
+        IconsPool.CurrentCategory = StringUtils.PrintInt(category);
+        IconsPool.CurrentGame = new GameIndexData(category, index).ToString();
+        Fade(sourceMain, 0);
+        sourceBack?.Clip = order.audioClips.ElementAtOrDefault(index);
+        sourceBack?.Play();
+        Fade(sourceBack, internalVolume);
+    }
+
+    private void PlayMenu()
+    {
+        Fade(sourceMain, internalVolume);
+        sourceBack?.Stop();
+        Fade(sourceBack, 0);
+    }
+
+    private void FadeGameMusic(float to)
+    {
+        if (sourceMain && sourceMain.Clip) Fade(sourceBack, to);
+    }
+
+    private void Fade(AudioSource? source, float to)
+    {
+        if (!source) return;
+        Tweens.Complete(source);
+        source.VolumeTo(to, fadeSpeed);
+    }
+}

@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Destroys its object as soon as the object's audio source is silent.</summary>
+[AlsoNamed("QV_RemoveSoundIfNotPlaying")]
+public sealed class Omnix_DestroyOneShotAudio : Script
+{
+    private AudioSource? source;
+
+    protected override void OnStart() => source = GetComponent<AudioSource>();
+
+    protected override void OnUpdate()
+    {
+        if (!source || !source.Playing) Destroy(SceneObject);
+    }
+}
+
+/// <summary>Plays the audio source of its object at the start.</summary>
+public sealed class QZ_StartBackgroundSound : Script
+{
+    protected override void OnStart() => GetComponent<AudioSource>()?.Play();
+}
+
+/// <summary>Gives the audio source of its object a clip from below "Sounds/" and enables it.</summary>
+public sealed class QV_PlayAudioSourceClip : Script
+{
+    public string clipPath = "";
+
+    protected override void OnStart()
+    {
+        if (GetComponent<AudioSource>() is not { } source) return;
+        source.Clip = JW_SoundLoader.GetAudioclip(clipPath);
+        source.Enabled = true;
+    }
+}

@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Lays out every character, movement or mood that there is, each above its name.</summary>
+public sealed class CharacterGallery : Script
+{
+    public enum Subject { Characters, Movements, Moods }
+
+    private const float RepeatSeconds = 2.5f;
+
+    private static readonly Vector2 Cell = new(480, 640);
+
+    public Subject subject;
+    public Vector2 area = new(2400, 1500);
+    public SceneObject? caption;
+
+    protected override void OnStart()
+    {
+        string[] ids = [.. Characters.Animals, .. Characters.Foods];
+        string[] names = subject switch
+        {
+            Subject.Movements => [.. Characters.Template(ids[0])!.GetComponentInChildren<Animation>(includeInactive: true)!.Clips.Keys],
+            Subject.Moods => Enum.GetNames<Mood>(),
+            _ => ids,
+        };
+        var columns = Mathf.CeilToInt(MathF.Sqrt(names.Length * area.x / area.y * Cell.y / Cell.x));
+        var rows = (names.Length + columns - 1) / columns;
+        Transform.LocalScale = Vector3.One * MathF.Min(area.x / (columns * Cell.x), area.y / (rows * Cell.y));
+        for (var i = 0; i < names.Length; i++)
+        {
+            var place = Vector2.Scale(new(i % columns - (columns - 1) / 2f, (rows - 1) / 2f - i / columns), Cell);
+            Add(subject == Subject.Characters ? ids[i] : ids[i * 5 % ids.Length], names[i], place);
+        }
+    }
+
+    private void Add(string id, string name, Vector2 place)
+    {
+        var character = Characters.Create(id, Transform)!;
+        character.Transform.LocalPosition = place;
+        var label = Clone(caption!, character);
+        label.Transform.LocalPosition = new(0, Rig.Ground - 20);
+        label.GetComponent<RichText>()!.Text = name;
+        var puppet = character.GetComponent<Character>()!.Puppet!;
+        if (subject == Subject.Moods) puppet.mood = Enum.Parse<Mood>(name);
+        if (subject == Subject.Movements) Repeat(puppet, name);
+    }
+
+    private void Repeat(Puppet puppet, string movement)
+    {
+        puppet.Play(movement);
+        CallLater(() => Repeat(puppet, movement), RepeatSeconds);
+    }
+}

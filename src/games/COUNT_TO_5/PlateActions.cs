@@ -1,0 +1,133 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lines up the foods on a plate. Its object's parent holds the plate as child 0 and the foods below child 1.</summary>
+public sealed class JW_HOL_OnTarelka : InstantAction
+{
+    private const int MostInOneLine = 3;
+
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        if (owner.Value?.Transform.Parent is not { ChildCount: >= 2 } holder) return;
+        var (plate, foods) = (holder.GetChild(0).GetComponent<MeshFilter>(), holder.GetChild(1));
+        var widest = foods.GetComponentsInChildren<MeshFilter>().OrderBy(filter => filter.MeshSize().x).LastOrDefault();
+        var count = foods.ChildCount;
+        if (!widest || count == 0) return;
+
+        var (foodWidth, slot) = (widest.MeshSize().x * widest.Transform.WorldScale.x, plate.MeshSize().x * 0.9f / count);
+        var step = slot < foodWidth ? slot * 0.75f : foodWidth;
+        var height = widest.MeshSize().y > 560 && count > MostInOneLine ? 60 : 50;
+        var zigzag = count > MostInOneLine ? 30 : 0;
+        for (var i = 0; i < count; i++)
+        {
+            var (y, z) = i % 2 == 0 ? (height + zigzag, -42) : (height - zigzag, -58);
+            foods.GetChild(i).LocalPosition = new(step * (i + 0.5f - count * 0.5f), y, z);
+        }
+    }
+}
+
+/// <summary>Draws an entry of an array, and stores it and a copy of the array in which it is -1.</summary>
+public sealed class JW_HOL_randomINdex : InstantAction
+{
+    public OwnerVar owner = new();
+    public ArrayVar<int> arr = new(), storeArr = new();
+    public Var<int> storeIndex = new();
+
+    protected override void Work()
+    {
+        List<int> entries = [.. arr.Items];
+        if (entries.Count == 0) return;
+        var arrIndex = Rng.Range(0, entries.Count);
+        (storeIndex.Value, entries[arrIndex]) = (entries[arrIndex], -1);
+        storeArr.Set(entries.Concat(storeArr.Items.Skip(entries.Count)));
+    }
+}
+
+/// <summary>Silences the numbers 1 to 5 that are being spoken.</summary>
+public sealed class JW_HOL_checkSound : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work() => NumberVoices.Silence(1, 5);
+}
+
+/// <summary>Adds a 3D box collider around everything that is drawn on and below an object.</summary>
+public sealed class JW_HOL_AddCollider : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        if (owner.Value is not { } target) return;
+        var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
+        var bounds = drawn.DefaultIfEmpty(new(target.Transform.Position, Vector3.Zero)).Aggregate(BoundsTool.Add);
+        var box = target.AddComponent<BoxCollider>();
+        (box.Center, box.Size) = (bounds.center - target.Transform.Position, bounds.Size);
+    }
+}
+
+/// <summary>Enlarges an object's 2D outline; the parent of a wide object shrinks by a tenth.</summary>
+public sealed class JW_HOL_BiggerPolyCol : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> sizeMult = 0f;
+
+    protected override void Work()
+    {
+        if (owner.Get<PolygonCollider2D>() is { } outline) outline.Points = [.. outline.Points.Select(point => point * sizeMult.Value)];
+        if (owner.Get<MeshRenderer>() is { Bounds.Size.x: > 100, Transform.Parent: { } parent }) parent.LocalScale *= 0.9f;
+    }
+}
+
+/// <summary>Holds an object at the scale that it has on entry, as long as that is below a size.</summary>
+public sealed class JW_HOL_BIGGER : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<float> size = 0f;
+
+    private Vector3 scale;
+
+    public override void Enter() => scale = owner.Value?.Transform.LocalScale ?? default;
+
+    public override void Update()
+    {
+        if (owner.Value is { } target && scale.x < size.Value) target.Transform.LocalScale = scale;
+        else Finish();
+    }
+}
+
+/// <summary>Finishes and sends an event after some frames.</summary>
+public sealed class JW_HOL_waitFramesDebug : MachineAction
+{
+    public Var<int> frames = 1;
+    public string? finishEvent;
+
+    private int counter;
+
+    public override void Enter()
+    {
+        counter = 0;
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (++counter <= frames.Value) return;
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Does nothing and never finishes.</summary>
+public sealed class JW_HOL_checkEqualGO : MachineAction
+{
+    public OwnerVar owner = new();
+    public ArrayVar curr = new(), glob = new();
+    public string? hasEqual, notEqual;
+}

@@ -1,0 +1,25 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>The game that was just finished; empty for a scene that is no game.</summary>
+public static class QJ_ParentZoneCurrentGame
+{
+    static QJ_ParentZoneCurrentGame() => Statics.OnReset(() => CurrentSceneName = "");
+
+    public static string CurrentSceneName { get; private set; } = "";
+
+    public static void GetActiveScene() => CurrentSceneName = IconsPool.Order.vs.Find(game => game == Scenes.Active?.Name) ?? "";
+}
+
+/// <summary>The category that the finished game was started from.</summary>
+public static class QJ_ParentZoneCurrentCategory
+{
+    static QJ_ParentZoneCurrentCategory() => Statics.OnReset(() => CurrentCategoryName = "");
+
+    public static string CurrentCategoryName { get; private set; } = "";
+
+    public static void GetActiveCategory() => CurrentCategoryName = PlayerPrefs.GetString("Omnix/curCategory");
+}

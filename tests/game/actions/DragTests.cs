@@ -1,0 +1,139 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests;
+
+public sealed class DragTests : MovingTest
+{
+    private const string Homing = "scaleMultiplier: 1.5, z: -50, resetZ: true, moveToStart: true, speed: 600";
+    private static readonly Vector3 Home = new(100, 0, 5);
+
+    public DragTests() => InputMT.GetMouseButton();
+
+    [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("JD1_WJ_FollowMouse")]
+    [InlineData("JD3_WJ_FollowMouse")]
+    public void The_grabbed_point_stays_under_the_finger_and_a_thing_caught_in_flight_still_goes_home(string drag)
+    {
+        var thing = Draggable(drag, Homing + ", FinishMoveToStartEvent: HOME");
+        Hold(Pixel(120, 10), Pixel(-200, 110));
+        AssertNear(new(-220, 100, -50), thing.Transform.Position);
+        AssertNear(new(1.5f, 1.5f, 1), thing.Transform.LocalScale, 0.001f);
+
+        Host.Pointer.Release();
+        Host.Step(10);
+        Hold(Host.PixelOf(thing), Pixel(0, -200));
+        Host.Step(30);
+        AssertNear(new(0, -200, -50), thing.Transform.Position, 12);
+        Host.Pointer.Release();
+        Host.StepUntil(() => StateOf(thing) == "Home");
+        Host.Step();
+        AssertAtRest(thing);
+    }
+
+    [Theory]
+    [InlineData("WJ_FollowMouse")]
+    [InlineData("JD1_WJ_FollowMouse")]
+    public void Drumming_fingers_leave_the_thing_at_home_in_its_own_size(string drag)
+    {
+        var thing = Draggable(drag, Homing);
+        var (random, down) = (new Random(7), new bool[3]);
+        for (var i = 0; i < 400; i++)
+        {
+            var (finger, at) = (random.Next(3), Host.PixelOf(thing) + new Vector2(random.Next(-60, 60), random.Next(-60, 60)));
+            if (down[finger] && random.Next(2) == 0) Host.TouchMove(finger, at);
+            else if (down[finger] = !down[finger]) Host.TouchDown(finger, at);
+            else Host.TouchUp(finger, at);
+            Host.Step(random.Next(3));
+        }
+        for (var finger = 0; finger < 3; finger++) Host.TouchUp(finger, default);
+        Host.StepSeconds(4);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertAtRest(thing);
+    }
+
+    [Fact]
+    public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
+    {
+        var thing = Draggable("WJ_FollowMouse", "z: -50, resetZ: true");
+        Hold(Pixel(100, 0), new(5000, -900));
+        Host.Focus(false);
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertNear(new(512, -384, 5), thing.Transform.Position);
+    }
+
+    [Fact]
+    public void A_press_of_the_right_button_does_not_leave_the_drag_waiting()
+    {
+        var thing = Draggable("WJ_FollowMouse", Homing);
+        Host.Pointer.Press(Pixel(100, 0), button: 1);
+        Host.Step(10);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertAtRest(thing);
+    }
+
+    [Theory]
+    [InlineData("WJ_FollowMouse", "StopX: true, StopY: true", 100, 80, 5)]
+    [InlineData("WJ_FollowMouse", "StopY: true", 300, 0, 5)]
+    [InlineData("QZ_FollowMouse", "z: -20, scaleMultiplier: 2", 300, 80, -15)]
+    [InlineData("WJ_SwitchSound", "extrX: { min: 0, max: 150 }, extrY: { min: -90, max: 90 }", 150, 80, 5)]
+    [InlineData("QZ_SwitchSound", "axisX: true, axisY: true, extrY: { min: 0, max: 30 }", 100, 30, 5)]
+    public void Locks_and_limits_say_where_it_is_dropped(string drag, string fields, float x, float y, float z)
+    {
+        var thing = Draggable(drag, fields);
+        Host.Drag(Pixel(100, 0), Pixel(300, 80), 20);
+        Host.Step(2);
+        Assert.Equal("Rest", StateOf(thing));
+        AssertNear(new(x, y, z), thing.Transform.Position);
+        Assert.Equal(Vector3.One, thing.Transform.LocalScale);
+    }
+
+    [Theory]
+    [InlineData(9, "Home")]
+    [InlineData(10, "Rest")]
+    public void A_knob_released_within_nine_frames_was_tapped(int frames, string state)
+    {
+        var thing = Draggable("WJ_SwitchSound", "onTap: HOME");
+        Host.Pointer.Press(Pixel(100, 0));
+        Host.Step(frames);
+        Host.Pointer.Release();
+        Host.Step();
+        Assert.Equal(state, StateOf(thing));
+    }
+
+    private SceneObject Draggable(string drag, string fields)
+    {
+        var thing = Make($$"""
+            at: [100, 0, 5]
+            with:
+              BoxCollider2D: { size: [100, 100] }
+              StateMachine:
+                any: { HOME: Home }
+                states:
+                  Rest: { on: { MouseMT/Down: Held } }
+                  Held: { do: [ {{drag}}: { onMouseUp: UP, {{fields}} } ], on: { UP: Rest } }
+                  Home: {}
+            """);
+        Host.Step();
+        return thing;
+    }
+
+    private void Hold(Vector2 from, Vector2 to)
+    {
+        Host.Pointer.Press(from);
+        Host.Step();
+        Host.Pointer.Move(to);
+        Host.Step();
+    }
+
+    private void AssertAtRest(SceneObject thing)
+    {
+        AssertNear(Home, thing.Transform.Position);
+        AssertNear(Vector3.One, thing.Transform.LocalScale, 0.001f);
+        Assert.Null(thing.GetComponent<SpeedMover>());
+        AssertSilent();
+    }
+}

@@ -1,0 +1,187 @@
+using JD2;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using static JD2.EaseCurvesFunctions;
+
+namespace JollyDish.Tests;
+
+public sealed class MoveTests : MovingTest
+{
+    [Theory]
+    [InlineData(EaseType.easeInQuad, 1.5f, 2.25f)]
+    [InlineData(EaseType.linear, 1.5f, 1)]
+    [InlineData((EaseType)40, 0.25f, 0.25f)]
+    [InlineData(EaseType.easeInOutCubic, 0.75f, 0.9375f)]
+    [InlineData(EaseType.easeInExpo, 0, 1 / 1024f)]
+    [InlineData(EaseType.easeInOutExpo, 1, 1 - 1 / 2048f)]
+    [InlineData(EaseType.easeOutBounce, 0.5f, 0.765625f)]
+    [InlineData(EaseType.easeInOutBack, 0.25f, -0.099682f)]
+    [InlineData(EaseType.easeOutElastic, 0.15f, 1.353553f)]
+    [InlineData(EaseType.easeInElastic, 0, 0)]
+    [InlineData(EaseType.spring, 0.5f, 1.05102f)]
+    public void Easing_curves_follow_their_formulas(EaseType curve, float t, float share) =>
+        Assert.Equal(10 + 20 * share, GetMethod(curve)(10, 30, t), 0.001f);
+
+    [Fact]
+    public void Angles_are_eased_the_short_way() => Assert.Equal((360f, 0f), (clerp(350, 10, 0.5f), clerp(10, 350, 0.5f)));
+
+    /// <summary>Each goes from the origin to (400, 0): where it is after some frames, and after how many it has arrived.</summary>
+    [Theory]
+    [InlineData("WJ_MoveToBySpeed: { destinationPosition: [400, 0], speed: 600, finishEvent: DONE }", 20, 200, 0, 40)]
+    [InlineData("QX_MoveTowards: { targetPosition: [400, 90], ignoreVertical: true, maxSpeed: 600, finishEvent: DONE }", 20, 200, 0, 40)]
+    [InlineData("MoveToPosBySpeed: { Xpos: 400, speed: 600, FinishEv: DONE }", 20, 200, 0, 40)]
+    [InlineData("MoveToPositionByTime: { Xpos: 400, time: 1, FinishEv: DONE }", 15, 100, 0, 60)]
+    [InlineData("XJ_Quadratic_Bezier_Moving: { TargetPosition: [400, 0], Heigh: 200, Speed: 458.6, FinishEvent: DONE }", 30, 200, 100, 60)]
+    [InlineData("JD3_WJ_MoveByCurve: { TargetPosition: [400, 0], Height: 200, Gravity: 1600, FinishEvent: DONE }", 30, 200, 200, 60)]
+    [InlineData("XQ_Quorsy_MoveToWithCircle: { target: [400, 0], finishEvent: DONE }", 24, 200, -100, 48)]
+    // An object that begins on the origin counts as having reached its first point.
+    [InlineData("QX_BezierCurve: { typeToMove: VECTOR3, moveToThisPosition: [400, 0], poinCount: 4, height: 300, "
+        + "moveSpeed: 1500, finishEvent: DONE }", 10, 200, 150, 23)]
+    public void Moves_pass_their_way_and_arrive_in_time(string action, int frames, float x, float y, int arrival)
+    {
+        var o = Run(action);
+        Host.Step(frames);
+        AssertNear(new(x, y), o.Transform.Position, 1);
+        Assert.InRange(frames + Host.StepUntil(() => StateOf(o) == "Done"), arrival - 1, arrival + 1);
+        AssertNear(new(400, 0), o.Transform.Position);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("WJ_MoveByCurve: { TargetPosition: [400, 0], Height: 200, FinishEvent: DONE }", 400)]
+    [InlineData("WJ_MoveByCurve: { TargetPosition: [400, 0], Gravity: 900, FinishEvent: DONE }", 400)]
+    [InlineData("WJ_MoveByCurve: { sceneObject: none, TargetPosition: [400, 0], Gravity: 9, Height: 90, FinishEvent: DONE }", 0)]
+    [InlineData("XJ_Quadratic_Bezier_Moving: { Speed: 100, FinishEvent: DONE }", 0)]
+    [InlineData("XJ_Quadratic_Bezier_Moving_JUMP: { TargetPosition: [400, 0], Speed: 3000, ImitateJump: true, FinishEvent: DONE }", 400)]
+    [InlineData("MoveToPosBySpeed: { Xpos: 400, FinishEv: DONE }", 400)]
+    [InlineData("MoveToPositionByTime: { Xpos: 400, FinishEv: DONE }", 400)]
+    [InlineData("XQ_Quorsy_MoveToWithCircle: { time: 0.2, finishEvent: DONE }", 0)]
+    [InlineData("QZ_MoveObjBySpeed: { xSpeed: 3000, checkX: true, finalPos: [100, 500], finishEvent: DONE }", 150)]
+    [InlineData("XQ_MoveTransformToPos: { target: [-900, 0], speed: 600, sendEvent: DONE }", -10)]
+    [InlineData("XQ_SKY_MoveTransformToPos: { target: [100, 0], speed: 30, everyFrame: true, sendEvent: DONE }", 90)]
+    public void Moves_end_whatever_is_missing(string action, float x)
+    {
+        var o = Run(action);
+        Host.StepSeconds(0.7f);
+        Assert.Equal(("Done", Vector3.One), (StateOf(o), o.Transform.LocalScale));
+        AssertNear(new(x, 0), o.Transform.Position);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_timed_curve_turns_its_object_along_the_way()
+    {
+        var o = Run("QY_QuadraticBizie: { finishMove: [0, 4000], curvePoint: [-4000, 2000], timeMove: 1, rotation: true }");
+        Host.Step(30);
+        AssertNear(new(-2000, 2000), o.Transform.Position, 1);
+        Assert.Equal(90, o.Transform.EulerAngles.z, 1f);
+        Assert.InRange(Host.StepUntil(() => StateOf(o) == "Finished"), 30, 31);
+    }
+
+    [Fact]
+    public void A_mover_passes_its_points_in_order_then_tells_everyone_and_goes()
+    {
+        var (o, listener) = (new SceneObject("Thing"), Run("Delay: { seconds: 9 }"));
+        var mover = o.AddComponent<JD2_QZ_MoveToBySpeed>();
+        (mover.destinationPosition, mover.speed, mover.finishEvent) = (new(0, 95), 600, "DONE");
+        (mover.useIntermediatePositions, mover.intermediatePositions) = (true, [new(95, 0), new(95, 95)]);
+        (mover.resetZAtTheEnd, mover.zForReset) = (true, 7);
+        foreach (var point in new Vector3[] { new(95, 0), new(95, 95), new(0, 95, 7) })
+        {
+            Assert.Equal("Go", StateOf(listener));
+            Host.Step(10);
+            AssertNear(point, o.Transform.Position);
+        }
+        Assert.Equal("Done", StateOf(listener));
+        Assert.Null(o.GetComponent<SpeedMover>());
+    }
+
+    [Fact]
+    public void A_scale_tween_is_halfway_at_half_time_and_ends_exactly()
+    {
+        var o = Make("with: { ScaleToByTime: { destinationScale: [3, 3, 1], time: 1, easeType: linear } }");
+        Host.Step(31);
+        AssertNear(new(2, 2, 1), o.Transform.LocalScale, 0.001f);
+        Host.Step(32);
+        Assert.Equal(new(3, 3, 1), o.Transform.LocalScale);
+        Assert.Null(o.GetComponent<ScaleToByTime>());
+    }
+
+    [Fact]
+    public void A_follower_keeps_its_depth_and_its_limits()
+    {
+        new SceneObject("Bird").Transform.Position = new(300, -500, 40);
+        var o = Run("YJ_TwoDimentionFollowAction: { target: /Bird, followSpeed: 600, timeToMaxDelta: 0.3, clampsY: true, minY: -100 }");
+        Host.Step();
+        Assert.InRange(o.Transform.Position.Magnitude, 0.001f, 1);
+        Host.StepSeconds(2);
+        AssertNear(new(300, -100), o.Transform.Position);
+    }
+
+    [Fact]
+    public void A_path_follower_carries_its_passengers_and_hands_them_over()
+    {
+        Make("with: { BezierPath: { points: [[0, 0], [0, 0, 100], [0, 0, 200], [0, 0, 300]] } }");
+        var (rider, station) = (new SceneObject("Rider"), new SceneObject("Station"));
+        var train = Make("with: { PathFollower: { parent: /Station, children: [/Rider], fierPos: [50, 0], speed: 200, "
+            + "endOfPathInstruction: Stop } }").GetComponent<PathFollower>()!;
+        Host.Step(10);
+        Assert.Null(rider.Transform.Parent);
+        train.Enabled = true;
+        Host.StepSeconds(1);
+        AssertNear(new(50, 0, 200), rider.Transform.Position, 5);
+        train.Enabled = false;
+        Assert.Equal((station.Transform, Vector3.Zero), (rider.Transform.Parent, rider.Transform.LocalPosition));
+    }
+
+    [Theory]
+    [InlineData(0.5f, 4)]
+    [InlineData(0, 0)]
+    public void A_trail_gets_a_particle_for_each_spacing(float spacing, int particles)
+    {
+        var o = Make(FormattableString.Invariant($$"""
+            with: { StrimingRotation: { planeTr: self, rainbowTr: Rainbow, stepEmit: {{spacing}} } }
+            children: [{ name: Rainbow, with: { Particles: { rate: 0, inWorldSpace: true } } }]
+            """));
+        o.Transform.Position = new(2, 0);
+        Host.Step(20);
+        Assert.Equal(particles, o.GetComponentInChildren<Particles>()!.Count);
+    }
+
+    [Theory]
+    [InlineData("ZJ_GetPosByAngleAndDistance: { useVectorPos: true, startPos: [0, 0, 5], angle: 90, distance: 2, vector3Variable: $point }",
+        2, 0, 5)]
+    [InlineData("JD2_TestMousePos: { MouseX: 300, MouseY: 50, ResPos: $point }", 300, 100, 50)]
+    [InlineData("JD1_TestMousePos: { MouseX: 300, MouseY: -20, ResPos: $point }", 300, -66.67f, 750)]
+    [InlineData("JD1_TestMousePos: { MouseX: 360, MouseY: -20, ResPos: $point }", 360, -20, 750)]
+    [InlineData("ScaleOnMouseDrag: { scaleX: 1.6, scaleY: 1.6, scaleXForMult: 1.5, scaleYForMult: 2, ResScale: $point }", 1.5f, 2, 0)]
+    public void Points_are_worked_out(string action, float x, float y, float z)
+    {
+        Make("{ at: [300, 0], with: { SphereCollider: { radius: 100 } } }").Name = "GUSAK";
+        var o = Run(action);
+        Host.Step();
+        AssertNear(new(x, y, z), o.GetComponent<StateMachine>()!.Get<Vector3>("point"), 0.01f);
+    }
+
+    [Fact]
+    public void An_aim_turns_only_as_far_as_its_limit()
+    {
+        var o = Run(
+            "QX_AngleBeetwenTwoVectors: { touchPosition: [0, 9], moveObject: true, minAngle: -45, maxAngle: 45, storeAngleAxisZ: $out }");
+        Assert.Equal(90, o.GetComponent<StateMachine>()!.Get<float>("out"), 0.01f);
+        Assert.Equal(45, o.Transform.EulerAngles.z, 0.01f);
+    }
+
+    [Theory]
+    [InlineData("XQ_GetDistance: { goTo: /Far, targetDistance: 5, GreaterLess: Less, Exit: DONE }", "Done")]
+    [InlineData("WJ_GetDistance: { GOto: /Far, targetDistance: 6, Exit: DONE }", "Go")]
+    [InlineData("WJ_GetDistance: { GOto: none, Exit: DONE }", "Finished")]
+    [InlineData("JD4_WJ_GetDistance: { goTo: none, Exit: DONE }", "Go")]
+    public void Distances_ignore_depth(string action, string state)
+    {
+        new SceneObject("Far").Transform.Position = new(3, 4, 900);
+        var o = Run(action);
+        Host.Step();
+        Assert.Equal(state, StateOf(o));
+    }
+}

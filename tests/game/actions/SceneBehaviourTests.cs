@@ -1,0 +1,135 @@
+using JD2;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests;
+
+public sealed class SceneBehaviourTests : MovingTest
+{
+    public SceneBehaviourTests() => InputMT.GetMouseButton();
+
+    [Theory]
+    [InlineData("XQ_CorrectCamera: {}", 1600, 681, -82)]
+    [InlineData("XQ_CorrectCamera: {}", 1200, 786, 0)]
+    [InlineData("JD1_CorrectCameraSizeAndPos: { XcamSize: 600, XcamPosY: 9, CameraYShift: -40 }", 1755, 600, 9)]
+    [InlineData("JD1_CorrectCameraSizeAndPos: { CameraYShift: -40 }", 1755, 681, -40)]
+    [InlineData("JD2_CorrectCameraSizeAndPos: { XcamSize: 600, XcamPosY: 9, CameraYShift: -40 }", 1755, 681, -40)]
+    [InlineData("JD3_CorrectCameraSizeAndPos: { CameraYShift: -40 }", 1755, 620, -40)]
+    [InlineData("JD3_CorrectCameraSizeAndPos: { CameraYShift: -40 }", 1350, 683, -40)]
+    [InlineData("JD3_CorrectCameraSizeAndPos: { CameraYShift: -40 }", 1200, 768, 0)]
+    [InlineData("JD3_CorrectCameraSizeAndPos: { OverrideData: [{ Aspect: 0, OrtographicSize: 9 }, "
+        + "{ Aspect: 1.5, OrtographicSize: 500, Shift: [0, 3] }] }", 1600, 500, 3)]
+    public void Cameras_fit_the_window_whatever_it_was_before(string fitter, int width, float size, float y)
+    {
+        var camera = Make($$"""{ at: [0, 0, -1000], with: { Camera: {}, {{fitter}} } }""").GetComponent<Camera>()!;
+        foreach (var each in new[] { 2000, 1000, 1500, width })
+        {
+            Host.Resize(each, 900);
+            Host.Step();
+        }
+        Assert.Equal((size, new Vector3(0, y, -1000)), (camera.Size, camera.Transform.Position));
+    }
+
+    [Fact]
+    public void A_menu_springs_back_from_a_short_pull_opens_on_a_long_one_and_closes_on_a_tap()
+    {
+        var panel = Make("""
+            with:
+              BoxCollider2D: { size: [100, 100] }
+              MenuSlider:
+                { openedPosition: [200, 0], hidePosition: [400, 0], blockCoordinats: { y: true }, noReturnPercentToOpen: 0.5,
+                  attractionSpeed: 1200, startScale: [1, 1, 1], destinationScale: [2, 2, 1], timeForScale: 0.1 }
+            """);
+        var (menu, told) = (panel.GetComponent<MenuSlider>()!, "");
+        menu.blockEvent.Add(() => told += "+");
+        menu.unblockEvent.Add(() => told += "-");
+        Host.Step();
+
+        Host.Drag(Pixel(0, 0), Pixel(80, 60), 30);
+        Expect(SlideStates.Closed, 0, 1, "+-");
+        Host.Drag(Pixel(0, 0), Pixel(120, 60), 30);
+        Expect(SlideStates.Opened, 200, 2, "+-+");
+        Host.Tap(panel);
+        Host.StepUntil(() => panel.Transform.Position.x == 400);
+        Expect(SlideStates.Closed, 0, 1, "+-+-");
+
+        void Expect(SlideStates state, float x, float scale, string events)
+        {
+            Host.StepSeconds(1);
+            Assert.Equal((state, new Vector3(x, 0), scale, events),
+                (menu.State, panel.Transform.Position, panel.Transform.LocalScale.x, told));
+        }
+    }
+
+    [Fact]
+    public void A_pillow_stops_on_one_axis_and_follows_on_the_other()
+    {
+        var pillow = Make("with: { BoxCollider2D: { size: [99, 99] }, "
+            + "PillowMove: { _minPositionX: -50, _maxPositionX: 55, _minPositionY: -300, _maxPositionY: 300 } }");
+        Host.Drag(Pixel(0, 0), Pixel(100, 200), 10);
+        AssertNear(new(50, 200), pillow.Transform.Position);
+    }
+
+    [Theory]
+    [InlineData("TrigerEnter2D", "Ball", "Done")]
+    [InlineData("TrigerEnter2D", "Box", "Go")]
+    [InlineData("CollisionEnter2D", "Ball", "Go")]
+    public void A_contact_counts_by_kind_and_tag(string kind, string tag, string state)
+    {
+        var o = Run($$"""XQ_TriggerEvent: { reactionType: {{kind}}, collideTag: {{tag}}, sendEvent: DONE }""");
+        o.AddComponent<BoxCollider2D>().IsTrigger = true;
+        Make("{ tag: Ball, with: { Body: {}, BoxCollider2D: { size: [9, 9] } } }");
+        Host.Step(5);
+        Assert.Equal(state, StateOf(o));
+    }
+
+    [Fact]
+    public void Tilting_turns_gravity_only_while_the_scene_lasts()
+    {
+        var o = Make("with: { Gravity2dFromAcc: {} }");
+        Host.Hold(Keys.Right);
+        Host.StepSeconds(1);
+        Assert.Equal(9, Physics.Gravity.Magnitude, 0.01f);
+        Assert.True(Physics.Gravity is { x: > 4, y: < -4 });
+        EngineObject.DestroyNow(o);
+        Assert.Equal(new Vector2(0, -9.81f), Physics.Gravity);
+    }
+
+    [Theory]
+    [InlineData("JD2_QZ_DontDestroyOnLoad", "ok", false)]
+    [InlineData("JD1_QZ_DontDestroyOnLoad", "first", false)]
+    [InlineData("JD1_QZ_DontDestroyOnLoad", "ok", true)]
+    public void Only_the_first_of_a_kind_is_kept(string keeper, string name, bool secondLives)
+    {
+        var first = Make($$"""with: { {{keeper}}: {} }""");
+        first.Name = name;
+        var second = Make($$"""with: { {{keeper}}: {} }""");
+        Host.Step();
+        Assert.Equal((true, secondLives), (Scenes.IsKept(first), second.Alive));
+    }
+
+    [Theory]
+    [InlineData("ZX_MouseMTDownOnOtherObject: { mouseDownEvent: DONE }", 0, "Go")]
+    [InlineData("ZX_MouseMTDownOnOtherObject: { mouseDownEvent: DONE }", 200, "Done")]
+    [InlineData("WJ_GetMouseButtonUp: { sendEvent: DONE }", 200, "Done")]
+    [InlineData("JD2_WJ_OnMouseButtonSpy: { OnMouseButtonDown: DONE }", 200, "Done")]
+    [InlineData("WJ_OnMouseButtonSpy: { button: None, OnMouseButtonDown: DONE }", 200, "Go")]
+    public void Taps_become_events(string action, float x, string state)
+    {
+        var o = Run(action);
+        o.AddComponent<BoxCollider2D>().Size = new(50, 50);
+        Host.Tap(Pixel(x, 0));
+        Assert.Equal(state, StateOf(o));
+    }
+
+    [Fact]
+    public void Copies_for_the_finger_and_their_source_have_no_machines()
+    {
+        var source = Run("Delay: { seconds: 9 }");
+        source.Name = "Source";
+        Run("WJ_CreateUnderfinger: { sceneObject: /Source, newObjectCount: 3, tag: Copy }");
+        Assert.Equal(3, Search.AllByTag("Copy").Length);
+        Assert.All(Search.AllByTag("Copy").Append(source), o => Assert.Null(o.GetComponent<StateMachine>()));
+    }
+}

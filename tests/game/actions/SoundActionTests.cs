@@ -1,0 +1,94 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Actions;
+
+public sealed class SoundActionTests : GameTest
+{
+    private const string Carrot = "clipName: en/CARROT", Nothing = "clipName: en/NOTHING";
+
+    public SoundActionTests() => RemoteFile.StartServices();
+
+    /// <summary>Runs one action on the head of a character, and tells how and after how many frames its state ends.</summary>
+    private (string end, int frames) Run(string action, string character = "CARROT_big")
+    {
+        var carrot = File.ReadAllBytes(Path.Combine(Assets.Folder, "resources/Sounds/en/CARROT.ogg"));
+        foreach (var line in Narrator.PraiseLines.Append("CARROT").Append("HEPEAR")) Author($"resources/Sounds/en/{line}.ogg", carrot);
+        Author("resources/Speaker.yaml", $$"""
+            name: {{character}}
+            children:
+              - name: BODY
+                children:
+                  - name: HEAD
+                    with:
+                      StateMachine:
+                        states:
+                          Run: { do: [ {{action}} ], on: { FINISHED: Finished, DONE: Done, NONE: None } }
+                          Finished: {}
+                          Done: {}
+                          None: {}
+            """);
+        var speaker = EngineObject.Clone(Assets.Load<SceneObject>("Speaker")!);
+        speaker.Name = character;
+        var machine = speaker.GetComponentInChildren<StateMachine>()!;
+        var frames = Host.StepUntil(() => machine.ActiveState is not ("" or "Run"));
+        return (machine.ActiveState, frames);
+    }
+
+    [Theory]
+    [InlineData($"PlayClipByName: {{ {Carrot}, finishEvent: DONE }}", "Done", true)]
+    [InlineData($"PlayClipByName: {{ {Carrot} }}", "Finished", false)]
+    [InlineData($"PlayClipByName: {{ {Nothing}, finishEvent: DONE, noClipEvent: NONE }}", "None", false)]
+    [InlineData($"WJ_PlaySoundByName: {{ {Carrot}, waitForEnd: true }}", "Finished", true)]
+    [InlineData($"WJ_PlaySoundByName: {{ {Carrot}, waitForEnd: true, dontDestroy: true }}", "Finished", true)]
+    [InlineData($"WJ_PlaySoundByName: {{ {Nothing}, waitForEnd: true }}", "Finished", false)]
+    [InlineData($"JD2_PlayAudioClip: {{ {Carrot}, startEvent: NONE, finishEvent: DONE }}", "None", false)]
+    [InlineData($"JD2_WJ_PlayClipByName: {{ {Nothing}, finishEvent: DONE }}", "Done", false)]
+    [InlineData("JD2_WJ_PlayClipByName: { clipName: en/PEAR, finishEvent: DONE }", "Done", true)]
+    [InlineData($"JD3_WJ_PlayClipByName: {{ {Carrot} }}", "Finished", true)]
+    [InlineData("JD4_WJ_PlaySoundByName: { tag: ja, clipName: /CARROT, waitForEnd: true }", "Finished", true)]
+    [InlineData("JD1_WJ_GoodBadSound: { Language: en, finishEvent: DONE, speed: 4 }", "Done", true)]
+    [InlineData("JD1_WJ_GoodBadSound: { Language: en, GoodOrBadValue: mute, finishEvent: DONE }", "Finished", false)]
+    [InlineData("JD3_WJ_GoodBadSound: { finishEvent: DONE }", "Done", false)]
+    [InlineData("JD1_WJ_PlayFoodName: { finishEvent: DONE }", "Done", true)]
+    [InlineData("JD3_WJ_PlayFoodName: { finishEvent: DONE }", "Done", false)]
+    [InlineData("WJ_PlayFoodName: { MuteType: PersName, finishEvent: DONE }", "Finished", false)]
+    [InlineData("JD2_IsAudioPlaying: {}", "Finished", false)]
+    public void A_sound_action_ends_its_state(string action, string end, bool afterTheClip)
+    {
+        var clipFrames = Assets.Load<AudioClip>("Sounds/en/CARROT")!.Length * 60;
+        var (reached, frames) = Run(action);
+        Assert.Equal(end, reached);
+        Assert.InRange(frames, afterTheClip ? clipFrames : 0, afterTheClip ? clipFrames + 4 : 2);
+        Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_character_stops_its_own_name_only()
+    {
+        var (own, other) = (Audio.PlaySound(Clip(5, "BANANA")), Audio.PlaySound(Clip(5, "BANANA_2")));
+        Run("JD2_WJ_MuteSound: {}", character: "BANANA_2");
+        Assert.Equal((false, true), ((bool)own, (bool)other));
+    }
+
+    [Fact]
+    public void Code_stops_the_oldest_matching_sound_with_each_call()
+    {
+        var (first, second) = (Audio.PlaySound(Clip(5, "shot_1")), Audio.PlaySound(Clip(5, "big_shot")));
+        var mute = new QY_Mute_Sound { oneSoundOff = true };
+        mute.SoundName("shot");
+        Assert.Equal((false, true), ((bool)first, (bool)second));
+        mute.SoundName("shot");
+        Assert.False(second);
+    }
+
+    [Theory]
+    [InlineData(0.02, "0<<1")]
+    [InlineData(7.5, "5<<8")]
+    [InlineData(8, "8<<10")]
+    [InlineData(30, "30>>")]
+    public void Load_times_fall_into_ranges(double seconds, string range) =>
+        Assert.Equal(range, JD2_Omnix_LoadSoundBandle.LoadTime(seconds));
+}

@@ -1,0 +1,46 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDish.Tests.Content;
+
+public sealed class MusicTests : GameTest
+{
+    [Fact]
+    public void A_switch_during_a_cross_fade_leaves_one_source_with_the_last_tune()
+    {
+        PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");
+        var player = new SceneObject();
+        var manager = player.AddComponent<Omnix_BackGroundMusicManager>(m =>
+            (m.audioSource, m.timeFade) = (player.AddComponent<AudioSource>(), 0.5f));
+        manager.dicSoundScene = new() { [Clip(9, "first")] = ["A"], [Clip(9, "second")] = ["B"] };
+        manager.SwitchMusic("A");
+        Host.StepSeconds(0.2f);
+        manager.SwitchMusic("B");
+        Host.StepSeconds(0.6f);
+        var source = Assert.Single(player.GetComponents<AudioSource>());
+        Assert.Equal(("second", 1f, true), (source.Clip!.Name, source.Volume, source.Playing));
+    }
+
+    [Fact]
+    public void A_game_brings_its_own_tune_and_turning_it_off_moves_nothing_else()
+    {
+        Author("scenes/GAME.yaml", "- name: Thing");
+        var player = new SceneObject();
+        Scenes.Keep(player);
+        var (menu, game) = (player.AddComponent<AudioSource>(), player.AddComponent<AudioSource>());
+        menu.Clip = Clip(9);
+        player.AddComponent<Omnix_PlayBackgroundSound>(music =>
+            (music.sourceMain, music.sourceBack, music.games) = (menu, game,
+                new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] }));
+        Host.Load("GAME");
+        Host.StepSeconds(0.6f);
+        Assert.Equal((0f, 0.5f, true), (menu.Volume, game.Volume, Host.Hears("tune")));
+
+        var move = Host.Find("Thing").Transform.MoveTo(Vector3.One, 5);
+        Messenger.Broadcast("Omnix/musicOff");
+        Host.StepSeconds(0.6f);
+        Assert.Equal((0f, false), (game.Volume, move.Done));
+    }
+}

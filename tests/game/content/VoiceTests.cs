@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDish.Tests.Content;
+
+public sealed class VoiceTests : GameTest
+{
+    [Theory]
+    [InlineData(VornAppUILang.ru, "ru/CARROT", "ru/CARROT", "voice_main")]
+    [InlineData(VornAppUILang.en, "EN/CARROT", "en/CARROT", "voice_main")]
+    [InlineData(VornAppUILang.de, "de/CARROT", "en/CARROT", "voice_main")]
+    [InlineData(VornAppUILang.ptBR, "PTBR/CARROT", "en/CARROT", "voice_main")]
+    [InlineData(VornAppUILang.de, "de/PARENTS/CARROT", null, "voice_main")]
+    [InlineData(VornAppUILang.en, "PERS_RADOST", "PERS_RADOST", "voice_back")]
+    [InlineData(VornAppUILang.en, "Lollipop", null, "music")]
+    [InlineData(VornAppUILang.en, "lollipop", null, "sfx")]
+    [InlineData(VornAppUILang.en, "", null, "sfx")]
+    public void A_name_gives_a_clip_and_its_group(VornAppUILang language, string name, string? found, string group)
+    {
+        AppState.instance.currentLang = language;
+        Assert.Same(found == null ? null : Assets.Load<AudioClip>($"Sounds/{found}"), JW_SoundLoader.GetAudioclip(name, out var chosen));
+        Assert.Equal(group, chosen);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_resources_come_first_then_the_bundle_of_the_current_language_then_the_shared_one()
+    {
+        var ogg = File.ReadAllBytes(Path.Combine(Assets.Folder, "resources/Sounds/POP.ogg"));
+        Author("resources/Sounds/ru/A.ogg", ogg);
+        foreach (var file in (string[])["ru/sounds/ru/a", "ru/sounds/ru/b", "sounds/ru/b", "sounds/ru/c"])
+            Author($"streaming/AssetBundles/{file}.ogg", ogg);
+        AudioAssetBundleDishOne.Initialize();
+        AppState.instance.currentLang = VornAppUILang.ru;
+
+        Assert.Same(Assets.Load<AudioClip>("Sounds/ru/A"), JW_SoundLoader.GetAudioclip("ru/A"));
+        Assert.Same(AudioAssetBundleDishOne.AudioBundle!.Load<AudioClip>("b"), JW_SoundLoader.GetAudioclip("ru/B"));
+        Assert.NotNull(JW_SoundLoader.GetAudioclip("ru/C"));
+        Assert.Null(JW_SoundLoader.GetAudioclip("ru/D"));
+    }
+
+    [Fact]
+    public void The_narrator_says_one_line_at_a_time_and_a_new_sentence_cuts_the_old_one_short()
+    {
+        Narrator.Say("CARROT", "APPLE", "LEMON");
+        Assert.True(Host.Hears("CARROT"));
+        Host.StepUntil(() => Host.Hears("APPLE"));
+        Assert.False(Host.Hears("CARROT"));
+
+        Narrator.Say("PEAR");
+        Host.Step();
+        Assert.Equal((true, false), (Host.Hears("PEAR"), Host.Hears("APPLE")));
+        Host.StepUntil(() =>
+        {
+            Assert.False(Host.Hears("LEMON"));
+            return !Narrator.IsSpeaking;
+        });
+    }
+
+    [Theory]
+    [InlineData(VornAppUILang.zhTW, "zhTW", "en")]
+    [InlineData(VornAppUILang.de, "de", "de")]
+    public void The_language_reaches_the_globals(VornAppUILang language, string game, string texts)
+    {
+        AppState.instance.currentLang = language;
+        new SceneObject().AddComponent<Omnix_SetStartLanguage>();
+        Assert.Equal((game, texts), (Globals.Get<string>("Omnix/GameLang"), Globals.Get<string>("JD2/AppLangForTextOnly")));
+    }
+
+    [Theory]
+    [InlineData("EGG", true, "EGG_PERS_CONTROL", "WHI")]
+    [InlineData("EGGPLANT", true, "SINIY_PERS_CONTROL", "VIO")]
+    [InlineData("EGGPLANT_WHITE", false, "SINIJ_PERS_CONTROL", "WHI")]
+    [InlineData("PEPPER", false, "PERCHIK_PERS_CONTROL", "RED")]
+    [InlineData("APPLE_YELLOW", true, "", "YEL")]
+    public void A_food_has_its_old_name_and_tag(string id, bool firstEdition, string name, string tag) =>
+        Assert.Equal((name, tag), (JW_OldNameComparer.ConvertToOld(id, firstEdition, out var found), found));
+
+    [Theory]
+    [InlineData("BANAN", "BANANA")]
+    [InlineData("SHAMPINJON", "MUSHROOM_WHITE")]
+    [InlineData("CABBAGE", "CABBAGE_PURPLE")]
+    [InlineData("korn", "korn")]
+    public void An_old_name_has_its_food(string old, string id) => Assert.Equal(id, JW_OldNameComparer.ConvertToNew(old));
+}

@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class PlateTests : GameTest
+{
+    private SceneObject plate = null!, foods = null!, runner = null!;
+
+    private void Lay(float plateWidth, int count, float foodWidth)
+    {
+        var holder = new SceneObject("Holder");
+        (plate, foods, runner) = (Show(Child(holder, "Plate"), plateWidth), Child(holder, "Foods"), Child(holder, "Runner"));
+        for (var i = 0; i < count; i++) Show(Child(Child(Child(foods, "Food"), "BODY"), "HEAD"), foodWidth);
+    }
+
+    private static SceneObject Show(SceneObject target, float size)
+    {
+        target.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(size, size);
+        target.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/T/Blend: Alpha");
+        return target;
+    }
+
+    private float[] Places(Func<Vector3, float> axis) => [.. foods.Transform.Children.Select(f => MathF.Round(axis(f.LocalPosition), 2))];
+
+    [Theory]
+    [InlineData(60, new[] { -90f, -30, 30, 90 }, new[] { 80f, 20, 80, 20 })]
+    [InlineData(200, new[] { -67.5f, 67.5f }, new[] { 50f, 50 })]
+    public void Foods_line_up_in_the_middle_of_the_plate(float foodWidth, float[] x, float[] y)
+    {
+        Lay(400, x.Length, foodWidth);
+        new JW_HOL_OnTarelka { Owner = runner }.Enter();
+        Assert.Equal(x, Places(p => p.x));
+        Assert.Equal(y, Places(p => p.y));
+    }
+
+    [Theory]
+    [InlineData(4, 1, new[] { -1f, 0, 1 })]
+    [InlineData(4, 2, new[] { -0.33f, 1, 2.33f })]
+    [InlineData(4.2f, 1, new[] { -1.5f, -0.5f, 0.5f, 1.5f })]
+    [InlineData(4.2f, 1, new[] { -1f, 0, 1, -1.5f, -0.5f, 0.5f, 1.5f })]
+    public void A_composition_spaces_its_rows(float plateWidth, float foodWidth, float[] x)
+    {
+        Lay(plateWidth, x.Length, foodWidth);
+        new XJ_Composition { Owner = foods, plate2 = plate, foodCount = x.Length }.Enter();
+        Assert.Equal(x, Places(p => p.x));
+    }
+
+    [Fact]
+    public void Ten_foods_make_an_arch_above_a_dip()
+    {
+        Lay(520, 10, 100);
+        new XJ_Composition { Owner = foods, plate2 = plate, foodCount = 10 }.Enter();
+        Assert.Equal([75, 87, 105, 87, 75, 20, 10, 3.33f, 10, 20], Places(p => p.y));
+    }
+
+    [Fact]
+    public void A_drawn_number_is_struck_out()
+    {
+        var numbers = new ArrayVar<int>([2, 3, 4]);
+        var draw = new JW_HOL_randomINdex { arr = numbers, storeArr = numbers, storeIndex = 0 };
+        draw.Enter();
+        Assert.Equal(((int[])[2, 3, 4]).Select(n => n == draw.storeIndex.Value ? -1 : n), numbers.Items);
+        Assert.Contains(-1, numbers.Items);
+    }
+
+    [Fact]
+    public void A_group_waits_once_and_then_fades_in_its_time_whatever_its_size()
+    {
+        Lay(400, 4, 60);
+        var fade = new JW_HOL_Appeare_Dissapeare_Wait
+        {
+            objs = [foods],
+            timeToFinish = 2,
+            waiting = 1,
+            dissappare = true,
+            recursive = true,
+        };
+        fade.Enter();
+        var frames = Host.StepUntil(() =>
+        {
+            fade.Update();
+            return fade.Finished;
+        });
+        Assert.InRange(frames, 178, 184);
+        Assert.All(foods.GetComponentsInChildren<MeshRenderer>(), renderer => Assert.Equal(0, renderer.Material!.Color.a));
+    }
+}
