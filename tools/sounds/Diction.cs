@@ -9,7 +9,13 @@ public static class Diction
     /// <summary>The least loudness of hissing sounds, in decibels against the word's loudest vowel.</summary>
     private static readonly Dictionary<string, double> Hisses = new()
     {
-        ["s"] = -10, ["z"] = -10, ["sh"] = -8, ["ch"] = -8, ["jh"] = -10, ["f"] = -22, ["th"] = -22,
+        ["s"] = -10,
+        ["z"] = -10,
+        ["sh"] = -8,
+        ["ch"] = -8,
+        ["jh"] = -10,
+        ["f"] = -22,
+        ["th"] = -22,
     };
 
     /// <summary>The same phones, with vowels long enough for the word to last about half a second or more.</summary>

@@ -10,7 +10,7 @@ public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<strin
     /// <summary>The file and line where it is written.</summary>
     public string Place { get; init; } = "";
 
-    /// <summary>The file below the resources, without extension. Most lie in Sounds; a name with a leading slash says its whole path.</summary>
+    /// <summary>The file below the resources, without extension. A name with a leading slash is its whole path.</summary>
     public string Path => Name.StartsWith('/') ? Name[1..] : $"Sounds/{Name}";
 
     /// <summary>Changes with all that the sound is made from, and with nothing else.</summary>

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Content;
@@ -22,7 +21,7 @@ public static class QX_LoadFoodByLang
     {
         get
         {
-            if (loaded.AppLanguage != AppState.instance.currentLang) LoadFoodByLang(AppState.instance.currentLang);
+            if (loaded.AppLanguage != GameLanguage.Current) LoadFoodByLang(GameLanguage.Current);
             return loaded;
         }
     }
@@ -35,8 +34,8 @@ public static class QX_LoadFoodByLang
 
     public static void SetLang()
     {
-        loaded.AppLanguage = AppState.instance.currentLang;
-        loaded.Language = LetterContainer.LanguageOfTable(AppState.instance.currentLangStr);
+        loaded.AppLanguage = GameLanguage.Current;
+        loaded.Language = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
     }
 
     /// <summary>A damaged file leaves the table as it is; the first table is then the English one.</summary>
