@@ -141,7 +141,7 @@ public sealed class TrackerTests : GameTest
     [Fact]
     public void Categories_and_favourites_come_from_the_stored_texts()
     {
-        Author("resources/GamesOrder.data.yaml", "GamesOrder: { vs: [A, B, C, D], category: [MATH, ANIMAL_FARM] }");
+        Author("resources/GamesOrder.data.yaml", "{ type: GamesOrder, vs: [A, B, C, D], category: [MATH, ANIMAL_FARM] }");
         PlayerPrefs.SetString("categoryGamesNew_AnimalFarm", "2H_3C_1L");
         PlayerPrefs.SetString("Omnix/Favourites", "3H=1_x=2_0L=0_9S=1_1S=1");
         TrackedApp.Current = new TrackedGame();
