@@ -13,7 +13,8 @@ public static class LetterStrokes
 
     public static IEnumerable<string> Known => Table.Keys;
 
-    private static Dictionary<string, Stroke[]> Table => table ??= StrokeNotation.Read(Assets.Load<TextAsset>("Letters/strokes")?.Text ?? "");
+    private static Dictionary<string, Stroke[]> Table =>
+        table ??= StrokeNotation.Read(Assets.Load<TextAsset>("Letters/strokes")?.Text ?? "");
 
     /// <summary>The strokes in writing order, each as points about <paramref name="step"/> apart; corners are among them.</summary>
     public static Vector2[][] CentreLines(string letter, float height = Height, float step = 20) =>
@@ -26,7 +27,8 @@ public static class LetterStrokes
 /// <summary>What is written without lifting the pen.</summary>
 public sealed record Stroke(IReadOnlyList<StrokeSegment> Segments)
 {
-    public IEnumerable<Vector2> Points(float step) => Segments.SelectMany(segment => segment.PointsAfterStart(step)).Prepend(Segments[0].Start);
+    public IEnumerable<Vector2> Points(float step) =>
+        Segments.SelectMany(segment => segment.PointsAfterStart(step)).Prepend(Segments[0].Start);
 }
 
 /// <summary>A cubic Bezier curve.</summary>

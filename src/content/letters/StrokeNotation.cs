@@ -74,7 +74,8 @@ public sealed class StrokeNotation
         var count = (int)MathF.Ceiling(MathF.Abs(toDegrees - fromDegrees) / 90);
         var (from, turn) = (fromDegrees * Mathf.Deg2Rad, (toDegrees - fromDegrees) * Mathf.Deg2Rad / count);
         LineTo(On(from));
-        for (var i = 0; i < count; i++, from += turn) Curve(On(from) + Handle(from), On(from + turn) - Handle(from + turn), On(from + turn));
+        for (var i = 0; i < count; i++, from += turn)
+            Curve(On(from) + Handle(from), On(from + turn) - Handle(from + turn), On(from + turn));
 
         Vector2 On(float angle) => centre + Vector2.Scale(radii, new(MathF.Cos(angle), MathF.Sin(angle)));
         Vector2 Handle(float angle) => Vector2.Scale(radii, new(-MathF.Sin(angle), MathF.Cos(angle))) * (4f / 3 * MathF.Tan(turn / 4));
