@@ -4,10 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>
-/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of
-/// the widgets below it, and who of them is under the pointer.
-/// </summary>
+/// <summary>The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of the widgets below it, and which of them is under the pointer.</summary>
 public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 {
     private const string CameraName = "GUI Camera", ContainerName = "RootContainer";
@@ -23,7 +20,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
 
-    /// <summary>The one before the last test; often none.</summary>
+    /// <summary>The one before the last test; often null.</summary>
     public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
 
     /// <summary>The last one before the present.</summary>
