@@ -1,6 +1,8 @@
 namespace Kelvo.Bench;
 
-/// <summary>500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the GPU.</summary>
+/// <summary>
+/// 500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the GPU.
+/// </summary>
 [MemoryDiagnoser]
 public class BusySceneBench
 {

@@ -2,7 +2,10 @@ namespace Kelvo.Engine;
 
 public abstract partial class EngineObject
 {
-    /// <summary>Copies at the source's world position and rotation into the scene root, named source + "(Clone)". For a component its whole object is copied and the copy's component returned; for an asset, its authored values.</summary>
+    /// <summary>
+    /// Copies at the source's world position and rotation into the scene root, named source + "(Clone)". For a component its whole object
+    /// is copied and the copy's component returned; for an asset, its authored values.
+    /// </summary>
     public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
     {
         (o.Transform.LocalPosition, o.Transform.LocalRotation) = (from.Transform.Position, from.Transform.Rotation);

@@ -117,7 +117,9 @@ internal sealed class ShaderProgram
         return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
     }
 
-    /// <summary>Generates a program's source without a GPU, on any thread, so that this code is compiled before the first real one.</summary>
+    /// <summary>
+    /// Generates a program's source without a GPU, on any thread, so that this code is compiled before the first real one.
+    /// </summary>
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>The operating system's services. This base class only records calls; the window host uses a subclass that performs them.</summary>
+/// <summary>
+/// The operating system's services. This base class only records calls; the window host uses a subclass that performs them.
+/// </summary>
 internal class Desktop
 {
     static Desktop() => Statics.OnReset(() => Current = new());

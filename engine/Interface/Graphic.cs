@@ -1,6 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>A renderer that builds its own mesh: texts, images and whatever a game adds. Changes only mark it dirty; it is rebuilt once, before the next drawing or when its mesh or bounds are read.</summary>
+/// <summary>
+/// A renderer that builds its own mesh: texts, images and whatever a game adds. Changes only mark it dirty; it is rebuilt once, before the
+/// next drawing or when its mesh or bounds are read.
+/// </summary>
 public abstract class Graphic : Renderer, ISizeListener
 {
     /// <summary>Limits the rebuilds of a graphic that marks itself dirty again in every rebuild.</summary>

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>A 2D shape in world units: closed outlines, or one circle. It is updated in place, since many objects move in every frame.</summary>
+/// <summary>
+/// A 2D shape in world units: closed outlines, or one circle. It is updated in place, since many objects move in every frame.
+/// </summary>
 public sealed class WorldShape
 {
     private readonly Vector2[][] local;

@@ -50,7 +50,9 @@ public static class MenuDesigns
 {
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
 
-    /// <summary>Design names come from remote values and become part of a path, so anything but a plain name means the default design.</summary>
+    /// <summary>
+    /// Design names come from remote values and become part of a path, so anything but a plain name means the default design.
+    /// </summary>
     public static string Checked(string design, string usual) =>
         design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-') ? design : usual;
 }

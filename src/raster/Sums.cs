@@ -4,7 +4,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind and cost no call; <see cref="Accumulator{T}"/> wraps them in one common class.</summary>
+/// <summary>
+/// The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind and cost no call;
+/// <see cref="Accumulator{T}"/> wraps them in one common class.
+/// </summary>
 public interface ISum<T>
 {
     void Add(T value, float weight);

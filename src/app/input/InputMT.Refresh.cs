@@ -76,7 +76,9 @@ public sealed partial class InputMT
         if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, trackingId) = (true, finger);
     }
 
-    /// <summary>The finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.</summary>
+    /// <summary>
+    /// The finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
+    /// </summary>
     private static int? NextFinger(bool lifted)
     {
         if (trackingMode == TrackingMode.Any) return null;

@@ -4,7 +4,10 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Passes every message through one filter to the targets in their order; without a target, to the engine's console. An exception in a filter or target never reaches the caller.</summary>
+/// <summary>
+/// Passes every message through one filter to the targets in their order; without a target, to the engine's console. An exception in a
+/// filter or target never reaches the caller.
+/// </summary>
 public static class LoggerKernel
 {
     private static readonly ConcurrentDictionary<Type, LogSystem> RegisteredLoggers = new();

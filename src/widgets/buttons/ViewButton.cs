@@ -24,7 +24,9 @@ public abstract class ViewButton : ButtonWidget
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
 
-    /// <summary>The view is destroyed with the button's scene; a bit left set would keep all views of the next scene from opening.</summary>
+    /// <summary>
+    /// The view is destroyed with the button's scene; a bit left set would keep all views of the next scene from opening.
+    /// </summary>
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);

@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A strip of items of equal width that follows the finger and comes to rest on a whole item. It has no ends; code that wants some listens to its events.</summary>
+/// <summary>
+/// A strip of items of equal width that follows the finger and comes to rest on a whole item. It has no ends; code that wants some listens
+/// to its events.
+/// </summary>
 public sealed partial class HScrollProxyWidget : Script
 {
     public Camera? workCamera;

@@ -42,12 +42,14 @@ public sealed class PerGameTests : FlowTest
     }
 
     [Theory]
-    [InlineData("FACTORY_OF_COOKIES", "QX_AnalPassingFOC: {}, QX_AnalEscapeStageFOC: { action: baking }", "FOC, 6", "escape_stage=baking passing=1")]
+    [InlineData("FACTORY_OF_COOKIES", "QX_AnalPassingFOC: {}, QX_AnalEscapeStageFOC: { action: baking }", "FOC, 6",
+        "escape_stage=baking passing=1")]
     [InlineData("GAS_STATION", "QX_AnalFuelTypeGSS: { fuel: gas, place: 0 }, QX_AnalFuelOptionsGSS: { str: _a_b }", "GSS, 7",
         "fuel_type=gas_1 fuel_options=a_b escape_stage=")]
     [InlineData("SUPERHERO", "QX_AnalHintsSRH: { hints: true }, QX_AnalEscapeStageSRH: { action: pass_2 }", "SRH, 8",
         "hints=True cloak= letter=0 escape_stage=pass_2")]
-    [InlineData("JELLY_ROPE", "QX_AnalResetValueJYR: {}, QX_AnalUsedTapJYR: {}, QX_AnalSwipeTakeLetterJYR: {}, QX_AnalAccTakeLetterJYR: {}", "JYR, 9",
+    [InlineData("JELLY_ROPE", "QX_AnalResetValueJYR: {}, QX_AnalUsedTapJYR: {}, QX_AnalSwipeTakeLetterJYR: {}, QX_AnalAccTakeLetterJYR: {}",
+        "JYR, 9",
         "skip=False accelerometer=0_1 tap=1_0 swipe=0_1 escape_stage=")]
     public void The_back_button_reports_what_the_games_graph_has_told(string scene, string actions, string head, string facts)
     {

@@ -15,7 +15,8 @@ public sealed class TrackerTests : GameTest
     public TrackerTests() => Begin();
 
     private static ZX_AnalyticsController Controller => ZX_AnalyticsController.instance;
-    private static string[] Sent(string name) => [.. EventLog.Events.Where(e => e.Name == name).Select(e => e.ToString().Split("{ ")[1][..^2])];
+    private static string[] Sent(string name) =>
+        [.. EventLog.Events.Where(e => e.Name == name).Select(e => e.ToString().Split("{ ")[1][..^2])];
 
     [Fact]
     public void Nothing_counts_before_the_first_fill_and_a_later_fill_keeps_only_what_is_stored()
@@ -33,7 +34,8 @@ public sealed class TrackerTests : GameTest
         Controller.Notify(CategoryChangedByScrolling);
         Controller.Notify(SettingsButtonTapped);
         Host.Focus(false);
-        Assert.Equal([$"totalTime: 0, categories: 1_0, scroll: 0, game: 0, cross_promo: 0, setting_info: 1_0, {Common}"], Sent("app_goo_map"));
+        Assert.Equal([$"totalTime: 0, categories: 1_0, scroll: 0, game: 0, cross_promo: 0, setting_info: 1_0, {Common}"],
+            Sent("app_goo_map"));
         Assert.Equal(3, Controller.SharedData!.TotalTime.TotalSeconds);
     }
 
@@ -66,7 +68,8 @@ public sealed class TrackerTests : GameTest
 
         app.Fill();
         Play("1H", "MATH");
-        Assert.Equal([$"minigame: B, category: MATH, favorites: True, played: 2, finished: 1, position: 4, size: 2, {Common}"], Sent("app_goo_gp_fav"));
+        Assert.Equal([$"minigame: B, category: MATH, favorites: True, played: 2, finished: 1, position: 4, size: 2, {Common}"],
+            Sent("app_goo_gp_fav"));
         Assert.Equal(1, Controller.SharedData!.TotalPlayTimeFavouritesOnly.Seconds);
         Host.Focus(false);
         Assert.Equal("""{"TotalDicMinigamesPlayed":{"B":2},"TotalDicMiniGamesFinished":{"B":1}}""", PlayerPrefs.GetString("zx_an/gpfav"));
@@ -74,7 +77,8 @@ public sealed class TrackerTests : GameTest
         Host.Restart();
         Begin();
         Play("1S", "FAVOURITES");
-        Assert.EndsWith("played: 4, finished: 2, position: fav, size: 1, " + Common.Replace("1_2026", "2_2026"), Sent("app_goo_gp_fav")[^1]);
+        Assert.EndsWith("played: 4, finished: 2, position: fav, size: 1, " + Common.Replace("1_2026", "2_2026"),
+            Sent("app_goo_gp_fav")[^1]);
     }
 
     [Theory]

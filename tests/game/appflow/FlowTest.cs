@@ -26,7 +26,8 @@ public abstract class FlowTest : GameTest
 
     protected void Open(string scene)
     {
-        Author($"scenes/{scene}.yaml", "- { name: Camera, tag: MainCamera, with: { Camera: { size: 300 }, BoxCollider: { enabled: false } } }");
+        Author($"scenes/{scene}.yaml",
+            "- { name: Camera, tag: MainCamera, with: { Camera: { size: 300 }, BoxCollider: { enabled: false } } }");
         Host.Load(scene);
     }
 

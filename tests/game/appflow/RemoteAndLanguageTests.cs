@@ -20,7 +20,8 @@ public sealed class RemoteAndLanguageTests : FlowTest
             Remote(remote);
             Run("QV_GetRemoteSettings: {}", "QV_GetRemoteSettings: {}");
             PlayerPrefs.Save();
-            return (Globals.Get<int>("Omnix/GameIconsCount"), Globals.Get<string>("Omnix/GamesOrder")[..3], PlayerPrefs.GetString("Omnix/FirstLaunch"));
+            return (Globals.Get<int>("Omnix/GameIconsCount"), Globals.Get<string>("Omnix/GamesOrder")[..3],
+                PlayerPrefs.GetString("Omnix/FirstLaunch"));
         }
 
         Assert.Equal((9, "NUM", "True"), Launch("{}"));
@@ -67,7 +68,8 @@ public sealed class RemoteAndLanguageTests : FlowTest
     [InlineData("zhTW", "QZ_GetActiveAppParams: { activeLang: $text }", "en")]
     [InlineData("zhTW", "QZ_GetActiveAppParams: { activeLangForSound: $text }", "zhTW")]
     [InlineData("de", "WJ_GetActiveAppParams: { activeLang: $text }", "en")]
-    [InlineData("de", "WJ_BuildReadyLangString: { stringPartsBeforeLang: [Sounds/], stringPartsAfterLang: [/A], storeResult: $text }", "Sounds/de/A")]
+    [InlineData("de", "WJ_BuildReadyLangString: { stringPartsBeforeLang: [Sounds/], stringPartsAfterLang: [/A], storeResult: $text }",
+        "Sounds/de/A")]
     [InlineData("zhTW", "WJ_BuildReadyLangString: { stringPartsBeforeLang: [Sounds/], storeResult: $text }", "Sounds/en")]
     public void Graphs_read_the_language(string language, string action, string expected) =>
         Assert.Equal(expected, Run($"QZ_SetAppLang: {{ needLang: {language} }}", action).Get<string>("text"));

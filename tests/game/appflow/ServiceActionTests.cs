@@ -80,7 +80,8 @@ public sealed class ServiceActionTests : FlowTest
         Context.InstallProject(services);
         var inVain = Run("Omnix_CrossLoader: { crossCount: 3, crossLoaded: A }");
         Host.StepSeconds(31);
-        var (loader, animation) = (Run("Omnix_CrossLoader: { crossLoaded: A }"), Run("Omnix_CrossIsPlayingAnimation: { isNotPlaying: A, vaitForEnd: true }"));
+        var (loader, animation) = (Run("Omnix_CrossLoader: { crossLoaded: A }"),
+            Run("Omnix_CrossIsPlayingAnimation: { isNotPlaying: A, vaitForEnd: true }"));
         Assert.Equal(("Finished", "Go", "Go"), (inVain.ActiveState, loader.ActiveState, animation.ActiveState));
         (services.Icons, services.IsAnyIconAnimationPlaying) = (1, false);
         Host.Step();

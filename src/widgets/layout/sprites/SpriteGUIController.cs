@@ -4,7 +4,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of the widgets below it, and which of them is under the pointer.</summary>
+/// <summary>
+/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of the
+/// widgets below it, and which of them is under the pointer.
+/// </summary>
 public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 {
     private const string CameraName = "GUI Camera", ContainerName = "RootContainer";
