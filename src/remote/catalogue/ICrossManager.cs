@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>The icons of the maker's other apps. Nobody is bound to it where there are none.</summary>
 public interface ICrossManager
 {
+    /// <summary>Its start-up is over and its catalogue is ready.</summary>
+    bool Initialized => true;
+
     /// <summary>One loaded icon may then stand in several places.</summary>
     void EnableMultipleIconCopies(bool enable);
 
@@ -24,4 +27,11 @@ public interface IPromoIconCopy
     void SetParent(Transform parent, bool reset);
     void SetPosition(Vector3 position, bool local);
     void SetSize(Vector3 size);
+}
+
+/// <summary>On a promo icon: its moving background.</summary>
+public interface IPromoAnimation
+{
+    /// <summary>Always calls back, also when it refuses to play.</summary>
+    void PlayBackgroundClipAsync(Action done);
 }

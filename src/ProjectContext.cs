@@ -2,6 +2,7 @@ using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -16,6 +17,7 @@ public static class ProjectContext
         new ServicesInstaller(),
         new SoundInstaller(),
         new ViewContainerInstaller(),
+        new PlumkinsInstaller(),
         new AnalyticsSegment(),
         new AspectRangesInstaller(),
         new StartScreenInstaller(),
