@@ -48,7 +48,7 @@ public sealed class AnimationManagerMap : AnimationManager
     public void StartAnimation() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: true, longestPause: 2));
 
     public static void SwitchCrossIconAnimationControl(IconAnimationControlType control) =>
-        AppSettings.instance.promo.iconAnimationControl = control;
+        AppSettings.instance.promo.iconAnimationControlType = control;
 
     protected override void OnWake() => SwitchCrossIconAnimationControl(IconAnimationControlType.ManualBckg);
     protected override void OnDestroy() => SwitchCrossIconAnimationControl(IconAnimationControlType.Auto);

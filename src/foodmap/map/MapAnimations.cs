@@ -27,7 +27,6 @@ public sealed class GameIconAnimation : Script, IAnimation
         if (!animationComponent || animationComponent.Clip is not { } clip) return;
         Anim.PlayWithSound(out var sound, animationComponent.SceneObject, clip.Name, align_sound: false);
         if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle("", clip.Name));
-        CallLater(() => Anim.SetAnimTime(animationComponent.SceneObject, clip.Name, 0), clip.Length + 2 * Time.FrameLength);
     }
 }
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>
 /// Lays the map out from the list of games: regions side by side, as many as the games need, and an icon on each place of their path.
-/// A place without a game gets a friend instead. The sky takes the colour of the region in view.
+/// A place without a game gets a guest instead. The sky takes the colour of the region in view.
 /// </summary>
 public sealed class MapLandscape : Script
 {
@@ -18,10 +18,10 @@ public sealed class MapLandscape : Script
 
     /// <summary>Where icons stand, counted from the middle of their region.</summary>
     public List<Vector2> places = [];
-    public SceneObject icon = null!, friend = null!;
+    public SceneObject icon = null!;
 
-    /// <summary>The pictures of the friends that take free places.</summary>
-    public List<string> friends = [];
+    /// <summary>Its inactive children take the free places: one for each place of a region.</summary>
+    public Transform guests = null!;
     public Transform ground = null!, games = null!;
     public ScrollerManager scroller = null!;
     public ParallaxBackground parallax = null!;
@@ -38,7 +38,7 @@ public sealed class MapLandscape : Script
         for (var index = -1; index <= count; index++) AddRegion(index, count);
         for (var place = 0; place < count * places.Count; place++)
             if (place < names.Count) AddIcon(names[place], PlaceAt(place));
-            else AddFriend(place);
+            else AddGuest(place);
         scroller.leastWidth = count * regionWidth + 2 * margin;
     }
 
@@ -82,12 +82,11 @@ public sealed class MapLandscape : Script
         scroller.lastGame = copy;
     }
 
-    private void AddFriend(int place)
+    private void AddGuest(int place)
     {
-        var copy = Clone(friend, ground);
-        copy.Transform.LocalPosition += (Vector3)PlaceAt(place);
-        var file = friends[place % friends.Count];
-        foreach (var picture in copy.GetComponentsInChildren<Picture>()) picture.Show(file, picture.Part);
+        var guest = guests.GetChild(place % places.Count);
+        guest.LocalPosition = PlaceAt(place);
+        guest.SceneObject.SetActive(true);
     }
 
     public sealed class Region

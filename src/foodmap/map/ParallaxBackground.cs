@@ -52,5 +52,5 @@ public sealed class ParallaxBackground : Script
 /// <summary>Undoes what a game did to the 3D gravity.</summary>
 public sealed class SetNormalGravity : Script
 {
-    protected override void OnWake() => Physics.Gravity3D = new(0, -9.81f, 0);
+    protected override void OnWake() => Physics.BallisticGravity = new(0, -9.81f, 0);
 }

@@ -67,7 +67,7 @@ public sealed class LanguageSelector : Slider
 
     protected override void OnSwitch(bool on)
     {
-        foreach (var text in GetComponentsInChildren<RichText>()) text.Color = on ? chosen : Color.White;
+        foreach (var text in GetComponentsInChildren<RichTextBase>()) text.Color = on ? chosen : Color.White;
         if (on) GetComponentInParents<LanguageSelectionForm>()?.SetLanguage(this, language);
     }
 }
