@@ -13,7 +13,4 @@ public interface IRatePrompt
     /// <summary>True when the rules allowed the prompt and it is shown.</summary>
     bool TryShow();
     bool ForceShow();
-
-    /// <summary>The older review view; true when it is shown. The callback hears whether a rating was given.</summary>
-    bool RequestReview(Action<bool> reviewed);
 }

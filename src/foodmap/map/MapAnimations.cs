@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
-using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.FoodMap;

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -16,11 +17,11 @@ public sealed class CrossPromotionService : Script, IInitializeModule
 
     public static event Action? CrossPromoIconNoLoaded;
 
-    public static ICrossManager? CrossManager => Context.TryResolve<ICrossManager>();
+    public static ICrossManager? CrossManager => CrossPromoHelper.Manager;
 
     /// <summary>Without a manager of promos the switch counts as off, and nothing waits for icons.</summary>
     public static bool IsOn => ApplicationData.CrossPromoEnable && CrossManager != null;
-    public static int CountIconsForCurrentLanguage => CrossManager?.CountIconsForCurrentLanguage() ?? 0;
+    public static int CountIconsForCurrentLanguage => CrossPromoHelper.Count;
 
     [NotCopied] public bool Initialized { get; private set; }
     [NotCopied] public bool IconArePlaced { get; private set; }
@@ -79,7 +80,7 @@ public static class LogicCrossPromotionIconPlacement
         copy.PositionForAnalytics = index + 1;
         copy.SetParent(place.Transform, reset: true);
         copy.SetPosition(new(0, 0, InFront), local: true);
-        var button = place.FindChildByName("TOUCH_CTRL");
+        var button = copy.SceneObject.FindChildByName("TOUCH_CTRL");
         button?.AddComponent<ReactionForSwipe>();
         button?.AddComponent<ReactionForClick>();
         return true;

@@ -35,10 +35,3 @@ public interface IPromoIconCopy
     void SetPosition(Vector3 position, bool local);
     void SetSize(Vector3 size);
 }
-
-/// <summary>On a promo icon: its moving background.</summary>
-public interface IPromoAnimation
-{
-    /// <summary>Always calls back, also when it refuses to play.</summary>
-    void PlayBackgroundClipAsync(Action done);
-}
