@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
+using HostedApps = Kelvo.ToolKit.Shell.App;
 
 namespace JollyDish.Tests.FoodMap;
 
@@ -12,10 +13,10 @@ public sealed class FlowTests : FoodMapTest
     public void From_play_through_two_games_home_and_back_again()
     {
         Begin(Shell);
-        Assert.Null(App.CurrentApp);
+        Assert.Null(HostedApps.CurrentApp);
         Host.Tap(640, 360);
         Arrive(Map);
-        Assert.NotNull(App.CurrentApp);
+        Assert.NotNull(HostedApps.CurrentApp);
         Assert.Equal(["HomeButton"], ButtonsInView());
         Assert.True(Host.Hears("MAP"));
 
@@ -39,7 +40,7 @@ public sealed class FlowTests : FoodMapTest
             Reports());
 
         Go("HomeButton", Shell);
-        Assert.Null(App.CurrentApp);
+        Assert.Null(HostedApps.CurrentApp);
         Assert.Null(ApplicationManager.Instance);
         Host.Tap(640, 360);
         Arrive(Map);
