@@ -60,7 +60,8 @@ public static class JollyDishOneExtension
     /// <summary>Every active component of the sample's type, here and below, at once.</summary>
     public static void DestroyComponent(this Transform t, Component sample)
     {
-        foreach (var found in t.GetComponentsInChildren<Component>().Where(sample.GetType().IsInstanceOfType)) EngineObject.DestroyNow(found);
+        foreach (var found in t.GetComponentsInChildren<Component>().Where(sample.GetType().IsInstanceOfType))
+            EngineObject.DestroyNow(found);
     }
 
     /// <summary>Depth first, beginning with the root itself.</summary>

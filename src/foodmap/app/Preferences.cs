@@ -8,7 +8,11 @@ namespace Kelvo.ToolKit.FoodMap;
 /// <summary>A switch that is stored as "True" or "False".</summary>
 public sealed class StoredFlag(string key, bool missing)
 {
-    public bool Value { get => Settings.GetText(key, missing.ToString()) == bool.TrueString; set => Settings.SetText(key, value.ToString()); }
+    public bool Value
+    {
+        get => Settings.GetText(key, missing.ToString()) == bool.TrueString;
+        set => Settings.SetText(key, value.ToString());
+    }
 }
 
 /// <summary>What the app remembers between runs.</summary>

@@ -52,7 +52,8 @@ public abstract class LeavingButton : NavigationButton
 public abstract class EndGameButton(float endX) : NavigationButton
 {
     private const float CircleScale = 1.6f, MoveSeconds = 0.5f;
-    private static readonly (Vector2 size, Vector2 pivot) oval = (new(180, 280), new(0.5f, 0.5f)), circle = (new(180, 180), new(0.5f, 0.65f));
+    private static readonly (Vector2 size, Vector2 pivot) oval = (new(180, 280), new(0.5f, 0.5f)),
+        circle = (new(180, 180), new(0.5f, 0.65f));
 
     public Vector3 positionEndGame = new(endX, 0, 0);
 

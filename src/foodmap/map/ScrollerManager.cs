@@ -85,7 +85,8 @@ public sealed class ScrollerManager : Script
     private float CalculateScrollWidth() =>
         firstGame && lastGame ? lastGame.GetPositionX() + CapWidth(lastGame) - (firstGame.GetPositionX() - CapWidth(firstGame)) : 0;
 
-    private static float CapWidth(SceneObject icon) => icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
+    private static float CapWidth(SceneObject icon) =>
+        icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
 }
 
 /// <summary>Keeps the fader down until the strip stands where it should.</summary>

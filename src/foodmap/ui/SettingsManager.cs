@@ -19,7 +19,8 @@ public sealed class SettingsManager : UIElement
     [Inject] private ISoundMaster soundMaster = null!;
     [Inject] private ILanguage language = null!;
 
-    static SettingsManager() => Statics.OnReset(() => (instance, SettingsOpened, SettingsClosed, ChangeSoundState) = (null, null, null, null));
+    static SettingsManager() =>
+        Statics.OnReset(() => (instance, SettingsOpened, SettingsClosed, ChangeSoundState) = (null, null, null, null));
 
     public static event Action? SettingsOpened, SettingsClosed;
     public static event Action<bool>? ChangeSoundState;

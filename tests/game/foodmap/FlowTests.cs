@@ -7,7 +7,8 @@ namespace JollyDish.Tests.FoodMap;
 
 public sealed class FlowTests : FoodMapTest
 {
-    private const string Start = "app_goo_gp_gameStart minigame=", Finish = "app_goo_gp_gameFinish minigame=", Shell = "Platform_MainScreen";
+    private const string Start = "app_goo_gp_gameStart minigame=", Finish = "app_goo_gp_gameFinish minigame=",
+        Shell = "Platform_MainScreen";
 
     [Fact]
     public void From_play_through_two_games_home_and_back_again()

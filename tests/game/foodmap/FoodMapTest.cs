@@ -49,13 +49,20 @@ public abstract class FoodMapTest : GameTest
     }
 
     protected string[] ButtonsInView() =>
-        [.. Search.All<NavigationButton>().Where(button => Host.PixelOf(button.SceneObject).y < Screen.Height).Select(button => button.Name)];
+        [
+            .. Search.All<NavigationButton>().Where(button => Host.PixelOf(button.SceneObject).y < Screen.Height)
+                .Select(button => button.Name)
+        ];
 
     /// <summary>The game-play events since it was last asked, without their times.</summary>
     protected string[] Reports()
     {
         var told = EventLog.Events.Skip(eventsRead).Where(e => e.Name.Contains("_gp_")).ToArray();
         eventsRead = EventLog.Events.Length;
-        return [.. told.Select(e => string.Join(' ', e.Parameters.Where(p => p.Key != "time").Select(p => $"{p.Key}={p.Value}").Prepend(e.Name)))];
+        return
+        [
+            .. told.Select(e =>
+                string.Join(' ', e.Parameters.Where(p => p.Key != "time").Select(p => $"{p.Key}={p.Value}").Prepend(e.Name)))
+        ];
     }
 }
