@@ -22,7 +22,7 @@ public static class StateMachineGlobals
     {
         if (Globals.Find<T>(name) is { } variable) variable.Value = value;
         else EngineConsole.Log(
-            $"You cant set value {value} to {typeof(T).Name} with name: {name}, because they return null, maybe you need create before "
-                + $"set");
+            $"You cant set value {value} to {typeof(T).Name} with name: {name}, "
+            + "because they return null, maybe you need create before set");
     }
 }

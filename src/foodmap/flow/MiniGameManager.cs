@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -9,9 +10,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 {
     private const string CelebratesByItself = "CAKE_FOR_MOMMY";
 
-    /// <summary>Copied into the game's scene, so that nothing of a celebration flies on over the next scene.</summary>
-    public SceneObject? celebration;
-
+    /// <summary>The celebration lies in the game's scene and ends with it.</summary>
     private SceneObject? player;
     private IFader? fader;
 
@@ -38,15 +37,16 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
         // A game that ends while the child is leaving it has nobody to celebrate.
         if (SceneManager.IsLoading) return;
         Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
-        if (!player && celebration) player = Clone(celebration);
-        if (player) player.SendMessage("PlayFanfare");
-        else OnFanfareFinish();
+        Destroy(player);
+        player = Celebration.Play(OnFanfareFinish);
     }
 
     public void LevelCompleteButtonPressed()
     {
         if (GameState == MiniGameState.GameStarted) StartFanfares();
     }
+
+    protected override void Begin() => Celebration.Preload();
 
     protected override void OnEnable()
     {
