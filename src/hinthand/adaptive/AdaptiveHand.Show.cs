@@ -55,7 +55,7 @@ public abstract partial class AdaptiveHand
             OnShow(hint);
             yield return HandAppearing();
             yield return Tap(hint);
-            if (!hint.OnlyTap) yield return Drag(hint);
+            if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
             Skill.Repeating = true;
             if (hint.OnlyTap) EndProcess();
             yield return HandDisappearing();
@@ -144,6 +144,7 @@ public abstract partial class AdaptiveHand
         Pose(0);
     }
 
+    private static bool IsGone(SceneObject? named) => named is { Alive: false };
     private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
 
     protected List<Vector3> WayOf(Hint hint) =>

@@ -80,7 +80,7 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
     {
         if (ForceHand.Value) (ActiveSwitch.Value, ForceHand.Value, dueAt) = (true, false, Time.Real);
         if (!ActiveSwitch.Value) ResetHand();
-        else if (!InProcess && Time.Real >= dueAt - Time.Epsilon) TryToBegin();
+        else if (!InProcess && Time.Real >= dueAt) TryToBegin();
     }
 
     /// <summary>Hides the hand at once.</summary>

@@ -80,7 +80,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     }
 
     private static bool IsThere(SceneObject? named) => named is null or { Alive: true, ActiveInHierarchy: true };
-    private static float SizeOf(SceneObject? o) => o ? MathF.Max(BoxOf(o).size.x, BoxOf(o).size.y) : 0;
+    private static float SizeOf(SceneObject? o) => o ? MathF.Max(BoxOf(o).Size.x, BoxOf(o).Size.y) : 0;
 
     /// <summary>What the child can touch of an object, else what she sees of it.</summary>
     private static Bounds BoxOf(SceneObject o) =>

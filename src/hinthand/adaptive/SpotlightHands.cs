@@ -78,7 +78,7 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
         {
             Thing = NamedThing,
             Start = HandHelpValues.OriginalPos,
-            Target = NamedThing ? HandHelpValues.TargetGO : null,
+            Target = NamedThing && HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null,
             Points = points,
             OnlyTap = OnlyTap.Value,
         };
