@@ -63,7 +63,8 @@ public sealed class OmnixSetScaleMask : InstantAction
     protected override void Work()
     {
         if (go.Value is not { } target) return;
-        if (target.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = scale.Value.x, w = scale.Value.y };
+        if (target.GetComponent<IRectangleMask>() is { } mask)
+            mask.PositionSize = mask.PositionSize with { z = scale.Value.x, w = scale.Value.y };
         else EngineConsole.Log("Dont have Omnix_MaskSettingsTool for scale");
     }
 }

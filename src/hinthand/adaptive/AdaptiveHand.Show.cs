@@ -103,7 +103,9 @@ public abstract partial class AdaptiveHand
             var length = Vector3.Distance(from, to);
             for (; travelled < length && MoveSpeed.Value > 0; travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor)
             {
-                Hand.Position = SmoothMoving.Value ? Vector3.Slerp(from, to, travelled / length) : Vector3.Lerp(from, to, travelled / length);
+                Hand.Position = SmoothMoving.Value
+                    ? Vector3.Slerp(from, to, travelled / length)
+                    : Vector3.Lerp(from, to, travelled / length);
                 yield return null;
             }
             (Hand.Position, travelled) = (to, MathF.Max(0, travelled - length));

@@ -3,7 +3,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.HintHand;
 
 /// <summary>An adaptive hand that hides its container, and finishes, unless the parents have switched hints on.</summary>
-public abstract class EditionHand(HandRules rules) : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
+public abstract class EditionHand(HandRules rules)
+    : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
 
 /// <summary>The adaptive hand for flat scenes: its ghost and wave lie close behind it.</summary>
 public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()

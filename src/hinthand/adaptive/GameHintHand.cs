@@ -5,7 +5,9 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>The hand of the template that <see cref="Hints"/> brings: it shows what the game has named, and keeps out of the child's way.</summary>
+/// <summary>
+/// The hand of the template that <see cref="Hints"/> brings: it shows what the game has named, and keeps out of the child's way.
+/// </summary>
 public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100, StripsScripts = true, WavePlace = new(0, 0, 1) })
 {
     private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, PressDepth = 0.16f;
@@ -27,7 +29,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     public override void Update()
     {
         Success.Value |= hints.Succeeded;
-        var (idle, touching) = (hints.Source == null && TargetPos.Count == 0 || AppState.instance.IsShowUIView, Input.TouchCount > 0);
+        var idle = hints.Source == null && TargetPos.Count == 0 || AppState.IfRunning is { IsShowUIView: true };
+        var touching = Input.TouchCount > 0;
         if (idle || hints.Withdrawn || touching && InProcess) ResetHand();
         hints.Succeeded = hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.HintHand;
 
-/// <summary>The adaptive hand for a graph that binds its fields itself; it takes new target points from <see cref="QY_Set_Help_Array"/>.</summary>
+/// <summary>
+/// The adaptive hand for a graph that binds its fields itself; it takes new target points from <see cref="QY_Set_Help_Array"/>.
+/// </summary>
 public class XJ_HelpHandControl : AdaptiveHand
 {
     /// <summary>Off: a hint may come as soon as the hand is switched on again.</summary>

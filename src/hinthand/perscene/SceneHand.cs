@@ -111,7 +111,9 @@ public abstract partial class SceneHand : MachineAction
     {
         if (!rules.Sorts) TakeAim(hand);
         var thing = OriginalGO.Value;
-        var playing = rules.GripsPart ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying() : thing.IsAnimationPlaying(isRecursive: true);
+        var playing = rules.GripsPart
+            ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
+            : thing.IsAnimationPlaying(isRecursive: true);
         if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.StartAppearanceScaleRotation : Step.StartParams);
     }
 
@@ -147,7 +149,8 @@ public abstract partial class SceneHand : MachineAction
     {
         var share = FadeShare(fading);
         SetAlpha(fading, share, sparesOpaque: !FirstEdition);
-        (hand.LocalScale, hand.LocalEulerAngles) = (Vector3.Lerp(rest.scale, scaleTo.Value, share), Vector3.Lerp(rest.angles, rotateTo.Value, share));
+        (hand.LocalScale, hand.LocalEulerAngles) = (Vector3.Lerp(rest.scale, scaleTo.Value, share),
+            Vector3.Lerp(rest.angles, rotateTo.Value, share));
         PoseCopy(hand);
         if (share >= 1) GoTo(Step.WaitEffect);
     }
@@ -232,9 +235,11 @@ public abstract partial class SceneHand : MachineAction
     private void SetAlpha(Subtree parts, float alpha, bool sparesOpaque = false)
     {
         foreach (var part in parts)
-            if (Fades(part) is { } renderer && !(sparesOpaque && renderer.SharedMaterial!.Color.a == 1)) Fading.SetColorAlpha(renderer, alpha);
+            if (Fades(part) is { } renderer && !(sparesOpaque && renderer.SharedMaterial!.Color.a == 1))
+                Fading.SetColorAlpha(renderer, alpha);
     }
 
-    private Renderer? Fades(SceneObject part) => Looks.MeshOf(part) is { } renderer && (FirstEdition || renderer.HasColor()) ? renderer : null;
+    private Renderer? Fades(SceneObject part) =>
+        Looks.MeshOf(part) is { } renderer && (FirstEdition || renderer.HasColor()) ? renderer : null;
     private static Transform? FirstChild(Transform? parent) => parent is { ChildCount: > 0 } ? parent.GetChild(0) : null;
 }

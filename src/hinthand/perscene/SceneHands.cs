@@ -45,7 +45,9 @@ public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
     }
 }
 
-/// <summary>Shows one drag or tap and leaves the thing visible; the first hint waits <c>startWait</c>, later ones <c>loopWait</c>.</summary>
+/// <summary>
+/// Shows one drag or tap and leaves the thing visible; the first hint waits <c>startWait</c>, later ones <c>loopWait</c>.
+/// </summary>
 public sealed class JD1_WJ_HelpHandControl : SceneHand
 {
     protected override bool FirstEdition => true;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>Darkens the scene but for some points, for as long as the state lasts; it empties the array of points.</summary>
 public sealed class QY_HelpHand : MachineAction
 {
-    public ArrayVar positions = new();
+    public ArrayVar<Vector2> positions = new();
     public Var<float> range = 200f;
     public MaskCreator.Mode mode;
     public MaskCreator? fadeControl;
@@ -34,11 +34,11 @@ public sealed class QY_TotalHelpHand : InstantAction
     public Var<SceneObject?> OriginalGO = new();
     public Var<Vector2> OriginalPos = new();
     public Var<SceneObject?> TargetGO = new();
-    public ArrayVar TargetPos = new();
+    public ArrayVar<Vector2> TargetPos = new();
 
     /// <summary>Yes: the light falls on the hand's way. No: on <see cref="positionsFade"/>.</summary>
     public FadePos copyHandPosition;
-    public ArrayVar positionsFade = new();
+    public ArrayVar<Vector2> positionsFade = new();
     public MaskCreator.Mode mode;
     public Var<float> range = 200f, positionFadeZ = -500f;
     public MaskCreator? fadeControl;

@@ -20,7 +20,7 @@ public sealed class AdaptiveHandTests : HandTest
         Assert.InRange(Host.StepUntil(() => Ghost), 64, 69);
         AssertNear(new(-200, 0, -650), Ghost!.Transform.Position, 11);
         AssertNear(new(0.5f, 0.5f, 1), Ghost.Transform.WorldScale, 0.001f);
-        Assert.Empty(Ghost.GetComponentsInChildren<Component>().Where(c => c is TouchArea or Animation or Looker));
+        Assert.DoesNotContain(Ghost.GetComponentsInChildren<Component>(), c => c is TouchArea or Animation or Looker);
         Assert.NotNull(Hand.Transform.Find("PS_Wave"));
 
         Host.Step(30);
