@@ -16,14 +16,17 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
 
     static GlobalSingletonBehaviour() => Statics.OnReset(() => (theInstance, destroyed) = (null, false));
 
-    /// <summary>Null only while the game or a scene is being taken down; check for that in such code.</summary>
+    /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance
     {
         get => theInstance || destroyed ? theInstance! : LoadInstance()!;
         set => theInstance = value;
     }
 
-    /// <summary>Makes the service exist and returns whether it does.</summary>
+    /// <summary>For a mere question: none while nobody has needed the service.</summary>
+    public static T? IfRunning => theInstance ? theInstance : null;
+
+    /// <summary>Makes the service exist and answers whether it does.</summary>
     public static bool Run(bool forceActivateObject = false)
     {
         if (!instance) return false;

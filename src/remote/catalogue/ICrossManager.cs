@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>The icons of the maker's other apps. Nothing is bound to it in a build without cross-promotion.</summary>
 public interface ICrossManager
 {
+    /// <summary>Its start-up is over and its catalogue is ready.</summary>
+    bool Initialized => true;
+
     /// <summary>One loaded icon may then stand in several places.</summary>
     void EnableMultipleIconCopies(bool enable);
 
