@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.AppFlow;
+using Kelvo.ToolKit.Content;
 
 namespace JollyDish.Tests;
 
@@ -92,6 +93,37 @@ public sealed class SceneFlowTests : FlowTest
         Assert.Equal(-510, place.y, 0.01f);
         Assert.InRange(place.x, -400, 400);
         Assert.InRange(place.z, 2, 15);
+    }
+
+    [Fact]
+    public void A_celebration_is_set_up_and_tells_the_graph_when_it_is_over()
+    {
+        Open("GAME");
+        var machine = Run("Omnix_fanfares_controller_PM: { createFanContScript: true, randomFanfares: true, finishEvent: A }");
+        var celebration = machine.GetComponent<Omnix_fanfares_controller>()!;
+        Assert.Equal(("A", true, true), (machine.ActiveState, celebration.randomFanfares, celebration.waitEnd));
+    }
+
+    [Theory]
+    [InlineData("Near")]
+    [InlineData("Far")]
+    public void A_template_comes_from_the_resources_or_a_bundle(string name)
+    {
+        Author("resources/Near.yaml", "tag: Near");
+        Author("streaming/AssetBundles/letters/Far.yaml", "tag: Far");
+        Run($"QX_LoadTemplateFromBundle: {{ bundleName: letters, translitLetterNames: {name}, instantiate: true }}");
+        Assert.NotNull(Search.ByTag(name));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_tapped_icon_is_counted_from_the_left_edge_of_the_screen()
+    {
+        Open("GAME");
+        var row = new SceneObject("MATH");
+        foreach (var x in new[] { -500, -300, 0 }) Child(row, "1S").Transform.Position = new(x, 0, 0);
+        var tap = ZX_NotifyAnalyticsWithMinigameTapArgs.Describe(Child(row, "7H").Transform);
+        Assert.Equal(new("7H", 2, "MATH"), tap);
     }
 
     private void PressBack()
