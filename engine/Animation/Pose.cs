@@ -60,6 +60,14 @@ internal static class Channels
         };
     }
 
+    /// <summary>Why no object could ever have such a member; null when some could.</summary>
+    public static string? Fault(string member) => member.Split('.') switch
+    {
+    ["at" or "turn" or "scale" or "active"] or ["at" or "turn" or "scale", "x" or "y" or "z"] or ["material", _, ..] => null,
+        [var name, _, ..] when TypeRegistry.Component(name) is { } type && Setters.Of(type, member[(name.Length + 1)..]) != null => null,
+        _ => $"a clip cannot move \"{member}\"",
+    };
+
     /// <summary>For x, y and z; a track of the whole value counts for all.</summary>
     private static Curve?[] Curves(ClipCurve[] tracks)
     {

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary><c>quad: [width, height]</c>, or <c>vertices</c>, <c>triangles</c>, <c>uv</c>, <c>colors</c>.</summary>
+/// <summary>
+/// <c>quad: [width, height]</c>, or <c>vertices</c>, <c>triangles</c>, <c>uv</c>, <c>colors</c>, <c>bones</c>, <c>weights</c>.
+/// </summary>
 internal static class MeshFile
 {
     private sealed class Written
@@ -10,18 +12,36 @@ internal static class MeshFile
         public int[] Triangles = [];
         public Vector2[] Uv = [];
         public Color[] Colors = [];
+
+        /// <summary>Where each bone stands, unturned, while the mesh is not bent.</summary>
+        public Vector3[] Bones = [];
     }
 
     public static Mesh Read(AssetFile file)
     {
         var written = new Written();
-        AuthoredReader.ForAsset().Fill(written, file.Yaml());
+        var node = file.Yaml();
+        AuthoredReader.ForAsset().FillFields(written, node, "weights");
         if (written.Quad is { } size) return Mesh.Quad(size.x, size.y, file.Name);
         var mesh = new Mesh(file.Name);
         mesh.SetVertices(written.Vertices);
         if (written.Uv.Length > 0) mesh.SetUv(0, written.Uv);
         if (written.Colors.Length > 0) mesh.SetColors(written.Colors);
         mesh.SetTriangles(written.Triangles);
+        if (node["weights"] is not { } weights) return mesh;
+        if (weights.Items.Count != written.Vertices.Length) throw weights.Error("each vertex needs its weights");
+        mesh.BindPoses = Array.ConvertAll(written.Bones, at => Matrix4.Translate(-at));
+        mesh.BoneWeights = [.. weights.Items.Select(item => ReadWeight(item, written.Bones.Length))];
         return mesh;
+    }
+
+    /// <summary>Up to four pairs of a bone's number and its share.</summary>
+    private static BoneWeight ReadWeight(YamlNode node, int bones)
+    {
+        var n = ValueReaders.Vector(node, 8, 6, 4, 2);
+        Array.Resize(ref n, 8);
+        return new(Bone(0), n[1], Bone(2), n[3], Bone(4), n[5], Bone(6), n[7]);
+
+        int Bone(int i) => n[i] >= 0 && n[i] < bones && n[i] % 1 == 0 ? (int)n[i] : throw node.Error($"there is no bone {n[i]}");
     }
 }

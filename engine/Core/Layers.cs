@@ -13,6 +13,7 @@ public static class Layers
         Names[2] = "Ignore Raycast";
         Names[4] = "Water";
         Names[5] = "UI";
+        Names[11] = "RendTex";
     });
 
     public static string NameOf(int layer) => Names[layer] ?? "";

@@ -71,7 +71,7 @@ public static class GameRun
     private static bool HasFirstScene(PlayOptions options)
     {
         if (Scenes.Exists(FirstScene(options))) return true;
-        var known = string.Join(", ", SceneFiles.All.Select(f => f.Name).Order());
+        var known = string.Join(", ", Scenes.Names);
         Console.Error.WriteLine($"There is no scene \"{FirstScene(options)}\". These exist: {known}");
         return false;
     }

@@ -13,7 +13,7 @@ public sealed record PlayOptions
                           (both begin as a new player and leave your own progress alone)
         --headless        without a window, as fast as it goes; draws only for a picture
         --seed N          the same chance in every run
-        --trace           print every change of a state, and the log
+        --trace           print every change of a state
         --language TAG    what the player's computer speaks, as in ru-RU
         --size WxH        of the window's inside
         --full            full screen

@@ -27,7 +27,7 @@ internal static class GraphFile
         return graph;
     }
 
-    /// <summary>Declares variables, in place of those that have the name already.</summary>
+    /// <summary>Declares variables; one that is there already keeps its kind unless another is written.</summary>
     public static void ReadVariables(Graph graph, YamlNode map)
     {
         foreach (var (key, value) in map.Entries)
@@ -35,18 +35,21 @@ internal static class GraphFile
             var name = key.Text!;
             try
             {
-                VariableNotation.Declare(name, value, AuthoredReader.ForCheck());
-                graph.Variables[name] = reader => VariableNotation.Declare(name, value, reader);
+                var declared = value.IsMap ? null : graph.Variables.GetValueOrDefault(name)?.Invoke(AuthoredReader.ForCheck());
+                Variable Make(AuthoredReader reader) =>
+                    declared == null ? VariableNotation.Declare(name, value, reader) : VariableNotation.Override(declared, value, reader);
+                Make(AuthoredReader.ForCheck());
+                graph.Variables[name] = Make;
             }
             catch (AuthoringException e) { AuthoredReader.Report(e); }
         }
     }
 
     /// <summary>
-    /// Reads every action once without running it, so that faults show at loading; <paramref name="advice"/> asks the actions too.
+    /// Reads every action once without running it, so that faults show at loading; <paramref name="inspect"/> gets each one.
     /// With a <paramref name="home"/> in a complete scene it also looks up the objects that fields name.
     /// </summary>
-    public static void Check(Graph graph, bool advice = false, SceneObject? home = null)
+    public static void Check(Graph graph, Action<MachineAction, WrittenAction>? inspect = null, SceneObject? home = null)
     {
         var reader = home
             ? AuthoredReader.For(home, graph.MakeVariables(AuthoredReader.For(home)))
@@ -56,9 +59,9 @@ internal static class GraphFile
             try
             {
                 var action = written.Make(reader);
-                if (advice && action.Check() is { } fault) throw written.Name.Error($"{written.Name}: {fault}");
+                inspect?.Invoke(action, written);
             }
-            catch (AuthoringException e) { AuthoredReader.Report(e); }
+            catch (Exception e) { AuthoredReader.Report(e, written.Name); }
         }
     }
 
@@ -79,6 +82,7 @@ internal static class GraphFile
     private static void ReadTransitions(YamlNode map, Action<string, string> add)
     {
         if (!map.IsMap && !map.IsEmpty) throw map.Error("transitions are written as a map, { EVENT: State }");
+        foreach (var (sent, _) in map.Entries) WrittenNames.Note(typeof(Graph), "on", sent);
         foreach (var (sent, state) in map.Entries) add(sent.Text!, state.Text ?? throw state.Error("a state's name is wanted"));
     }
 

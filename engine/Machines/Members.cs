@@ -16,6 +16,22 @@ public static class Members
     /// <summary>The value is converted to the member's type.</summary>
     public static void Set(object owner, string path, object? value) => Set(owner, path.Split('.'), value);
 
+    /// <summary>What is wrong with a path that begins at a scene object, as far as the types tell; null when nothing is.</summary>
+    public static string? Fault(string path)
+    {
+        var type = typeof(SceneObject);
+        foreach (var name in path.Split('.'))
+        {
+            if (type == typeof(object) || name.Equals("material", StringComparison.OrdinalIgnoreCase)) return null;
+            var next = (type == typeof(SceneObject) ? TypeRegistry.Component(name) : null) ?? TypeOf(Find(type, name));
+            if (next == null) return type.IsAbstract ? null : $"{type.Name} has no value \"{name}\"";
+            type = Nullable.GetUnderlyingType(next) ?? next;
+        }
+        return null;
+    }
+
+    private static Type? TypeOf(MemberInfo? member) => (member as FieldInfo)?.FieldType ?? (member as PropertyInfo)?.PropertyType;
+
     private static object? Get(object owner, ReadOnlySpan<string> names)
     {
         if (MaterialOf(owner, names) is { } material) return Part(ValueOf(material, names[1]), names[2..]);
@@ -68,7 +84,7 @@ public static class Members
         }
     }
 
-    private static object? Read(object owner, string name) => Find(owner, name) switch
+    private static object? Read(object owner, string name) => Find(owner.GetType(), name) switch
     {
         FieldInfo f => f.GetValue(owner),
         PropertyInfo p => p.GetValue(owner),
@@ -77,7 +93,7 @@ public static class Members
 
     private static void Write(object owner, string name, object? value)
     {
-        switch (Find(owner, name))
+        switch (Find(owner.GetType(), name))
         {
             case FieldInfo f: f.SetValue(owner, Values.Convert(value, f.FieldType)); break;
             case PropertyInfo { CanWrite: true } p: p.SetValue(owner, Values.Convert(value, p.PropertyType)); break;
@@ -85,9 +101,9 @@ public static class Members
         }
     }
 
-    private static MemberInfo? Find(object owner, string name)
+    private static MemberInfo? Find(Type type, string name)
     {
-        for (var t = owner.GetType(); t != null; t = t.BaseType)
+        for (var t = type; t != null; t = t.BaseType)
             if (t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All).OrderBy(m => m.Name != name).FirstOrDefault() is { } found)
                 return found;
         return null;

@@ -59,12 +59,18 @@ public sealed partial class StateMachine : Component, IAuthored
     {
         reader.FillFields(this, node, "variables", "states", "any", "start");
         if (node["states"] != null) Graph = GraphFile.Read(node, "name", "enabled", "graph");
-        else if (node["variables"] is { } values && graph != null)
-        {
-            var own = new Graph(graph);
-            GraphFile.ReadVariables(own, values);
-            Graph = own;
-        }
+        else if ((node["any"] ?? node["start"]) is { } stray) throw stray.Error("\"any\" and \"start\" need \"states\" beside them");
+        else if (node["variables"] is { } values) Graph = WithValues(values);
+    }
+
+    private Graph WithValues(YamlNode values)
+    {
+        var own = new Graph(graph ?? throw values.Error("variables need \"states\" or a \"graph\", here or in the template"));
+        foreach (var (name, value) in values.Entries)
+            if (!value.IsMap && !own.Variables.ContainsKey(name.Text!))
+                AuthoredReader.Report(name.Error($"the graph has no variable \"{name}\"; a new one is written with its kind"));
+        GraphFile.ReadVariables(own, values);
+        return own;
     }
 
     /// <summary>

@@ -35,6 +35,16 @@ internal static partial class VariableNotation
         return variable;
     }
 
+    /// <summary>A plain value for a variable that a template declares: the kind stays.</summary>
+    public static Variable Override(Variable declared, YamlNode node, AuthoredReader reader)
+    {
+        var variable = declared is ArrayVar
+            ? node.IsEmpty ? Bound(declared.GetType()) : (Variable)ReadField(node, declared.GetType(), reader)!
+            : Variable.Of(declared.Kind, reader.Read(node, declared.Kind));
+        variable.Name = declared.Name;
+        return variable;
+    }
+
     private static Variable OfKind(YamlNode node, AuthoredReader reader)
     {
         var kind = node["kind"] ?? throw node.Error("\"kind\" is missing: { kind: object }");

@@ -8,6 +8,9 @@ public enum BodyKind { Dynamic, Kinematic, Static }
 [OnePerObject]
 public sealed class Body : Component
 {
+    /// <summary>A body without a collider turns like a disc that is 100 units wide; in square metres.</summary>
+    private const float ShapelessInertia = 0.125f;
+
     /// <summary>The simulation's body while this is running.</summary>
     internal Simulated.Body? Inner;
     internal Vector3 WrittenPosition;
@@ -107,7 +110,19 @@ public sealed class Body : Component
         b.FixedRotation = frozen;
         b.IsBullet = continuous;
         b.SleepingAllowed = !NeverSleeps;
-        if (!autoMass && kind == BodyKind.Dynamic && b.FixtureList.Count > 0) b.Mass = mass;
+        if (kind == BodyKind.Dynamic) Weigh(b);
+    }
+
+    /// <summary>The inertia grows with the mass: a heavy body that turns like a light one tears its hinges apart.</summary>
+    private void Weigh(Simulated.Body b)
+    {
+        b.ResetMassData();
+        var shaped = b.FixtureList.Any(f => f.Shape.MassData.Mass > 0);
+        if (autoMass && shaped) return;
+        // The library reads and writes the inertia about the body's origin.
+        var inertiaOfUnitMass = shaped ? b.Inertia / b.Mass : ShapelessInertia;
+        b.Mass = mass;
+        b.Inertia = inertiaOfUnitMass * mass;
     }
 
     internal readonly record struct Pose(Vector2 Position, float Angle);

@@ -20,9 +20,11 @@ public abstract class Collider2D : TouchArea
     [Authored] public float Friction { get => friction; set => Set(ref friction, value); }
     [Authored] public float Bounce { get => bounce; set => Set(ref bounce, value); }
 
-    /// <summary>Stored only, as the two below.</summary>
-    public bool UsedByEffector { get; set; }
+    /// <summary>A composite on the object or above it answers in this collider's place.</summary>
     public bool UsedByComposite { get; set; }
+
+    /// <summary>Stored only, as the one below.</summary>
+    public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 
     /// <summary>A contact or trigger began, goes on in this physics step, or ended.</summary>
@@ -51,6 +53,10 @@ public abstract class Collider2D : TouchArea
         hit = new(this, origin + direction.Normalized * distance, normal, distance);
         return true;
     }
+
+    /// <summary>The composite that this is a part of, while that is switched on.</summary>
+    internal CompositeCollider2D? Composite => UsedByComposite && this is not CompositeCollider2D
+        && SceneObject.GetComponentInParents<CompositeCollider2D>() is { Running: true } whole ? whole : null;
 
     internal WorldShape Shape
     {

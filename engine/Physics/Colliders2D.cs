@@ -53,13 +53,3 @@ public sealed class PolygonCollider2D : Collider2D
     protected override void FitTo(Bounds mesh) =>
         Paths = [MeshBox.OutlineOf(SceneObject) ?? [mesh.Min, new(mesh.Max.x, mesh.Min.y), mesh.Max, new(mesh.Min.x, mesh.Max.y)]];
 }
-
-/// <summary>Stores its settings; the colliders below keep answering for themselves.</summary>
-public sealed class CompositeCollider2D : Component
-{
-    public string GeometryType { get; set; } = "Outlines";
-    public string GenerationType { get; set; } = "Synchronous";
-    public float VertexDistance { get; set; } = 0.0005f;
-    public float EdgeRadius { get; set; }
-    public bool IsTrigger { get; set; }
-}

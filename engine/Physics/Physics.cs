@@ -99,6 +99,7 @@ public static class Physics
     /// <summary>Shows bodies between two steps, so that they glide although steps and frames differ.</summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
+    private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
     private static bool Visible(Component c, int layers) => !c.Doomed && (layers & 1 << c.SceneObject.Layer) != 0;
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)

@@ -44,6 +44,7 @@ internal static partial class Simulation2D
             if (Owner == null) World.Remove(Home);
             else if (Home.World != null)
                 foreach (var f in Fixtures) Home.Remove(f);
+            Owner?.Apply();
             Fixtures.Clear();
             Home = null;
         }
@@ -56,8 +57,10 @@ internal static partial class Simulation2D
             Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
             Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
             if (shape.IsCircle) Add(new CircleShape(MathF.Max(shape.Radius / UnitsPerMetre, 0.001f), 1) { Position = Local(shape.Center) });
+            else if (collider is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines })
+                foreach (var path in shape.Paths) Add(new ChainShape([.. path.Select(Local)], createLoop: true));
             else
-                foreach (var path in shape.Paths)
+                foreach (var path in (collider as CompositeCollider2D)?.Solids ?? shape.Paths)
                     foreach (var part in Convex([.. path.Select(Local)])) Add(new PolygonShape(part, 1));
             owner?.Apply();
         }

@@ -18,6 +18,9 @@ internal static partial class Simulation2D
     private static readonly List<Collider2D> Gone = [];
     private static readonly Contacts Contacts = new();
 
+    // A chain hands a pull on by one link an iteration, so it needs many more of them.
+    private static SolverIterations usual = Iterations(8, 3), forHinges = Iterations(20, 200);
+
     /// <summary>What is no number becomes 0: a single one would spread over the whole world and never let a step end.</summary>
     public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
     private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
@@ -67,7 +70,7 @@ internal static partial class Simulation2D
         MirrorColliders();
         foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Read(body, seconds);
-        World.Step(seconds);
+        World.Step(seconds, ref Hinges.Count > 0 ? ref forHinges : ref usual);
         foreach (var body in Bodies) TakeResult(body);
         Contacts.Tell(World, Mirrors);
     }
@@ -80,6 +83,9 @@ internal static partial class Simulation2D
                     new(Vector2.Lerp(body.From.Position, body.To.Position, share),
                         Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share)));
     }
+
+    private static SolverIterations Iterations(int velocity, int position) =>
+        new() { VelocityIterations = velocity, PositionIterations = position, TOIVelocityIterations = 8, TOIPositionIterations = 20 };
 
     private static void Restart(Body body) => (body.Velocity, body.AngularVelocity) = (body.Velocity, body.AngularVelocity);
 
@@ -131,11 +137,12 @@ internal static partial class Simulation2D
     {
         foreach (var collider in Physics.Colliders2D)
         {
+            if (collider.Composite != null) continue;
             if (!Mirrors.TryGetValue(collider, out var mirror)) Mirrors[collider] = mirror = new(collider);
             mirror.Follow();
         }
         foreach (var collider in Mirrors.Keys)
-            if (!collider.Running) Gone.Add(collider);
+            if (!collider.Running || collider.Composite != null) Gone.Add(collider);
         foreach (var collider in Gone)
         {
             Mirrors[collider].Drop();

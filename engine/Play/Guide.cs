@@ -66,8 +66,8 @@ internal sealed class Guide : IDisposable
 
     private void Tell(ConsoleLine line)
     {
-        if (line.Kind == LineKind.Log && !options.Trace) return;
-        if (line.Kind != LineKind.Log) Interlocked.Increment(ref complaints);
+        if (line.Kind == LineKind.Log) return;
+        Interlocked.Increment(ref complaints);
         Console.Error.WriteLine($"{line.Kind}: {line.Text}");
         if (line.Kind == LineKind.Exception) Console.Error.WriteLine(line.Stack);
     }

@@ -34,6 +34,9 @@ public static class Scenes
     public static IReadOnlyList<string> BuildList => Build;
     public static int CountInBuild => Build.Count;
 
+    /// <summary>Of all scenes that have a file, in order.</summary>
+    public static string[] Names => [.. SceneFiles.All.Select(f => f.Name).Order(StringComparer.Ordinal)];
+
     /// <summary>Objects that are made at this moment outlive loads.</summary>
     internal static bool KeepsNewObjects { get; set; }
 

@@ -1,9 +1,90 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests;
 
 public sealed class AuthoredFilesTests : GameTest
 {
+    private const string Svg = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 9 9'>\n";
+
+    public static TheoryData<string> AllScenes => [.. Scenes.Names];
+
     [Fact]
-    public void Every_authored_file_loads_without_a_fault() => Assert.Empty(AuthoredCheck.Run());
+    public void Every_authored_file_loads_without_a_fault()
+    {
+        ProjectContext.Prepare();
+        var faults = AuthoredCheck.Run();
+        Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Theory, MemberData(nameof(AllScenes))]
+    public void A_scene_runs_for_some_seconds_in_silence(string scene)
+    {
+        Rng.Seed(1);
+        StartGame(scene);
+        Host.Step();
+        Assert.Equal(scene, Scenes.Active?.Name);
+        Host.StepSeconds(6);
+        Assert.True(Host.Errors.Length + Host.Warnings.Length == 0, string.Join('\n', [.. Host.Errors, .. Host.Warnings]));
+    }
+
+    [Theory]
+    [InlineData("do: [ Call: { call: Speaker.Sai } ]", "\"Sai\"")]
+    [InlineData("do: [ Call: { call: Speeker.Say } ]", "\"Speeker\"")]
+    [InlineData("do: [ Field: { path: Camera.sise, set: 1 } ]", "\"sise\"")]
+    [InlineData("do: [ Field: { path: Transform.Position.q, set: 1 } ]", "\"q\"")]
+    [InlineData("do: [ Enable: { component: Camra } ]", "\"Camra\"")]
+    [InlineData("do: [ Enable: { machine: Other } ]", "\"Other\"")]
+    [InlineData("do: [ PlayAnimation: { animation: HOPP } ]", "no clip \"HOPP\"")]
+    [InlineData("do: [ LoadScene: { scene: NOPE } ]", "no scene \"NOPE\"")]
+    [InlineData("do: [ Delay: { sendEvent: LATER } ], on: { LATE: A }", "\"LATER\"")]
+    [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
+    [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
+    [InlineData("do: [ Delay: { seconds: 1 ]", "")]
+    public void A_faulty_state_is_told_with_file_and_line(string state, string told) =>
+        AssertOneFault("scenes/A.yaml", $"- name: A\n  with: {{ StateMachine: {{ states: {{ A: {{ {state} }} }} }} }}", told);
+
+    [Theory]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { Speaker: { line: HALLO } }", "no voice line")]
+    [InlineData("scenes/A.yaml", "- name: A\n  with: { BackgroundMusicPlayer: { clipPath: POPP } }", "no sound \"POPP\"")]
+    [InlineData("scenes/A.yaml", "- template: Doll\n  children: [{ name: Eye, active: false }]", "\"Eye\" below Head")]
+    [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { freind: self } } }", "\"freind\"")]
+    [InlineData("scenes/A.yaml", "- template: Doll\n  with: { StateMachine: { variables: { friend: /Nobody } } }", "\"/Nobody\"")]
+    [InlineData("resources/A.clip.yaml", "tracks:\n  self trun.z: [[0, 1]]", "\"trun.z\"")]
+    [InlineData("resources/A.mesh.yaml", "vertices: [[0, 0]]\nweights: [[1, 1]]\nbones: [[0, 0]]", "no bone 1")]
+    [InlineData("resources/A.svg", Svg + "<circle r='4' visibility='hidden'/></svg>", "\"visibility\"")]
+    [InlineData("resources/A.svg", Svg + "<circle r='4' style='paint-order: stroke'/></svg>", "\"paint-order\"")]
+    [InlineData("resources/A.svg", Svg + "<defs><style/></defs></svg>", "<style>")]
+    [InlineData("resources/A.svg", Svg + "<defs><pattern id='p'/></defs></svg>", "<pattern>")]
+    [InlineData("resources/A.svg", Svg + "<clipPath clipPathUnits='objectBoundingBox'/></svg>", "\"clipPathUnits\"")]
+    [InlineData("resources/A.svg", Svg + "<rect width='100%' height='9'/></svg>", "percent")]
+    [InlineData("resources/A.svg", Svg + "<circle r='4' fill='url(#none)'/></svg>", "refers to nothing")]
+    [InlineData("resources/A.svg", Svg + "<circle r='4' fill='blew'/></svg>", "no colour")]
+    public void A_faulty_file_is_told_with_file_and_line(string file, string text, string told) => AssertOneFault(file, text, told);
+
+    [Fact]
+    public void A_template_variable_keeps_its_kind_when_a_scene_sets_it()
+    {
+        AuthorDoll();
+        Author("scenes/A.yaml",
+            "- { name: Doll, template: Doll, with: { StateMachine: { variables: { friend: /Bear, speed: 2 } } } }\n- name: Bear");
+        Host.Load("A");
+        var machine = StateMachine.On(Host.Find("Doll"))!;
+        Assert.Same(Host.Find("Bear"), machine.Variable<SceneObject>("friend").Value);
+        Assert.Equal(2, machine.Variable<float>("speed").Value);
+    }
+
+    private static void AuthorDoll() => Author("resources/Doll.yaml", """
+        with: { StateMachine: { variables: { friend: { kind: object }, speed: 0.5 }, states: { Rest: {} } } }
+        children: [{ name: Head, children: [{ name: Eye }] }]
+        """);
+
+    private static void AssertOneFault(string file, string text, string told)
+    {
+        AuthorDoll();
+        Author(file, text);
+        var fault = Assert.Single(AuthoredCheck.Run());
+        Assert.Contains($"{file}:2: ", fault);
+        Assert.Contains(told, fault);
+    }
 }

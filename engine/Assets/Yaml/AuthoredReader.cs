@@ -116,6 +116,12 @@ public sealed class AuthoredReader
         EngineConsole.Error(e.Message);
     }
 
+    /// <summary>Faults are told again from now on.</summary>
+    internal static void ForgetReported()
+    {
+        lock (Reported) Reported.Clear();
+    }
+
     /// <summary>Whatever went wrong there.</summary>
     internal static void Report(Exception e, YamlNode at) =>
         Report(e as AuthoringException ?? at.Error((e as TargetInvocationException)?.InnerException?.Message ?? e.Message));
@@ -185,6 +191,7 @@ public sealed class AuthoredReader
     private void Put(object target, AuthoredField field, YamlNode value, Shape? shape = null)
     {
         shape ??= field.Shape;
+        WrittenNames.Note(target.GetType(), field.Name, value);
         var references = Late.Count;
         try
         {

@@ -6,6 +6,7 @@ namespace Kelvo.Engine;
 internal sealed class ObjectBuilder
 {
     private readonly List<(Component component, LateReference reference)> late = [];
+    private readonly HashSet<Transform> fromTemplates = [];
     private readonly AuthoredReader reader = AuthoredReader.ForTree();
 
     /// <summary>The root objects of a scene; one that cannot be built is left out.</summary>
@@ -24,7 +25,7 @@ internal sealed class ObjectBuilder
         var node = file.YamlWithAssets();
         if (!node.IsMap) throw node.Error("a template is one object, written as a map");
         var builder = new ObjectBuilder();
-        var root = file.Publish(Make(node, file.Name));
+        var root = file.Publish(builder.Make(node, file.Name));
         builder.Write(root, node);
         builder.Complete(inScene: false);
         return root;
@@ -46,12 +47,14 @@ internal sealed class ObjectBuilder
         }
     }
 
-    private static SceneObject Make(YamlNode node, string name)
+    private SceneObject Make(YamlNode node, string name)
     {
         if (!node.IsMap) throw node.Error("an object is written as a map, { name: …, with: … }");
         if (node["template"] is not { } template) return SceneObject.Dormant(node["name"]?.Text ?? name);
         var source = (SceneObject)AuthoredReader.ReadAsset(template, typeof(SceneObject))!;
-        return new Copier().Tree(source);
+        var copy = new Copier().Tree(source);
+        if (AuthoredCheck.Running) fromTemplates.UnionWith(copy.GetComponentsInChildren<Transform>(includeInactive: true));
+        return copy;
     }
 
     /// <summary>Lays a map over an object.</summary>
@@ -118,12 +121,23 @@ internal sealed class ObjectBuilder
         {
             if (present.Find(c => node["name"]?.Text is { } name && c.Name == name) is not { } child)
             {
+                CheckDepth(o, node);
                 Guarded(node, o);
                 continue;
             }
             present.Remove(child);
             Write(child.SceneObject, node);
         }
+    }
+
+    /// <summary>A new child that is named like a deeper object of the template was meant to change that one.</summary>
+    private void CheckDepth(SceneObject parent, YamlNode node)
+    {
+        if (!fromTemplates.Contains(parent.Transform) || node["template"] != null || node["name"] is not { } name) return;
+        var meant = parent.GetComponentsInChildren<Transform>(includeInactive: true)
+            .FirstOrDefault(t => t.Name == name.Text && fromTemplates.Contains(t) && t != parent.Transform && t.Parent != parent.Transform);
+        if (meant?.Parent is not { } above) return;
+        AuthoredReader.Report(name.Error($"the template has \"{name}\" below {above.Name}; write it there, or choose another name"));
     }
 
     /// <summary>

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
 
@@ -14,7 +15,7 @@ public sealed class AuthoringException(string message) : Exception(message)
 /// One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with
 /// <see cref="Entries"/>.
 /// </summary>
-public sealed class YamlNode
+public sealed partial class YamlNode
 {
     private const int DeepestNesting = 100;
 
@@ -54,6 +55,11 @@ public sealed class YamlNode
 
     public static YamlNode Parse(string text, AssetFile file)
     {
+        if (BareColour().Match(text) is { Success: true } colour)
+        {
+            var line = text.AsSpan(0, colour.Index).Count('\n') + 1;
+            throw new AuthoringException($"{file}:{line}: a colour stands in quotation marks; {colour.Value} begins a comment");
+        }
         var parser = new Parser(new StringReader(text));
         try
         {
@@ -68,7 +74,15 @@ public sealed class YamlNode
         {
             throw new AuthoringException($"{file}:{e.Start.Line}: {e.Message}");
         }
+        // The parser runs off the end of a list or map that is never closed.
+        catch (InvalidOperationException)
+        {
+            throw new AuthoringException($"{file}:{parser.Current?.End.Line ?? 1}: a bracket from here on is not closed");
+        }
     }
+
+    [GeneratedRegex("""#[0-9a-fA-F]{6}(?<=^([^#"\n]|"[^"\n]*")*[:,\[] *#.{6})""", RegexOptions.Multiline)]
+    private static partial Regex BareColour();
 
     private static YamlNode Read(IParser parser, AssetFile file, int depth)
     {

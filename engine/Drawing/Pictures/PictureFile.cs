@@ -20,8 +20,7 @@ public sealed class PictureFile : EngineObject
         (Name, Path) = (file.Name, file.Path);
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
-        else
-            using (var stream = new MemoryStream(file.Bytes())) drawing = SvgReader.Read(stream);
+        else drawing = ReadDrawing(file);
         if (drawing != null && !Fits(drawing.Whole))
             throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
     }
@@ -49,6 +48,13 @@ public sealed class PictureFile : EngineObject
         return part == null || !Fits(part)
             ? null
             : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+    }
+
+    private static SvgDrawing ReadDrawing(AssetFile file)
+    {
+        try { return SvgReader.Read(new MemoryStream(file.Bytes())); }
+        catch (SvgException e) { throw new AuthoringException($"{file}:{e.Line}: {e.Message}"); }
+        catch (System.Xml.XmlException e) { throw new AuthoringException($"{file}:{e.LineNumber}: {e.Message}"); }
     }
 
     private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide };

@@ -19,12 +19,13 @@ internal sealed class SvgReader
             SpreadStyle(e);
             if (Text(e, "id") is { } id) ids[id] = e;
         }
+        SvgVocabulary.Check(root, ids);
         foreach (var use in root.Descendants().Where(e => e.Name.LocalName == "use").ToArray()) Expand(use);
     }
 
     public static SvgDrawing Read(Stream stream)
     {
-        var root = XElement.Load(stream);
+        var root = XElement.Load(stream, LoadOptions.SetLineInfo);
         var reader = new SvgReader(root);
         var view = Text(root, "viewBox") is { } box ? Numbers(box) : [0, 0, Number(root, "width", 100), Number(root, "height", 100)];
         var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root),
@@ -36,10 +37,14 @@ internal sealed class SvgReader
 
     private SvgNode? Node(XElement e, SKMatrix outer)
     {
+        try { return ReadNode(e, outer); }
+        catch (Exception fault) when (fault is not SvgException) { throw new SvgException(e, fault.Message); }
+    }
+
+    private SvgNode? ReadNode(XElement e, SKMatrix outer)
+    {
         if (e.Name.LocalName is "defs" or "title" or "desc" or "metadata" or "clipPath" or "linearGradient" or "radialGradient")
             return null;
-        if (Text(e, "filter") != null || Text(e, "mask") != null)
-            throw new FormatException($"filters and masks are not drawn ({e.Name.LocalName} {Text(e, "id")})");
         var place = Text(e, "transform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
         SvgNode node = e.Name.LocalName == "g" ? Group(e, SKMatrix.Concat(outer, place)) : Shape(e);
         node.Place = place;
@@ -210,7 +215,7 @@ internal sealed class SvgReader
     /// <summary>A copy stands in a group at the place where it is used.</summary>
     private void Expand(XElement use)
     {
-        if (Linked(use) is not { } source) throw new FormatException($"<use> refers to nothing: {Text(use, "href")}");
+        if (Linked(use) is not { } source) throw new SvgException(use, $"<use> refers to nothing: {Text(use, "href")}");
         var copy = new XElement(source);
         copy.SetAttributeValue("id", null);
         var shift = FormattableString.Invariant($"{Text(use, "transform")} translate({Number(use, "x", 0)} {Number(use, "y", 0)})");
@@ -222,7 +227,7 @@ internal sealed class SvgReader
     private XElement? Reference(string? text)
     {
         if (text?.StartsWith("url(") != true) return null;
-        return ids.GetValueOrDefault(text[4..].Trim(')', '\'', '"', ' ', '#'));
+        return ids.GetValueOrDefault(SvgValues.IdIn(text));
     }
 
     private XElement? Linked(XElement e) => Text(e, "href") is { } link ? ids.GetValueOrDefault(link.TrimStart('#')) : null;

@@ -51,6 +51,8 @@ public sealed class Field : RepeatableAction
     public string path = "";
     public Variable set = Variable.Nothing, get = Variable.Nothing;
 
+    public override string? Check() => set.Bound || get.Bound ? Members.Fault(path) : "\"set\" or \"get\" is missing";
+
     protected override void Work()
     {
         if (target.Value is not { Alive: true } o) return;
@@ -70,6 +72,17 @@ public sealed class Call : MachineAction
 
     /// <summary>Once, at the program's start.</summary>
     public static void Register(string name, Action method) => Registered[name] = method;
+
+    public override string? Check()
+    {
+        var dot = call.LastIndexOf('.');
+        if (Registered.ContainsKey(call)) return null;
+        if (dot < 0) return TypeRegistry.All(typeof(Component)).Any(t => Messages.Has(t, call)) ? null : $"nothing is called \"{call}\"";
+        if (TypeRegistry.Component(call[..dot]) is not { } type) return $"there is no component \"{call[..dot]}\"";
+        return Messages.Has(type, call[(dot + 1)..])
+            ? null
+            : $"{type.Name} has no method \"{call[(dot + 1)..]}\" with one parameter or none";
+    }
 
     public override void Enter()
     {
@@ -104,6 +117,12 @@ public sealed class Enable : MachineAction
     public bool resetOnExit;
 
     private Component? switched;
+
+    public override string? Check()
+    {
+        if (machine == null) return TypeRegistry.Component(component) == null ? $"there is no component \"{component}\"" : null;
+        return target.Value is { } o && !StateMachine.On(o, machine) ? $"{o.Name} has no machine \"{machine}\"" : null;
+    }
 
     public override void Enter()
     {

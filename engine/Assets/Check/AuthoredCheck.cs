@@ -1,0 +1,118 @@
+namespace Kelvo.Engine;
+
+/// <summary>Loads every authored file, without waking anything, and collects all faults.</summary>
+public sealed class AuthoredCheck
+{
+    private readonly EventCheck events = new();
+
+    private AuthoredCheck() { }
+
+    /// <summary>Readers look closer meanwhile than a loading game has time for.</summary>
+    internal static bool Running { get; private set; }
+
+    /// <summary>For the command line; the exit code is 1 when there are faults.</summary>
+    public static int Print()
+    {
+        var faults = Run();
+        foreach (var fault in faults) Console.Error.WriteLine(fault);
+        Console.WriteLine(faults.Length == 0 ? "All authored files are sound." : $"{faults.Length} faults");
+        return faults.Length == 0 ? 0 : 1;
+    }
+
+    /// <summary>One line a fault, in the order of the files.</summary>
+    public static string[] Run()
+    {
+        HashSet<string> faults = [];
+        void Listen(ConsoleLine line)
+        {
+            if (line.Kind is LineKind.Error or LineKind.Exception or LineKind.Warning)
+                lock (faults) faults.Add(line.Text);
+        }
+
+        // What was read before has to be read again, with a closer look.
+        AssetSource.FinishPreloads();
+        Assets.Folder = Assets.Folder;
+        AuthoredReader.ForgetReported();
+        EngineConsole.WrittenAnyThread += Listen;
+        Running = true;
+        try { new AuthoredCheck().CheckAll(); }
+        finally
+        {
+            Running = false;
+            EngineConsole.WrittenAnyThread -= Listen;
+        }
+        return [.. faults.Order(StringComparer.Ordinal)];
+    }
+
+    private void CheckAll()
+    {
+        // Read before the threads begin, which all ask for them.
+        _ = Globals.All;
+        CheckNames(Assets.Resources.Files, f => f.Path);
+        CheckNames(SceneFiles.All, f => f.Name);
+        Parallel.ForEach(Assets.Resources.Files, file => Guarded(file, CheckFile));
+        Parallel.ForEach(SceneFiles.All, file => Guarded(file, CheckScene));
+        foreach (var path in Scenes.BuildList)
+            if (SceneFiles.Find(path) == null) EngineConsole.Error($"scenes.yaml: there is no scene \"{path}\"");
+        AssetSource.FinishPreloads();
+        WrittenNames.Check();
+        events.Conclude();
+    }
+
+    private static void Guarded(AssetFile file, Action<AssetFile> check)
+    {
+        try { check(file); }
+        catch (AuthoringException e) { AuthoredReader.Report(e); }
+        catch (Exception e) { EngineConsole.Error($"{file}: {e.Message}"); }
+    }
+
+    /// <summary>Case does not count, and scenes are found by name alone: a second file of a kind could never be loaded.</summary>
+    private static void CheckNames(IEnumerable<AssetFile> files, Func<AssetFile, string> nameOf)
+    {
+        foreach (var same in files.GroupBy(f => (nameOf(f).ToLowerInvariant(), f.Extension)))
+            if (same.Count() > 1) EngineConsole.Error($"{same.First()}: hides {same.Last()}");
+    }
+
+    private void CheckFile(AssetFile file)
+    {
+        foreach (var kind in AssetKinds.For(file.Extension, typeof(EngineObject)))
+            switch (file.Load(file.Path, kind.Type))
+            {
+                case SceneObject template: CheckMachines(template, inScene: false); break;
+                case Graph graph: CheckGraph(graph, null, inScene: false); break;
+            }
+    }
+
+    private void CheckScene(AssetFile file)
+    {
+        var roots = SceneFiles.Build(file.Path);
+        // Asleep in a scene of its own, references from the root can be looked up.
+        var scene = new Scene(file.Name, file.Path, -1);
+        foreach (var root in roots) root.Transform.MoveToScene(scene);
+        foreach (var root in roots)
+        {
+            foreach (var component in root.GetComponentsInChildren<Component>(includeInactive: true)) LateReference.ResolveAll(component);
+            CheckMachines(root, inScene: true);
+        }
+    }
+
+    private void CheckMachines(SceneObject root, bool inScene)
+    {
+        foreach (var machine in root.GetComponentsInChildren<StateMachine>(includeInactive: true))
+            if (machine.Graph is { } graph) CheckGraph(graph, machine.SceneObject, inScene);
+    }
+
+    private void CheckGraph(Graph graph, SceneObject? owner, bool inScene)
+    {
+        events.Add(graph);
+        GraphFile.Check(graph, Inspect, inScene ? owner : null);
+
+        void Inspect(MachineAction action, WrittenAction written)
+        {
+            // A template may be completed by whoever uses it, so only a scene tells what the owner has.
+            if (inScene) action.Owner = owner!;
+            events.Add(graph, action, written);
+            if (action.Check() is { } fault) throw written.Name.Error($"{written.Name}: {fault}");
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Kelvo.Engine;
+
+/// <summary>Finds events that an action is told to send and that no state takes.</summary>
+internal sealed class EventCheck
+{
+    private readonly ConcurrentBag<Graph> graphs = [];
+    private readonly ConcurrentBag<YamlNode> sentAway = [];
+
+    public void Add(Graph graph) => graphs.Add(graph);
+
+    public void Add(Graph graph, MachineAction action, WrittenAction written)
+    {
+        var fields = action.GetType().GetFields();
+        var target = fields.FirstOrDefault(f => f.FieldType == typeof(EventTarget))?.GetValue(action) as EventTarget;
+        foreach (var (key, value) in written.Fields?.Entries ?? [])
+        {
+            if (value.Text is null or "" or "none" or GraphState.FinishedEvent or ['$', ..] || graph.Takes(value.Text)) continue;
+            if (AuthoredType.Of(action.GetType()).Find(key.Text!)?.Store is not { } field || !IsEvent(field)) continue;
+            if (target?.IsOwnMachine ?? !MayLeave(action, field)) Report(value, "no state of this graph");
+            else sentAway.Add(value);
+        }
+    }
+
+    /// <summary>Who receives an event from another machine is known only while the game runs, so any graph may be meant.</summary>
+    public void Conclude()
+    {
+        foreach (var sent in sentAway.DistinctBy(node => (node.Place, node.Text)))
+            if (!graphs.Any(graph => graph.Takes(sent.Text!))) Report(sent, "no state of any graph");
+    }
+
+    private static void Report(YamlNode sent, string who) => AuthoredReader.Report(sent.Error($"{who} takes the event \"{sent}\""));
+
+    /// <summary>Actions declare their events as texts that may be null.</summary>
+    private static bool IsEvent(FieldInfo field) => field.FieldType == typeof(string) && field.Name != "machine" && !Ends(field, "Name")
+        && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.Nullable;
+
+    private static bool MayLeave(MachineAction action, FieldInfo field) => action.GetType().Assembly != typeof(EventCheck).Assembly
+        && $"{action.GetType().Name} {field.Name}".ToLowerInvariant() is var words
+        && (words.Contains("send") || words.Contains("broadcast"));
+
+    private static bool Ends(FieldInfo field, string end) => field.Name.EndsWith(end, StringComparison.OrdinalIgnoreCase);
+}

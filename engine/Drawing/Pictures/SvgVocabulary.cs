@@ -1,0 +1,61 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Kelvo.Engine;
+
+/// <summary>A drawing says something that cannot be drawn.</summary>
+internal sealed class SvgException(XElement at, string message) : FormatException(message)
+{
+    /// <summary>A copy made for "use" has no line of its own, so it takes its parent's.</summary>
+    public int Line { get; } = at.AncestorsAndSelf().Select(e => ((IXmlLineInfo)e).LineNumber).FirstOrDefault(line => line > 0);
+}
+
+/// <summary>The elements and attributes that are drawn as other programs draw them. Everything else is refused.</summary>
+internal static class SvgVocabulary
+{
+    private const string Look = "transform opacity display clip-path fill fill-opacity fill-rule stroke stroke-opacity stroke-width "
+        + "stroke-linecap stroke-linejoin stroke-miterlimit stroke-dasharray stroke-dashoffset";
+    private const string Gradient = "href gradientUnits gradientTransform spreadMethod";
+
+    private static readonly Dictionary<string, HashSet<string>> Attributes = new()
+    {
+        ["svg"] = Words($"viewBox width height version {Look}", except: "transform opacity display clip-path"),
+        ["defs"] = [],
+        ["g"] = Words(Look),
+        ["use"] = Words($"href x y {Look}"),
+        ["path"] = Words($"d {Look}"),
+        ["rect"] = Words($"x y width height rx ry {Look}"),
+        ["circle"] = Words($"cx cy r {Look}"),
+        ["ellipse"] = Words($"cx cy rx ry {Look}"),
+        ["line"] = Words($"x1 y1 x2 y2 {Look}"),
+        ["polyline"] = Words($"points {Look}"),
+        ["polygon"] = Words($"points {Look}"),
+        ["clipPath"] = [],
+        ["linearGradient"] = Words($"x1 y1 x2 y2 {Gradient}"),
+        ["radialGradient"] = Words($"cx cy r fx fy {Gradient}"),
+        ["stop"] = Words("offset stop-color stop-opacity"),
+    };
+
+    public static void Check(XElement e, Dictionary<string, XElement> ids)
+    {
+        var kind = e.Name.LocalName;
+        if (kind is "title" or "desc" or "metadata") return;
+        if (!Attributes.TryGetValue(kind, out var known) || kind == "svg" && e.Parent != null)
+            throw new SvgException(e, $"<{kind}> is not drawn");
+        foreach (var attribute in e.Attributes())
+        {
+            var (name, value) = (attribute.Name.LocalName, attribute.Value);
+            if (attribute.IsNamespaceDeclaration || name is "id" or "style" || name.StartsWith("data-", StringComparison.Ordinal)) continue;
+            if (!known.Contains(name)) throw new SvgException(e, $"\"{name}\" is not drawn on <{kind}>");
+            if (value.Contains('%') && !TakesShares(e, name)) throw new SvgException(e, $"\"{name}\" is written in units, not in percent");
+            if (value.StartsWith("url(", StringComparison.Ordinal) && !ids.ContainsKey(SvgValues.IdIn(value)))
+                throw new SvgException(e, $"{value} refers to nothing");
+        }
+        foreach (var child in e.Elements()) Check(child, ids);
+    }
+
+    private static bool TakesShares(XElement e, string name) => name == "offset" || name.EndsWith("opacity", StringComparison.Ordinal)
+        || e.Name.LocalName.EndsWith("Gradient", StringComparison.Ordinal) && e.Attribute("gradientUnits")?.Value != "userSpaceOnUse";
+
+    private static HashSet<string> Words(string words, string except = "") => [.. words.Split(' ').Except(except.Split(' '))];
+}

@@ -1,0 +1,106 @@
+using SkiaSharp;
+
+namespace Kelvo.Engine;
+
+/// <summary>For bodies, outlines are hollow and without seams, and polygons are solid. The pointer finds the inside of both.</summary>
+public enum CompositeGeometry { Outlines, Polygons }
+
+public enum CompositeGeneration { Synchronous, Manual }
+
+/// <summary>Unites the colliders on its object and below it that are marked as its parts, and answers for them.</summary>
+[OnePerObject, Needs(typeof(Body))]
+public sealed class CompositeCollider2D : Collider2D
+{
+    private const int CircleCorners = 24;
+
+    private CompositeGeometry geometryType;
+    private float vertexDistance = 0.0005f, edgeRadius;
+    private Vector2[][] parts = [];
+    private int partsStamp;
+
+    [Authored] public CompositeGeometry GeometryType { get => geometryType; set => Set(ref geometryType, value); }
+
+    /// <summary>Synchronous follows its parts in every frame; manual waits for <see cref="GenerateGeometry"/>.</summary>
+    public CompositeGeneration GenerationType { get; set; }
+
+    /// <summary>Corners of the outline that lie closer together become one.</summary>
+    [Authored] public float VertexDistance { get => vertexDistance; set => Set(ref vertexDistance, value); }
+    [Authored] public float EdgeRadius { get => edgeRadius; set => Set(ref edgeRadius, value); }
+
+    public int PathCount => Shape.Paths.Length;
+
+    /// <summary>The parts in the world. Unlike the outline they have no holes, so the simulation can fill them.</summary>
+    internal IEnumerable<Vector2[]> Solids =>
+        parts.Select(part => Array.ConvertAll(part, p => (Vector2)Transform.TransformPoint(p + Offset)));
+
+    public void GenerateGeometry()
+    {
+        parts = [.. Physics.Colliders2D.Where(c => c.Composite == this).SelectMany(c => OutlinesOf(c.Shape))];
+        partsStamp = Stamp();
+        Changed();
+    }
+
+    protected override void OnStart() => GenerateGeometry();
+
+    protected override void OnLateUpdate()
+    {
+        if (GenerationType == CompositeGeneration.Synchronous && Stamp() != partsStamp) GenerateGeometry();
+    }
+
+    protected override void FitTo(Bounds mesh) { }
+
+    protected override WorldShape BuildShape()
+    {
+        var whole = new SKPath();
+        foreach (var part in parts)
+        {
+            using var builder = new SKPathBuilder();
+            builder.AddPoly(Array.ConvertAll(part, p => new SKPoint(p.x + Offset.x, p.y + Offset.y)), true);
+            using SKPath added = builder.Detach(), before = whole;
+            whole = before.Op(added, SKPathOp.Union) ?? new(before);
+        }
+        using (whole) return WorldShape.Outlines([.. Contours(whole).Where(c => c.Count >= 3).Select(c => c.ToArray())], edgeRadius);
+    }
+
+    private List<List<Vector2>> Contours(SKPath path)
+    {
+        List<List<Vector2>> contours = [];
+        using var steps = path.CreateRawIterator();
+        var points = new SKPoint[4];
+        for (SKPathVerb step; (step = steps.Next(points)) != SKPathVerb.Done;)
+        {
+            if (step == SKPathVerb.Move) contours.Add([new(points[0].X, points[0].Y)]);
+            var end = new Vector2(points[1].X, points[1].Y);
+            if (step == SKPathVerb.Line && Apart(end, contours[^1][0]) && Apart(end, contours[^1][^1])) contours[^1].Add(end);
+        }
+        return contours;
+
+        bool Apart(Vector2 a, Vector2 b) => Vector2.Distance(a, b) > vertexDistance;
+    }
+
+    private IEnumerable<Vector2[]> OutlinesOf(WorldShape shape) =>
+        (shape.IsCircle ? [Corners(shape)] : shape.Paths).Select(path => Array.ConvertAll(path, Local));
+
+    /// <summary>Rounded, so that parts which lie edge to edge still do after the way through the world.</summary>
+    private Vector2 Local(Vector2 world)
+    {
+        var p = Transform.InverseTransformPoint(new(world.x, world.y, Transform.Position.z));
+        return new(MathF.Round(p.x, 2), MathF.Round(p.y, 2));
+    }
+
+    private static Vector2[] Corners(WorldShape circle) => [.. Enumerable.Range(0, CircleCorners)
+        .Select(i => MathF.SinCos(MathF.Tau * i / CircleCorners)).Select(a => circle.Center + new Vector2(a.Cos, a.Sin) * circle.Radius)];
+
+    /// <summary>Changes when a part comes, goes, changes or moves within the whole, but not when the whole moves.</summary>
+    private int Stamp()
+    {
+        var stamp = new HashCode();
+        foreach (var part in Physics.Colliders2D)
+        {
+            if (part.Composite != this) continue;
+            stamp.Add((part.Id, part.Revision));
+            for (var t = part.Transform; t != Transform; t = t.Parent!) stamp.Add((t.LocalPosition, t.LocalRotation, t.LocalScale));
+        }
+        return stamp.ToHashCode();
+    }
+}

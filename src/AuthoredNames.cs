@@ -1,0 +1,35 @@
+using System.Runtime.CompilerServices;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit;
+
+/// <summary>Tells the check of all files which fields of the game's components and actions name a sound, a line or a clip.</summary>
+internal static class AuthoredNames
+{
+    private static readonly string[] PointerEvents =
+        ["Down", "Up", "UpAsButton", "Drag", "Enter", "Over", "Exit", "NavigateLeft", "NavigateRight", "NavigateUp", "NavigateDown"];
+
+    [ModuleInitializer]
+    internal static void Register()
+    {
+        WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.nameSound", "*.EnterClipPaths", "*.ExitClipPaths");
+        WrittenNames.Rule(name => WrittenNames.IsAnimation(name) ? null : Sound(name), "*.clipName");
+        WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
+        WrittenNames.Rule(Line, "Speaker.line");
+        WrittenNames.Rule(PointerEvent, WrittenNames.Transitions);
+    }
+
+    private static string? Sound(string name) => WrittenNames.IsSound(name) ? null : $"there is no sound \"{name}\"";
+    private static string? Clip(string name) => WrittenNames.IsAnimation(name) ? null : $"there is no clip \"{name}\"";
+
+    private static string? Line(string name) =>
+        Array.Find(["en", "ru"], language => !WrittenNames.IsSound($"Sounds/{language}/{name}")) is { } lacking
+            ? $"there is no voice line \"{lacking}/{name}\""
+            : null;
+
+    private static string? PointerEvent(string name) =>
+        name.Split('/') is [var family, var action] && family.StartsWith("Mouse", StringComparison.OrdinalIgnoreCase)
+        && (family != "MouseMT" || !PointerEvents.Contains(action))
+            ? $"the pointer never sends \"{name}\"; it sends MouseMT/ with {string.Join(", ", PointerEvents)}"
+            : null;
+}

@@ -1,0 +1,84 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class RopeAndCompositeTests : HeadlessTest
+{
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 20)]
+    [InlineData(false, 1)]
+    [InlineData(false, 20)]
+    public void A_rope_swings_down_and_keeps_its_length(bool withColliders, float mass)
+    {
+        const int length = 45;
+        List<Body> links = [];
+        for (var i = 0; i < 12; i++)
+        {
+            var o = new SceneObject("Link");
+            o.Transform.Position = new((i + 0.5f) * length, 0);
+            if (withColliders) o.AddComponent<BoxCollider2D>().Size = new(length, 10);
+            var body = o.AddComponent<Body>();
+            (body.Mass, body.GravityScale) = (mass, 100);
+            var hinge = o.AddComponent<Hinge>();
+            (hinge.Anchor, hinge.ConnectedBody) = (new(-length / 2f, 0), links.LastOrDefault());
+            links.Add(body);
+        }
+
+        float longest = 0, lowest = 0;
+        for (var frame = 0; frame < 300; frame++)
+        {
+            Host.Step();
+            var end = links[^1].Transform.TransformPoint(new(length / 2f, 0));
+            (longest, lowest) = (MathF.Max(longest, end.Magnitude), MathF.Min(lowest, end.y));
+        }
+
+        Assert.InRange(longest, 530, 555);
+        Assert.InRange(lowest, -555, -500);
+    }
+
+    [Fact]
+    public void A_body_without_a_collider_has_its_mass()
+    {
+        var body = new SceneObject("Link").AddComponent<Body>();
+        body.Mass = 4;
+        body.AddImpulse(new(100, 0));
+        Assert.Equal(25, body.Velocity.x, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(CompositeGeometry.Outlines)]
+    [InlineData(CompositeGeometry.Polygons)]
+    public void A_composite_unites_its_parts_follows_them_and_carries_bodies(CompositeGeometry geometry)
+    {
+        var wall = new SceneObject("Wall");
+        var whole = wall.AddComponent<CompositeCollider2D>();
+        (whole.GeometryType, whole.Body!.Kind) = (geometry, BodyKind.Static);
+        var tiles = Array.ConvertAll([0, 80, 180], x =>
+        {
+            var tile = Child(wall, "Tile").AddComponent<BoxCollider2D>();
+            (tile.Size, tile.UsedByComposite, tile.Transform.Position) = (new(100, 100), true, new(x, 0));
+            return tile;
+        });
+        var ball = new SceneObject("Ball");
+        ball.Transform.Position = new(40, 200);
+        ball.AddComponent<CircleCollider2D>().Radius = 20;
+        ball.AddComponent<Body>().GravityScale = 100;
+
+        Host.StepSeconds(2);
+        Assert.Equal(1, whole.PathCount);
+        Assert.Equal([whole], Physics.At(new(40, 0)));
+        Assert.Equal(70, ball.Transform.Position.y, 3f);
+
+        tiles[2].Transform.Position = new(400, 0);
+        Host.Step();
+        Assert.Equal(2, whole.PathCount);
+
+        whole.GenerationType = CompositeGeneration.Manual;
+        tiles[2].Transform.Position = new(180, 0);
+        Host.Step();
+        Assert.True(whole.Contains(new(400, 0)));
+
+        whole.Enabled = false;
+        Assert.Equal([tiles[2]], Physics.At(new(200, 0)));
+        Assert.Empty(Host.Errors);
+    }
+}
