@@ -68,6 +68,9 @@ public abstract class Renderer : Component, IOrdered
         set => SharedMaterials = value;
     }
 
+    /// <summary>One slot without copying the array; null when there is no such slot.</summary>
+    public Material? SharedMaterialAt(int slot) => (uint)slot < materials.Length ? materials[slot] : null;
+
     /// <summary>The axis-aligned box in the world; right in the line after a move, also on inactive objects.</summary>
     public abstract Bounds Bounds { get; }
 

@@ -27,6 +27,7 @@ public static class ValueReaders
             : throw n.Error("a box is written as [[x, y, z], [width, height, depth]]"));
         Register((n, _) => ReadColor(n));
         Register((n, _) => (Color32)ReadColor(n));
+        Register((n, _) => Shader.Find(n.Text ?? "") ?? throw n.Error($"there is no shader \"{n}\""));
     }
 
     /// <summary>Throws <see cref="YamlNode.Error"/> for what does not fit.</summary>

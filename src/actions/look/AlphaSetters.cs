@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>The base of actions that write an alpha; it is kept between 0 and 1 on entry.</summary>
-public abstract class AlphaSetter : RepeatableAction
+public abstract class AlphaSetter : VariableRepeatAction
 {
     public OwnerVar owner = new();
     public Var<float> alpha = new();
@@ -51,7 +51,7 @@ public sealed class QZ_RecursiveSetAlpha : AlphaSetter
 }
 
 /// <summary>Sets the alpha of several objects without their children; also for sprites and particles.</summary>
-public sealed class Tovan_SetAlphaVar : RepeatableAction
+public sealed class Tovan_SetAlphaVar : VariableRepeatAction
 {
     public Var<SceneObject?>[] objs = [];
     public Var<float> alpha = new();
@@ -65,27 +65,22 @@ public sealed class Tovan_SetAlphaVar : RepeatableAction
 }
 
 /// <summary>Reads the alpha of an object's main colour into a variable.</summary>
-public sealed class WJ_GetAlpha : MachineAction
+public sealed class WJ_GetAlpha : InstantAction
 {
     public OwnerVar sceneObject = new();
     public Var<float> alpha = new();
 
-    public override void Enter()
-    {
-        if (Looks.MeshOf(sceneObject.Value) is { } renderer && renderer.HasColor()) alpha.Value = renderer.SharedMaterial!.Color.a;
-        Finish();
-    }
+    protected override void Work() => alpha.Value = Looks.MeshOf(sceneObject.Value)?.MainColor()?.a ?? alpha.Value;
 }
 
 /// <summary>Sets the alpha of a caption, 0 to 1, and keeps its colour.</summary>
-public sealed class XJ_TextMeshSetAlpha : MachineAction
+public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
     public Var<float> alpha = new();
 
-    public override void Enter()
+    protected override void Work()
     {
         if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, Mathf.Clamp01(alpha.Value));
-        Finish();
     }
 }

@@ -7,7 +7,6 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>What games most often ask of a scene object. A missing object is no error.</summary>
 public static partial class WJExtensions
 {
-    private const string FadingShader = "Unlit/AlphaSelfIllumWithFade";
     private const float CameraSizeAtUnitScale = 670;
 
     /// <summary>Depth first, a child's subtree before its sibling. An empty name matches nothing.</summary>
@@ -48,19 +47,8 @@ public static partial class WJExtensions
     }
 
     /// <summary>On the renderer's own material, which gets a shader that can fade when it has no colour.</summary>
-    public static void SetAlpha(this SceneObject? target, float alpha)
-    {
-        if (!target || target.GetComponent<MeshRenderer>()?.Material is not { } material) return;
-        if (!material.Has("_Color") && Shader.Find(FadingShader) is { } fading) material.Shader = fading;
-        material.Color = material.Color with { a = alpha };
-    }
-
-    public static void RecursiveSetAlpha(this SceneObject? target, float alpha)
-    {
-        if (!target) return;
-        target.SetAlpha(alpha);
-        for (var i = 0; i < target.Transform.ChildCount; i++) target.Transform.GetChild(i).SceneObject.RecursiveSetAlpha(alpha);
-    }
+    public static void SetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha, recursive: false);
+    public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha);
 
     /// <summary>Every clip that plays goes back to its first frame and stops.</summary>
     public static void ResetAnimation(this SceneObject? target)

@@ -24,7 +24,11 @@ public static class Looks
         _ => null,
     };
 
-    public static bool HasColor(this Renderer renderer) => renderer.SharedMaterial is { } material && material.Has(ColorId);
+    /// <summary>The main colour; none when the shader has none.</summary>
+    public static Color? MainColor(this Renderer renderer) =>
+        renderer.GetComponent<RoundRectMesh>()?.color ?? (renderer.SharedMaterial is { } m && m.Has(ColorId) ? m.Color : null);
+
+    public static bool HasColor(this Renderer renderer) => renderer.MainColor() != null;
 
     public static bool HasShader(this Renderer renderer, string namePart) =>
         renderer.SharedMaterial is { } material && material.Shader.Name.Contains(namePart, StringComparison.Ordinal);
@@ -32,9 +36,12 @@ public static class Looks
     /// <summary>No shader changes nothing. Captions and rounded rectangles keep theirs: any other would draw them as boxes.</summary>
     public static void SetShader(this Renderer renderer, Shader? shader)
     {
-        if (shader == null || renderer is RichTextBase || renderer.GetComponent<RoundRectMesh>()) return;
+        if (shader == null || renderer.NeedsOwnShader()) return;
         if (renderer.SharedMaterial is { } material && material.Shader != shader) renderer.Material!.Shader = shader;
     }
+
+    public static bool NeedsOwnShader(this Renderer renderer) =>
+        renderer is RichTextBase or RoundRectGraphic || renderer.GetComponent<RoundRectMesh>();
 
     /// <summary>Sets the main colour.</summary>
     public static void Tint(this Renderer renderer, Color color)

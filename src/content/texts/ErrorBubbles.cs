@@ -63,14 +63,16 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        var width = words.PreferredWidth;
+        var (width, padding) = (words.PreferredWidth, MathF.Max(0, bubble.Size.x - words.Area.width));
         fitter.Horizontal = fitter.Horizontal switch
         {
             FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,
             FitMode.Unconstrained when width < maxWidth - Slack => FitMode.PreferredSize,
             var same => same,
         };
-        if (fitter.Horizontal == FitMode.Unconstrained) bubble.SizeDelta = bubble.SizeDelta with { x = maxWidth };
+        // A fitter measures its own object only, not the words below it.
+        if (fitter.Horizontal != FitMode.MinSize)
+            bubble.SetSize(0, fitter.Horizontal == FitMode.Unconstrained ? maxWidth : width + padding);
     }
 
     private void Show(bool shown)

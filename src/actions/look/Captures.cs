@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Photographs what an object has on layer 10 and shows it as one flat picture, named after it with "_REND", just before it.
+/// </summary>
+[AlsoNamed("JD2_WJ_RenderTexture", "JD3_WJ_RenderTexture")]
+public sealed class WJ_RenderTexture : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    /// <summary>The photo's parent; without one it lies in the scene's root.</summary>
+    public Var<SceneObject?> TexParent = new();
+
+    /// <summary>The photo is shown with a copy of it, else with the plain picture shader.</summary>
+    public Var<Material?> mat = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        var box = Snapshot.Measure(target);
+        if (Snapshot.Draw(box, target.Name) is not { } texture) return;
+        var photo = new SceneObject(target.Name + "_REND");
+        photo.Transform.Position = target.Transform.TransformPoint(new(0, 0, -50));
+        var quad = Snapshot.Quad(box.Size, box.center - target.Transform.Position, texture.Name + "_Mesh");
+        Snapshot.Show(photo, texture, quad, mat.Value is { } look ? new(look) : new(Shaders.Picture));
+        photo.Transform.SetParent(TexParent.Value?.Transform);
+    }
+}
+
+/// <summary>Takes a picture through a camera and puts it on an object; an object that shows nothing yet gets a square for it.</summary>
+public sealed class ZJ_GetRenderTexture : InstantAction
+{
+    public OwnerVar Receiving = new();
+    public Var<SceneObject?> CameraRender = new();
+    public Var<int> WidthTexture = 0, HeightTexture = 0;
+
+    /// <summary>The material's property that gets the picture, such as "_MainTex".</summary>
+    public Var<string> TextureName = new();
+
+    /// <summary>For the square.</summary>
+    public Var<string> ShaderName = new();
+
+    protected override void Work()
+    {
+        if (Receiving.Value is not { } receiver) Log.Info("RECEIVING IS EMPTY !!!");
+        else if (CameraRender.Value?.GetComponent<Camera>() is not { } camera) Log.Info("CAMERA_RENDER IS EMPTY !!!");
+        else if (WidthTexture.Value <= 0 || HeightTexture.Value <= 0) Log.Info("WIDTH OR HEIGHT IS NULL");
+        else Capture(receiver, camera);
+    }
+
+    private void Capture(SceneObject receiver, Camera camera)
+    {
+        var material = receiver.GetComponent<MeshRenderer>()?.Material;
+        var needsSquare = !material;
+        if (!material && Shader.Find(ShaderName.Value) is { } shader)
+            material = OwnedAssets.Keep(receiver, "snapshot material", new Material(shader));
+        if (!material) return;
+        var picture = Snapshot.Photograph(camera, WidthTexture.Value, HeightTexture.Value);
+        material.SetTexture(TextureName.Value, OwnedAssets.Keep(receiver, TextureName.Value, picture));
+        if (!needsSquare) return;
+        var square = Snapshot.Quad(Vector2.One * (2 * (int)camera.Size), Vector3.Zero, "new_Mesh");
+        receiver.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(receiver, "snapshot quad", square);
+        receiver.GetOrAddComponent<MeshRenderer>().Material = material;
+    }
+}

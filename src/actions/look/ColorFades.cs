@@ -1,0 +1,106 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of fades from one colour to another.</summary>
+public abstract class ColorFade : TimedLook
+{
+    public OwnerVar GO = new();
+
+    /// <summary>Starts from the colour that is there in place of <see cref="FromColor"/>.</summary>
+    public bool FromSelfColor;
+    public Var<Color> FromColor = new(), ToColor = new();
+    public Var<float> time = new();
+    public bool isRecursive;
+
+    /// <summary>Not read.</summary>
+    public Var<float> TextureInfluence = 1f;
+
+    private Color from;
+
+    protected override float Seconds => time.Value;
+
+    /// <summary>For materials without a main colour.</summary>
+    protected virtual Shader Fallback => Shaders.VectorFlat;
+
+    /// <summary>The colour of an interface image, else the main colour of the material.</summary>
+    internal static Color? OwnColor(Renderer? renderer) =>
+        renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
+
+    protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
+    protected virtual Color? ColorOf(Renderer? renderer) => OwnColor(renderer);
+
+    protected override bool Begin()
+    {
+        // All parts start from one colour, that of the last part that has one.
+        var own = Color.Clear;
+        foreach (var part in Subtree.Of(GO.Value)) own = ColorOf(RendererOf(part)) ?? own;
+        from = FromSelfColor ? own : FromColor.Value;
+        foreach (var part in Subtree.Of(GO.Value, isRecursive))
+            if (RendererOf(part)) return true;
+        return Require(false);
+    }
+
+    protected override void Show(float progress)
+    {
+        var color = progress >= 1 ? ToColor.Value : Color.Lerp(from, ToColor.Value, progress);
+        foreach (var part in Subtree.Of(GO.Value, isRecursive))
+            if (RendererOf(part) is { } renderer) Write(renderer, color);
+    }
+
+    protected virtual void Write(Renderer renderer, Color color)
+    {
+        if (!renderer.HasColor()) renderer.SetShader(Fallback);
+        renderer.Tint(color);
+    }
+}
+
+/// <summary>Tints an object, or all its parts, from one colour to another over some seconds; white is no tint. The usual choice.</summary>
+public sealed class WJ_SetColor : ColorFade
+{
+    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
+}
+
+/// <summary>Tints an object over some seconds and leaves interface images out; vector materials become one flat colour.</summary>
+public sealed class JD2_WJ_SetColor : ColorFade
+{
+    protected override Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part) is var found and not Image ? found : null;
+}
+
+/// <summary>Tints an object or an interface image over some seconds; vector materials become one flat colour.</summary>
+public sealed class JD3_WJ_SetColor : ColorFade;
+
+/// <summary>Blends the colour of a caption's letters to another over some seconds.</summary>
+public sealed class ZJ_SetRichTextTextColor : ColorFade
+{
+    protected override Renderer? RendererOf(SceneObject part) => part == GO.Value ? part.GetComponent<RichTextBase>() : null;
+    protected override Color? ColorOf(Renderer? renderer) => (renderer as RichTextBase)?.Color;
+
+    // The material keeps its colour: it multiplies the letters' own, which could then never reach the end colour.
+    protected override void Write(Renderer renderer, Color color) => ((RichTextBase)renderer).Color = color;
+}
+
+/// <summary>Tints one object from its present colour to another over some seconds.</summary>
+public sealed class QY_SetColorByTime : TimedLook
+{
+    public Var<SceneObject?> go = new();
+    public Var<Color> color = new();
+    public Var<float> time = new();
+
+    private Renderer? renderer;
+    private Color from, to;
+
+    protected override float Seconds => time.Value;
+    protected override bool SkipsFirstUpdate => false;
+
+    protected override bool Begin()
+    {
+        renderer = Looks.RendererOf(go.Value);
+        if (!renderer) Log.Error("Dont have material");
+        (from, to) = (renderer?.MainColor() ?? Color.White, color.Value);
+        return renderer;
+    }
+
+    protected override void Show(float progress) => renderer!.Tint(progress >= 1 ? to : Color.Lerp(from, to, progress));
+}

@@ -1,0 +1,143 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Tints one object, not its children; white is no tint.</summary>
+public sealed class SetColor : VariableRepeatAction
+{
+    public OwnerVar obj = new();
+    public Var<Color> color = new();
+
+    protected override void Work()
+    {
+        if (Looks.MeshOf(obj.Value) is { } renderer && renderer.HasColor()) renderer.Tint(color.Value);
+    }
+}
+
+/// <summary>Sets the colour of a caption's letters.</summary>
+public sealed class ZJ_SetRichTextColor : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Color> color = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<RichTextBase>() is { } caption) caption.Color = color.Value;
+        else if (sceneObject.Value) Log.Warning($"{sceneObject} has no rich-text component");
+    }
+}
+
+/// <summary>Greys a "tint" material itself, and so every object that uses it.</summary>
+public sealed class ChangeMainColor : InstantAction
+{
+    public Var<Material?> mat = new();
+
+    protected override void Work() => mat.Value?.SetColor("_ColorTint", Color.Gray);
+}
+
+/// <summary>Turns the hue of one object that has an HSV shader; 1 is the full circle.</summary>
+public sealed class QV_SetHSV : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<float> H = new();
+
+    protected override void Work()
+    {
+        if (Looks.MeshOf(go.Value) is { } renderer && renderer.HasShader("HSV")) renderer.Material!.SetFloat("_H", H.Value);
+    }
+}
+
+/// <summary>Turns the hue of, or tints, those active parts of an object that have a tag.</summary>
+public sealed class QX_SetMeshColor : InstantAction
+{
+    public enum MeshType { SKINNED_MESH_RENDERER, MESH_RENDERER, BOTH }
+    public enum TypeToChnageColor { HSV, COLOR }
+
+    /// <summary>The HSV shader when left out.</summary>
+    public Shader? shader;
+    public OwnerVar sceneObject = new();
+
+    /// <summary>Searches once and colours the same parts at later visits.</summary>
+    public Var<bool> oneFillArray = new();
+
+    /// <summary>Empty means "Untagged".</summary>
+    public Var<string> tag = new();
+    public Var<Color> color = new();
+    public Var<float> H = new();
+
+    /// <summary>Receives the parts that were coloured.</summary>
+    public ArrayVar<SceneObject?> objectWithTexture = new();
+    public MeshType meshType;
+    public TypeToChnageColor typeToChnageColor;
+
+    private List<SceneObject?>? parts;
+
+    protected override void Work()
+    {
+        if (parts == null || !oneFillArray.Value) objectWithTexture.Set(parts = Search());
+        foreach (var part in objectWithTexture.Bound ? objectWithTexture.Items : parts)
+            if (part)
+                foreach (var renderer in RenderersOf(part)) Paint(renderer);
+    }
+
+    private List<SceneObject?> Search()
+    {
+        var wanted = tag.Value = tag.Value is "" ? "Untagged" : tag.Value;
+        var all = sceneObject.Value?.GetComponentsInChildren<Transform>() ?? [];
+        return [.. all.Select(part => part.SceneObject).Where(part => part.Tag == wanted && RenderersOf(part).Any())];
+    }
+
+    private IEnumerable<Renderer> RenderersOf(SceneObject part) => part.GetComponents<Renderer>().Where(renderer =>
+        renderer is MeshRenderer && meshType != MeshType.SKINNED_MESH_RENDERER
+            || renderer is SkinnedMeshRenderer && meshType != MeshType.MESH_RENDERER);
+
+    private void Paint(Renderer renderer)
+    {
+        renderer.SetShader(shader ?? Shaders.Hue);
+        if (typeToChnageColor == TypeToChnageColor.HSV && renderer.HasShader("HSV")) renderer.Material!.SetFloat("_H", H.Value);
+        if (typeToChnageColor == TypeToChnageColor.COLOR && renderer.HasShader("Color")) renderer.Tint(color.Value);
+    }
+}
+
+/// <summary>Reads an object's or image's colour and its four channels. It never finishes.</summary>
+public sealed class JZ_GetColor : MachineAction
+{
+    public OwnerVar GO = new();
+    public Var<float> R = new(), G = new(), B = new(), A = new();
+    public Var<Color> ColorVariable = new();
+
+    public override void Enter()
+    {
+        var color = ColorVariable.Value = ColorFade.OwnColor(Looks.RendererOf(GO.Value)) ?? Color.Clear;
+        (R.Value, G.Value, B.Value, A.Value) = (color.r, color.g, color.b, color.a);
+    }
+}
+
+/// <summary>Reads the main colour of an object's material.</summary>
+public sealed class WJ_GetColor : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Color> color = Color.Black;
+
+    protected override void Work() => color.Value = Looks.RendererOf(sceneObject.Value)?.MainColor() ?? color.Value;
+}
+
+/// <summary>Splits a colour into its four channels.</summary>
+public sealed class WJ_ConvertColorToFloat : InstantAction
+{
+    public Var<Color> Color = new();
+    public Var<float> R = new(), G = new(), B = new(), A = new();
+
+    protected override void Work() => (R.Value, G.Value, B.Value, A.Value) = (Color.Value.r, Color.Value.g, Color.Value.b, Color.Value.a);
+}
+
+/// <summary>Tells whether two colours are the same.</summary>
+public sealed class ZJ_ColorCompare : RepeatableAction
+{
+    public Var<Color> colFirst = new(), colSecond = new();
+    public string? equalEvent, notEqualEvent;
+    public Var<bool> storeResult = new();
+
+    protected override void Work() => Send((storeResult.Value = colFirst.Value == colSecond.Value) ? equalEvent : notEqualEvent);
+}

@@ -1,0 +1,142 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>A list of materials from which graphs choose.</summary>
+internal static class MaterialChoice
+{
+    /// <summary>The name of the material that a renderer's own copy was made from.</summary>
+    public static string SourceName(this Material material) => material.Name.Replace(" (Instance)", "");
+
+    public static Material? Named(this Var<Material?>[] materials, string name) =>
+        materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
+
+    /// <summary>With a record of used names, one that is not in it; when all were used, the record begins anew.</summary>
+    public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
+    {
+        List<Material> choice = [.. materials.Select(m => m.Value).OfType<Material>()];
+        if (choice.Count == 0) return null;
+        if (used == null) return Rng.Pick(choice);
+        if (choice.TrueForAll(m => used.Contains(m.Name))) used.Clear();
+        var drawn = Rng.Pick(choice.FindAll(m => !used.Contains(m.Name)));
+        used.Add(drawn.Name);
+        return drawn;
+    }
+}
+
+/// <summary>Gives all active parts of a character one material; the highlights and shadows of its eyes keep theirs.</summary>
+public sealed class WJ_SetMaterials : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Var<Material?> material = new();
+
+    protected override void Work()
+    {
+        if (material.Value is not { } look) return;
+        foreach (var renderer in SceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
+            if (renderer.SharedMaterial?.SourceName() is not ("BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL"))
+                renderer.Material = look;
+    }
+}
+
+/// <summary>Gives an object the material of a name from a list.</summary>
+public sealed class WJ_SetMaterial : InstantAction
+{
+    public Var<SceneObject?> SceneObject = new();
+    public Var<Material?>[] materials = [];
+    public Var<string> Name = new();
+
+    protected override void Work()
+    {
+        if (materials.Named(Name.Value) is { } look) SceneObject.Value?.GetComponent<Renderer>()?.Material = look;
+    }
+}
+
+/// <summary>Stores the material of a name from a list.</summary>
+public sealed class WJ_GetMaterial : InstantAction
+{
+    public Var<Material?>[] materials = [];
+    public Var<string> Name = new();
+    public Var<Material?> material = new();
+
+    protected override void Work() => material.Value = materials.Named(Name.Value) ?? material.Value;
+}
+
+/// <summary>Gives an object a random material from a list, if wanted none twice before all were used.</summary>
+public sealed class WJ_SetRandMaterial : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Material?>[] materials = [];
+    public Var<bool> noRepeat = new();
+
+    private readonly HashSet<string> used = [];
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<MeshRenderer>() is { } renderer && materials.Draw(noRepeat.Value ? used : null) is { } look)
+            renderer.Material = look;
+    }
+}
+
+/// <summary>Stores a random material from a list, if wanted none twice before all were used.</summary>
+public sealed class WJ_GetRandomMaterial : InstantAction
+{
+    public Var<Material?>[] materials = [];
+    public Var<Material?> resultMaterial = new();
+    public Var<bool> noRepeat = new();
+
+    private readonly HashSet<string> used = [];
+
+    protected override void Work()
+    {
+        if (materials.Draw(noRepeat.Value ? used : null) is not { } look) return;
+        resultMaterial.Value = look;
+        used.Add(look.Name);
+    }
+}
+
+/// <summary>Stores the name of an object's material.</summary>
+public sealed class WJ_GetGOMaterialName : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Var<string> Name = new();
+
+    protected override void Work() => Name.Value = Looks.RendererOf(SceneObject.Value)?.SharedMaterial!.SourceName() ?? Name.Value;
+}
+
+/// <summary>Dresses objects like prepared look-alikes of the same names: the first child of each takes over meshes and materials.</summary>
+public sealed class MatSetter : InstantAction
+{
+    /// <summary>Not read.</summary>
+    public OwnerVar sceneObject = new();
+
+    /// <summary>The parent of the look-alikes, and the root of the objects to dress.</summary>
+    public Var<SceneObject?> Atlases = new(), To = new();
+
+    protected override void Work()
+    {
+        foreach (var model in Atlases.Value?.Transform.Children ?? [])
+            if (To.Value?.FindChild(model.Name)?.Transform is { ChildCount: > 0 } holder) Copy(model, holder.GetChild(0));
+    }
+
+    private static void Copy(Transform from, Transform to)
+    {
+        if (from.GetComponent<MeshFilter>() is { } filter) to.GetComponent<MeshFilter>()?.SharedMesh = filter.SharedMesh;
+        if (from.GetComponent<MeshRenderer>() is { } renderer) to.GetComponent<MeshRenderer>()?.Material = renderer.Material;
+        for (var i = 0; i < Math.Min(from.ChildCount, to.ChildCount); i++) Copy(from.GetChild(i), to.GetChild(i));
+    }
+}
+
+/// <summary>Gives every active caption of an object that picks its material by font that material now.</summary>
+public sealed class JW_SetRichTextMaterial : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        foreach (var picker in owner.Value?.GetComponentsInChildren<JollyDishes.SetRichTextMaterial>() ?? [])
+            picker.Dress(picker.GetComponent<RichTextBase>());
+    }
+}

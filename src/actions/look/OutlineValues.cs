@@ -1,0 +1,94 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions on objects that already have the "outline" shader.</summary>
+public abstract class OutlineParameters : VariableRepeatAction
+{
+    internal static readonly int ColorId = Shader.PropertyId("_OutlineColor"), SizeId = Shader.PropertyId("_OutlineSize");
+    protected static readonly int InfluenceId = Shader.PropertyId("_TexInfluence");
+
+    public Var<SceneObject?>[] objs = [];
+    public Var<float> OutlineSize = new();
+
+    /// <summary>0 is a flat colour, 1 the picture.</summary>
+    public Var<float> TextureInfluence = new();
+    public Var<bool> recursive = new();
+
+    /// <summary>Writes the colours that are given, and the numbers that are bound.</summary>
+    protected void Write(Color? main, Color? outline, bool unboundToo = false)
+    {
+        foreach (var target in objs)
+            foreach (var part in Subtree.Of(target.Value, recursive.Value))
+            {
+                if (Looks.MeshOf(part)?.Material is not { } material) continue;
+                if (main is { } tint) material.Color = tint;
+                if (outline is { } edge) material.SetColor(ColorId, edge);
+                if (unboundToo || OutlineSize.Bound) material.SetFloat(SizeId, OutlineSize.Value);
+                if (unboundToo || TextureInfluence.Bound) material.SetFloat(InfluenceId, TextureInfluence.Value);
+            }
+    }
+}
+
+/// <summary>
+/// Sets the given ones of an outlined object's colour, outline colour, width and picture strength; colours as four numbers.
+/// </summary>
+public sealed class WJ_SetOutlineShaderParameters : OutlineParameters
+{
+    public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();
+
+    protected override void Work() => Write(Given(R, G, B, A), Given(OutlineR, OutlineG, OutlineB, OutlineA));
+
+    private static Color? Given(Var<float> r, Var<float> g, Var<float> b, Var<float> a) =>
+        Channels.Clamp(r, g, b, a) is var color && r.Bound && g.Bound && b.Bound && a.Bound ? color : null;
+}
+
+/// <summary>Sets all of an outlined object's values; those left out become 0.</summary>
+public sealed class SetOutlineShaderParameters : OutlineParameters
+{
+    public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();
+
+    protected override void Work() =>
+        Write(Channels.Clamp(R, G, B, A), Channels.Clamp(OutlineR, OutlineG, OutlineB, OutlineA), unboundToo: true);
+}
+
+/// <summary>Sets the given ones of an outlined object's colour, outline colour, width and picture strength.</summary>
+public sealed class WJ_SetOutlineShaderParametersColorMode : OutlineParameters
+{
+    public Var<Color> MainColor = new(), OutlineColor = new();
+
+    protected override void Work() => Write(MainColor.Bound ? MainColor.Value : null, OutlineColor.Bound ? OutlineColor.Value : null);
+}
+
+/// <summary>Reads the values of an outlined object into variables; of several objects the last counts.</summary>
+public sealed class GetOutlineShaderParameters : OutlineParameters
+{
+    public Var<float> R = new(), G = new(), B = new(), A = new(), OutlineR = new(), OutlineG = new(), OutlineB = new(), OutlineA = new();
+
+    protected override void Work()
+    {
+        foreach (var target in objs)
+        {
+            if (Looks.MeshOf(target.Value)?.SharedMaterial is not { } material) continue;
+            var (main, edge) = (material.Color, material.GetColor(ColorId));
+            (R.Value, G.Value, B.Value, A.Value) = (main.r, main.g, main.b, main.a);
+            (OutlineR.Value, OutlineG.Value, OutlineB.Value, OutlineA.Value) = (edge.r, edge.g, edge.b, edge.a);
+            (OutlineSize.Value, TextureInfluence.Value) = (material.GetFloat(SizeId), material.GetFloat(InfluenceId));
+        }
+    }
+}
+
+/// <summary>Sets the outline of a material itself, and so of every object that uses it.</summary>
+public sealed class ChangeShader : InstantAction
+{
+    public Var<Material?> mat = new();
+    public Var<Color> OutlineColor = new();
+    public Var<float> OutlineSize = new();
+
+    protected override void Work()
+    {
+        mat.Value?.SetColor(OutlineParameters.ColorId, OutlineColor.Value);
+        mat.Value?.SetFloat(OutlineParameters.SizeId, OutlineSize.Value);
+    }
+}

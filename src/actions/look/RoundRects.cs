@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that restyle a rounded rectangle. Values left out stay.</summary>
+public abstract class RoundRectStyler : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<float> gradientX = new(), gradientY = new();
+
+    /// <summary>Writes a line for each value.</summary>
+    public Var<bool> debugLog = new();
+
+    protected SceneObject? Target => Given(go, "Go") ? go.Value : null;
+
+    protected void MoveGradient(RoundRect style)
+    {
+        if (Given(gradientX, nameof(gradientX))) style.gradientPosition.x = gradientX.Value;
+        if (Given(gradientY, nameof(gradientY))) style.gradientPosition.y = gradientY.Value;
+    }
+
+    protected bool Given(Variable value, string name)
+    {
+        if (debugLog.Value) EngineConsole.Log(value.Bound ? "" : $"{name} is None");
+        return value.Bound;
+    }
+}
+
+/// <summary>Moves the gradient of a rounded rectangle in the interface.</summary>
+public sealed class QX_RoundRectGraphics : RoundRectStyler
+{
+    protected override void Work()
+    {
+        if (Target?.GetComponent<RoundRectGraphic>() is { } panel) MoveGradient(panel.roundRect);
+    }
+}
+
+/// <summary>Sets the size, pivot, corner radius or gradient place of a rounded rectangle in the scene.</summary>
+public sealed class QX_RoundRectMesh : RoundRectStyler
+{
+    public Var<float> borderRadius = new();
+    public Var<Vector2> pivot = new(), size = new();
+
+    protected override void Work()
+    {
+        if (Target?.GetComponent<RoundRectMesh>() is not { } panel) return;
+        MoveGradient(panel.roundRect);
+        if (Given(pivot, nameof(pivot))) panel.pivot = pivot.Value;
+        if (Given(size, nameof(size))) panel.size = size.Value;
+        if (Given(borderRadius, nameof(borderRadius))) panel.roundRect.borderRadius = borderRadius.Value;
+    }
+}

@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that give the parts of an object a shader and a colour in four channels, 0 to 1.</summary>
+public abstract class ShaderAndColor : VariableRepeatAction
+{
+    public OwnerVar owner = new();
+
+    /// <summary>Left out, the shaders stay. "RGBA" in it becomes "RGB+A".</summary>
+    public Var<string> shaderName = new();
+    public Var<float> R = new(), G = new(), B = new(), A = new();
+    public Var<bool> isRecursive = true;
+
+    private string? lookedUp;
+    private Shader? shader;
+
+    public override void Enter()
+    {
+        Channels.Clamp(R, G, B, A);
+        base.Enter();
+    }
+
+    protected override void Work()
+    {
+        if (shaderName.Value != lookedUp) shader = Shader.Find(lookedUp = shaderName.Value = shaderName.Value.Replace("RGBA", "RGB+A"));
+        foreach (var part in Subtree.Of(owner.Value, isRecursive.Value))
+        {
+            if (Looks.MeshOf(part) is not { } renderer || !Takes(renderer)) continue;
+            renderer.SetShader(shader);
+            renderer.Tint(new(R.Value, G.Value, B.Value, A.Value));
+        }
+    }
+
+    protected virtual bool Takes(Renderer renderer) => true;
+}
+
+/// <summary>Tints an object and its children at once, and can give them another shader. The usual choice.</summary>
+[AlsoNamed("JD2_WJ_SetShaderAndColor", "JD3_WJ_SetShaderAndColor")]
+public sealed class WJ_SetShaderAndColor : ShaderAndColor;
+
+/// <summary>Tints an object and its children and can give them another shader, but only materials that have a main colour.</summary>
+public sealed class QZ_SetShaderAndColor : ShaderAndColor
+{
+    protected override bool Takes(Renderer renderer) => renderer.HasColor();
+}
+
+/// <summary>Makes everything below an object darken what lies behind it, in a colour.</summary>
+public sealed class QZ_SetDarkenShaderAndDarkColor : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> R = new(), G = new(), B = new(), A = new();
+
+    protected override void Work()
+    {
+        var color = Channels.Clamp(R, G, B, A);
+        foreach (var part in Subtree.Below(owner.Value))
+        {
+            Looks.MeshOf(part)?.SetShader(Shaders.Darken);
+            Looks.MeshOf(part)?.Tint(color);
+        }
+    }
+}
+
+/// <summary>Gives one object the shader of a name.</summary>
+public sealed class SetShaderAction : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> shaderName = new();
+
+    protected override void Work() => Looks.RendererOf(sceneObject.Value)?.SetShader(Shader.Find(shaderName.Value));
+}
+
+/// <summary>Looks up the shaders of an object from a bundle again by their names.</summary>
+public sealed class ReloadShaders : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        foreach (var part in Subtree.Of(owner.Value))
+        {
+            if (Looks.MeshOf(part) is not { SharedMaterial.Shader.Name: var name } renderer) continue;
+            if (Shader.Find(name) is { } shader) renderer.SetShader(shader);
+            else Log.Info($"{part.Name} meshName {name}");
+        }
+    }
+}
+
+/// <summary>A colour that a graph holds as four numbers.</summary>
+internal static class Channels
+{
+    /// <summary>Keeps the variables between 0 and 1.</summary>
+    public static Color Clamp(Var<float> r, Var<float> g, Var<float> b, Var<float> a) => new(Clamp(r), Clamp(g), Clamp(b), Clamp(a));
+
+    private static float Clamp(Var<float> channel) => channel.Value = Mathf.Clamp01(channel.Value);
+}

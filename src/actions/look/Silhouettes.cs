@@ -1,0 +1,110 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// The base of actions that turn an object into its flat shadow for good. Its parts are renamed "SHADOW", so names no longer find them.
+/// </summary>
+public abstract class SilhouetteMaker : VariableRepeatAction
+{
+    protected static readonly int AlphaTexture = Shader.PropertyId("_MainTex_Alpha");
+
+    public OwnerVar obj = new();
+    public Var<Color> color = new();
+    public Var<bool> isRecursive = true;
+
+    /// <summary>Parts that go first, such as the shadow under the feet.</summary>
+    public ArrayVar namesForDestroy = new();
+
+    private readonly HashSet<Renderer> converted = [];
+
+    protected virtual bool KeepsNames => false;
+
+    public override void Enter()
+    {
+        foreach (var name in namesForDestroy) EngineObject.Destroy(obj.Value?.FindChild(name?.ToString() ?? ""));
+        converted.Clear();
+        base.Enter();
+    }
+
+    protected override void Work()
+    {
+        foreach (var part in Subtree.Of(obj.Value, isRecursive.Value))
+        {
+            if (Looks.MeshOf(part) is not { } renderer) continue;
+            if (converted.Add(renderer)) Convert(renderer);
+            if (renderer.MainColor() != color.Value) renderer.Tint(color.Value);
+        }
+    }
+
+    /// <summary>None keeps the present one.</summary>
+    protected abstract Shader? ShaderFor(Material old);
+
+    private void Convert(Renderer renderer)
+    {
+        var inFace = IsInFace(renderer);
+        if (!KeepsNames) renderer.Name = "SHADOW";
+        if (renderer.NeedsOwnShader()) return;
+        var old = renderer.SharedMaterial!;
+        renderer.Material = new Material(old)
+        {
+            Shader = ShaderFor(old) ?? old.Shader,
+            Name = $"{renderer.Name}_ID{Rng.Range(0, 32767 + Rng.Range(-50, 378))}_mat",
+            Color = color.Value,
+        };
+        // In a see-through shadow the eyes and mouth would stand out as dark holes.
+        if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
+    }
+
+    private static bool IsInFace(Renderer part) =>
+        part.Name.Split('_')[0] is "GLAZ" or "PUPIL" or "ROT" or "CHEEK" && part.GetComponentInParents<Puppet>(includeInactive: true);
+}
+
+/// <summary>Turns an object into its one-coloured shadow, the place where it belongs. The usual choice.</summary>
+public sealed class WJ_CreateShadowObject : SilhouetteMaker
+{
+    protected override Shader ShaderFor(Material old) => Shaders.SilhouetteWithAlphaTexture;
+}
+
+/// <summary>Turns an object into a shadow with a shader of your choice; its parts can keep their names and so their animations.</summary>
+public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
+{
+    /// <summary>The parts keep their names.</summary>
+    public Var<bool> sourceName = new();
+
+    /// <summary>Not read.</summary>
+    public Var<bool> Alpha = new();
+
+    /// <summary>"RGBA" and "RGB+A" in it are swapped to suit the material.</summary>
+    public Var<string> OptionallyShader = new();
+
+    protected override bool KeepsNames => sourceName.Value;
+
+    protected override Shader? ShaderFor(Material old)
+    {
+        var name = OptionallyShader.Value;
+        if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
+        else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
+        return Shader.Find(OptionallyShader.Value = name);
+    }
+}
+
+/// <summary>Turns an object into its one-coloured shadow, with or without a separate alpha texture as its materials have.</summary>
+public sealed class JD2_WJ_CreateShadowObject : SilhouetteMaker
+{
+    protected override Shader ShaderFor(Material old) => old.Has(AlphaTexture) ? Shaders.SilhouetteWithAlphaTexture : Shaders.Silhouette;
+}
+
+/// <summary>Turns an object into its one-coloured shadow with the vector shader.</summary>
+public sealed class JD3_WJ_CreateShadowObject : SilhouetteMaker
+{
+    protected override Shader ShaderFor(Material old) => Shaders.VectorFlat;
+}
+
+/// <summary>Does nothing and finishes.</summary>
+public sealed class WJ_ShadowController : MachineAction
+{
+    public override void Enter() => Finish();
+}

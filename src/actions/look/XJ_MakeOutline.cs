@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Draws a line around an object's pictures, at once (then it never finishes) or blended in real time. The line stays.</summary>
+public sealed class XJ_MakeOutline : MachineAction
+{
+    private static readonly int EightSamples = Shader.PropertyId("_Use8Samples");
+
+    public OwnerVar GO = new();
+
+    /// <summary>Its alpha is the line's strength.</summary>
+    public Var<Color> OutlineColor = new();
+    public Var<float> OutlineSize = new();
+
+    /// <summary>Rounder corners.</summary>
+    public Var<bool> Use8Sample = new();
+    public bool isRecursive;
+
+    /// <summary>Parts that get no line, nor does anything below them.</summary>
+    public ArrayVar UnprocessedObjectsNames = new();
+    public Var<bool> SetOutlineByTime = new();
+    public Var<float> _Time = new();
+
+    private readonly HashSet<string?> skipped = [];
+    private Color color;
+    private double began;
+    private float seconds, fromAlpha, fromSize;
+    private bool blending, arrived;
+
+    public override void Enter()
+    {
+        skipped.Clear();
+        skipped.UnionWith(UnprocessedObjectsNames.Select(name => name?.ToString()));
+        (color, blending, seconds) = (OutlineColor.Value, SetOutlineByTime.Value, _Time.Value);
+        (began, arrived) = (Time.Real, false);
+        var present =
+            GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
+        (fromAlpha, fromSize) = (present?.GetColor(OutlineParameters.ColorId).a ?? 0, present?.GetFloat(OutlineParameters.SizeId) ?? 0);
+        if (blending) Update();
+        else Outline(GO.Value, color, OutlineSize.Value);
+    }
+
+    public override void Update()
+    {
+        if (arrived) Finish();
+        if (arrived || !blending) return;
+        var progress = seconds > 0 ? Mathf.Clamp01((float)(Time.Real - began) / seconds) : 1;
+        var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
+        Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
+        arrived = progress >= 1;
+    }
+
+    private void Outline(SceneObject? part, Color edge, float size)
+    {
+        if (!part) return;
+        if (Looks.RendererOf(part) is { } renderer && !renderer.NeedsOwnShader() && renderer.Material is { } material)
+        {
+            material.Shader = Shaders.Outline;
+            if (Use8Sample.Value) material.SetFloat(EightSamples, 1);
+            material.SetColor(OutlineParameters.ColorId, edge);
+            material.SetFloat(OutlineParameters.SizeId, size);
+        }
+        for (var i = 0; isRecursive && i < part.Transform.ChildCount; i++)
+            if (part.Transform.GetChild(i).SceneObject is var child && !skipped.Contains(child.Name)) Outline(child, edge, size);
+    }
+}

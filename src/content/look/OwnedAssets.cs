@@ -1,0 +1,23 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Frees textures, meshes and materials that code has made for an object when that object ends.</summary>
+public sealed class OwnedAssets : Script
+{
+    private readonly Dictionary<string, EngineObject> assets = [];
+
+    /// <summary>What the object held for the same purpose before is freed.</summary>
+    public static T Keep<T>(SceneObject holder, string purpose, T asset) where T : EngineObject
+    {
+        var owned = holder.GetOrAddComponent<OwnedAssets>().assets;
+        if (owned.TryGetValue(purpose, out var old) && old != asset) Destroy(old);
+        owned[purpose] = asset;
+        return asset;
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var asset in assets.Values) Destroy(asset);
+    }
+}

@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>A flat picture of objects as they stand: measure them, draw them once, and show the texture on a quad.</summary>
+public static class Snapshot
+{
+    /// <summary>The layer on which graphs put what they want photographed.</summary>
+    public const int Layer = 10;
+
+    private const int LargestSide = 4096;
+
+    /// <summary>A world box around the object's position and all that it and its descendants draw. Its depth is the object's.</summary>
+    public static Bounds Measure(SceneObject root) => Widen(new(root.Transform.Position, Vector3.Zero), root);
+
+    /// <summary>Grows a box in x and y over all renderers of the tree, inactive ones included.</summary>
+    public static Bounds Widen(Bounds box, SceneObject root)
+    {
+        foreach (var part in Subtree.Of(root))
+        {
+            if (part.GetComponent<Renderer>()?.Bounds is not { } drawn) continue;
+            box.Encapsulate(drawn.Min with { z = box.center.z });
+            box.Encapsulate(drawn.Max with { z = box.center.z });
+        }
+        return box;
+    }
+
+    /// <summary>
+    /// Draws the box with one texel a unit on a clear background; none for an empty box. The texture is the caller's to free, the camera
+    /// is gone at once. <paramref name="adjust"/> may change the camera before it draws.
+    /// </summary>
+    public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500,
+        Action<Camera>? adjust = null)
+    {
+        var size = box.Size;
+        if (!(size.x > 0 && size.y > 0)) return null;
+        var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
+        var camera = new SceneObject("rendCamFor" + name).AddComponent<Camera>();
+        try
+        {
+            camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
+            (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 300, 100000);
+            (camera.Background, camera.CullingMask, camera.TargetTexture) = (Color.Clear, cullingMask, texture);
+            adjust?.Invoke(camera);
+            camera.Render();
+        }
+        finally { EngineObject.DestroyNow(camera.SceneObject); }
+        return texture;
+    }
+
+    /// <summary>What a camera sees, as a readable texture. The camera goes on as before.</summary>
+    public static Texture Photograph(Camera camera, int width, int height)
+    {
+        var (target, clear) = (camera.TargetTexture, camera.Clear);
+        var film = new RenderTexture(Side(width), Side(height), 32);
+        (camera.TargetTexture, camera.Clear) = (film, ClearMode.Color);
+        try { camera.Render(); }
+        finally { (camera.TargetTexture, camera.Clear) = (target, clear); }
+        return ReadBack(film);
+    }
+
+    /// <summary>Turns the drawing into a readable texture and frees it.</summary>
+    public static Texture ReadBack(RenderTexture drawing)
+    {
+        var texture = new Texture(drawing.Width, drawing.Height) { IsPicture = true, Wrap = TextureWrap.Clamp };
+        texture.SetPixels(drawing.Read());
+        EngineObject.DestroyNow(drawing);
+        return texture;
+    }
+
+    /// <summary>A rectangle for the whole texture, its centre at the offset.</summary>
+    public static Mesh Quad(Vector2 size, Vector3 offset, string name)
+    {
+        var (x, y) = (size.x / 2, size.y / 2);
+        return new Mesh(name)
+        {
+            Vertices = [offset + new Vector3(-x, -y), offset + new Vector3(-x, y), offset + new Vector3(x, y), offset + new Vector3(x, -y)],
+            Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+    }
+
+    /// <summary>Makes the object show the texture on the quad. All three are freed with the object, or by its next snapshot.</summary>
+    public static void Show(SceneObject holder, Texture texture, Mesh quad, Material material)
+    {
+        material.MainTexture = OwnedAssets.Keep(holder, "snapshot", texture);
+        holder.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(holder, "snapshot quad", quad);
+        holder.GetOrAddComponent<MeshRenderer>().Material = OwnedAssets.Keep(holder, "snapshot material", material);
+    }
+
+    private static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
+}

@@ -1,0 +1,14 @@
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>At its start scales the pattern of a cutting line, so that it looks equally wide on meshes of every size.</summary>
+public sealed class WJ_SetVector4OnShader : Script
+{
+    protected override void OnStart()
+    {
+        if (Camera.Main is not { } camera || GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.y is not (> 0 and var height)) return;
+        var scale = camera.Size / (height / 2);
+        GetComponent<MeshRenderer>()?.Material?.SetVector("LineTexWidth", new(scale, scale, 0, 0));
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests.Look;
+
+public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, HeadlessHost.CanDraw))
+{
+    /// <summary>From x −120 to 80 and y 10 to 110: the left half red on the photographed layer, the right half on another.</summary>
+    private static SceneObject Tree()
+    {
+        var root = new SceneObject("Tree");
+        root.Transform.Position = new(0, 50);
+        foreach (var (left, layer) in ((int, int)[])[(-120, Snapshot.Layer), (-20, 0)])
+        {
+            var half = Child(root, "Half");
+            half.Layer = layer;
+            half.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(new Rect(left, -40, 100, 100));
+            half.AddComponent<MeshRenderer>().Material = new(Shaders.Picture) { Color = Color.Red };
+        }
+        return root;
+    }
+
+    [SkippableFact]
+    public void A_photo_covers_the_tree_and_takes_its_texture_with_it()
+    {
+        new WJ_RenderTexture { sceneObject = Tree() }.Enter();
+        var photo = Host.Find("Tree_REND");
+        var texture = (RenderTexture)photo.GetComponent<Renderer>()!.SharedMaterial!.MainTexture!;
+        Assert.Equal(Bounds.MinMax(new(-120, 10, -50), new(80, 110, -50)), photo.GetComponent<Renderer>()!.Bounds);
+        Assert.Equal(new(200, 100), texture.Size);
+        Assert.Empty(Search.All<Camera>(includeInactive: true));
+
+        var pixels = texture.Read();
+        EngineObject.Destroy(photo);
+        Host.Step(2);
+        Assert.False(texture.Alive);
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        Assert.Equal((Color.Red, 0f), ((Color)pixels[50 * 200 + 50], ((Color)pixels[50 * 200 + 150]).a));
+    }
+
+    [Fact]
+    public void An_empty_tree_gives_no_photo()
+    {
+        var action = new WJ_RenderTexture { sceneObject = new SceneObject("Tree") };
+        action.Enter();
+        Assert.Equal((true, null), (action.Finished, Search.Find("Tree_REND")));
+    }
+
+    [SkippableFact]
+    public void A_second_picture_frees_the_first_and_the_camera_goes_on_as_before()
+    {
+        Tree();
+        var (camera, screen) = (new SceneObject("Lens").AddComponent<Camera>(), new SceneObject("Screen"));
+        (camera.Transform.Position, camera.Size, camera.Background) = (new(0, 0, -100), 100.5f, Color.Blue);
+        screen.Transform.Position = new(900, 0);
+        var action = new ZJ_GetRenderTexture
+        {
+            Receiving = screen,
+            CameraRender = camera.SceneObject,
+            WidthTexture = 20,
+            HeightTexture = 20,
+            TextureName = "_MainTex",
+            ShaderName = "Unlit/TintedTextureShader",
+        };
+        action.Enter();
+        var shown = screen.GetComponent<Renderer>()!;
+        var first = shown.SharedMaterial!.MainTexture!;
+        action.Enter();
+        Host.Step();
+        Assert.Equal((false, null, new Vector3(200, 200)), (first.Alive, camera.TargetTexture, shown.Bounds.Size));
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var second = shown.SharedMaterial.MainTexture!;
+        Assert.Equal((Color.Red, Color.Blue), (second.GetPixel(5, 15), second.GetPixel(5, 5)));
+    }
+}

@@ -1,0 +1,140 @@
+using JD2;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests.Look;
+
+public sealed class FadeTests : LookTest
+{
+    [Theory]
+    [InlineData("WJ_SetAlpha: { alpha: 0.5 }", 0.5f, 0.5f)]
+    [InlineData("WJ_SetAlpha: { alpha: -2, isRecursive: false }", 0, 1)]
+    [InlineData("QZ_SetAlpha: { alpha: 0.5 }", 0.5f, 0.5f)]
+    [InlineData("QZ_RecursiveSetAlpha: { alpha: 0.5 }", 1, 0.5f)]
+    [InlineData("Tovan_SetAlphaVar: { objs: [self], alpha: 0.5 }", 0.5f, 1)]
+    public void Setters_reach_their_parts_and_leave_the_shared_material(string action, float root, float below)
+    {
+        Assert.Equal("Finished", Run(action).ActiveState);
+        Assert.Equal([root, below, below, below], Alphas);
+        Assert.Equal(Color.Red, Shared.Color);
+    }
+
+    [Theory]
+    [InlineData("puzzle", "Unlit/AlphaSelfIllumWithFade", "_Color", 3)]
+    [InlineData("SVG/Complex/Default", "SVG/Complex/Default", "_Alpha", 0)]
+    public void A_material_without_a_colour_fades_all_the_same(string shader, string after, string property, int channel)
+    {
+        Shared.Shader = Shader.Find(shader)!;
+        Run("QZ_SetAlpha: { alpha: 0.25 }");
+        Assert.Same(Shared, Shown[0]);
+        Run("WJ_SetAlpha: { alpha: 0.25 }");
+        Assert.Equal((after, 0.25f), (Shown[0].Shader.Name, Shown[0].GetVector(property)[channel]));
+    }
+
+    [Fact]
+    public void Captions_and_rounded_rectangles_fade_with_their_own_shaders()
+    {
+        var (caption, panel) = (Child(Root, "Word").AddComponent<RichText>(), Child(Root, "Panel").AddComponent<RoundRectMesh>());
+        Run("WJ_AppearDisappearGO: { objs: [self], dissappare: true, recursive: true, timeToFinish: 0.1 }");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(("text", 0f, 0f), (caption.FontMaterial.Shader.Name, caption.FontMaterial.Color.a, panel.color.a));
+    }
+
+    [Theory]
+    [InlineData("WJ_AppearDisappearGO: { objs: [self], dissappare: true", 1, 0)]
+    [InlineData("AppareDissappareGO: { objs: [self], appare: true", 1, 1)]
+    [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], dissappare: true", 1, 0)]
+    [InlineData("JD2_WJ_AppareDissappareGOFixed: { objs: [self], appare: true", 1, 1)]
+    [InlineData("XJ_AppDissappRichText: { objs: [self], dissappare: true", 1, 0)]
+    [InlineData("JD3_WJ_AppareDissappareGO: { sceneObjects: [self], mode: Disappear", 0, 0)]
+    public void A_fade_takes_its_time_and_ends_on_its_value(string action, int idleFrames, float end)
+    {
+        var machine = Run(action + ", recursive: true, timeToFinish: 1, finishEvent: DONE }");
+        Host.Step(idleFrames + 15);
+        Assert.All(Alphas, alpha => Assert.Equal(end == 1 ? 0.25f : 0.75f, alpha));
+        Assert.Equal(45, Host.StepUntil(() => machine.ActiveState == "Done"));
+        Assert.All(Shown, material => Assert.Equal(end, material.Color.a));
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("JD2_WJ_AppareDissappareGO: { objs: [Empty], appare: true, timeToFinish: 5", 1)]
+    [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], timeToFinish: 5", 1)]
+    [InlineData("JD2_WJ_AppareDissappareGO: { objs: [self], dissappare: true", 0)]
+    [InlineData("JD3_WJ_AppareDissappareGO: { timeToFinish: 5", 1)]
+    [InlineData("WJ_SetColor: { GO: Empty, time: 5", 1)]
+    [InlineData("WJ_SetColor: { ToColor: \"#00000000\"", 0)]
+    [InlineData("ZJ_SetRichTextTextColor: { time: 5", 1)]
+    public void A_fade_with_nothing_to_do_ends_at_once(string action, float alpha)
+    {
+        Child(Root, "Empty");
+        Assert.Equal(("Done", alpha), (Run(action + ", finishEvent: DONE }").ActiveState, Alphas[0]));
+    }
+
+    [Theory]
+    [InlineData("WJ_SetColor")]
+    [InlineData("JD2_WJ_SetColor")]
+    [InlineData("JD3_WJ_SetColor")]
+    public void A_colour_fade_starts_from_the_last_coloured_part(string action)
+    {
+        Host.Find("Leg").GetComponent<Renderer>()!.Material!.Color = Color.Green;
+        var machine = Run(action + ": { FromSelfColor: true, isRecursive: true, ToColor: \"#0000ff\", time: 1, finishEvent: DONE }");
+        Host.Step(31);
+        Assert.All(Shown, material => Assert.True(material.Color == new Color(0, 0.5f, 0.5f)));
+        Assert.Equal(30, Host.StepUntil(() => machine.ActiveState == "Done"));
+        Assert.All(Shown, material => Assert.Equal(Color.Blue, material.Color));
+    }
+
+    [Fact]
+    public void Vector_materials_are_chosen_by_name_and_arrive_in_time()
+    {
+        Host.Find("Arm").GetComponent<Renderer>()!.Material = new(Shared) { Name = "Linear sleeve" };
+        var machine = Run("QX_SetColor: { changeColorType: ALL_CHILD, alpha: 0.2, time: 0.5, waitEndAction: true }");
+        Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Finished"), 28, 31);
+        Assert.Equal(("SVG/LinearAtlas/Alpha", 0.2f), (Shown[1].Shader.Name, Shown[1].GetFloat("_Alpha")));
+        Assert.Same(Shared, Shown[0]);
+    }
+
+    [Theory]
+    [InlineData(0.5f, 0.8f)]
+    [InlineData(0, 0.2f)]
+    public void The_fading_component_removes_itself_at_its_end_value(float time, float first)
+    {
+        var fader = Root.AddComponent<InterpolateAlpha>();
+        (fader.fromAlpha, fader.toAlpha, fader.time, fader.isRecursive) = (0.8f, 0.2f, time, true);
+        Host.Step();
+        Assert.Equal(first, Alphas[3]);
+        Host.StepSeconds(time + 0.04f);
+        Assert.Equal((false, 0.2f), (fader.Alive, Alphas[3]));
+    }
+
+    [Fact]
+    public void Actions_of_every_frame_make_no_garbage()
+    {
+        Run("WJ_SetAlpha: { alpha: 0.5, everyFrame: true }");
+        Run("WJ_SetColor: { isRecursive: true, time: 100 }");
+        Run("AppareDissappareGO: { objs: [self], appare: true, recursive: true, timeToFinish: 100 }");
+        Run("WJ_CreateShadowObject: { color: \"#112233\", everyFrame: true }");
+        Run("WJ_SetShaderAndColor: { shaderName: outline, everyFrame: true }");
+        Run("WJ_SetOutlineShaderParameters: { objs: [self], OutlineSize: 2, recursive: true, everyFrame: true }");
+        Run("XJ_MakeOutline: { isRecursive: true, SetOutlineByTime: true, _Time: 100 }");
+        Host.Step(100);
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Host.Step(100);
+        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        GC.EndNoGCRegion();
+        Assert.Equal(0, bytes);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Walks_may_nest()
+    {
+        List<string> seen = [];
+        foreach (var part in Subtree.Below(Root))
+            foreach (var inner in Subtree.Of(part)) seen.Add(inner.Name);
+        Assert.Equal(["Arm", "Hand", "Hand", "Leg"], seen);
+    }
+}

@@ -1,0 +1,144 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests.Look;
+
+public sealed class MaterialActionTests : LookTest
+{
+    [Fact]
+    public void Shader_name_and_channels_are_written_back()
+    {
+        var machine = Run("JD3_WJ_SetShaderAndColor: { shaderName: $name, R: $r, G: 0.5, A: 1 }",
+            "name: \"KelvoUber/RGBA/TC/Color: HSV\", r: 1.5");
+        Assert.Equal(("KelvoUber/RGB+A/TC/Color: HSV", 1f), (machine.Get<string>("name"), machine.Get<float>("r")));
+        Assert.All(Shown, m => Assert.Equal(("KelvoUber/RGB+A/TC/Color: HSV", new Color(1, 0.5f, 0)), (m.Shader.Name, m.Color)));
+    }
+
+    [Fact]
+    public void Only_tagged_parts_change_their_hue_and_the_list_is_kept()
+    {
+        Host.Find("Hand").Tag = "Paint";
+        var machine = Run("QX_SetMeshColor: { tag: Paint, meshType: BOTH, H: $h, oneFillArray: true, " +
+            "shader: \"KelvoUber/RGBA/TC/Color: HSV\" }", "h: 0.25");
+        Host.Find("Leg").Tag = "Paint";
+        machine.Set("h", 0.5f);
+        machine.RaiseEvent("AGAIN");
+        Assert.Equal([0, 0, 0.5f, 0], Shown.Select(m => m.GetFloat("_H")));
+    }
+
+    [Theory]
+    [InlineData("WJ_CreateShadowObject: {", "KelvoUber/RGB+A/TC/Color: Silhouette Alpha", "SHADOW")]
+    [InlineData("JD2_WJ_CreateShadowObject: {", "KelvoUber/RGBA/TC/Color: Silhouette Alpha", "SHADOW")]
+    [InlineData("JD3_WJ_CreateShadowObject: {", "SVG/Color", "SHADOW")]
+    [InlineData("JD1_WJ_CreateShadowObject: { sourceName: true, OptionallyShader: \"KelvoUber/RGB+A/TC/Color: HSV\",",
+        "KelvoUber/RGBA/TC/Color: HSV", "Root")]
+    public void A_shadow_loses_named_parts_and_keeps_the_shape(string action, string shader, string name)
+    {
+        var picture = Shared.MainTexture = new Texture(4, 4);
+        Run(action + " color: \"#0000ff\", namesForDestroy: [Arm, Tail] }");
+        Host.Step();
+        Assert.Equal((name, 2), (Root.Name, Shown.Length));
+        Assert.All(Shown, m => Assert.Equal((shader, Color.Blue, picture), (m.Shader.Name, m.Color, m.MainTexture)));
+    }
+
+    [Fact]
+    public void A_pale_shadow_of_a_character_has_no_face()
+    {
+        var food = Characters.Create("CARROT")!;
+        Renderer Part(string name) => food.Transform.FindDescendant(name)!.GetComponent<Renderer>()!;
+        var (body, pupil) = (Part("GOLOVA"), Part("PUPIL_L"));
+        new WJ_CreateShadowObject { obj = food, color = Color.Black.WithAlpha(0.3f) }.Enter();
+        Host.Step(2);
+        Assert.Equal((true, false), (body.Enabled, pupil.Enabled));
+    }
+
+    [Fact]
+    public void An_outline_blends_in_real_time_and_skips_named_subtrees()
+    {
+        Time.Scale = 0;
+        var machine = Run("XJ_MakeOutline: { OutlineColor: \"#0000ff\", OutlineSize: 8, isRecursive: true, " +
+            "UnprocessedObjectsNames: [Arm], SetOutlineByTime: true, _Time: 1 }");
+        Host.Step(15);
+        Assert.Equal(0.156f, Shown[0].GetColor("_OutlineColor").a, 0.01f);
+        Assert.Equal(2, Shown[0].GetFloat("_OutlineSize"), 0.05f);
+        Host.StepUntil(() => machine.ActiveState == "Finished", 50);
+        Assert.Equal([8, 0, 0, 8], Shown.Select(m => m.GetFloat("_OutlineSize")));
+
+        Run("XJ_MakeOutline: { OutlineSize: 0, SetOutlineByTime: true, _Time: 1 }");
+        Host.Step(30);
+        Assert.Equal(4, Shown[0].GetFloat("_OutlineSize"), 0.05f);
+    }
+
+    [Theory]
+    [InlineData("WJ_SetOutlineShaderParameters", 1, 1)]
+    [InlineData("WJ_SetOutlineShaderParametersColorMode", 1, 1)]
+    [InlineData("SetOutlineShaderParameters", 0, 0)]
+    public void Outline_values_that_are_left_out(string action, float red, float influence)
+    {
+        Shared.Shader = Shader.Find("outline")!;
+        Run(action + ": { objs: [self], OutlineSize: 7 }");
+        var read = Run("GetOutlineShaderParameters: { objs: [self], R: $r, OutlineSize: $s, TextureInfluence: $t }",
+            "r: 9.0, s: 9.0, t: 9.0");
+        Assert.Equal((red, 7f, influence), (read.Get<float>("r"), read.Get<float>("s"), read.Get<float>("t")));
+    }
+
+    [Fact]
+    public void Random_materials_repeat_only_after_all_were_used()
+    {
+        string[] names = ["Blue", "DarkRed", "Red"];
+        Var<Material?>[] materials = [.. names.Select(name => new Var<Material?>(new(Shared) { Name = name }))];
+        var action = new WJ_SetRandMaterial { materials = materials, noRepeat = true, sceneObject = Root };
+        for (var round = 0; round < 10; round++) Assert.Equal(names, names.Select(_ => Next()).Order().ToArray());
+
+        string Next()
+        {
+            action.Enter();
+            return Shown[0].Name;
+        }
+    }
+
+    [Fact]
+    public void A_new_skin_spares_the_eyes_and_an_unknown_name_changes_nothing()
+    {
+        var skin = new Material(Shared) { Name = "Fur" };
+        Host.Find("Hand").GetComponent<Renderer>()!.Material = new(Shared) { Name = "BLIK1_CTRL" };
+        new WJ_SetMaterials { SceneObject = Root, material = skin }.Enter();
+        new WJ_SetMaterial { SceneObject = Root, materials = [Shared], Name = "Scales" }.Enter();
+        Assert.Equal(["Fur", "Fur", "BLIK1_CTRL", "Fur"], Shown.Select(m => m.Name));
+    }
+
+    [Fact]
+    public void A_look_alike_dresses_what_mirrors_it()
+    {
+        var (models, target) = (new SceneObject("Models"), new SceneObject("Target"));
+        Root.Transform.SetParent(models.Transform);
+        Child(models, "Stranger");
+        var dressed = Child(Child(target, "Root"), "Body").AddComponent<MeshRenderer>();
+        new MatSetter { Atlases = models, To = target }.Enter();
+        Assert.Same(Shown[0], dressed.SharedMaterial);
+    }
+
+    [Fact]
+    public void A_caption_takes_the_given_values_only()
+    {
+        var caption = Child(Root, "Word").AddComponent<RichText>();
+        caption.FontMaterial.EnableKeyword("UNDERLAY_ON");
+        Run("XJ_RichTextControls: { SceneObject: Word, Text: Yum, FontRegister: UpperCase, OutlineEnabled: true, " +
+            "OutlineThickness: 0.5, EnvMatrixRotation: [10, 20, 30] }");
+        var material = caption.FontMaterial;
+        Assert.Equal(("YUM", 100f, Color.White), (caption.Text, caption.FontSize, material.Color));
+        Assert.Equal(["OUTLINE_ON"], material.Keywords);
+        Assert.Equal((0.5f, new Vector4(10, 20, 30, 0)), (material.GetFloat("_OutlineWidth"), material.GetVector("_EnvMatrixRotation")));
+    }
+
+    [Fact]
+    public void A_rounded_rectangle_takes_the_given_values_only()
+    {
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>(p => p.roundRect.gradientPosition = new(1, 2));
+        Run("QX_RoundRectMesh: { go: Panel, size: [4, 2], gradientX: 5, debugLog: true }");
+        Assert.Equal((new Vector2(4, 2), new Vector2(5, 2)), (panel.size, panel.roundRect.gradientPosition));
+        Assert.Equal(["", "", "gradientY is None", "pivot is None", "", "borderRadius is None"], Host.Console.Select(line => line.Text));
+    }
+}

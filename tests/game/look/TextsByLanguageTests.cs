@@ -1,0 +1,167 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.RichTextFilters;
+using static Kelvo.ToolKit.Enums.VornAppUILang;
+
+namespace JollyDish.Tests.Look;
+
+public sealed class TextsByLanguageTests : GameTest
+{
+    private readonly RichText caption;
+
+    public TextsByLanguageTests() => caption = new SceneObject("Caption").AddComponent<RichText>();
+
+    private static void Speak(VornAppUILang language) => AppState.instance.currentLang = language;
+
+    private T Add<T>(Action<T>? prepare = null) where T : Component => caption.SceneObject.AddComponent<T>(c => prepare?.Invoke(c));
+
+    [Theory]
+    [InlineData(ru, "Apple", "IT")]
+    [InlineData(ru, "Carrot", "SHE")]
+    [InlineData(ru, "Banana", "HE")]
+    [InlineData(de, "Banana", "SHE")]
+    [InlineData(en, "Apple", null)]
+    [InlineData(ptBR, "Apple", null)]
+    public void Both_editions_know_the_gender(VornAppUILang language, string food, string? gender)
+    {
+        Speak(language);
+        Add<JD1_SexTagger>().thisGameElement = Enum.Parse<JD1_GameElements>(food);
+        Add<JD2_SexTagger>(t => t.useOwnerName = true).thisGameElement = Enum.Parse<JD2_GameElements>(food);
+        Host.Step();
+        Assert.Equal((gender ?? "Untagged", gender ?? "Caption"), (caption.SceneObject.Tag, caption.Name));
+    }
+
+    [Theory]
+    [InlineData(ru, "RU")]
+    [InlineData(tr, "en")]
+    public void The_child_of_the_language_is_shown(VornAppUILang language, string shown)
+    {
+        Speak(language);
+        SceneObject[] children = [Child(caption.SceneObject, "RU", active: false), Child(caption.SceneObject, "en")];
+        Add<Omnix_SwitchLangOnObject>();
+        Host.Step();
+        Assert.Equal(shown, children.Single(child => child.ActiveSelf).Name);
+    }
+
+    [Fact]
+    public void Records_are_found_for_regional_codes_and_others_fall_back()
+    {
+        var sizes = Add<QV_SetRichTextParams>();
+        sizes.parameters = [new() { language = zhTW, fontSize = 40 }, new() { language = ptBR, fontSize = 50, line = 5 }];
+        Host.Step();
+        foreach (var (language, size, line) in ((VornAppUILang, float, float)[])[(zhTW, 40, 0), (ptBR, 50, 5), (enGB, 100, 0)])
+        {
+            Speak(language);
+            Assert.Equal((size, line), (caption.FontSize, caption.LineSpacing));
+        }
+        EngineObject.DestroyNow(sizes);
+        Speak(zhTW);
+        Assert.Equal(100, caption.FontSize);
+    }
+
+    [Fact]
+    public void Presets_and_materials_follow_the_language_in_the_gallery()
+    {
+        Host.Load("LANGUAGES");
+        var (preset, dressed) = (Host.Find("Preset").GetComponent<RichText>()!,
+            Host.Find("Material by language").GetComponent<RichText>()!);
+        Assert.Equal((130f, "Colours", "Rounded Shadow"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
+        Speak(ru);
+        Assert.Equal((160f, "Цвета", "Rounded Outline"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
+        Assert.Equal("Rounded Shadow", Host.Find("Material by font").GetComponent<RichText>()!.SharedFontMaterial.Name);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_bubble_shows_new_words_for_five_seconds_or_until_the_gate()
+    {
+        Host.Load("LANGUAGES");
+        Host.Find("Clock").SetActive(false);
+        var (bubble, watched) = (Host.Find("Bubble").GetComponent<Image>()!, Host.Find("Watched").GetComponent<RichText>()!);
+        watched.Text = "A message that is much too long for one line of this bubble";
+        Host.StepSeconds(4.9f);
+        Assert.Equal((true, 900f), (bubble.Enabled, bubble.Area.width));
+        Host.StepSeconds(0.2f);
+        Assert.False(bubble.Enabled);
+
+        watched.Text = "Oh";
+        Host.Step(3);
+        Assert.True(bubble.Enabled && bubble.Area.width < 300);
+        Messenger.Dispatch(AMEvents.pgShowUIView, true);
+        Host.Step(3);
+        Assert.False(bubble.Enabled);
+    }
+
+    [Fact]
+    public void Two_captions_are_centred_on_their_button()
+    {
+        var (button, lower) = (new SceneObject("Button"), Child(caption.SceneObject, "Lower").AddComponent<RichText>());
+        (caption.Text, lower.Text, lower.Transform.LocalPosition) = ("H", "H", new(0, -200));
+        button.Transform.Position = new(50, 300);
+        button.AddComponent<BoxCollider2D>().Offset = new(0, 20);
+        Add<QJ_SetTextOnCenter>(c => c.TextControl = button.Transform);
+        Host.Step(2);
+        Assert.Equal(320, (caption.Bounds.Max.y + lower.Bounds.Min.y) / 2, 1f);
+        Assert.Equal(0, caption.Transform.Position.x);
+    }
+
+    [Theory]
+    [InlineData(Mode.Single, fr, 10)]
+    [InlineData(Mode.PerLanguage, hi, 30)]
+    [InlineData(Mode.PerLanguage, de, 20)]
+    [InlineData(Mode.CustomSet, fr, 50)]
+    [InlineData(Mode.CustomSet, ru, 40)]
+    public void A_filter_chooses_its_data(Mode mode, VornAppUILang language, float size)
+    {
+        Speak(language);
+        var filter = Add<FontSizeFilter>();
+        (filter.mode, filter.singleData) = (mode, Size(10));
+        filter.langDataDictionary = new() { [none] = Size(20), [hi] = Size(30) };
+        filter.languageSetData = [Set(40, none), Set(50, de, fr), Set(60, fr)];
+        EngineObject.Clone(filter).Apply(caption);
+        Assert.Equal(size, caption.FontSize);
+
+        static FontSizeFilter.Data Size(float size) => new() { FontSize = size };
+        static FontSizeFilter.LanguageSetData Set(float size, params VornAppUILang[] set) =>
+            new() { LanguageSet = set, FilterData = Size(size) };
+    }
+
+    [Fact]
+    public void A_change_gives_one_pass_also_after_a_filter_has_failed()
+    {
+        var counter = Add<CountingFilter>();
+        var strike = Add<StrikeColorInTagFilter>(f => f.singleData = new() { color = new(0.2f, 0.4f, 0.6f) });
+        var driver = Add<RichTextPostProcessing>(p => p.filters = [counter, null, strike]);
+        Host.Step();
+        counter.Fails = true;
+        Assert.Throws<InvalidOperationException>(driver.ApplyFilters);
+        (counter.Fails, counter.Passes, caption.Text) = (false, 0, "<s>old</s> 1 < 2");
+        Host.Step(3);
+        Assert.Equal((1, "<s color=#336699>old</s> 1 < 2"), (counter.Passes, caption.Text));
+        Add<RemoveTagsFilter>().Apply(caption);
+        Assert.Equal("old 1 < 2", caption.Text);
+    }
+
+    [Fact]
+    public void The_warp_lifts_the_middle_and_tilts_the_rising_half()
+    {
+        caption.Text = "HH H HH";
+        var flat = caption.Vertices.ToArray();
+        Add<WarpTextFilter>().Apply(caption);
+        Assert.Equal(70, caption.Vertices[8].y - flat[8].y, 0.5f);
+        Assert.True(caption.Vertices[3].y > caption.Vertices[0].y + 5);
+        Assert.True(caption.Vertices[19].y < caption.Vertices[16].y - 5);
+    }
+
+    private sealed class CountingFilter : RichTextFilter
+    {
+        public int Passes;
+        public bool Fails;
+
+        public override string FilterTitle => "";
+        public override void Apply(RichTextBase caption) => Passes += Fails ? throw new InvalidOperationException() : 1;
+    }
+}
