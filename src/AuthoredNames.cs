@@ -13,6 +13,7 @@ internal static class AuthoredNames
     internal static void Register()
     {
         WrittenNames.Rule(Sound, "*.clipPath", "*.audioClipPath", "*.soundName", "*.nameSound", "*.EnterClipPaths", "*.ExitClipPaths");
+        WrittenNames.Rule(Sound, "Ticklish.sound");
         WrittenNames.Rule(name => WrittenNames.IsAnimation(name) ? null : Sound(name), "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Line, "Speaker.line");

@@ -4,6 +4,9 @@ public readonly record struct Resolution(int Width, int Height, int Hertz = 60);
 
 public enum Orientation { Auto, Portrait, PortraitUpsideDown, Landscape, LandscapeLeft, LandscapeRight }
 
+[Flags]
+public enum ScreenTurns { None = 0, Landscape = 1, Portrait = 2 }
+
 /// <summary>The window's inside, in pixels.</summary>
 public static class Screen
 {
@@ -18,6 +21,7 @@ public static class Screen
         FullScreen = false;
         Dpi = UsualDpi;
         Orientation = Orientation.Auto;
+        Turns = ScreenTurns.None;
         neverSleeps = false;
         FrameRate = 60;
         Resized = null;
@@ -36,6 +40,9 @@ public static class Screen
 
     /// <summary>Stored only.</summary>
     public static Orientation Orientation { get; set; }
+
+    /// <summary>The ways the picture may turn with the device; stored only.</summary>
+    public static ScreenTurns Turns { get; set; }
 
     /// <summary>Off, the screen goes dark when the player's own settings say so.</summary>
     public static bool NeverSleeps { get => neverSleeps; set => Desktop.Current.SetSleepless(neverSleeps = value); }

@@ -42,6 +42,19 @@ public sealed class Body : Component
     [Authored] public bool Continuous { get => continuous; set { continuous = value; Apply(); } }
     public float GravityScale { get; set; } = 1;
 
+    /// <summary>Friction and bounce for those of its colliders that have no surface of their own.</summary>
+    [Authored]
+    public SurfaceMaterial? Surface
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            foreach (var collider in SceneObject?.GetComponentsInChildren<Collider2D>() ?? []) collider.Changed();
+        }
+    }
+
     /// <summary>Shown between two physics steps.</summary>
     public bool Interpolate { get; set; } = true;
 

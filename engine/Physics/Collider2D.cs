@@ -98,7 +98,7 @@ public abstract class Collider2D : TouchArea
         Changed();
     }
 
-    protected void Changed()
+    protected internal void Changed()
     {
         shape = null;
         Revision++;

@@ -71,8 +71,8 @@ internal static partial class Simulation2D
             {
                 Tag = collider,
                 IsSensor = collider.IsTrigger,
-                Friction = collider.Surface?.Friction ?? collider.Friction,
-                Restitution = collider.Surface?.Bounce ?? collider.Bounce,
+                Friction = (collider.Surface ?? Owner?.Surface)?.Friction ?? collider.Friction,
+                Restitution = (collider.Surface ?? Owner?.Surface)?.Bounce ?? collider.Bounce,
             };
             Home!.Add(fixture);
             Fixtures.Add(fixture);

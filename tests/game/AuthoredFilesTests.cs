@@ -38,6 +38,7 @@ public sealed class AuthoredFilesTests : GameTest
     [InlineData("do: [ PlayAnimation: { animation: HOPP } ]", "no clip \"HOPP\"")]
     [InlineData("do: [ LoadScene: { scene: NOPE } ]", "no scene \"NOPE\"")]
     [InlineData("do: [ Delay: { sendEvent: LATER } ], on: { LATE: A }", "\"LATER\"")]
+    [InlineData("do: [ Call: { call: StateMachine.RaiseEvent, with: HEY } ]", "\"HEY\"")]
     [InlineData("on: { MouseMT/Dwon: A }", "\"MouseMT/Dwon\"")]
     [InlineData("do: [ SetValue: { value: #ff0000 } ]", "quotation marks")]
     [InlineData("do: [ Delay: { seconds: 1 ]", "")]

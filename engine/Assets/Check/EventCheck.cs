@@ -13,6 +13,8 @@ internal sealed class EventCheck
 
     public void Add(Graph graph, MachineAction action, WrittenAction written)
     {
+        if (action is Call { with: { Name: "", Boxed: string } } raise && raise.call.EndsWith(nameof(StateMachine.RaiseEvent))
+            && written.Fields?["with"] is { } raised) sentAway.Add(raised);
         var fields = action.GetType().GetFields();
         var target = fields.FirstOrDefault(f => f.FieldType == typeof(EventTarget))?.GetValue(action) as EventTarget;
         foreach (var (key, value) in written.Fields?.Entries ?? [])

@@ -30,7 +30,7 @@ public sealed class ZJ_GetLang : MachineAction
     public override void Enter() => stringVariable.Value = GameLanguage.Name.ToUpperInvariant();
 }
 
-/// <summary>Sets the app's language to a base language; any other text changes nothing.</summary>
+/// <summary>Sets the app's language by its name in any case; any other text changes nothing.</summary>
 public sealed class QZ_SetAppLang : MachineAction
 {
     public Var<string> needLang = "", activeLang = new(), activeLangForSound = new();
@@ -38,8 +38,7 @@ public sealed class QZ_SetAppLang : MachineAction
 
     public override void Enter()
     {
-        var name = needLang.Value.ToLowerInvariant();
-        if (Enum.GetNames<VornAppUILang>().Contains(name)) AppState.instance.currentLangStr = name;
+        if (GameLanguage.Parse(needLang.Value) is { } language) AppState.instance.currentLang = language;
         Finish();
     }
 }

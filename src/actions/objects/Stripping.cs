@@ -49,7 +49,7 @@ public abstract class StripAction(string[] lightList) : InstantAction
 public sealed class WJ_DestroyComponents() : StripAction(Reactions);
 
 /// <summary>As <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, lookers and gender taggers.</summary>
-public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, "JD1_SexTagger"]);
+public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, nameof(Content.JD1_SexTagger)]);
 
 /// <summary>As <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, forces, lookers, rolling pins and sounds.</summary>
 public sealed class JD2_DestroyComponents()

@@ -79,7 +79,7 @@ public static partial class WJExtensions
         if (!target) return;
         target.Layer = layer;
         if (!recursive) return;
-        foreach (var child in target.Transform.Children) child.SceneObject.SetLayer(layer, recursive);
+        for (var i = 0; i < target.Transform.ChildCount; i++) target.Transform.GetChild(i).SceneObject.SetLayer(layer, recursive);
     }
 
     /// <summary>Always to the scene's main camera, whichever is given.</summary>

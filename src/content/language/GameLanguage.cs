@@ -27,12 +27,26 @@ public static class GameLanguage
     public static void Publish()
     {
         AppState.instance.currentLang = Current;
-        Localization.Set(Name);
-        Globals.Set("JD2/AppLangForTextOnly", Enum.GetNames<ReadyLanguages>().Contains(Name) ? Name : "en");
-        Globals.Set("JD2/GameLang", Name);
-        Globals.Set("JollyDishes/AppLang", Name);
-        Globals.Set("Omnix/GameLang", Name);
+        Publish(Name);
     }
+
+    /// <summary>The same for a language that is not the app's yet.</summary>
+    public static void Publish(string name)
+    {
+        Localization.Set(name);
+        Globals.Set("JD2/AppLangForTextOnly", ReadyOrEnglish(name));
+        Globals.Set("JD2/GameLang", name);
+        Globals.Set("JollyDishes/AppLang", name);
+        Globals.Set("Omnix/GameLang", name);
+    }
+
+    public static string ReadyOrEnglish(string name) => Enum.GetNames<ReadyLanguages>().Contains(name) ? name : "en";
+
+    /// <summary>The language of that name in any case; null when there is none.</summary>
+    public static VornAppUILang? Parse(string name) =>
+        name.All(char.IsAsciiLetter) && Enum.TryParse(name, ignoreCase: true, out VornAppUILang found) && found != VornAppUILang.none
+            ? found
+            : null;
 }
 
 /// <summary>Publishes the language when its scene opens.</summary>

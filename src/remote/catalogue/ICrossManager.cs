@@ -12,6 +12,11 @@ public interface ICrossManager
     void SetNumberOfPromosForLanguage(VornAppUILang language, int count);
     void LoadPromoForCurrentLanguage();
     int CountIconsForCurrentLanguage();
+    bool IsAnyIconAnimationPlaying { get; }
+    void RemoveAllActiveIcons();
+
+    /// <summary>Begins the wait after which the icons of the new language are loaded.</summary>
+    void ChangedLanguage();
 
     /// <summary>A new live copy; none when it is not available at that moment.</summary>
     IPromoIconCopy? GetIconCopyByIndex(int index);
@@ -19,6 +24,8 @@ public interface ICrossManager
 
 public interface IPromoIconCopy
 {
+    SceneObject SceneObject { get; }
+
     /// <summary>From 1 on.</summary>
     int PositionForAnalytics { set; }
     void SetParent(Transform parent, bool reset);

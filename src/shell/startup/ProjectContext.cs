@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
@@ -28,6 +29,7 @@ public static class ProjectContext
         TypeRegistry.Register(typeof(ProjectContext).Assembly);
         Launch.OnLoad(MainThreadQueue.Initialize);
         Launch.Project = Install;
+        TrackedApp.Current = new TrackedGame();
         AppState.CreateParentalGate = ParentalGates.Create;
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);

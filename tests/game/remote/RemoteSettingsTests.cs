@@ -143,6 +143,9 @@ public sealed class RemoteSettingsTests : GameTest
         public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) => Add($"{language} {count}");
         public void LoadPromoForCurrentLanguage() => Add("load");
         public int CountIconsForCurrentLanguage() => 0;
+        public bool IsAnyIconAnimationPlaying => false;
+        public void RemoveAllActiveIcons() => Add("remove");
+        public void ChangedLanguage() => Add("language");
         public IPromoIconCopy? GetIconCopyByIndex(int index) => null;
         public void Install(Autofac.ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
     }

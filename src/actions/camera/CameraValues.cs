@@ -1,0 +1,139 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores half the width and half the height of the main camera's view.</summary>
+public sealed class QX_GetCameraParam : InstantAction
+{
+    public Var<float> cameraSizeX = new(), cameraSizeY = new();
+    public Var<bool> debugLog = false;
+
+    protected override void Work()
+    {
+        if (Camera.Main?.HalfView() is { } half) (cameraSizeX.Value, cameraSizeY.Value) = (half.x, half.y);
+        else if (debugLog.Value) EngineConsole.Log("Camera is not found");
+    }
+}
+
+/// <summary>Stores half the width and half the height of a given camera's view, in world units.</summary>
+public sealed class QX_GetScreenSizeXandY : InstantAction
+{
+    public Camera? camera;
+    public Var<float> screenWidth = new(), screenHeight = new();
+
+    protected override void Work()
+    {
+        if ((camera ? camera : Camera.Main)?.HalfView() is { } half) (screenWidth.Value, screenHeight.Value) = (half.x, half.y);
+    }
+}
+
+/// <summary>Stores the main camera's half sizes, aspect and position.</summary>
+public sealed class GetMainCameraParam : InstantAction
+{
+    public Var<float> XSize = new(), YSize = new(), aspect = new();
+    public Var<Vector3> Pos = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is not { } camera) return;
+        (XSize.Value, YSize.Value, aspect.Value, Pos.Value) = (camera.HalfView().x, camera.Size, camera.Aspect, camera.Transform.Position);
+    }
+}
+
+/// <summary>Stores half the height of the main camera's view.</summary>
+public sealed class QY_GET_ORTHOGRAPHIC : InstantAction
+{
+    public Var<float> orthographicMainCam = new();
+
+    protected override void Work() => orthographicMainCam.Value = Camera.Main?.Size ?? orthographicMainCam.Value;
+}
+
+/// <summary>Reads or sets size, aspect and position of the newest scene's camera; values left out are not set.</summary>
+public sealed class WJ_GetMainCameraParam : InstantAction
+{
+    public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
+
+    /// <summary>Only read into.</summary>
+    public Var<Vector3> CamPosition = new();
+    public Var<bool> SetParams = false;
+
+    protected override void Work()
+    {
+        if (SceneCamera.GetMainCamera() is not { } camera) return;
+        var at = camera.Transform.Position;
+        if (SetParams.Value)
+        {
+            camera.Size = YAndOrtSize.Or(camera.Size);
+            if (Aspect.Bound) camera.Aspect = Aspect.Value;
+            camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
+            return;
+        }
+        (XSize.Value, YAndOrtSize.Value, Aspect.Value) = (camera.HalfView().x, camera.Size, camera.Aspect);
+        (CamPosition.Value, CamPosX.Value, CamPosY.Value, CamPosZ.Value) = (at, at.x, at.y, at.z);
+    }
+}
+
+/// <summary>Reads the main camera's size and aspect, or sets its size.</summary>
+public class QZ_GetSetMainCameraParam : InstantAction
+{
+    public Var<bool> Get = true;
+    public Var<float> OrthographicSize = new(), Aspect = new();
+
+    protected virtual Camera? Chosen => Camera.Main;
+
+    protected override void Work()
+    {
+        if (Chosen is not { } camera) return;
+        if (Get.Value) (OrthographicSize.Value, Aspect.Value) = (camera.Size, camera.Aspect);
+        else camera.Size = OrthographicSize.Or(camera.Size);
+    }
+}
+
+/// <summary>Reads size and aspect, or sets the size, of the first camera among the active scene's root objects.</summary>
+public sealed class WJ_GetSetMainCameraParam : QZ_GetSetMainCameraParam
+{
+    protected override Camera? Chosen => Scenes.Active?.Roots.Select(root => root.GetComponent<Camera>()).FirstOrDefault(found => found);
+}
+
+/// <summary>Remembers a given camera's size and sets a new one.</summary>
+public sealed class ZX_SetCameraOrtographicSizeAction : InstantAction
+{
+    public Var<SceneObject?> cam = new();
+    public Var<float> oldOrtographicSize = new(), newOrtographicSize = new();
+
+    protected override void Work()
+    {
+        if (cam.Value?.GetComponent<Camera>() is not { } camera) return;
+        oldOrtographicSize.Value = camera.Size;
+        camera.Size = newOrtographicSize.Or(camera.Size);
+    }
+}
+
+/// <summary>Branches on whether an object is inside a rectangle of the view's size, centered on the world's origin.</summary>
+public sealed class QX_CameraBounds : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<bool> inCamera = new(), debugLog = false;
+
+    /// <summary>Factors for the half sizes; where there is none, the values are taken off instead.</summary>
+    public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
+    public EventTarget eventTargetTrue = new(), eventTargetFalse = new();
+    public string? fsmEventTrue, fsmEventFlase;
+
+    protected override void Work()
+    {
+        if (go.Value is { } target && Camera.Main is { } camera) Test(target.Transform.Position, camera.HalfView());
+        else if (debugLog.Value) EngineConsole.Log(go.Value == null ? "Не зада объект" : "Camera is not found");
+    }
+
+    private void Test(Vector2 at, Vector2 half)
+    {
+        var width = multCameraWidht.Bound ? half.x * multCameraWidht.Value : half.x - valueWidht.Value;
+        var height = multCameraHeight.Bound ? half.y * multCameraHeight.Value : half.y - valueHeight.Value;
+        if (debugLog.Value) EngineConsole.Log($"Позиция объект {at.x} {at.y} граница камеры: ширина {width} Высота {height}");
+        var inside = MathF.Abs(at.x) <= width && MathF.Abs(at.y) <= height;
+        inCamera.Value = inside;
+        Send(inside ? eventTargetTrue : eventTargetFalse, inside ? fsmEventTrue : fsmEventFlase);
+    }
+}

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores a scale factor that falls from its maximum on the smallest screens to its minimum at 12.9 inches.</summary>
+public sealed class XJ_ScaleByScreenSize : InstantAction
+{
+    private const float LargestDiagonal = 12.9f;
+
+    public Var<float> minScaleFactor = 0f, maxScaleFactor = 0f, SaveScaleFactor = new();
+    public Var<bool> DebugLog = false;
+
+    protected override void Work()
+    {
+        var diagonal = SysUtilsProxy.screenSize;
+        var share = Mathf.Clamp01(diagonal / LargestDiagonal);
+        var factor = share < 1 ? Mathf.Lerp(maxScaleFactor.Value, minScaleFactor.Value, share) : minScaleFactor.Value;
+        SaveScaleFactor.Value = factor;
+        if (DebugLog.Value) EngineConsole.Log($"CURRENT SCREENSIZE: {diagonal} Screen t: {share} ScaleFactor: {factor}");
+    }
+}
+
+/// <summary>Stores the screen's diagonal in inches.</summary>
+public sealed class QY_GetInch : VariableRepeatAction
+{
+    public Var<float> store = new();
+
+    protected override void Work() => store.Value = SysUtilsProxy.screenSize;
+}
+
+/// <summary>Zooms a camera out a little on screens of more than seven inches.</summary>
+public sealed class QV_GetCamWeightHeight : InstantAction
+{
+    private const float LargeFrom = 7, ExtraSize = 80;
+
+    public Var<SceneObject?> cam = new();
+
+    protected override void Work()
+    {
+        if (SysUtilsProxy.screenSize > LargeFrom) cam.Value?.GetComponent<Camera>()?.Size += ExtraSize;
+    }
+}
+
+/// <summary>Sets the screen's orientation, or forbids or allows turning; a desktop only stores this.</summary>
+public sealed class WJ_SetScreenOrientation : InstantAction
+{
+    public Orientation orientation;
+    public bool fixOrientation, autorotateToLandscape, autorotateToPortrait;
+
+    protected override void Work()
+    {
+        var allowed = (autorotateToLandscape ? ScreenTurns.Landscape : 0) | (autorotateToPortrait ? ScreenTurns.Portrait : 0);
+        if (fixOrientation) Screen.Turns = ScreenTurns.None;
+        else if (allowed == ScreenTurns.None) Screen.Orientation = orientation;
+        else Screen.Turns |= allowed;
+    }
+}

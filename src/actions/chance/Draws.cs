@@ -1,0 +1,30 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Random draws among what a rule allows. They never try again, so they always end.</summary>
+internal static class Draws
+{
+    /// <summary>A number below <paramref name="end"/> by the first rule that allows any; by no rule when none does.</summary>
+    public static int Number(int first, int end, params ReadOnlySpan<Func<int, bool>> rules)
+    {
+        foreach (var rule in rules)
+            if (Enumerable.Range(first, Math.Max(0, end - first)).Where(rule).ToList() is [_, ..] allowed) return Rng.Pick(allowed);
+        return Rng.Range(first, end);
+    }
+
+    /// <summary>An index below <paramref name="count"/>, as likely as its weight; -1 when no allowed one has any.</summary>
+    public static int Weighted(List<Var<float>> weights, int count, Func<int, bool>? allowed = null)
+    {
+        var total = 0f;
+        for (var i = 0; i < count; i++) total += WeightOf(i);
+
+        var (left, chosen) = (Rng.Range(0, total), -1);
+        for (var i = 0; i < count && left >= 0; i++)
+            if (WeightOf(i) > 0) (left, chosen) = (left - WeightOf(i), i);
+        return chosen;
+
+        // An entry that the graph gives no weight counts like the default ones.
+        float WeightOf(int i) => allowed?.Invoke(i) == false ? 0 : i < weights.Count ? MathF.Max(0, weights[i].Value) : 1;
+    }
+}

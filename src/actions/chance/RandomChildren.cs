@@ -1,0 +1,115 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores a random child; with <see cref="noRepeat"/> each index comes once, then <see cref="noChildren"/> is sent.</summary>
+[AlsoNamed("JD1_WJ_GetRandomChild", "JD2_WJ_GetRandomChild", "JD3_WJ_GetRandomChild")]
+public sealed class WJ_GetRandomChild : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<bool> noRepeat = false;
+    public Var<SceneObject?> storeResult = new();
+    public string? noChildren;
+
+    private readonly HashSet<int> used = [];
+
+    protected override void Work()
+    {
+        var count = Children.Count(sceneObject.Value);
+        if (count == 0) return;
+        var index = Draws.Number(0, count, i => !noRepeat.Value || !used.Contains(i));
+        storeResult.Value = Children.At(sceneObject.Value, index);
+        if (!used.Add(index) && noRepeat.Value) Send(noChildren);
+    }
+}
+
+/// <summary>Stores a random child and its index.</summary>
+[AlsoNamed("GetRandomChildAndIndex")]
+public sealed class WJ_GetRandomChildAndIndex : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> storeResult = new();
+    public Var<int> storeResultIndex = new();
+
+    protected override void Work()
+    {
+        var count = Children.Count(sceneObject.Value);
+        if (count == 0) return;
+        var index = Rng.Range(0, count);
+        (storeResultIndex.Value, storeResult.Value) = (index, Children.At(sceneObject.Value, index));
+    }
+}
+
+/// <summary>Stores a random child, never the same twice in a row and never in the pattern A, B, A, B.</summary>
+public sealed class RandomWithLastRandom : InstantAction
+{
+    private const int FirstDraw = 5;
+
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> storeResult = new();
+
+    /// <summary>The last four indices, written in turn.</summary>
+    public Var<int> storeResultIndex1 = 0, storeResultIndex2 = 0, storeResultIndex3 = 0, storeResultIndex4 = 0;
+
+    /// <summary>The slot to write next, 1 to 4; 5 before the first draw.</summary>
+    public Var<int> g = FirstDraw;
+
+    protected override void Work()
+    {
+        var count = Children.Count(sceneObject.Value);
+        if (count == 0 || g.Value is < 1 or > FirstDraw) return;
+        Var<int>[] slots = [storeResultIndex1, storeResultIndex2, storeResultIndex3, storeResultIndex4];
+        var slot = (g.Value - 1) % slots.Length;
+        var index = g.Value == FirstDraw
+            ? Rng.Range(0, count)
+            : Draws.Number(0, count, i => i != Back(1) && (Back(1) != Back(3) || i != Back(2)), i => i != Back(1));
+        (slots[slot].Value, storeResult.Value) = (index, Children.At(sceneObject.Value, index));
+        g.Value = (slot + 1) % slots.Length + 1;
+
+        int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
+    }
+}
+
+/// <summary>Now and then swaps the stored object for the right number "n_NUM", and draws a wait; both shrink as n grows.</summary>
+public sealed class ChangerToCorrectNum : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> storeResult = new();
+    public Var<int> CorrectNumber = 0;
+    public Var<float> TimeForWait = new();
+
+    /// <summary>The first round always brings the right number.</summary>
+    public Var<bool> IsThisFirstRound = true;
+
+    protected override void Work()
+    {
+        var number = CorrectNumber.Value;
+        TimeForWait.Value = (2 - 0.1f * number) * Rng.Range(0.8f, 1.2f);
+        if (sceneObject.Value is not { Transform.ChildCount: > 0 } numbers) return;
+        if (!IsThisFirstRound.Value && Rng.Value >= 0.6f - 0.02f * number) return;
+        IsThisFirstRound.Value = false;
+        if (numbers.FindChild($"{number}_NUM") is { } right) storeResult.Value = right;
+    }
+}
+
+/// <summary>Scatters the children of a container over an area's box collider and moves them below it. Does not finish.</summary>
+public sealed class WJ_CleverRandPosition : MachineAction
+{
+    private const float Margin = 100, Depth = 100, TurnStep = 72;
+
+    /// <summary>The area, and the container.</summary>
+    public Var<SceneObject?> go = new(), eda = new();
+
+    public override void Enter()
+    {
+        if (go.Value?.GetComponent<BoxCollider>() is not { } area) return;
+        var (center, reach) = (area.Transform.Position, area.Size / 2 - Vector3.One * Margin);
+        foreach (var (index, item) in Children.Of(eda.Value).Index())
+        {
+            item.Transform.Position = new(center.x + Rng.Range(-reach.x, reach.x), center.y + Rng.Range(-reach.y, reach.y), Depth);
+            item.Transform.EulerAngles = new(0, 0, TurnStep * (index + 1));
+            item.Transform.SetParent(area.Transform);
+        }
+    }
+}

@@ -1,0 +1,124 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Draws an integer other than <see cref="except"/>, but only while <see cref="on"/> is true.</summary>
+public sealed class WJ_RandIntWithParams : InstantAction
+{
+    public Var<int> min = 0, max = 100, storeResult = new(), except = new();
+    public Var<bool> on = false;
+    public bool inclusiveMax;
+
+    protected override void Work()
+    {
+        if (!on.Value) return;
+        var end = inclusiveMax ? max.Value + 1 : max.Value;
+        var skips = except.Value >= min.Value && except.Value < end && end - min.Value > 1;
+        var drawn = Rng.Range(min.Value, skips ? end - 1 : end);
+        storeResult.Value = skips && drawn >= except.Value ? drawn + 1 : drawn;
+    }
+}
+
+/// <summary>Draws integers below <see cref="maxValue"/> so that each comes once before any comes again.</summary>
+public sealed class QX_RandomIntWithoutRepeat : InstantAction
+{
+    public Var<int> minValue = 0, maxValue = 0, resultInt = new();
+
+    /// <summary>The numbers that are still to come.</summary>
+    public ArrayVar<int> _intArray = new([]);
+
+    protected override void Work()
+    {
+        var pool = _intArray.Items;
+        if (pool.Count == 0) pool.AddRange(Enumerable.Range(minValue.Value, Math.Max(1, maxValue.Value - minValue.Value)));
+        var index = Rng.Range(0, pool.Count);
+        resultInt.Value = pool[index];
+        pool.RemoveAt(index);
+    }
+}
+
+/// <summary>Draws a multiple of a step, with a random sign unless <see cref="naturalNumber"/> is true.</summary>
+public sealed class QY_float_random_step : InstantAction
+{
+    public Var<float> minValue = 0f, maxValue = 0f, step = 1f, resultRandom = new();
+    public Var<bool> naturalNumber = false;
+
+    protected override void Work()
+    {
+        var steps = step.Value == 0 ? 0 : Rng.Range((int)(minValue.Value / step.Value), (int)(maxValue.Value / step.Value));
+        var sign = naturalNumber.Value || Rng.Range(0, 2) == 0 ? 1 : -1;
+        resultRandom.Value = sign * steps * step.Value;
+    }
+}
+
+/// <summary>Draws three different integers from min to max, both included; a range too small for the rules bends them.</summary>
+public abstract class ThreeNumbersDraw : InstantAction
+{
+    public ArrayVar<int> array = new();
+    public Var<int> min = 0, max = 100;
+    public Var<int> storeResult1 = new(), storeResult2 = new(), storeResult3 = new();
+
+    protected List<int> Chosen { get; } = [];
+
+    protected override void Work()
+    {
+        Chosen.Clear();
+        while (Chosen.Count < 3) Chosen.Add(Next());
+        (storeResult1.Value, storeResult2.Value, storeResult3.Value) = (Chosen[0], Chosen[1], Chosen[2]);
+    }
+
+    protected abstract int Next();
+
+    protected bool IsNew(int number) => !Chosen.Contains(number);
+
+    /// <summary>Whether taking the number leaves at most one of the three a member of the list.</summary>
+    protected bool AtMostOneOf(List<int> members, int number) => !members.Contains(number) || !Chosen.Exists(members.Contains);
+}
+
+/// <summary>Draws three different integers other than 0, at most one of them from the array.</summary>
+public sealed class XJ_Randomize : ThreeNumbersDraw
+{
+    protected override int Next() =>
+        Draws.Number(min.Value, max.Value + 1, n => n != 0 && IsNew(n) && AtMostOneOf(array.Items, n), n => n != 0 && IsNew(n), n =>
+            n != 0);
+}
+
+/// <summary>Draws three integers that the array lacks and adds them to it; the rest form a reserve that gives at most one a draw.</summary>
+public sealed class XJ_Randomize_test : ThreeNumbersDraw
+{
+    public ArrayVar<int> arrayPrev = new();
+
+    protected override void Work()
+    {
+        base.Work();
+        var reserve = arrayPrev.Items;
+        foreach (var number in Chosen) reserve.Remove(number);
+        for (var number = min.Value; number <= max.Value; number++)
+            if (IsUnused(number) && !reserve.Contains(number)) reserve.Add(number);
+        array.Items.AddRange(Chosen);
+    }
+
+    protected override int Next() =>
+        Draws.Number(min.Value, max.Value + 1, n => IsUnused(n) && AtMostOneOf(arrayPrev.Items, n), IsUnused, IsNew);
+
+    private bool IsUnused(int number) => IsNew(number) && !array.Items.Contains(number);
+}
+
+/// <summary>Appends zeros to an array and turns some elements into ones: as many as asked from five on, else somewhat more.</summary>
+public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
+{
+    private const int ExactFrom = 5;
+
+    public Var<int> nessesaryCount = 0, CountInCycle = 0;
+    public ArrayVar<int> NessesaryArray = new();
+
+    protected override void Work()
+    {
+        var ones = nessesaryCount.Value >= ExactFrom ? nessesaryCount.Value : Rng.Range(nessesaryCount.Value + 1, ExactFrom);
+        var items = NessesaryArray.Items;
+        items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
+        var free = Enumerable.Range(0, items.Count).Where(i => items[i] != 1).ToList();
+        Rng.Shuffle(free);
+        foreach (var index in free.Take(ones)) items[index] = 1;
+    }
+}

@@ -1,0 +1,95 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Sets the radius of a sphere collider.</summary>
+public sealed class WJ_SetSphereSize : InstantAction
+{
+    public OwnerVar go = new();
+    public Var<float> radius = 0f;
+
+    protected override void Work() => go.Get<SphereCollider>()?.Radius = radius.Value;
+}
+
+/// <summary>Sets the size of a 3D box collider.</summary>
+public sealed class QV_SetBoxColliderSize : InstantAction
+{
+    public OwnerVar obj = new();
+    public Var<float> X = 0f, Y = 0f, Z = 0f;
+
+    protected override void Work() => obj.Get<BoxCollider>()?.Size = new(X.Value, Y.Value, Z.Value);
+}
+
+/// <summary>Moves the center of a named object's capsule collider; parts left out stay.</summary>
+public sealed class ZX_SetCapsuleColliderProperties : InstantAction
+{
+    public OwnerVar CapsuleColliderSceneObject = new();
+    public Var<float> CenterX = new(), CenterY = new(), CenterZ = new();
+
+    protected override void Work()
+    {
+        if (CapsuleColliderSceneObject.Other?.Value?.GetComponent<CapsuleCollider>() is not { Center: var center } capsule) return;
+        capsule.Center = new(CenterX.Or(center.x), CenterY.Or(center.y), CenterZ.Or(center.z));
+    }
+}
+
+/// <summary>Sets whether effectors use a 2D polygon collider.</summary>
+public sealed class ZJ_SetUseFrictionPC2D : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<bool> flag = false;
+
+    protected override void Work() => sceneObject.Get<PolygonCollider2D>()?.UsedByEffector = flag.Value;
+}
+
+/// <summary>Changes nothing and does not finish; graphs may still name it.</summary>
+public sealed class ZJ_SwitshFisMat2D : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<bool> flag = false;
+}
+
+/// <summary>Puts a flat mesh collider, whose hits carry texture coordinates, over the face of a 3D box collider.</summary>
+internal static class FlatColliders
+{
+    private const float Depth = 0.01f;
+
+    public static void AddOver(BoxCollider box, string meshName)
+    {
+        Vector3 min = box.Center - box.Size / 2, max = box.Center + box.Size / 2;
+        var mesh = new Mesh(meshName)
+        {
+            Vertices = [new(min.x, min.y, Depth), new(max.x, min.y, Depth), new(max.x, max.y, Depth), new(min.x, max.y, Depth)],
+            Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 2, 1, 0, 3, 2],
+        };
+        mesh.RecalculateNormals();
+        box.SceneObject.AddComponent<MeshCollider>().Mesh = mesh;
+    }
+}
+
+/// <summary>Replaces a 3D box collider by a flat mesh collider.</summary>
+public sealed class WJ_CreateMeshColliderFromBoxCollider : InstantAction
+{
+    public OwnerVar obj = new();
+
+    protected override void Work()
+    {
+        if (obj.Get<BoxCollider>() is not { } box) return;
+        FlatColliders.AddOver(box, "New_Mesh_For_Collider");
+        EngineObject.Destroy(box);
+    }
+}
+
+/// <summary>Adds a flat mesh collider over a 3D box collider and switches the box off.</summary>
+public sealed class CreateMeshColliderFromBox : InstantAction
+{
+    public OwnerVar own = new();
+
+    protected override void Work()
+    {
+        if (own.Get<BoxCollider>() is not { } box) return;
+        FlatColliders.AddOver(box, "Scripted_New_Mesh");
+        box.Enabled = false;
+    }
+}

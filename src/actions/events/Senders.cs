@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Sends an event at once or after a delay, and finishes when it has gone out. Leaving the state does not recall it.</summary>
+public abstract class SendAction : MachineAction
+{
+    private const float ShortestDelay = 0.001f;
+
+    public string? sendEvent;
+    public Var<float> delay = 0f;
+
+    /// <summary>Keeps the action active; the event is still sent only once.</summary>
+    public bool everyFrame;
+
+    private DelayedEvent? last;
+
+    protected abstract IEnumerable<EventTarget> Targets { get; }
+    protected virtual bool StaysAfterSendingNow => false;
+
+    public override void Enter()
+    {
+        last = null;
+        if (delay.Value < ShortestDelay) SendNow();
+        else
+            foreach (var target in Targets) last = SendLater(target, sendEvent, delay.Value);
+        if (last == null && !StaysAfterSendingNow) Finish();
+    }
+
+    public override void Update()
+    {
+        if (!everyFrame && last is { WasSent: true }) Finish();
+    }
+
+    protected virtual void SendNow()
+    {
+        foreach (var target in Targets) Send(target, sendEvent);
+    }
+}
+
+/// <summary>Sends an event to the own machine, another object's or all, at once or after a delay.</summary>
+public sealed class SendEvent : SendAction
+{
+    public EventTarget eventTarget = new();
+
+    protected override IEnumerable<EventTarget> Targets => [eventTarget];
+    protected override bool StaysAfterSendingNow => everyFrame;
+}
+
+/// <summary>Sends an event to several targets, at once or after a delay.</summary>
+[AlsoNamed("SendEventToManyGOs")]
+public sealed class WJ_SendEventToManyGOs : SendAction
+{
+    public List<EventTarget> eventTarget = [];
+
+    protected override IEnumerable<EventTarget> Targets => eventTarget;
+}
+
+/// <summary>Sends an event to a target and, when there is no delay, also to that object's parent or to one of its children.</summary>
+[AlsoNamed("CustomSendEvent")]
+public sealed class WJ_CustomSendEvent : SendAction
+{
+    public EventTarget eventTarget = new();
+    public Var<bool> SendToParent = false;
+    public Var<int> SendToChildNum = -1;
+
+    /// <summary>A child's name or a path.</summary>
+    public Var<string> SendToChildName = "";
+
+    protected override IEnumerable<EventTarget> Targets => [eventTarget];
+
+    protected override void SendNow()
+    {
+        StateMachine.Send(ExtraReceiver(eventTarget.Object.Value), sendEvent);
+        base.SendNow();
+    }
+
+    private SceneObject? ExtraReceiver(SceneObject? target)
+    {
+        switch (SendToParent.Value, SendToChildNum.Or(-1) >= 0, !string.IsNullOrEmpty(SendToChildName.Value))
+        {
+            case (false, false, false): return null;
+            case (true, false, false): return target?.Transform.Parent?.SceneObject;
+            case (false, true, false): return Children.At(target, SendToChildNum.Value);
+            case (false, false, true): return target?.Transform.Find(SendToChildName.Value)?.SceneObject;
+        }
+        Log.Warning("Chose SendToParent or SendToChildNum or SendToChildName");
+        return null;
+    }
+}
+
+/// <summary>Sends an event to the first machine of each object in an array.</summary>
+public sealed class QX_SendEventToGoInArray : InstantAction
+{
+    public ArrayVar<SceneObject?> arrays = new();
+    public string? fsmEvent;
+
+    protected override void Work()
+    {
+        // A receiver may change the array.
+        foreach (var target in arrays.Items.ToArray()) StateMachine.Send(target, fsmEvent);
+    }
+}

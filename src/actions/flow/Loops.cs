@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stands at a round's end: counts the index up and sends <see cref="loop"/>, after round <see cref="To"/> the exit.</summary>
+public class WJ_FOR : BranchAction
+{
+    /// <summary>Only <see cref="JD4_WJ_FOR"/> reads it.</summary>
+    public Var<int> From = 0;
+    public Var<int> To = 0, Index = 0;
+    public Var<bool> ResetIndexOnExit = false;
+    public string? loop, exit;
+
+    /// <summary>The last visit chose another round.</summary>
+    protected bool Running { get; private set; }
+
+    public override string? Check() => SendsNothing(loop, exit);
+
+    protected override string? Choose()
+    {
+        Running = Index.Value < To.Value - 1;
+        if (Running) Index.Value++;
+        else if (ResetIndexOnExit.Value) Index.Value = 0;
+        return Running ? loop : exit;
+    }
+}
+
+/// <summary>As <see cref="WJ_FOR"/>, but each run of the loop first sets the index to <c>From</c>.</summary>
+public sealed class JD4_WJ_FOR : WJ_FOR
+{
+    protected override string? Choose()
+    {
+        if (!Running) Index.Value = From.Value;
+        return base.Choose();
+    }
+}

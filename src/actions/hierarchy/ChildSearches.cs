@@ -1,0 +1,148 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores the first descendant that matches, depth first, or no object.</summary>
+public abstract class ChildSearch : VariableRepeatAction
+{
+    public OwnerVar sceneObject = new();
+
+    /// <summary>Empty takes any name.</summary>
+    public Var<string> childName = "";
+
+    /// <summary>Empty takes any tag.</summary>
+    public Var<string> withTag = "Untagged";
+    public Var<SceneObject?>? storeResult = new();
+
+    protected bool HasName => !string.IsNullOrEmpty(childName.Value);
+    protected bool HasTag => !string.IsNullOrEmpty(withTag.Value);
+
+    public override string? Check() =>
+        HasName || HasTag || childName.Name + withTag.Name != "" ? null : "Specify Child Name, Tag, or both.";
+
+    protected override void Work()
+    {
+        if (storeResult == null) CannotStore();
+        else storeResult.Value = sceneObject.Value is { } root ? Below(root.Transform) : null;
+    }
+
+    protected virtual bool Matches(SceneObject child) => (HasName ? child.Name == childName.Value : HasTag) && TagFits(child);
+    protected virtual bool LooksAt(SceneObject child) => true;
+
+    /// <summary>Code has built the action without a place for the result.</summary>
+    protected virtual void CannotStore() { }
+
+    protected bool TagFits(SceneObject child) => !HasTag || child.Tag == withTag.Value;
+
+    private SceneObject? Below(Transform parent)
+    {
+        for (var i = 0; i < parent.ChildCount; i++)
+        {
+            var child = parent.GetChild(i).SceneObject;
+            if (LooksAt(child) && (Matches(child) ? child : Below(child.Transform)) is { } found) return found;
+        }
+        return null;
+    }
+}
+
+/// <summary>Finds a descendant by name and tag, hidden ones too; tagged objects need their tag, or <c>withTag: ""</c>.</summary>
+[AlsoNamed("JD2_WJ_GetChild")]
+public sealed class WJ_GetChild : ChildSearch;
+
+/// <summary>As <see cref="WJ_GetChild"/>; <see cref="noChild"/> tells of a failure, not of a search that finds nothing.</summary>
+public sealed class JD1_WJ_GetChild : ChildSearch
+{
+    public string? noChild;
+
+    protected override void CannotStore() => Send(noChild);
+}
+
+/// <summary>As <see cref="WJ_GetChild"/>; a failure is logged.</summary>
+public sealed class JD3_WJ_GetChild : ChildSearch
+{
+    protected override void CannotStore() => EngineConsole.Error(
+        $"No child with index {childName} in object {sceneObject} state {Machine?.ActiveState} FSM go {Owner?.Name}");
+}
+
+/// <summary>Finds a visible descendant by name and tag.</summary>
+public class WJ_GetActiveChild : ChildSearch
+{
+    protected override bool LooksAt(SceneObject child) => child.ActiveInHierarchy;
+}
+
+/// <summary>Finds a visible descendant by name and tag, or the first visible one of the tag whatever its name.</summary>
+public sealed class GetActiveChild : WJ_GetActiveChild
+{
+    public Var<bool> GetFirstActiveGO = false;
+
+    public override string? Check() => null;
+
+    protected override bool Matches(SceneObject child) => GetFirstActiveGO.Value ? TagFits(child) : base.Matches(child);
+}
+
+/// <summary>Finds the descendant of a name and tag that is turned by a given angle.</summary>
+public sealed class WJ_GetChildRotation : ChildSearch
+{
+    /// <summary>Angles read back from a rotation are off in their last digits.</summary>
+    private const float AngleEpsilon = 0.001f;
+
+    public Var<float> GORotation = 0f;
+
+    protected override bool Matches(SceneObject child) => base.Matches(child)
+        && (!HasName || !HasTag || MathF.Abs(Mathf.DeltaAngle(child.Transform.EulerAngles.z, GORotation.Value)) < AngleEpsilon);
+}
+
+/// <summary>Finds a descendant by name and world scale; with a tag given it must also have a "SHADOW" as first grandchild.</summary>
+public sealed class ShopGetChild : ChildSearch
+{
+    /// <summary>0 compares the tag instead.</summary>
+    public Var<float> Scale = 0f;
+
+    public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;
+
+    protected override bool Matches(SceneObject child)
+    {
+        if (!HasName || child.Name != childName.Value) return false;
+        if (Scale.Value == 0) return HasTag && TagFits(child);
+        return Mathf.Approximately(child.Transform.WorldScale.x, Scale.Value)
+            && (!HasTag || Children.At(Children.At(child, 0), 0)?.Name == "SHADOW");
+    }
+}
+
+/// <summary>Finds an object by name alone: the given one itself or a descendant, hidden ones too.</summary>
+public sealed class QY_FIND_IN_CHILD : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> childName = "";
+    public Var<SceneObject?> storeResult = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is { } root) storeResult.Value = root.FindChild(childName.Value);
+        else Log.Warning("there is no object to search in");
+    }
+}
+
+/// <summary>Stores the child that is nearest to an object in x and y, or no object when all are too far away.</summary>
+public sealed class WJ_GetNearestChild : VariableRepeatAction
+{
+    public OwnerVar fromObj = new();
+    public Var<SceneObject?> parent = new(), storeSceneObject = new();
+    public Var<float> maxNeedDistance = 0f;
+
+    protected override void Work() =>
+        storeSceneObject.Value = fromObj.Value is { } from && parent.Value is { } holder ? Nearest(from.Transform, holder.Transform) : null;
+
+    private SceneObject? Nearest(Transform from, Transform holder)
+    {
+        SceneObject? nearest = null;
+        var least = float.PositiveInfinity;
+        for (var i = 0; i < holder.ChildCount; i++)
+        {
+            var distance = Vector2.Distance(from.Position, holder.GetChild(i).Position);
+            if (distance <= maxNeedDistance.Value && distance < least) (nearest, least) = (holder.GetChild(i).SceneObject, distance);
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,136 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Children by number; a missing object has none.</summary>
+internal static class Children
+{
+    public static int Count(SceneObject? parent) => parent?.Transform.ChildCount ?? 0;
+
+    public static SceneObject? At(SceneObject? parent, int index) =>
+        index >= 0 && index < Count(parent) ? parent!.Transform.GetChild(index).SceneObject : null;
+
+    /// <summary>An index past the last child begins again at the first.</summary>
+    public static SceneObject? Wrapped(SceneObject? parent, int index) => Count(parent) == 0 ? null : At(parent, index % Count(parent));
+
+    /// <summary>A copy of the list, so the children may be moved during the walk.</summary>
+    public static SceneObject[] Of(SceneObject? parent) => [.. parent?.Transform.Children.Select(child => child.SceneObject) ?? []];
+}
+
+/// <summary>Stores the child of an index, wrapping around; sends an event when there are no children.</summary>
+public sealed class WJ_GetChildNum : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> childIndex = 0;
+    public string? NoChildren;
+    public Var<SceneObject?> store = new();
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> WaitAnyFrames = false;
+
+    protected override void Work()
+    {
+        var parent = sceneObject.Value;
+        if (parent != null && Children.Count(parent) == 0)
+        {
+            store.Value = null;
+            Send(NoChildren);
+        }
+        else if (Children.Wrapped(parent, childIndex.Value) is { } child) store.Value = child;
+        else Log.Info("getchildnum exception : " + (parent == null ? "there is no object" : $"there is no child {childIndex}"));
+    }
+}
+
+/// <summary>Stores the child of an index, wrapping around, once or every frame.</summary>
+public sealed class GetChildNumEvFrame : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> childIndex = 0;
+    public Var<SceneObject?> store = new();
+
+    protected override void Work() => store.Value = Children.Wrapped(sceneObject.Value, childIndex.Value);
+}
+
+/// <summary>Walks down by one child index a level, wrapping around, and stores the object reached.</summary>
+[AlsoNamed("JD1_GetChildNumNum", "JD2_GetChildNumNum", "JD3_GetChildNumNum")]
+public sealed class WJ_GetChildNumNum : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public List<Var<int>> childIndexes = [];
+    public Var<SceneObject?> store = new();
+
+    protected override void Work()
+    {
+        var reached = sceneObject.Value;
+        if (Children.Count(reached) == 0) return;
+        foreach (var index in childIndexes) reached = Children.Wrapped(reached, index.Value);
+        store.Value = reached;
+    }
+}
+
+/// <summary>Stores the last child and its index; without children the index is -1 and the object variable stays.</summary>
+[AlsoNamed("GetLastChild", "ZJ_GetLastChild")]
+public sealed class WJ_GetLastChild : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> lastChildIndex = 0;
+    public Var<SceneObject?> store = new();
+
+    protected override void Work()
+    {
+        var last = Children.Count(sceneObject.Value) - 1;
+        lastChildIndex.Value = last;
+        if (last >= 0) store.Value = Children.At(sceneObject.Value, last);
+    }
+}
+
+/// <summary>Stores the number of children.</summary>
+public sealed class QV_GetChildCount : VariableRepeatAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> storeResult = new();
+
+    protected override void Work() => storeResult.Value = Children.Count(sceneObject.Value);
+}
+
+/// <summary>Sends an event by how the number of children compares with a number.</summary>
+public abstract class ChildCountBranch : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public string? equal, lessThan, greaterThan;
+
+    protected abstract int Wanted { get; }
+
+    public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
+
+    protected override void Work() =>
+        Send(Children.Count(sceneObject.Value).CompareTo(Wanted) switch { 0 => equal, < 0 => lessThan, _ => greaterThan });
+}
+
+/// <summary>Branches on the number of children, compared with <see cref="childCount"/>.</summary>
+public sealed class ZJ_CompareChildCount : ChildCountBranch
+{
+    public Var<int> childCount = 0;
+
+    protected override int Wanted => childCount.Value;
+}
+
+/// <summary>Branches on the number of children, compared with <see cref="integer2"/>.</summary>
+public sealed class ZJ_CompareChildCountInt : ChildCountBranch
+{
+    public Var<int> integer2 = 0;
+
+    protected override int Wanted => integer2.Value;
+}
+
+/// <summary>Raises a variable to the local x of the rightmost child and adds a gap of 250.</summary>
+public sealed class ZJ_GetMoostRightChildPosX : InstantAction
+{
+    private const float Gap = 250;
+
+    public OwnerVar sceneObject = new();
+    public Var<float> mooustRightX = new();
+
+    protected override void Work() => mooustRightX.Value =
+        Children.Of(sceneObject.Value).Select(child => child.Transform.LocalPosition.x).Append(mooustRightX.Value).Max() + Gap;
+}

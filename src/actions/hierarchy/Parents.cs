@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores the ancestor so many levels up, or no object when the tree is not that deep.</summary>
+[AlsoNamed("WJ_GetParentNumNum")]
+public sealed class GetParentNumNum : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> parentLevel = 1;
+    public Var<SceneObject?> storeResult = new();
+
+    protected override void Work()
+    {
+        var reached = sceneObject.Value?.Transform.Parent;
+        for (var level = 1; level < parentLevel.Value && reached != null; level++) reached = reached.Parent;
+        storeResult.Value = reached?.SceneObject;
+    }
+}
+
+/// <summary>Moves an object below another, or to the scene root with <c>parent: none</c>, keeping its place unless reset.</summary>
+public sealed class WJ_SetParent : InstantAction
+{
+    public OwnerVar sceneObject = new(), parent = new();
+    public Var<bool> resetLocalPosition = false, resetLocalRotation = false, resetLocalScale = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } moved) return;
+        moved.SetParent(parent.Value?.Transform);
+        if (resetLocalPosition.Value) moved.LocalPosition = Vector3.Zero;
+        if (resetLocalRotation.Value) moved.LocalRotation = Quaternion.Identity;
+        if (resetLocalScale.Value) moved.LocalScale = Vector3.One;
+    }
+}
+
+/// <summary>Moves all children of one object to one local position below another, which may take over the name.</summary>
+public sealed class XJ_COSMOPORT_REPARENTALLCHILDREN : InstantAction
+{
+    public Var<SceneObject?> ChildrenOwner = new(), TargetOwner = new();
+    public Var<Vector3> localPosition = new();
+    public Var<bool> changeOwnerName = false;
+
+    /// <summary>Has no effect.</summary>
+    public Var<bool> resetLocalPosition = false;
+
+    protected override void Work()
+    {
+        if (ChildrenOwner.Value is not { } source || TargetOwner.Value is not { } target) return;
+        foreach (var child in source.Transform.Children)
+        {
+            child.SetParent(target.Transform);
+            child.LocalPosition = localPosition.Value;
+        }
+        if (changeOwnerName.Value) target.Name = source.Name;
+    }
+}
+
+/// <summary>Sorts an object by the number, 0 to 10, that its name begins with: renamed "R…" if right, "N…" if wrong.</summary>
+public sealed class AddBoolToRightObj : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> CorrectNum = 0;
+    public Var<SceneObject?> CorrectGObjParent = new(), InCorrectGObjParent = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        var right = NumberIn(target.Name) == CorrectNum.Value;
+        target.Name = (right ? "R" : "N") + target.Name;
+        if ((right ? CorrectGObjParent : InCorrectGObjParent).Value is { } parent) target.Transform.SetParent(parent.Transform);
+    }
+
+    private static int? NumberIn(string name) => name switch
+    {
+        [>= '0' and <= '9', '0', ..] => 10,
+        [>= '0' and <= '9' and var digit, ..] => digit - '0',
+        _ => null,
+    };
+}

@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Sets or reads the anchored position of an interface element; parts left out stay.</summary>
+public sealed class QV_SetAnchoredPosition : VariableRepeatAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> vector = new();
+    public Var<float> x = new(), y = new(), z = new();
+    public GetSetMode mode = GetSetMode.Set;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not Rectangle element) return;
+        Vector3 at = element.AnchoredPosition;
+        if (mode == GetSetMode.Get) (vector.Value, x.Value, y.Value) = (at, at.x, at.y);
+        else element.AnchoredPosition = new(x.Or(vector.Or(at).x), y.Or(vector.Or(at).y));
+    }
+}
+
+/// <summary>Sets the sorting order of a canvas.</summary>
+public sealed class QV_UI_SetOrderLayer : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> OrderInLayer = 0;
+
+    protected override void Work() => sceneObject.Get<Canvas>()?.SortingOrder = OrderInLayer.Value;
+}
+
+/// <summary>Lets an interface picture catch the pointer, or not.</summary>
+public sealed class ImageRaycastTarget : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<bool> trigger = false;
+
+    protected override void Work() => sceneObject.Get<Image>()?.CatchesPointer = trigger.Value;
+}
+
+/// <summary>Lets the buttons of a tree take their present scale as the one to return to after a touch.</summary>
+public sealed class ZX_RefreshChildButtonWidgetsScale : InstantAction
+{
+    public OwnerVar SceneObject = new();
+
+    protected override void Work()
+    {
+        foreach (var button in SceneObject.Value?.GetComponentsInChildren<ButtonWidget>() ?? []) button.RefreshWidgetScale();
+    }
+}
+
+/// <summary>Lets the canvas on the machine's own object draw through a given camera.</summary>
+public sealed class ZX_SetCanvasCamera : InstantAction
+{
+    public OwnerVar Camera = new();
+    public Var<float> CameraDistance = new();
+
+    protected override void Work()
+    {
+        if (Camera.Get<Camera>() is not { } camera || Owner.GetComponent<Canvas>() is not { } canvas) return;
+        (canvas.Camera, canvas.Distance) = (camera, CameraDistance.Or(canvas.Distance));
+    }
+}

@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Shakes an object around its parent's origin. Does not finish.</summary>
+public sealed class XJ_CON_ShakeObject : MachineAction
+{
+    public OwnerVar GO = new();
+    public Var<float> ShakeRadius = 0f;
+
+    public override void Update() => GO.Value?.Transform.LocalPosition = Rng.InsideCircle(ShakeRadius.Value);
+}
+
+/// <summary>Scrolls an object's texture by one step in y.</summary>
+public class JD2_Tile : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> speed = 0f;
+
+    public override void Enter()
+    {
+        Scroll();
+        Finish();
+    }
+
+    protected void Scroll() => sceneObject.Get<Renderer>()?.Material?.MainTextureOffset -= new Vector2(0, speed.Value);
+}
+
+/// <summary>Scrolls a rolling pin's texture by one step and sounds "KATAET" while the pin moves. Does not finish.</summary>
+public sealed class JD1_Tile : JD2_Tile
+{
+    private const int StillVisitsUntilSilence = 40;
+    private const float RollingVolume = 0.5f;
+
+    /// <summary>Where the pin was, and at how many visits it stood still.</summary>
+    public Var<float> Ypos = 0f;
+    public Var<int> Index = 0;
+    public Var<bool> OffSound = false;
+
+    private AudioSource? sound;
+
+    public override void Enter()
+    {
+        Scroll();
+        if (OffSound.Value || sceneObject.Value?.Transform.Position.y is not { } y) return;
+        if (!sound) sound = Search.Find("KATAET")?.GetComponent<AudioSource>();
+        if (Ypos.Value != y)
+        {
+            Ypos.Value = y;
+            if (sound) (sound.Enabled, sound.Volume) = (true, RollingVolume);
+        }
+        else if (++Index.Value >= StillVisitsUntilSilence) sound?.Enabled = false;
+    }
+}

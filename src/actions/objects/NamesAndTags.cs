@@ -1,0 +1,99 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores an object's name, or an empty text without one.</summary>
+public sealed class WJ_GetName : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> storeName = new();
+
+    protected override void Work() => storeName.Value = sceneObject.Value?.Name ?? "";
+}
+
+/// <summary>Stores an object's tag.</summary>
+[AlsoNamed("QZ_GetTag")]
+public sealed class WJ_GetTag : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> storeResult = new();
+
+    protected override void Work() => storeResult.Value = sceneObject.Value?.Tag ?? storeResult.Value;
+}
+
+/// <summary>Stores the grammatical gender of a food's name: "HE", "SHE" or "IT"; "HE" in languages without genders.</summary>
+public sealed class WJ_SpecificTagAnalyzer : InstantAction
+{
+    public OwnerVar goWithSex = new();
+    public Var<string> storeTag = new();
+
+    protected override void Work()
+    {
+        var table = JD1_LanguageData.Instance.GetFoodSex(AppState.instance.currentLangStr.ToLowerInvariant());
+        storeTag.Value = table != null && goWithSex.Get<JD1_SexTagger>() is { } food
+            ? table.GetValueOrDefault(food.thisGameElement).ToString()
+            : "HE";
+    }
+}
+
+/// <summary>Branches on whether two objects have the same name.</summary>
+[AlsoNamed("QZ_SceneObjectCompareName")]
+public sealed class WJ_SceneObjectCompareName : RepeatableAction
+{
+    public OwnerVar object1 = new(), object2 = new();
+    public string? ifFalse, ifTrue;
+    public Var<bool> storeResult = new();
+
+    private SceneObject? first, second;
+
+    public override void Enter()
+    {
+        (first, second) = (object1.Value, object2.Value);
+        base.Enter();
+    }
+
+    protected override void Work()
+    {
+        var same = first && second && first!.Name == second!.Name;
+        storeResult.Value = same;
+        Send(same ? ifTrue : ifFalse);
+    }
+}
+
+/// <summary>Branches on whether an object is named like another object or, without one, like a text.</summary>
+public sealed class ZJ_SceneObjectCompareName : InstantAction
+{
+    public OwnerVar object1 = new();
+    public Var<SceneObject?> object2 = new();
+    public Var<string> strCompare = "";
+    public string? ifFalse, ifTrue;
+    public Var<bool> storeResult = new();
+
+    /// <summary>Has no effect.</summary>
+    public bool everyFrame;
+
+    protected override void Work()
+    {
+        if (object2.Value == null && string.IsNullOrEmpty(strCompare.Value)) return;
+        var same = object1.Value?.Name == (object2.Value?.Name ?? strCompare.Value);
+        storeResult.Value = same;
+        Send(same ? ifTrue : ifFalse);
+    }
+}
+
+/// <summary>Numbers a slot and its first child through three groups of three: "P8" with "8_PERS". Does not finish.</summary>
+public sealed class Ebbot_Halloween_NameForScenario : MachineAction
+{
+    private const int SlotsInGroup = 3;
+
+    public override void Enter()
+    {
+        var parent = Owner.Transform.Parent;
+        if (parent?.Name is not [_, _, >= '0' and <= '9' and var slot, ..] || Children.At(Owner, 0) is not { } figure) return;
+        if (parent.Parent?.Parent?.Name.ElementAtOrDefault(8) is not (>= '1' and <= '3' and var group)) return;
+        var number = slot - '0' + (group - '1') * SlotsInGroup;
+        (Owner.Name, figure.Name) = ($"P{number}", $"{number}_PERS");
+    }
+}

@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Puts listed objects, or their whole trees, on a layer.</summary>
+public sealed class WJ_SetLayer : VariableRepeatAction
+{
+    public List<OwnerVar> sceneObject = [];
+    public int layer;
+    public Var<bool> isRecursive = false;
+
+    protected override void Work()
+    {
+        foreach (var entry in sceneObject)
+            if (entry.Value is { } target) target.SetLayer(layer, isRecursive.Value);
+            else EngineConsole.Warning("WJ_SetLayer has error engineGo is null");
+    }
+}
+
+/// <summary>Puts one object, or its whole tree, on a layer.</summary>
+public sealed class XJ_COSMOPORT_SetLayer : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public int layer;
+    public bool setLayerToChildren;
+
+    protected override void Work() => sceneObject.Value.SetLayer(layer, setLayerToChildren);
+}
+
+/// <summary>Sends an event to all machines when an object is on the layer of a name.</summary>
+public sealed class ZX_CompareObjectLayer : InstantAction
+{
+    public OwnerVar SceneObject = new();
+    public Var<string> LayerName = new();
+    public string? LayerMatchEvent;
+
+    protected override void Work()
+    {
+        if (SceneObject.Value?.Layer == Layers.ByName(LayerName.Value)) StateMachine.Broadcast(LayerMatchEvent);
+    }
+}

@@ -1,0 +1,66 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Puts an object, by default the machine's own, into a variable.</summary>
+[AlsoNamed("ZJ_SetSceneObject")]
+public sealed class QY_Set_Game_Object : RepeatableAction
+{
+    public Var<SceneObject?> variable = new();
+    public OwnerVar sceneObject = new();
+
+    protected override void Work() => variable.Value = sceneObject.Value;
+}
+
+/// <summary>Copies several object variables; stays active to repeat those marked for every frame.</summary>
+public sealed class QX_SetSceneObjects : MachineAction
+{
+    public List<SetOneSceneObject> setSceneObjects = [new()];
+
+    public override void Enter()
+    {
+        if (setSceneObjects.Count == 0) EngineConsole.Log("Проверь экшен");
+        foreach (var entry in setSceneObjects) entry.Copy();
+        if (!setSceneObjects.Exists(entry => entry.everyFrame)) Finish();
+    }
+
+    public override void Update()
+    {
+        foreach (var entry in setSceneObjects)
+            if (entry.everyFrame) entry.Copy();
+    }
+}
+
+public sealed class SetOneSceneObject
+{
+    public Var<SceneObject?> variable = new(), sceneObject = new();
+    public bool everyFrame;
+
+    public void Copy() => variable.Value = sceneObject.Value;
+}
+
+/// <summary>Branches on whether a variable holds no object; a destroyed one counts as none.</summary>
+public sealed class WJ_ObjectIsNull : RepeatableAction
+{
+    public Variable Object = Variable.Nothing;
+    public string? isNull, isNotNull;
+    public Var<bool> storeResult = new();
+
+    protected override void Work()
+    {
+        var missing = Object.Boxed == null;
+        storeResult.Value = missing;
+        Send(missing ? isNull : isNotNull);
+    }
+}
+
+/// <summary>Finishes in the frame after entering, whatever the variable holds.</summary>
+public sealed class QV_CheckNullGO : MachineAction
+{
+    public Var<SceneObject?>? go = new();
+
+    public override void Update()
+    {
+        if (go != null) Finish();
+    }
+}

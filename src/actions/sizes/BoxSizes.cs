@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores the authored size of a collider, by default times the object's local scale.</summary>
+public abstract class ColliderSizeReader : InstantAction
+{
+    public OwnerVar obj = new();
+    public Var<bool> considerScale = true;
+    public Var<Vector3> storeSize = new();
+    public Var<float> storeXSize = new(), storeYSize = new(), storeZSize = new();
+
+    protected sealed override void Work()
+    {
+        if (obj.Value is not { } target || SizeOf(target) is not { } size) return;
+        if (considerScale.Value) size = Vector3.Scale(size, target.Transform.LocalScale);
+        (storeSize.Value, storeXSize.Value, storeYSize.Value, storeZSize.Value) = (size, size.x, size.y, size.z);
+    }
+
+    protected abstract Vector3? SizeOf(SceneObject target);
+}
+
+/// <summary>Stores the size of an object's own 3D box collider.</summary>
+public sealed class QZ_GetBoxColliderSize : ColliderSizeReader
+{
+    protected override Vector3? SizeOf(SceneObject target) => target.GetComponent<BoxCollider>()?.Size;
+}
+
+/// <summary>Stores the size of the first 3D box collider in an object's tree, or of the one it found last time.</summary>
+public sealed class WJ_GetBoxColliderSize : ColliderSizeReader
+{
+    private BoxCollider? box;
+
+    protected override Vector3? SizeOf(SceneObject target)
+    {
+        box = target.GetComponent<BoxCollider>() ?? target.GetComponentInChildren<BoxCollider>() ?? box;
+        return box ? box.Size : null;
+    }
+}
+
+/// <summary>Stores the size of an object's own 2D box collider.</summary>
+[AlsoNamed("GetBoxCollider2DSize", "JD3_WJ_GetBoxCollider2DSize")]
+public class WJ_GetBoxCollider2DSize : ColliderSizeReader
+{
+    protected override Vector3? SizeOf(SceneObject target) => target.GetComponent<BoxCollider2D>() is { } box ? (Vector3)box.Size : null;
+}
+
+/// <summary>Stores the extent of a 2D polygon collider, its origin included, or else the size of a 2D box collider.</summary>
+public sealed class JD2_WJ_GetBoxCollider2DSize : WJ_GetBoxCollider2DSize
+{
+    protected override Vector3? SizeOf(SceneObject target)
+    {
+        if (target.GetComponent<PolygonCollider2D>() is not { } polygon) return base.SizeOf(target);
+        var extent = new Bounds();
+        foreach (var point in polygon.Points) extent.Encapsulate(point);
+        return extent.Size;
+    }
+}

@@ -1,0 +1,52 @@
+using Kelvo.Engine;
+using System.Globalization;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Reads a number from a text, with a point or a comma; any other text changes nothing.</summary>
+[AlsoNamed("ConvertStringToFloat")]
+public sealed class WJ_ConvertStringToFloat : RepeatableAction
+{
+    private static readonly NumberFormatInfo WithComma = new() { NumberDecimalSeparator = "," };
+
+    public Var<string> stringVariable = new();
+    public Var<float> floatVariable = new();
+
+    protected override void Work()
+    {
+        if (float.TryParse(stringVariable.Value, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            || float.TryParse(stringVariable.Value, NumberStyles.Float, WithComma, out number)) floatVariable.Value = number;
+    }
+}
+
+/// <summary>Stores the statistics label of a time span, such as "5&lt;x&lt;10".</summary>
+public sealed class Clasterize : InstantAction
+{
+    public Var<float> startTime = 0f, endTime = 0f;
+    public Var<string> clasterTime = new();
+
+    protected override void Work() => clasterTime.Value = (endTime.Value - startTime.Value) switch
+    {
+        < 5 => "x<5",
+        < 10 => "5<x<10",
+        < 20 => "10<x<20",
+        < 30 => "20<x<30",
+        < 45 => "30<x<45",
+        < 60 => "45<x<60",
+        < 80 => "60<x<80",
+        < 100 => "80<x<100",
+        // The label is wrong about its bound, but collected statistics know it by this text.
+        _ => "x>120",
+    };
+}
+
+/// <summary>Measures how long the state lasts and stores the seconds as text on leaving. Does not finish.</summary>
+public sealed class QV_Timer : MachineAction
+{
+    public Var<string> timer = new();
+
+    private double begun;
+
+    public override void Enter() => (begun, timer.Value) = (Time.Real, "");
+    public override void Exit() => timer.Value = Math.Round(Time.Real - begun, 1).ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Rounds a float variable to so many decimals; halves go to the even number.</summary>
+[AlsoNamed("FloatRound")]
+public sealed class WJ_FloatRound : RepeatableAction
+{
+    /// <summary>A float holds no more.</summary>
+    private const int MostDecimals = 10;
+
+    public Var<float> floatVariable = new(), degreeVariable = 0f;
+
+    protected override void Work()
+    {
+        var factor = MathF.Pow(10, Math.Clamp(MathF.Ceiling(degreeVariable.Value), 0, MostDecimals));
+        floatVariable.Value = MathF.Round(floatVariable.Value * factor) / factor;
+    }
+}
+
+/// <summary>Stores the remainder of a division; dividing by 0 changes nothing.</summary>
+public sealed class IntRemainder : RepeatableAction
+{
+    public Var<int> integer1 = new(), integer2 = new(), storeResult = new();
+
+    protected override void Work()
+    {
+        if (integer2.Value != 0) storeResult.Value = integer1.Value % integer2.Value;
+    }
+}
+
+/// <summary>Stores the opposite of a flag.</summary>
+public sealed class BoolFlipCustom : InstantAction
+{
+    public Var<bool> boolVariable = new(), storeResult = new();
+
+    protected override void Work() => storeResult.Value = !boolVariable.Value;
+}

@@ -1,0 +1,30 @@
+using Kelvo.Engine;
+using System.Globalization;
+using JollyDishes;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Counts the days until the next game comes out; without a usable date it removes the card two levels above.</summary>
+[AlsoNamed("JD2_WJ_DateConvertor", "JD3_WJ_DateConvertor")]
+public sealed class WJ_DateConvertor : InstantAction
+{
+    private const string DateKey = "JD2soonDate", DaysKey = "JD2/soonDays";
+    private const int DaysWithoutDate = 10;
+
+    protected override void Work()
+    {
+        var days = DaysUntil(PlayerPrefs.GetString(DateKey));
+        Globals.Set(DaysKey, days ?? DaysWithoutDate);
+        if (days != null) PlayerPrefs.SetInt(DaysKey, days.Value);
+        else EngineObject.Destroy(Owner.Transform.Parent?.Parent?.SceneObject);
+    }
+
+    private int? DaysUntil(string text)
+    {
+        if (text == "update") return 0;
+        if (DateTime.TryParseExact(text, "yyyy_M_d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date))
+            return Math.Max(0, (date - Time.LocalNow.Date).Days);
+        if (text is not ("no" or "") || !PlayerPrefs.HasKey(DateKey)) Log.Warning("The release date cannot be read: " + text);
+        return null;
+    }
+}

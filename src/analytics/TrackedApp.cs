@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>
+/// What analytics needs to know of the app. The shell supplies the real answers; these are those of an app without games.
+/// </summary>
+public class TrackedApp
+{
+    static TrackedApp() => Statics.OnReset(() => Current = new());
+
+    public static TrackedApp Current { get; set; } = new();
+
+    /// <summary>Raised after every fill of remote values into the preferences.</summary>
+    public virtual event Action? RemoteSettingsFilled { add { } remove { } }
+
+    public virtual bool RemoteSettingsAreAvailable => false;
+    public virtual string Language => "en";
+    public virtual string Country => "UN";
+    public virtual bool CrossPromoDisabled => false;
+
+    /// <summary>Scene names by game index.</summary>
+    public virtual IReadOnlyList<string> Games => [];
+    public virtual IReadOnlyList<string> Categories => [];
+
+    /// <summary>Game indexes, in stored order; they may lie outside <see cref="Games"/>.</summary>
+    public virtual IEnumerable<int> FavouriteGames => [];
+
+    /// <inheritdoc cref="FavouriteGames"/>
+    public virtual IEnumerable<int> GamesOf(string category) => [];
+}

@@ -1,0 +1,95 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using static JollyDishes.QX_AnalyticsConst;
+using static JollyDishes.QX_AnalyticsModelType;
+
+namespace JollyDishes;
+
+// As a component: stores the events when the app is paused, and sends them at the next start if it never came back.
+public sealed partial class QX_Analytics
+{
+    private static QX_Analytics? registered;
+
+    public static void SaveToFile(QX_AnalyticsModelType type)
+    {
+        var model = QX_AnalyticsFactory.ReturnModel(type)!;
+        model.SaveDictionaryToVariable();
+        QX_SaveLoadFile.Save(model.ReturnName(), model);
+    }
+
+    public static void LoadValue(QX_AnalyticsModelType type, bool sendAnal)
+    {
+        var model = QX_AnalyticsFactory.ReturnModel(type)!;
+        QX_SaveLoadFile.Load(model.ReturnName(), ref model);
+        if (sendAnal) Send(model, rebuild: false);
+    }
+
+    public static void SaveBoolValues(string key, bool value)
+    {
+        LocalPrefs.SetValue(key, value);
+        LocalPrefs.Save(noBackupFlag: true);
+    }
+
+    public static void ResetGameNumberSession()
+    {
+        ZeroCounters(game => game.GetFullName() + Session);
+        var model = new QX_AnalyticsMapSessionModel();
+        QX_SaveLoadFile.Save(model.ReturnName(), model);
+    }
+
+    public static void ChangeScene(Scene? scene, LoadMode mode)
+    {
+        if (scene?.Name == StartSceneName) new SceneObject(TimerObject).AddComponent<QX_AnalyticsStartSceneTime>();
+    }
+
+    protected override void OnWake()
+    {
+        if (registered) Destroy(SceneObject);
+        else Scenes.Keep((registered = this).SceneObject);
+    }
+
+    protected override void OnStart()
+    {
+        ResetInGameTime();
+        ResetMiniGameNumberSession();
+        SetSourceStartScene("auto");
+        ChangeScene(Scenes.Active, LoadMode.Single);
+        Scenes.Loaded += ChangeScene;
+        Resend(QuitInMiniGames, MINI_GAME, MAP_ALL_SESSION, JD3_EVENT);
+        Resend(QuitInMap, MAP_ALL_SESSION);
+        Resend(QuitInStart, MAP_ALL_SESSION, MAP_START_SCENE);
+        ResetGameNumberSession();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (ReferenceEquals(registered, this)) Scenes.Loaded -= ChangeScene;
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (Scenes.Active?.Name is not ((MapScene or StartSceneName) and var scene)) return;
+        SaveBoolValues(scene == MapScene ? QuitInMap : QuitInStart, paused);
+        if (!paused) return;
+        SaveToFile(MAP_ALL_SESSION);
+        SetSourceExitStartScene("tray");
+        SaveToFile(MAP_START_SCENE);
+    }
+
+    protected override void OnQuit()
+    {
+        Report(MAP_ALL_SESSION);
+        if (Scenes.Active?.Name != StartSceneName) return;
+        SetSourceExitStartScene("exit");
+        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.START_SCENE_TIME)!.GetTime();
+        Report(MAP_START_SCENE);
+    }
+
+    private static void Resend(string flag, params QX_AnalyticsModelType[] types)
+    {
+        var due = false;
+        if (!LocalPrefs.GetValue(flag, ref due) || !due) return;
+        foreach (var type in types) LoadValue(type, sendAnal: true);
+        SaveBoolValues(flag, false);
+    }
+}

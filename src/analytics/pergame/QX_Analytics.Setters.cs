@@ -1,0 +1,63 @@
+using static JollyDishes.QX_AnalyticsConst;
+
+namespace JollyDishes;
+
+// The facts of every game and of the start scene.
+public sealed partial class QX_Analytics
+{
+    private static readonly int[] TimeBuckets = [0, 10, 20, 30, 50, 80, 100, 150, 200];
+
+    public static void ResetInGameTime() => Facts.inGameTime = 0;
+
+    public static void SetInGameTime(double seconds)
+    {
+        Facts.inGameTime = (int)(Facts.inGameTime + Math.Truncate(seconds));
+        Inform("Время проведенное в мини-игре со старта и до выхода на старт или закрытия приложения: " + Facts.inGameTime);
+    }
+
+    /// <summary>Keeps the range that the time falls into; a negative time changes nothing.</summary>
+    public static void SetMiniGameTime(double seconds)
+    {
+        if (Array.FindLastIndex(TimeBuckets, from => seconds >= from) is >= 0 and var at)
+            Facts.miniGameTime = $"{TimeBuckets[at]}<<{(at + 1 < TimeBuckets.Length ? TimeBuckets[at + 1] : null)}";
+        Inform("Время проведенное в мини-игре: " + Facts.miniGameTime);
+    }
+
+    /// <summary>Keeps the game's short code, which is empty for a game without one.</summary>
+    public static void SetMiniGameName(string? fullName)
+    {
+        Facts.miniGameName = names.FirstOrDefault(game => game.GetFullName() == fullName)?.GetName() ?? "";
+        if (Facts.miniGameName != "") Inform(Facts.miniGameName);
+    }
+
+    /// <summary>"started" only ever follows "in_and_out".</summary>
+    public static void SetEscapeStage(string stage)
+    {
+        if (stage != "started" || Facts.escapeStage == "in_and_out") Facts.escapeStage = stage;
+    }
+
+    public static void SetAllCountMiniGame(string fullName) => Facts.allGameCount = CountUp(fullName + All);
+    public static void SetGameNumberSession(string fullName) => Facts.gameNumberSession = CountUp(fullName + Session);
+    public static void SetGameNumber() => Facts.gameNumber++;
+
+    public static void SetMiniGameNumberAllGames() =>
+        Facts.gameNumberMiniGames = $"{Facts.allGameCount}_{CountUp(Facts.miniGameName + Session + ForAll.MiniGames)}";
+
+    public static void ResetMiniGameNumberSession() => ZeroCounters(game => game.GetName() + Session + ForAll.MiniGames);
+    public static void SetEscapeSource(string text) => Facts.escapeSource = text;
+    public static void SetEscapeButtonAllGames(string text) => Facts.escapeButtonMiniGames = text;
+    public static void SetMiniGameActionJD3(string text) => Facts.miniGameActionJD3 = text;
+
+    public static void SetSourceStartScene(string text) => Facts.source = text;
+    public static void SetSourceExitStartScene(string text) => Facts.sourceExit = text;
+    public static void SetTapInteractive() => Facts.tapInteractive++;
+    public static void SetTapInfo() => Facts.tapInfo++;
+    public static void SetTapExit() => Facts.tapExit++;
+    public static void SetTimeInStartScene(double seconds) => Facts.timeStart = (int)seconds;
+
+    public static void ResetValuesStartScene()
+    {
+        Facts.timeStart = Facts.tapInteractive = Facts.tapInfo = Facts.tapExit = 0;
+        Facts.sourceExit = Facts.source = "";
+    }
+}

@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>
+/// Keeps a model in the binary format of earlier builds. Files are read as plain data: no type that they name is created.
+/// </summary>
+public static class QX_SaveLoadFile
+{
+    private const string Library = "AJDCommonScripts, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
+    private const string Parameters = "miniGamesParamAnal", Pairs = "KeyValuePairs";
+    private const string Generic = "System.Collections.Generic.", TextToObject = "`2[[System.String, mscorlib],[System.Object, mscorlib]]";
+
+    public static void Save(string name, QX_AnalyticsBaseModel model)
+    {
+        var record = new BinaryObject(model.GetType().FullName!, Library);
+        AddMembers(record, "", Map(model.miniGamesParamAnal), model.ReturnName(), model.RetrunFirstName(), model.RetrunLastName(), record);
+        AddMembers(record, nameof(QX_AnalyticsBaseModel) + "+", Map([]), "Пустое имя, надо заполнить", null, null, null);
+        try { BinaryRecords.Write(PathOf(name), record); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warning($"{name} was not saved: {e.Message}");
+        }
+    }
+
+    /// <summary>A file that is missing, unreadable or of another kind of model leaves <paramref name="model"/> as it is.</summary>
+    public static void Load(string name, ref QX_AnalyticsBaseModel model)
+    {
+        if (!File.Exists(PathOf(name)) || BinaryRecords.Read(PathOf(name)) is not BinaryObject record) return;
+        if (record.TypeName != model.GetType().FullName) return;
+        model.miniGamesParamAnal = [];
+        foreach (var pair in record.Get<BinaryObject>(Parameters)?.Get<object?[]>(Pairs)?.OfType<BinaryObject>() ?? [])
+            if (pair["key"] is string key && pair["value"] is null or string or int) model.miniGamesParamAnal[key] = pair["value"];
+    }
+
+    private static string PathOf(string name) => Path.Combine(Folders.Persistent, Path.GetFileName(name));
+
+    private static void AddMembers(BinaryObject record, string prefix, params object?[] values)
+    {
+        foreach (var (name, value) in new[] { Parameters, "fileName", "firstName", "lastName", "instance" }.Zip(values))
+            record[prefix + name] = value;
+    }
+
+    private static BinaryObject Map(Dictionary<string, object?> parameters) => new(Generic + "Dictionary" + TextToObject)
+    {
+        ["Version"] = parameters.Count,
+        ["Comparer"] = new BinaryObject(Generic + "GenericEqualityComparer`1[[System.String, mscorlib]]"),
+        ["HashSize"] = parameters.Count,
+        [Pairs] = parameters
+            .Select(object (pair) =>
+                new BinaryObject(Generic + "KeyValuePair" + TextToObject) { ["key"] = pair.Key, ["value"] = pair.Value })
+            .ToArray(),
+    };
+}

@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+using static JollyDishes.QX_AnalyticsModelType;
+
+namespace JollyDishes;
+
+public enum QX_AnalyticsSceneTimeType { MINI_GAME_SCENE_TIME = 0, START_SCENE_TIME = 1, MULT_SCENE_TIME = 2, MAP_SCENE_TIME = 3 }
+
+/// <summary>Measures the time spent in a scene, pauses left out, and stores the scene's events when the app is paused.</summary>
+public abstract class QX_AnalyticsSceneTimeModel : Script
+{
+    private static readonly Dictionary<Type, QX_AnalyticsSceneTimeModel> Registered = [];
+
+    private DateTime? startTime;
+    private double deltaTime, tempTime;
+
+    static QX_AnalyticsSceneTimeModel() => Statics.OnReset(Registered.Clear);
+
+    /// <summary>The preference that says that stored events wait to be sent.</summary>
+    protected abstract string Flag { get; }
+
+    /// <summary>Hands the time to <see cref="QX_Analytics"/>. A timer that never started measures 0.</summary>
+    public void GetTime()
+    {
+        deltaTime = (Time.LocalNow - startTime)?.TotalSeconds ?? 0;
+        Tell(deltaTime + tempTime, deltaTime);
+    }
+
+    public void LoadFromFactoryAndSave(QX_AnalyticsModelType type) => QX_Analytics.SaveToFile(type);
+
+    /// <summary>The timer in charge of this class; this one when there is no other.</summary>
+    public QX_AnalyticsSceneTimeModel GetInstance() => InCharge(GetType()) ?? (Registered[GetType()] = this);
+
+    internal static QX_AnalyticsSceneTimeModel? InCharge(Type type) =>
+        Registered.GetValueOrDefault(type) is { Alive: true } timer ? timer : null;
+
+    protected abstract void Tell(double seconds, double sinceResume);
+    protected abstract void SaveModels();
+
+    protected override void OnWake()
+    {
+        if (GetInstance() != this) Destroy(SceneObject);
+    }
+
+    protected override void OnStart() => startTime = Time.LocalNow;
+
+    protected override void OnPause(bool paused)
+    {
+        QX_Analytics.SaveBoolValues(Flag, paused);
+        if (paused)
+        {
+            GetTime();
+            SaveModels();
+        }
+        else (tempTime, startTime) = (deltaTime, Time.LocalNow);
+    }
+}
+
+public sealed class QX_AnalyticsMiniGameTime : QX_AnalyticsSceneTimeModel
+{
+    protected override string Flag => QX_AnalyticsConst.QuitInMiniGames;
+
+    protected override void Tell(double seconds, double sinceResume)
+    {
+        QX_Analytics.SetMiniGameTime(seconds);
+        QX_Analytics.SetInGameTime(sinceResume);
+    }
+
+    protected override void SaveModels()
+    {
+        LoadFromFactoryAndSave(MINI_GAME);
+        LoadFromFactoryAndSave(MAP_ALL_SESSION);
+        QX_Analytics.SetMiniGameActionJD3("exit");
+        QX_Analytics.SetMiniGameName(Scenes.Active?.Name);
+        LoadFromFactoryAndSave(JD3_EVENT);
+    }
+}
+
+public sealed class QX_AnalyticsStartSceneTime : QX_AnalyticsSceneTimeModel
+{
+    protected override string Flag => QX_AnalyticsConst.QuitInStart;
+
+    protected override void Tell(double seconds, double sinceResume) => QX_Analytics.SetTimeInStartScene(seconds);
+
+    protected override void SaveModels()
+    {
+        LoadFromFactoryAndSave(MAP_ALL_SESSION);
+        LoadFromFactoryAndSave(MAP_START_SCENE);
+    }
+}
+
+public static class QX_AnalyticsSceneTimeFactory
+{
+    /// <summary>The scene's timer, else a loose one that measures 0; null for the kinds that have no timer.</summary>
+    public static QX_AnalyticsSceneTimeModel? RetrunModel(QX_AnalyticsSceneTimeType type) => type switch
+    {
+        QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME => Timer<QX_AnalyticsMiniGameTime>(),
+        QX_AnalyticsSceneTimeType.START_SCENE_TIME => Timer<QX_AnalyticsStartSceneTime>(),
+        _ => null,
+    };
+
+    private static QX_AnalyticsSceneTimeModel Timer<T>() where T : QX_AnalyticsSceneTimeModel, new() =>
+        QX_AnalyticsSceneTimeModel.InCharge(typeof(T)) ?? new T();
+}

@@ -1,0 +1,47 @@
+using System.Text.Json;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Reads a tracker's stored text member by member; what is missing or unreadable is null.</summary>
+internal readonly struct StoredJson
+{
+    private readonly JsonElement root;
+
+    public StoredJson(string json)
+    {
+        try { root = JsonElement.Parse(json); }
+        catch (JsonException) { root = default; }
+    }
+
+    public string? Text(string name) => Member(name, JsonValueKind.String)?.GetString();
+    public ulong? Count(string name) => Member(name, JsonValueKind.Number) is { } member ? CountOf(member) : null;
+
+    public TimeSpan? Seconds(string name) =>
+        Member(name, JsonValueKind.Number)?.GetDouble() is >= 0 and < uint.MaxValue and var seconds ? TimeSpan.FromSeconds(seconds) : null;
+
+    public DateTime? Date(string name)
+    {
+        if (Member(name, JsonValueKind.Number) is not { } member || !member.TryGetInt64(out var binary)) return null;
+        try { return DateTime.FromBinary(binary); }
+        catch (ArgumentException) { return null; }
+    }
+
+    /// <summary>Empty when any of its counts is unreadable.</summary>
+    public Dictionary<string, ulong> Counts(string name)
+    {
+        Dictionary<string, ulong> counts = [];
+        if (Member(name, JsonValueKind.Object) is not { } map) return counts;
+        foreach (var entry in map.EnumerateObject())
+        {
+            if (CountOf(entry.Value) is not { } count) return [];
+            counts[entry.Name] = count;
+        }
+        return counts;
+    }
+
+    private JsonElement? Member(string name, JsonValueKind kind) =>
+        root.ValueKind == JsonValueKind.Object && root.TryGetProperty(name, out var member) && member.ValueKind == kind ? member : null;
+
+    private static ulong? CountOf(JsonElement value) =>
+        value.ValueKind == JsonValueKind.Number && value.GetDouble() is >= 0 and var number ? (ulong)number : null;
+}

@@ -1,0 +1,73 @@
+using System.Globalization;
+using System.Text.Json;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Counts how often each game is played and finished, and reports that when the game is left.</summary>
+public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(controller, "gpfav")
+{
+    // Stored texts spell the two names differently.
+    private const string PlayedMember = "TotalDicMinigamesPlayed", FinishedMember = "TotalDicMiniGamesFinished";
+
+    private readonly string eventName = EventName("gp", "fav");
+    private Dictionary<string, ulong> played = [], finished = [];
+    private ZXAnalyticsMiniGameTapArgs? lastMiniGameTapArgs;
+    private bool miniGameLaunchedFromNextButton, miniGameLaunchedFromFavourites;
+
+    public IReadOnlyDictionary<string, ulong> TotalDicMiniGamesPlayed => played;
+    public IReadOnlyDictionary<string, ulong> TotalDicMiniGamesFinished => finished;
+
+    private string GameName => Controller.SharedData!.LastPlayedMiniGameName;
+
+    public override bool IsSaved() => true;
+
+    public override string GetJSONString() =>
+        JsonSerializer.Serialize(
+            new Dictionary<string, Dictionary<string, ulong>> { [PlayedMember] = played, [FinishedMember] = finished });
+
+    public override void LoadFromJSON(string json)
+    {
+        var stored = new StoredJson(json);
+        (played, finished) = (stored.Counts(PlayedMember), stored.Counts(FinishedMember));
+    }
+
+    public override void Notify(ActionTypes action, object? argument)
+    {
+        switch (action)
+        {
+            case ActionTypes.MiniGameLoaded or ActionTypes.MiniGameRestarted: Count(played); break;
+            case ActionTypes.MiniGameCompleted: Count(finished); break;
+            case ActionTypes.MiniGamePlayNext: miniGameLaunchedFromNextButton = true; break;
+            case ActionTypes.MinigameTapped:
+                lastMiniGameTapArgs = argument as ZXAnalyticsMiniGameTapArgs;
+                miniGameLaunchedFromFavourites = lastMiniGameTapArgs?.SenderParentName == "FAVOURITES";
+                break;
+            case ActionTypes.MiniGameUnloaded:
+                Track();
+                miniGameLaunchedFromNextButton = miniGameLaunchedFromFavourites = false;
+                break;
+        }
+    }
+
+    private void Count(Dictionary<string, ulong> counts) => counts[GameName] = counts.GetValueOrDefault(GameName) + 1;
+
+    private void Track()
+    {
+        var helper = Controller.HelperData!;
+        if (lastMiniGameTapArgs is not { SenderName.Length: > 0 } tap) return;
+        if (GameName == "" || helper.GetMiniGameCategory(GameName) is not { Length: > 0 } category) return;
+        Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()
+        {
+            ["minigame"] = GameName,
+            ["category"] = category,
+            ["favorites"] = helper.GetFavouriteMinigameNames().Contains(GameName),
+            ["played"] = played.GetValueOrDefault(GameName),
+            ["finished"] = finished.GetValueOrDefault(GameName),
+            ["position"] = miniGameLaunchedFromNextButton ? "button"
+                : miniGameLaunchedFromFavourites ? "fav"
+                : tap.MinigameMapIndex.ToString(CultureInfo.InvariantCulture),
+            ["size"] = tap.SenderName[^1] is 'H' or 'L' ? 2 : 1,
+        }));
+    }
+}

@@ -1,0 +1,48 @@
+using System.Globalization;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Answers the trackers' questions about the games. The categories are those of the moment when it was made.</summary>
+public sealed class ZX_AnHelperData
+{
+    private readonly List<string> games = [.. TrackedApp.Current.Games];
+    private readonly OrderedDictionary<string, List<string>> categoriesDictionary = [];
+
+    public ZX_AnHelperData()
+    {
+        foreach (var category in TrackedApp.Current.Categories)
+        {
+            int[] indexes = [.. TrackedApp.Current.GamesOf(category)];
+            var names = NamesOf(indexes);
+            categoriesDictionary.TryAdd(category, names);
+            if (names.Count < indexes.Length) return;
+        }
+    }
+
+    /// <summary>The first category that lists the game; null when none does.</summary>
+    public string? GetMiniGameCategory(string? gameName) =>
+        categoriesDictionary.FirstOrDefault(category => category.Value.Contains(gameName!)).Key;
+
+    /// <summary>-1 for an unknown game and for one without a category.</summary>
+    public int GetMiniGameCategoryIndex(string? gameIndex) =>
+        int.TryParse(gameIndex, CultureInfo.InvariantCulture, out var index)
+            && GetMiniGameCategory(GetMiniGameNameByIndex(index)) is { } found
+            ? categoriesDictionary.IndexOf(found)
+            : -1;
+
+    public List<string> GetFavouriteMinigameNames() => NamesOf(TrackedApp.Current.FavouriteGames);
+    public string GetFavouriteMinigameNamesString() => string.Join('/', GetFavouriteMinigameNames());
+    public string? GetMiniGameNameByIndex(int index) => games.ElementAtOrDefault(index);
+    public int GetMiniGameIndexByName(string name) => games.IndexOf(name);
+
+    /// <summary>An unknown index ends the list: the text was written for another collection of games.</summary>
+    private List<string> NamesOf(IEnumerable<int> indexes) =>
+        [.. indexes.Select(GetMiniGameNameByIndex).TakeWhile(name => name != null).OfType<string>()];
+}
+
+public static class DictionaryTempExtension
+{
+    /// <summary>For debugging: dic:[a:1,b:null].</summary>
+    public static string GetContentString<TKey, TValue>(this IEnumerable<KeyValuePair<TKey, TValue>> map) =>
+        $"dic:[{string.Join(',', map.Select(entry => FormattableString.Invariant($"{entry.Key}:{(object?)entry.Value ?? "null"}")))}]";
+}

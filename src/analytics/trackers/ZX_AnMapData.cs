@@ -1,0 +1,56 @@
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Counts taps on the category map and reports them when the app loses the focus.</summary>
+public sealed class ZX_AnMapData(ZX_AnalyticsController controller) : Tracker(controller, "map")
+{
+    private readonly string eventName = EventName("", "map");
+
+    public ulong CurrentNumMapCategoriesTaps { get; private set; }
+    public ulong CurrentNumMapCategoriesButtonTaps { get; private set; }
+    public ulong CurrentNumMapCategoriesChangedByScrolling { get; private set; }
+    public ulong CurrentNumMapAvailableMinigameTaps { get; private set; }
+    public ulong CurrentNumMapCrossPromoTaps { get; private set; }
+    public ulong CurrentNumMapSettingsButtonTaps { get; private set; }
+
+    public override void Notify(ActionTypes action)
+    {
+        switch (action)
+        {
+            case ActionTypes.CategoriesButtonTapped: CurrentNumMapCategoriesButtonTaps++; break;
+            case ActionTypes.CrossPromoTapped: CurrentNumMapCrossPromoTaps++; break;
+            case ActionTypes.SettingsButtonTapped: CurrentNumMapSettingsButtonTaps++; break;
+            case ActionTypes.AppSuspended:
+                Track();
+                Reset();
+                break;
+        }
+    }
+
+    public override void Notify(ActionTypes action, object? argument)
+    {
+        switch (action)
+        {
+            case ActionTypes.CategoryTapped: CurrentNumMapCategoriesTaps++; break;
+            case ActionTypes.CategoryChangedByScrolling: CurrentNumMapCategoriesChangedByScrolling++; break;
+            case ActionTypes.MinigameTapped: CurrentNumMapAvailableMinigameTaps++; break;
+        }
+    }
+
+    private void Track() => Controller.TrackEvent(eventName, Controller.AddCommonParamsToEventParams(new()
+    {
+        ["totalTime"] = WholeMinutes(Controller.SharedData!.CurrentSessionTime),
+        ["categories"] = $"{CurrentNumMapCategoriesTaps}_{CurrentNumMapCategoriesButtonTaps}",
+        ["scroll"] = CurrentNumMapCategoriesChangedByScrolling,
+        ["game"] = CurrentNumMapAvailableMinigameTaps,
+        ["cross_promo"] = CurrentNumMapCrossPromoTaps,
+        ["setting_info"] = $"{CurrentNumMapSettingsButtonTaps}_0",
+    }));
+
+    private void Reset()
+    {
+        CurrentNumMapCategoriesTaps = CurrentNumMapCategoriesButtonTaps = CurrentNumMapCategoriesChangedByScrolling = 0;
+        CurrentNumMapAvailableMinigameTaps = CurrentNumMapCrossPromoTaps = CurrentNumMapSettingsButtonTaps = 0;
+    }
+}

@@ -1,0 +1,63 @@
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Remembers the answers to the parents' questionnaire and reports them when it is left.</summary>
+public sealed class ZX_AnPuSurveyData(ZX_AnalyticsController controller) : Tracker(controller, "pusurvey")
+{
+    private const string NoAnswer = "null", FromGameStart = "start_session";
+
+    private readonly string eventName = EventName("pu", "survey");
+    private string openParameter = NoAnswer, ageParameter = NoAnswer, genderParameter = NoAnswer, interestsParameter = NoAnswer;
+    private bool atLeastOneParameterChanged;
+
+    public override void Notify(ActionTypes action)
+    {
+        switch (action)
+        {
+            case ActionTypes.PollOpenedFromGameStart: openParameter = FromGameStart; break;
+            case ActionTypes.PollOpenedFromParentZone: openParameter = "parent_zone"; break;
+            case ActionTypes.PollQuitByRemindLater: Leave("remindMeLater"); break;
+            case ActionTypes.PollQuitByDontShowAgain: Leave("dontShow"); break;
+            case ActionTypes.PollQuitBySkip or ActionTypes.PollQuitByCompletion: Leave(null); break;
+        }
+    }
+
+    public override void Notify(ActionTypes action, object? argument, object? second)
+    {
+        switch (action)
+        {
+            case ActionTypes.PollAgeSelectionChanged:
+                ageParameter = argument switch { 0 => "0-2", 1 => "3-4", 2 => "5-6", _ => NoAnswer };
+                break;
+            case ActionTypes.PollGenderSelectionChanged:
+                genderParameter = argument switch { 0 => "boy", 1 => "girl", _ => NoAnswer };
+                break;
+            case ActionTypes.PollInterestsSelectionChanged:
+                interestsParameter = argument is string { Length: > 0 } interests ? interests : NoAnswer;
+                break;
+            default: return;
+        }
+        atLeastOneParameterChanged = !Equals(argument, second);
+    }
+
+    private void Leave(string? actionParameter)
+    {
+        if (openParameter == FromGameStart || atLeastOneParameterChanged) Track(actionParameter);
+        openParameter = ageParameter = genderParameter = interestsParameter = NoAnswer;
+        atLeastOneParameterChanged = false;
+    }
+
+    private void Track(string? actionParameter)
+    {
+        var parameters = Controller.AddCommonParamsToEventParams(new()
+        {
+            ["open"] = openParameter,
+            ["gender"] = genderParameter,
+            ["age"] = ageParameter,
+            ["interests"] = interestsParameter,
+        });
+        if (actionParameter != null) parameters["action"] = actionParameter;
+        Controller.TrackEvent(eventName, parameters);
+    }
+}

@@ -1,0 +1,74 @@
+using JollyDishes;
+using Kelvo.Engine;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Reports what changed in the settings window. A link is reported twice: at the gate, and when the grown-up is back.</summary>
+public sealed class ZX_AnSettingsData(ZX_AnalyticsController controller) : Tracker(controller, "settings")
+{
+    private readonly string eventName = EventName("", "info");
+    private bool isActive, isMusicChanged, areHintsChanged, isRateAppTapped, isSupportTapped, isWebsiteTapped, isCrossPromoTumblerTapped;
+    private string? oldLanguage, newLanguage;
+
+    private string? TappedLink => isRateAppTapped ? "rateApp" : isSupportTapped ? "support" : isWebsiteTapped ? "website" : null;
+
+    public override void Notify(ActionTypes action)
+    {
+        if (isActive) NotifyOpen(action);
+        else if (action == ActionTypes.SettingsButtonTapped)
+        {
+            isActive = true;
+            oldLanguage = newLanguage = TrackedApp.Current.Language;
+        }
+    }
+
+    public override void Notify(ActionTypes action, object? argument)
+    {
+        if (isActive && action == ActionTypes.LanguageChanged) newLanguage = argument as string;
+    }
+
+    private void NotifyOpen(ActionTypes action)
+    {
+        switch (action)
+        {
+            case ActionTypes.MusicChanged: isMusicChanged = true; break;
+            case ActionTypes.HintsChanged: areHintsChanged = true; break;
+            case ActionTypes.RateAppButtonTapped: isRateAppTapped = true; break;
+            case ActionTypes.SupportButtonTapped: isSupportTapped = true; break;
+            case ActionTypes.WebsiteButtonTapped: isWebsiteTapped = true; break;
+            case ActionTypes.CrossPromoTumblerTapped: isCrossPromoTumblerTapped = true; break;
+            case ActionTypes.ParentalGateSuccess when TappedLink is { } link:
+                Track(link);
+                Reset(links: false, windowClosed: false);
+                break;
+            case ActionTypes.AppResumed when TappedLink is { } link:
+                Track(link + "Back", away: Time.UtcNow - Controller.SharedData!.LastSuspendDate);
+                Reset(links: true, windowClosed: false);
+                break;
+            case ActionTypes.SettingsWindowClosed:
+                if (isMusicChanged || areHintsChanged || oldLanguage != newLanguage) Track("back");
+                Reset(links: true, windowClosed: true);
+                break;
+        }
+    }
+
+    private void Track(string action, TimeSpan? away = null)
+    {
+        var parameters = Controller.AddCommonParamsToEventParams(new() { ["action"] = action });
+        if (isMusicChanged) parameters["musicChange"] = PlayerPrefs.GetInt("Omnix/musicEnabled", 1) == 1 ? "musicOn" : "musicOff";
+        if (areHintsChanged) parameters["hintsChange"] = PlayerPrefs.GetInt("Omnix/HelpHand") == 1 ? "hintsOn" : "hintsOff";
+        if (oldLanguage != newLanguage) parameters["languageChange"] = $"from_{oldLanguage}_to_{newLanguage}";
+        if (away != null) parameters["timeToBack"] = WholeMinutes(away.Value);
+        if (isCrossPromoTumblerTapped) parameters["crossPromoTumblerChange"] = TrackedApp.Current.CrossPromoDisabled;
+        Controller.TrackEvent(eventName, parameters);
+    }
+
+    private void Reset(bool links, bool windowClosed)
+    {
+        isMusicChanged = areHintsChanged = false;
+        oldLanguage = newLanguage;
+        if (links) isRateAppTapped = isSupportTapped = isWebsiteTapped = false;
+        if (windowClosed) isActive = false;
+    }
+}

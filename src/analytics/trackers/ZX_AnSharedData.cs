@@ -1,0 +1,110 @@
+using System.Text.Json.Nodes;
+using Kelvo.Engine;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Counts launches and seconds across runs, and turns scene loads into notifications about games.</summary>
+public sealed class ZX_AnSharedData : Tracker, IDisposable
+{
+    private static readonly TimeSpan Second = TimeSpan.FromSeconds(1), SessionGap = TimeSpan.FromMinutes(30);
+
+    private string? activeMiniGameName;
+    private bool activeMiniGameIsInFavourites;
+    private string lastLoadedSceneName = Scenes.Active?.Name ?? "";
+
+    public ZX_AnSharedData(ZX_AnalyticsController controller) : base(controller, "shared") => Scenes.Loaded += SceneLoaded;
+
+    public ulong LaunchCounter { get; private set; }
+    public string LastPlayedMiniGameName { get; private set; } = "";
+    public DateTime FirstLaunchDate { get; private set; } = Time.UtcNow;
+    public DateTime LastSuspendDate { get; private set; } = Time.UtcNow;
+    public TimeSpan CurrentSessionTime { get; private set; }
+    public TimeSpan CurrentSessionPlayTime { get; private set; }
+    public TimeSpan TotalTime { get; private set; }
+    public TimeSpan TotalPlayTime { get; private set; }
+    public TimeSpan TotalPlayTimeFavouritesOnly { get; private set; }
+
+    public void Dispose() => Scenes.Loaded -= SceneLoaded;
+    public override bool IsSaved() => true;
+
+    public override string GetJSONString() => new JsonObject
+    {
+        [nameof(LaunchCounter)] = (double)LaunchCounter,
+        [nameof(LastPlayedMiniGameName)] = LastPlayedMiniGameName,
+        [nameof(FirstLaunchDate)] = FirstLaunchDate.ToBinary(),
+        [nameof(LastSuspendDate)] = LastSuspendDate.ToBinary(),
+        [nameof(CurrentSessionTime)] = CurrentSessionTime.TotalSeconds,
+        [nameof(CurrentSessionPlayTime)] = CurrentSessionPlayTime.TotalSeconds,
+        [nameof(TotalTime)] = TotalTime.TotalSeconds,
+        [nameof(TotalPlayTime)] = TotalPlayTime.TotalSeconds,
+        [nameof(TotalPlayTimeFavouritesOnly)] = TotalPlayTimeFavouritesOnly.TotalSeconds,
+    }.ToJsonString();
+
+    public override void LoadFromJSON(string json)
+    {
+        var stored = new StoredJson(json);
+        LaunchCounter = stored.Count(nameof(LaunchCounter)) ?? 0;
+        LastPlayedMiniGameName = stored.Text(nameof(LastPlayedMiniGameName)) ?? "";
+        FirstLaunchDate = stored.Date(nameof(FirstLaunchDate)) ?? Time.UtcNow;
+        LastSuspendDate = stored.Date(nameof(LastSuspendDate)) ?? Time.UtcNow;
+        CurrentSessionTime = stored.Seconds(nameof(CurrentSessionTime)) ?? default;
+        CurrentSessionPlayTime = stored.Seconds(nameof(CurrentSessionPlayTime)) ?? default;
+        TotalTime = stored.Seconds(nameof(TotalTime)) ?? default;
+        TotalPlayTime = stored.Seconds(nameof(TotalPlayTime)) ?? default;
+        TotalPlayTimeFavouritesOnly = stored.Seconds(nameof(TotalPlayTimeFavouritesOnly)) ?? default;
+    }
+
+    public override void Notify(ActionTypes action)
+    {
+        switch (action)
+        {
+            case ActionTypes.AppStarted:
+                LaunchCounter++;
+                UpdateSession(start: true);
+                break;
+            case ActionTypes.AppSuspended: LastSuspendDate = Time.UtcNow; break;
+            case ActionTypes.AppResumed: UpdateSession(start: false); break;
+            case ActionTypes.SecondPassed: CountSecond(); break;
+        }
+    }
+
+    private void UpdateSession(bool start)
+    {
+        var longAway = Time.UtcNow - LastSuspendDate >= SessionGap;
+        if (longAway)
+        {
+            Controller.Notify(ActionTypes.SessionWillEnd);
+            CurrentSessionTime = CurrentSessionPlayTime = TimeSpan.Zero;
+        }
+        if (longAway || start) Controller.Notify(ActionTypes.SessionStarted);
+    }
+
+    private void CountSecond()
+    {
+        CurrentSessionTime += Second;
+        TotalTime += Second;
+        if (activeMiniGameName == null) return;
+        CurrentSessionPlayTime += Second;
+        TotalPlayTime += Second;
+        if (activeMiniGameIsInFavourites) TotalPlayTimeFavouritesOnly += Second;
+    }
+
+    private void SceneLoaded(Scene scene, LoadMode mode)
+    {
+        var left = lastLoadedSceneName;
+        lastLoadedSceneName = scene.Name;
+        if (left == "" || IsMenu(left) == IsMenu(scene.Name)) return;
+        if (IsMenu(scene.Name))
+        {
+            activeMiniGameName = null;
+            Controller.Notify(ActionTypes.MiniGameUnloaded, left);
+            return;
+        }
+        activeMiniGameName = LastPlayedMiniGameName = scene.Name;
+        activeMiniGameIsInFavourites = Controller.HelperData!.GetFavouriteMinigameNames().Contains(scene.Name);
+        Controller.Notify(ActionTypes.MiniGameLoaded, scene.Name);
+    }
+
+    private static bool IsMenu(string scene) => scene is "PAXLogo" or "ICONS" or "VornPush42";
+}

@@ -1,0 +1,128 @@
+using System.Collections;
+using System.Globalization;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Analytics;
+
+/// <summary>Owns the trackers: passes every notification to each, stores their state and beats their clock.</summary>
+public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_AnalyticsController>
+{
+    public new const bool Enabled = true;
+    public const string AnalyticsPrefix = "zx_an/";
+
+    private IZXAnalyticsData[] dataList = [];
+    private bool initCompleted;
+
+    public enum ActionTypes
+    {
+        AppStarted = 0, AppSuspended = 1, AppResumed = 2, SessionStarted = 3, SessionWillEnd = 4, SecondPassed = 5,
+        MiniGameLoaded = 6, MiniGameCompleted = 7, MiniGameRestarted = 8, MiniGameUnloaded = 9, MiniGamePlayNext = 39,
+        CategoryTapped = 10, CategoriesButtonTapped = 11, CategoryChangedByScrolling = 12, MinigameTapped = 13, CrossPromoTapped = 15,
+        SettingsButtonTapped = 16, MusicChanged = 18, HintsChanged = 19, LanguageChanged = 20, RateAppButtonTapped = 21,
+        SupportButtonTapped = 22, WebsiteButtonTapped = 23, SettingsWindowClosed = 25, CrossPromoTumblerTapped = 26,
+        TermsOfUseTapped = 27, PrivacyPolicyTapped = 28,
+        ParentalGateOpened = 30, ParentalGateSuccess = 31, ParentGateReject = 32, ParentalGateClosed = 33,
+        PollOpenedFromGameStart = 45, PollOpenedFromParentZone = 46,
+        PollAgeSelectionChanged = 47, PollGenderSelectionChanged = 48, PollInterestsSelectionChanged = 49,
+        PollQuitByRemindLater = 50, PollQuitByDontShowAgain = 51, PollQuitBySkip = 52, PollQuitByCompletion = 53,
+    }
+
+    /// <summary>Null until remote values have been filled in for the first time.</summary>
+    public ZX_AnHelperData? HelperData { get; private set; }
+
+    /// <inheritdoc cref="HelperData"/>
+    public ZX_AnSharedData? SharedData { get; private set; }
+
+    public void Notify(ActionTypes action)
+    {
+        foreach (var tracker in dataList) tracker.Notify(action);
+    }
+
+    public void Notify(ActionTypes action, object? argument)
+    {
+        foreach (var tracker in dataList) tracker.Notify(action, argument);
+    }
+
+    public void Notify(ActionTypes action, object? argument, object? second)
+    {
+        foreach (var tracker in dataList) tracker.Notify(action, argument, second);
+    }
+
+    /// <summary>Never fails: the service catches what its clients throw.</summary>
+    public void TrackEvent(string eventName, Dictionary<string, object?> parameters)
+    {
+        if (initCompleted) AnalyticsService.TrackEvent(eventName, parameters);
+    }
+
+    /// <summary>Returns the same map.</summary>
+    public Dictionary<string, object?> AddCommonParamsToEventParams(Dictionary<string, object?> parameters)
+    {
+        parameters["appVersion_lang"] = $"{Device.App.Version}_{TrackedApp.Current.Language}";
+        parameters["LauncherC_dateDownload"] = string.Create(CultureInfo.InvariantCulture,
+            $"{SharedData?.LaunchCounter}_{SharedData?.FirstLaunchDate.ToUniversalTime():yyyyMMdd}");
+        return parameters;
+    }
+
+    protected override void DoAwake()
+    {
+        Scenes.Keep(SceneObject);
+        if (TrackedApp.Current.RemoteSettingsAreAvailable) Init();
+        TrackedApp.Current.RemoteSettingsFilled += Init;
+    }
+
+    protected override void DoDestroy()
+    {
+        TrackedApp.Current.RemoteSettingsFilled -= Init;
+        SharedData?.Dispose();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!initCompleted) return;
+        Notify(focused ? ActionTypes.AppResumed : ActionTypes.AppSuspended);
+        if (!focused) Save();
+    }
+
+    /// <summary>Every fill of remote values makes new trackers, since the categories may have changed.</summary>
+    private void Init()
+    {
+        if (initCompleted) Save();
+        SharedData?.Dispose();
+        (HelperData, SharedData) = (new(), new(this));
+        dataList =
+            [SharedData, new ZX_AnMapData(this), new ZX_AnSettingsData(this), new ZX_AnGPFavData(this), new ZX_AnPuSurveyData(this)];
+        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved() && PlayerPrefs.HasKey(KeyOf(tracker))))
+            tracker.LoadFromJSON(PlayerPrefs.GetString(KeyOf(tracker)));
+        if (initCompleted) return;
+        initCompleted = true;
+        StartRoutine(BeatSeconds());
+        Notify(ActionTypes.AppStarted);
+    }
+
+    private void Save()
+    {
+        foreach (var tracker in dataList.Where(tracker => tracker.IsSaved()))
+            PlayerPrefs.SetString(KeyOf(tracker), tracker.GetJSONString());
+        PlayerPrefs.Save();
+    }
+
+    private IEnumerator BeatSeconds()
+    {
+        var second = Wait.RealSeconds(1);
+        while (true)
+        {
+            yield return second;
+            Notify(ActionTypes.SecondPassed);
+        }
+    }
+
+    private static string KeyOf(IZXAnalyticsData tracker) => AnalyticsPrefix + tracker.GetName();
+}
+
+/// <summary>Makes sure that the trackers run from its scene on.</summary>
+public sealed class AnalyticsBootstrap : Script
+{
+    protected override void OnWake() => ZX_AnalyticsController.Run();
+}

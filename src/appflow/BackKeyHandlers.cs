@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>In a game: turns the back key into an event for whatever is open, found by its name.</summary>
+public sealed class QZ_AndroidBackButtonEvent : Script
+{
+    private const string Pause = "JollyDishes/Pause", BackEsc = "JollyDishes/BackEsc";
+
+    /// <summary>The object that was found last.</summary>
+    public SceneObject? go;
+
+    private static bool Blocked =>
+        Globals.Get<bool>(ScreenLock.FreezeFlag) || Search.Find("parentalGateUIView(Clone)") || Search.Find("CPUIViewControl")
+        || AppState.instance.isShowUIView;
+
+    protected override void OnUpdate()
+    {
+        if (!Input.KeyReleased(Keys.Escape) || Blocked) return;
+        if (Found("RATE_US_START")) StateMachine.Send(go!.FindChild("CLOSE"), "OK");
+        else if (Found("TRANSFER_FORM")) StateMachine.Send(go, "JollyDishes/CloseCross");
+        else if (Found("closeButton")) StateMachine.Send(SceneObject, Pause);
+        else if (Found("back"))
+        {
+            Globals.Set(ScreenLock.FreezeFlag, true);
+            StateMachine.Send(go, Pause);
+            StateMachine.Send(go, BackEsc);
+        }
+        else StateMachine.Send(SceneObject, BackEsc);
+    }
+
+    private bool Found(string name) => go = Search.Find(name);
+}
+
+/// <summary>
+/// In the start scene and on the map: the back key closes the first open form, else it goes to the app. It never finishes.
+/// </summary>
+public sealed class QV_SystemBackButton : MachineAction
+{
+    internal const string CloseForm = "Omnix/SystemCloseForm";
+
+    public List<string> StartSceneObjectNames = [], MapSceneObjectNames = [];
+    public SceneObject? go;
+
+    private static bool ViewIsOpen => FirstChild(Camera.Main?.SceneObject)?.Transform.ChildCount > 0;
+
+    public override void Update()
+    {
+        if (!Input.KeyReleased(Keys.Escape)) return;
+        go = null;
+        if (ActiveScene.Name == "START")
+        {
+            if (!CloseFirstOf(StartSceneObjectNames)) Owner.GetComponents<StateMachine>().ElementAtOrDefault(2)?.RaiseEvent(CloseForm);
+            return;
+        }
+        if (ActiveScene.Name == "MAP" && (ViewIsOpen || CloseFirstOf(MapSceneObjectNames))) return;
+        StateMachine.Send(FirstChild(Globals.Get<SceneObject?>("Omnix/MigrationObject")), CloseForm);
+    }
+
+    private bool CloseFirstOf(List<string> names)
+    {
+        go = names.Select(Search.Find).FirstOrDefault(form => form);
+        StateMachine.Send(go?.FindChild("CLOSE"), CloseForm);
+        return go;
+    }
+
+    private static SceneObject? FirstChild(SceneObject? parent) =>
+        parent && parent.Transform.ChildCount > 0 ? parent.Transform.GetChild(0).SceneObject : null;
+}
+
+/// <summary>Tells every machine of the back key.</summary>
+public sealed class Omnix_CheckEscapeBtnPres : Script
+{
+    public StateMachine? fsm;
+    public string escEvent = QV_SystemBackButton.CloseForm;
+
+    protected override void OnUpdate()
+    {
+        if (Input.KeyReleased(Keys.Escape)) StateMachine.Broadcast(escEvent);
+    }
+}
+
+/// <summary>Finishes when the back key is released.</summary>
+public sealed class OmnixCheckEventEscape : MachineAction
+{
+    public override void Update()
+    {
+        if (Input.KeyReleased(Keys.Escape)) Finish();
+    }
+}

@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Fetches a clip of the current language from the downloaded voice bundle.</summary>
+public sealed class Omnix_GetSoundFromBandle : InstantAction
+{
+    public Var<string> soundName = "";
+    public Var<AudioClip?> clip = new();
+
+    protected override void Work()
+    {
+        if (Globals.Find(WJExtensions.VoiceBundleGlobal)?.Boxed is not Bundle bundle) return;
+        var path = $"assets/resources/sounds/{Localization.CurrentCode}/{soundName.Value.ToLowerInvariant()}.wav";
+        if (bundle.AssetNames.Length == 0) Log.Error("Bandle is empty");
+        else if (bundle.Load<AudioClip>(path) is not { } found) Log.Info("No clip: " + path);
+        else
+        {
+            Log.Info("Try to play: " + path);
+            clip.Value = found;
+        }
+    }
+}

@@ -1,0 +1,164 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>
+/// Starts loading the promo icons and sends an event when the first is there. It finishes without the event if none comes.
+/// </summary>
+public sealed class Omnix_CrossLoader : MachineAction
+{
+    private const float PatienceSeconds = 30;
+
+    public Var<int> crossCount = 0;
+    public string? crossLoaded;
+
+    private ICrossManager? manager;
+    private double deadline;
+
+    public override void Enter()
+    {
+        (manager, deadline) = (CrossPromoHelper.Manager, Time.Unscaled + PatienceSeconds);
+        manager?.SetNumberOfPromosForLanguage(GameLanguage.Current, crossCount.Value);
+        manager?.LoadPromoForCurrentLanguage();
+        if (manager == null || string.IsNullOrEmpty(crossLoaded)) Finish();
+        else Update();
+    }
+
+    public override void Update()
+    {
+        var loaded = manager!.CountIconsForCurrentLanguage() > 0;
+        if (loaded) Send(crossLoaded);
+        if (loaded || Time.Unscaled >= deadline) Finish();
+    }
+}
+
+public sealed class Omnix_CrossGetIcoCount : MachineAction
+{
+    public Var<int> icoCount = new();
+    public Var<bool> evriFrame = false;
+
+    private ICrossManager? manager;
+
+    public override void Enter()
+    {
+        manager = CrossPromoHelper.Manager;
+        Update();
+    }
+
+    public override void Update()
+    {
+        icoCount.Value = manager?.CountIconsForCurrentLanguage() ?? 0;
+        if (!evriFrame.Value) Finish();
+    }
+}
+
+/// <summary>Puts a copy of a promo icon into a container.</summary>
+public sealed class Omnix_CrossIcoLoader : InstantAction
+{
+    public OwnerVar icoContainer = new();
+    public Var<int> icoIndex = 0;
+    public Var<Vector3> icoLocalPosition = new(), icoLocalRotation = new(), icoLocalScale = new();
+    public SceneObject? tmpGo;
+
+    protected override void Work()
+    {
+        if (CrossPromoHelper.Manager is not { } manager || icoIndex.Value >= manager.CountIconsForCurrentLanguage()) return;
+        if (icoContainer.Value is not { } container || manager.GetIconCopyByIndex(icoIndex.Value) is not { } copy) return;
+        var place = (tmpGo = copy.SceneObject).Transform;
+        place.SetParent(container.Transform);
+        place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
+        if (icoLocalRotation.Bound) place.LocalRotation = Quaternion.Euler(icoLocalRotation.Value);
+        if (icoLocalScale.Bound) place.LocalScale = icoLocalScale.Value;
+    }
+}
+
+/// <summary>Plays a promo icon's background clip; with an event it waits for the clip's end.</summary>
+public sealed class Omnix_CrossPlayAnimation : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public string? finishEvent;
+
+    private IPromoAnimation? animController;
+    private bool waiting;
+
+    public override void Enter()
+    {
+        animController = sceneObject.Get<IPromoAnimation>();
+        waiting = animController is { IsPlaying: false } && !string.IsNullOrEmpty(finishEvent);
+        if (!waiting) Finish();
+        if (animController is { IsPlaying: false }) animController.PlayBackgroundClipAsync(Ended);
+    }
+
+    public override void Update()
+    {
+        if (sceneObject.Value == null) Ended();
+    }
+
+    public override void Exit() => waiting = false;
+
+    private void Ended()
+    {
+        if (!waiting) return;
+        waiting = false;
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Branches on whether any promo icon is animated; <see cref="vaitForEnd"/> waits until one of the events can be sent.</summary>
+public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
+{
+    public string? isPlaying, isNotPlaying;
+    public bool vaitForEnd;
+
+    private ICrossManager? manager;
+
+    public override void Enter()
+    {
+        manager = CrossPromoHelper.Manager;
+        Update();
+        if (!vaitForEnd || manager == null || SendsNothing(isPlaying, isNotPlaying) != null) Finish();
+    }
+
+    public override void Update() => Send(manager is { IsAnyIconAnimationPlaying: true } ? isPlaying : isNotPlaying);
+}
+
+/// <summary>Starts loading four promo icons.</summary>
+public sealed class ZJ_RunnCrossPromo : InstantAction
+{
+    protected override void Work()
+    {
+        CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.none, 4);
+        Log.Info("Loader: " + Owner.Name);
+        CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
+    }
+}
+
+public sealed class ZJ_DestroyCrossPromoIcon : InstantAction
+{
+    protected override void Work() => CrossPromoHelper.RestartIcons();
+}
+
+/// <summary>Reads or writes the switch that turns cross-promotion off.</summary>
+public sealed class CrossPromoDisabler : InstantAction
+{
+    public Access Type;
+    public Var<bool> Disable = false;
+
+    public enum Access { get, set }
+
+    protected override void Work()
+    {
+        switch (Type)
+        {
+            case Access.get: Disable.Value = CrossPromoHelper.Disable; break;
+            case Access.set: CrossPromoHelper.Disable = Disable.Value; break;
+            default: throw new ArgumentOutOfRangeException(nameof(Type));
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Stores the language for texts and for sounds, and tells the localised texts of it.</summary>
+public sealed class QZ_GetActiveAppParams : InstantAction
+{
+    public Var<string> activeLang = new(), activeLangForSound = new();
+
+    protected override void Work()
+    {
+        activeLang.Value = GameLanguage.ReadyOrEnglish(GameLanguage.Name);
+        activeLangForSound.Value = GameLanguage.Name;
+        Localization.Set(GameLanguage.Name);
+    }
+}
+
+/// <summary>Stores "ru" for Russian and "en" for every other language.</summary>
+public sealed class WJ_GetActiveAppParams : InstantAction
+{
+    public Var<string> activeLang = new();
+
+    protected override void Work() => activeLang.Value = GameLanguage.Spoken.ToString();
+}
+
+/// <summary>Restores the stored game language. When none is stored, or an unknown one, the current language is stored.</summary>
+public sealed class Omnix_SetSystemLanguage : InstantAction
+{
+    private const string Key = "Omnix/GameLang";
+
+    public string lang = "";
+
+    protected override void Work()
+    {
+        var language = GameLanguage.Parse(PlayerPrefs.GetString(Key)) ?? GameLanguage.Current;
+        lang = language.ToString();
+        PlayerPrefs.SetString(Key, lang);
+        Globals.Set(Key, lang);
+        AppState.instance.currentLang = language;
+    }
+}
+
+/// <summary>Fills an empty <see cref="Language"/> with the code of the device's language if the game has it, else with "en".</summary>
+public sealed class WJ_GetSystemLanguage : InstantAction
+{
+    public List<Var<string>> GameLanguages = [];
+    public Var<string> Language = new();
+
+    private static string DeviceCode => Device.Language switch
+    {
+        "Russian" or "Belarusian" or "Ukrainian" => "ru",
+        "Chinese" or "ChineseSimplified" or "ChineseTraditional" => "cn",
+        "French" => "fr",
+        "German" => "de",
+        "Italian" => "it",
+        "Japanese" => "jp",
+        "Korean" => "kr",
+        "Portuguese" => "pt",
+        "Spanish" => "sp",
+        "Turkish" => "tr",
+        _ => "en",
+    };
+
+    protected override void Work()
+    {
+        if (Language.Value == "") Language.Value = GameLanguages.Exists(code => code.Value == DeviceCode) ? DeviceCode : "en";
+    }
+}
+
+/// <summary>Builds a path or a name around the language of the texts.</summary>
+public sealed class WJ_BuildReadyLangString : RepeatableAction
+{
+    public List<Var<string>> stringPartsBeforeLang = ["", "", ""], stringPartsAfterLang = [];
+    public Var<string> storeResult = new();
+    public string result = "";
+
+    private readonly System.Text.StringBuilder text = new();
+    private (VornAppUILang of, string code) language;
+
+    protected override void Work()
+    {
+        if (!storeResult.Bound) return;
+        if (language.of != GameLanguage.Current)
+            language = (GameLanguage.Current, GameLanguage.ReadyOrEnglish(GameLanguage.Name.ToLowerInvariant()));
+        text.Clear();
+        foreach (var part in stringPartsBeforeLang) text.Append(part.Value);
+        text.Append(language.code);
+        foreach (var part in stringPartsAfterLang) text.Append(part.Value);
+        if (!text.Equals(result.AsSpan())) result = text.ToString();
+        storeResult.Value = result;
+    }
+}

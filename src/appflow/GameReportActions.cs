@@ -1,0 +1,111 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using static JollyDishes.QX_AnalyticsActions;
+using static JollyDishes.QX_AnalyticsConst;
+using static JollyDishes.QX_AnalyticsModelType;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Names the running game and counts its start.</summary>
+public sealed class QX_AnalBaseForAllGame : InstantAction
+{
+    public string gameName = "";
+
+    protected override void Work()
+    {
+        QX_Analytics.SetMiniGameName(gameName = ActiveScene.Name);
+        QX_Analytics.SetMiniGameNumberAllGames();
+    }
+}
+
+/// <summary>Names the running game and starts its timer.</summary>
+public sealed class QX_AnalyticsStartGame : InstantAction
+{
+    public string sceneName = "";
+
+    protected override void Work()
+    {
+        QX_Analytics.SetMiniGameName(sceneName = ActiveScene.Name);
+        new SceneObject(TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
+    }
+}
+
+/// <summary>Counts a start in the chosen counters.</summary>
+public sealed class QX_AnalyticsMiniGamesPIVO : InstantAction
+{
+    public Var<string> sceneName = new();
+    public Var<bool> sendGameNumber = new(), sendAllGameNumber = new(), sendGameNumberSession = new();
+
+    protected override void Work()
+    {
+        if (sendAllGameNumber.Value && sceneName.Value != "") QX_Analytics.SetAllCountMiniGame(sceneName.Value);
+        if (sendGameNumberSession.Value && sceneName.Value != "") QX_Analytics.SetGameNumberSession(sceneName.Value);
+        if (sendGameNumber.Value) QX_Analytics.SetGameNumber();
+    }
+}
+
+/// <summary>Reports a press of back or restart in the four games that have a model of their own.</summary>
+public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
+{
+    public MiniGame.ButtonEscape buttonEscape;
+    public Var<string> gameName = new();
+
+    protected override void Work()
+    {
+        var name = ActiveScene.Unless(gameName);
+        gameName.Value = name;
+        QX_Analytics.SetEscapeButtonAllGames(buttonEscape.ToString());
+        if (ModelOf(name) is { } model) QX_Analytics.Report(model);
+        if (buttonEscape == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
+    }
+
+    private static QX_AnalyticsModelType? ModelOf(string game) => game switch
+    {
+        MiniGameFullName.FactoryOfCookies => MINI_GAME_FOC,
+        MiniGameFullName.GasStation => MINI_GAME_GSS,
+        MiniGameFullName.SuperHero => MINI_GAME_SRH,
+        MiniGameFullName.JellyRope => MINI_GAME_JYR,
+        _ => null,
+    };
+}
+
+/// <summary>Reports how a game was left, with its time.</summary>
+public sealed class QX_AnalyticsEscapeSource : InstantAction
+{
+    public MiniGamesAction.EscapeSource escapeSource;
+
+    protected override void Work()
+    {
+        QX_Analytics.SetEscapeSource(escapeSource.ToString());
+        if (escapeSource == MiniGamesAction.EscapeSource.nothing) return;
+        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME)!.GetTime();
+        QX_Analytics.Report(MINI_GAME);
+    }
+}
+
+/// <summary>Reports a start, restart or exit under the game's code.</summary>
+public sealed class QX_AnalyticsJD3EventPM : InstantAction
+{
+    public EventJD3.EscapeSource escapeSource;
+    public Var<string> gameName = new();
+
+    protected override void Work()
+    {
+        QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
+        QX_Analytics.SetMiniGameActionJD3(escapeSource.ToString());
+        QX_Analytics.Report(JD3_EVENT);
+    }
+}
+
+/// <summary>Reports the chosen fuel.</summary>
+public sealed class QX_AnalyticsGasInGasStation : InstantAction
+{
+    public Var<string> gasName = "";
+
+    protected override void Work()
+    {
+        QX_Analytics.SetGasInGasStation(gasName.Value.ToLowerInvariant());
+        QX_Analytics.Report(MINI_GAME_GAS_STATION);
+    }
+}

@@ -1,0 +1,61 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>
+/// A language menu whose buttons are named by their language. Texts follow a pick at once; the app's language changes when the menu closes.
+/// </summary>
+public sealed class Omnix_SetLanguage : Script
+{
+    /// <summary>On the event bus, with the picked button.</summary>
+    public const string PickEvent = "SET_NEW_LANG";
+
+    private static readonly Color Selected = new(0.627f, 0, 1), Unselected = new(0.243f, 0.709f, 1);
+
+    public string selectedLanguage = "", previousLanguage = "", startLanguage = "";
+    public RichTextBase? textComponent;
+    public SceneObject? textSceneObject;
+
+    protected override void OnStart()
+    {
+        var country = CountryAnalyzer.UserCountry;
+        SceneObject.FindChild("zhTW")?.SetActive(country == VornAppCountryCode.TW);
+        if (country is VornAppCountryCode.CN or VornAppCountryCode.TW)
+            SceneObject.FindChild("zh")?.SetActive(country == VornAppCountryCode.CN);
+        selectedLanguage = previousLanguage = startLanguage = GameLanguage.Name;
+        Mark(textSceneObject = SceneObject.FindChild(startLanguage), selected: true);
+        Messenger.AddListener<SceneObject>(PickEvent, Pick);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (startLanguage == "") return;
+        if (Messenger.eventTable.ContainsKey(PickEvent)) Messenger.RemoveListener<SceneObject>(PickEvent, Pick);
+        if (selectedLanguage == startLanguage || GameLanguage.Parse(selectedLanguage) is not { } language || !AppState.instance) return;
+        AppState.instance.currentLang = language;
+        CrossPromoHelper.RestartIcons();
+    }
+
+    private void Pick(SceneObject button)
+    {
+        (previousLanguage, selectedLanguage) = (selectedLanguage, button.Name);
+        Mark(SceneObject.FindChild(previousLanguage), selected: false);
+        Mark(button, selected: true);
+        PlayerPrefs.SetString("JD2/GameLang", selectedLanguage);
+        GameLanguage.Publish(selectedLanguage);
+    }
+
+    private void Mark(SceneObject? button, bool selected)
+    {
+        if (!button) return;
+        button.GetComponent<BoxCollider>()?.Enabled = !selected;
+        textComponent = button.FindChild(button.Name is "msMY" or "id" ? "Text (1)" : "Text")?.GetComponent<RichTextBase>();
+        textComponent?.Color = selected ? Selected : Unselected;
+    }
+}

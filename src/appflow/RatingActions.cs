@@ -1,0 +1,119 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Asks for a review and branches on the answer.</summary>
+public sealed class Omnix_RateThisApp : InstantAction
+{
+    public Var<bool> isRated = new();
+    public string? IsShoved, IsRated;
+
+    protected override void Work()
+    {
+        if (Context.TryResolve<IReviewRequests>() is not { } reviews) return;
+        Log.Info($"ReviewSettingManager /n MaxShowCount : {reviews.MaxShowCount}/nIsParentalGateEnabled : {reviews.IsParentalGateEnabled}"
+            + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
+        switch (reviews.RequestReview())
+        {
+            case ReviewAnswer.Showed: Send(IsShoved); break;
+            case ReviewAnswer.NoViewTemplate: Log.Info("The template of the view is missing"); break;
+            case ReviewAnswer.NoConnection: Log.Info("No Connection"); break;
+            case ReviewAnswer.TooManyCalls:
+                Log.Info($"To Many Calls  // RateThisApp view has been already shown {reviews.ShowsCount} times "
+                    + $"{reviews.IsRated}//{reviews.RequestCount}");
+                break;
+            case ReviewAnswer.IsRated:
+                isRated.Value = true;
+                Send(IsRated);
+                break;
+        }
+    }
+}
+
+/// <summary>Asks for a review at every so-manyth visit, and stays in its state while the view is open.</summary>
+public sealed class Omnix_ShowSystemRW : MachineAction
+{
+    private const string IsShown = "RateApp_IsShown", CurCount = "RateApp_CurRequestCount", AppRated = "RateApp_AppRated";
+    private const string FirstShowCountKey = "RateApp_FirstShowCount", NextShowCountKey = "RateApp_NextShowCount";
+    private const float ViewCameraSize = 681;
+
+    public string? RateAppShown;
+
+    /// <summary>The frame in which the view reported back.</summary>
+    private int? closedAt;
+
+    public override void Enter()
+    {
+        closedAt = null;
+        var due = CountVisit() && PlayerPrefs.GetInt(AppRated) != 1;
+        if (!due || Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) != ReviewAnswer.Showed)
+        {
+            Leave();
+            return;
+        }
+        PlayerPrefs.SetInt(IsShown, 1);
+        PlayerPrefs.SetInt(CurCount, 0);
+        FitView();
+    }
+
+    public override void Update()
+    {
+        if (closedAt < Time.FrameCount) Leave();
+    }
+
+    private static bool CountVisit()
+    {
+        var count = PlayerPrefs.GetInt(CurCount) + 1;
+        PlayerPrefs.SetInt(CurCount, count);
+        return count >= PlayerPrefs.GetInt(PlayerPrefs.GetInt(IsShown) != 0 ? NextShowCountKey : FirstShowCountKey);
+    }
+
+    private static void FitView()
+    {
+        if (Camera.Main is not { } camera || camera.SceneObject.FindChild("rateUsUIView(Clone)")?.Transform is not { } view) return;
+        view.LocalPosition = new(0, 0, 1);
+        view.Position = camera.Transform.Position with { z = view.Position.z };
+        view.LocalScale = new(camera.Size / ViewCameraSize, camera.Size / ViewCameraSize, 0.1f);
+    }
+
+    private void Closed(bool rated)
+    {
+        if (rated) PlayerPrefs.SetInt(AppRated, 1);
+        closedAt = Time.FrameCount;
+    }
+
+    private void Leave()
+    {
+        Send(RateAppShown);
+        Finish();
+    }
+}
+
+public enum RateUsActions { TryShow, ForceShow, IncrementGameFinished, IncrementGameNotFinished }
+
+/// <summary>The kept component that drives the rating prompt for graphs.</summary>
+public interface IRateUsController
+{
+    /// <summary>Every machine hears this when the prompt has closed or was not shown.</summary>
+    const string ClosedEvent = "Omnix/RateUs/Close";
+
+    void SetRateUsSettings(RateUsActions action);
+}
+
+/// <summary>
+/// Counts a game for the rating prompt, or shows the prompt. Without a controller, graphs hear at once that it is closed.
+/// </summary>
+public sealed class RateUsAction : InstantAction
+{
+    public RateUsActions Actions;
+
+    protected override void Work()
+    {
+        if (Search.First<IRateUsController>() is { } controller) controller.SetRateUsSettings(Actions);
+        else if (Actions is RateUsActions.TryShow or RateUsActions.ForceShow) StateMachine.Broadcast(IRateUsController.ClosedEvent);
+    }
+}

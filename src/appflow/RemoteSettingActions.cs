@@ -1,0 +1,123 @@
+using System.Globalization;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Once a run: copies remote values into the preferences and globals, and records the first launch.</summary>
+public sealed class QV_GetRemoteSettings : InstantAction
+{
+    internal const string FirstLaunch = "Omnix/FirstLaunch", FirstLaunchTime = "Omnix/FirstLaunchTime";
+    private const string GamesOrder = "Omnix/GamesOrder";
+
+    protected override void Work()
+    {
+        if (Globals.Get<bool>(FirstLaunch)) return;
+        if (!PlayerPrefs.HasKey(GamesOrder)) Copy(GamesOrder, "GAMES_ORDER", "NUM_FUN_ROL_MAG_TEL_CAF_MAK_SHO_SPA_KIT_LIF_ELE_PIZ_FAC_TRI");
+        else Globals.Set(GamesOrder, PlayerPrefs.GetString(GamesOrder));
+        Copy("Omnix/GameIconsCount", "GAME_ICONS_COUNT", 9);
+        Copy("Omnix/RateUsFirstShow", "RATE_US_FIRST_SHOW", 2);
+        Copy("Omnix/RateUsAfterFirstShow", "RATE_US_AFTER_FIRST_SHOW", 4);
+        Copy("Omnix/RateUsMode", "RATE_US_MODE", "Pears");
+
+        var first = !PlayerPrefs.HasKey(FirstLaunch);
+        PlayerPrefs.SetString(FirstLaunch, first.ToString());
+        if (first) PlayerPrefs.SetString(FirstLaunchTime, Time.LocalNow.ToString(CultureInfo.InvariantCulture));
+        Globals.Set(FirstLaunch, true);
+        Log.Info(first.ToString());
+    }
+
+    private static void Copy(string key, string remoteKey, string usual)
+    {
+        var value = RemoteValues.Text(remoteKey) ?? PlayerPrefs.GetString(key, usual);
+        PlayerPrefs.SetString(key, value);
+        Globals.Set(key, value);
+    }
+
+    private static void Copy(string key, string remoteKey, int usual)
+    {
+        var value = RemoteValues.Int(remoteKey, PlayerPrefs.GetInt(key, usual));
+        PlayerPrefs.SetInt(key, value);
+        Globals.Set(key, value);
+    }
+}
+
+/// <summary>Reads the remote value of a topic and an action. Only keys of the app module are built.</summary>
+public sealed class Omnix_GetRemoteValue : InstantAction
+{
+    public module moduleKey;
+    public VornAppStore store = VornAppStore.std;
+    public Var<string> topic = "", action = "";
+    public bool useCountryCode, useDefaultValue, isErrorSend;
+    public VornAppCountryCode countryCode;
+    public Variable defaultValue = Variable.Nothing, value = Variable.Nothing;
+    public string key = "";
+
+#pragma warning disable CS8981 // Graphs know the enumeration by this lower-case name.
+    public enum module { vnk, app }
+#pragma warning restore CS8981
+
+    protected override void Work()
+    {
+        key = BuildKey();
+        if (key != "") value.Boxed = RemoteValues.Text(key) ?? (useDefaultValue && defaultValue.Bound ? defaultValue.ToString() : "");
+    }
+
+    private string BuildKey()
+    {
+        if (topic.Value == "" || action.Value == "" || moduleKey == module.vnk) return "";
+        AnalyticsKey built = new AppAnalyticsKey(topic.Value, action.Value);
+        if (store != VornAppStore.std) built = built.SetStore(store);
+        return AnalyticsKey.Create(useCountryCode ? built.SetCountry(countryCode) : built);
+    }
+}
+
+/// <summary>Stores a remote value in the preference of the same name; without one the stored value stays.</summary>
+public sealed class SaveRemoteSettings : InstantAction
+{
+    public Var<string> remoteName = "";
+
+    protected override void Work()
+    {
+        if (RemoteValues.Text(remoteName.Value) is { } text) PlayerPrefs.SetString(remoteName.Value, text);
+    }
+}
+
+/// <summary>Branches on whether a list such as RU,UA,BY holds the user's country.</summary>
+public sealed class QY_StringContainUserCountry : RepeatableAction
+{
+    public Var<string> countries = "";
+    public string? isTrue, isFalse;
+    public string countriesValue = "";
+
+    private bool listed;
+
+    public override void Enter()
+    {
+        var country = CountryAnalyzer.UserCountry.ToString();
+        Log.Info("User country " + country);
+        countriesValue = countries.Value;
+        listed = countriesValue.Contains(country);
+        base.Enter();
+    }
+
+    protected override void Work() => Send(listed ? isTrue : isFalse);
+}
+
+/// <summary>Branches on the store that the build is made for.</summary>
+public sealed class Omnix_GetCurrentPlatform : InstantAction
+{
+    public string? Google, Aple, Amazon;
+
+    protected override void Work() => Send(PrjSettings.instance.ActivePlatformSettings.AppStore switch
+    {
+        VornAppStore.google => Google,
+        VornAppStore.apple => Aple,
+        VornAppStore.amazon => Amazon,
+        _ => null,
+    });
+}

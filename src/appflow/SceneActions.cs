@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+internal static class ActiveScene
+{
+    public static string Name => Scenes.Active?.Name ?? "";
+
+    /// <summary>The given name, or the active scene's when it is empty.</summary>
+    public static string Unless(Var<string> given) => given.Value == "" ? Name : given.Value;
+}
+
+public sealed class WJ_GetCurrentSceneName : InstantAction
+{
+    public Var<string> storeResult = new();
+
+    protected override void Work() => storeResult.Value = ActiveScene.Name;
+}
+
+/// <summary>Gives the name that a game has in analytics.</summary>
+public sealed class WJ_GameNameConverter : InstantAction
+{
+    public Var<string> targetSceneName = new(), gameName = new();
+    public string sceneName = "";
+
+    protected override void Work() => gameName.Value = (sceneName = ActiveScene.Unless(targetSceneName)) switch
+    {
+        "PICCA_LEVELS" or "PICCA" => "ANGLES_PARTS_AND_WHOLES",
+        "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
+        "HELICOPTERS" => "SIZES_2",
+        "PICKUPS" => "SORTING_1",
+        "FORMS_COLORS" => "SHAPES_COLORS",
+        "CREATION" => "CREATIVE",
+        "COUNT_TO_5" => "COUNTING",
+        _ => sceneName,
+    };
+}
+
+public sealed class XQ_RestartLevel : InstantAction
+{
+    public bool reloadAsyns;
+
+    protected override void Work()
+    {
+        if (reloadAsyns) Scenes.LoadInBackground(ActiveScene.Name);
+        else Scenes.Load(ActiveScene.Name);
+    }
+}
+
+/// <summary>Finishes when another scene becomes the active one.</summary>
+public sealed class QY_ActiveSceneChanged : MachineAction
+{
+    public override void Enter() => Scenes.ActiveChanged += Changed;
+    public override void Exit() => Scenes.ActiveChanged -= Changed;
+
+    private void Changed(Scene? before, Scene now)
+    {
+        Exit();
+        Finish();
+    }
+}
+
+/// <summary>Clears the listed variables, usually globals that a game leaves behind.</summary>
+public class ResetGlobalVariables : InstantAction
+{
+    public List<Var<int>> intVariable = [];
+    public List<Var<float>> floatVariable = [];
+    public List<Var<string>> stringVariable = [];
+    public List<Var<SceneObject?>> gameobjectVariable = [];
+
+    protected override void Work()
+    {
+        foreach (var variable in intVariable) variable.Value = 0;
+        foreach (var variable in floatVariable) variable.Value = 0;
+        foreach (var variable in stringVariable) variable.Value = "";
+        foreach (var variable in gameobjectVariable) variable.Value = null;
+    }
+}
+
+public sealed class WJ_ResetGlobalVariables : ResetGlobalVariables;
+
+/// <summary>Notes a game index of the current category as the game that is being played.</summary>
+public sealed class Map_SetCurrentGame : InstantAction
+{
+    public Var<string> currentGame = "";
+
+    protected override void Work() => IconsPool.CurrentGame = $"{IconsPool.CurrentCategory}>{currentGame.Value}";
+}
+
+/// <summary>Takes all icons of the category map below the owner and hides them.</summary>
+public sealed class Map_GetAllIconsToPool : InstantAction
+{
+    protected override void Work()
+    {
+        foreach (var icon in IconsPool.IconsList.Where(icon => icon))
+        {
+            icon.Transform.SetParent(Owner.Transform);
+            icon.SetActive(false);
+        }
+    }
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.AppFlow;
+
+/// <summary>Switches the main camera's collider, which catches all touches in front of the scene.</summary>
+/// <param name="flag">A global that mirrors the lock.</param>
+public abstract class ScreenLock(string? flag = null) : InstantAction
+{
+    public const string FreezeFlag = "JollyDishes/FreezeJD";
+
+    public LockStatus Status;
+
+    public enum LockStatus { Lock, Unlock }
+
+    protected override void Work()
+    {
+        var locked = Status == LockStatus.Lock;
+        if (Camera.Main?.GetComponent<Collider>() is { } shield) shield.Enabled = locked;
+        else if (locked) Log.Warning("The main camera has no collider to lock the screen with");
+        if (flag == null) return;
+        Globals.Set(flag, locked);
+        Scenes.Unloaded -= Release;
+        if (locked) Scenes.Unloaded += Release;
+    }
+
+    /// <summary>A game that is left while it is locked must not freeze the next one.</summary>
+    private void Release(Scene scene)
+    {
+        if (Owner && Owner.Scene != scene) return;
+        Scenes.Unloaded -= Release;
+        Globals.Set(flag!, false);
+    }
+}
+
+public sealed class WJ_LOCK_SCREEN : ScreenLock;
+public sealed class JD1_WJ_LOCK_SCREEN() : ScreenLock(FreezeFlag);
+public sealed class JD2_WJ_LOCK_SCREEN() : ScreenLock("JD2/BlockButtons");
+public sealed class JD3_WJ_LOCK_SCREEN : ScreenLock;

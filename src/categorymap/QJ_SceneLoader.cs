@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Switches the map off while a game is loaded over it, and on again afterwards.</summary>
+public static class QJ_SceneLoader
+{
+    public const string MapSceneName = "ICONS";
+
+    private const string ConsoleSceneName = "LogConsole", MapShownEvent = "LEVEL LOADED";
+
+    private static Map? map;
+
+    static QJ_SceneLoader() => Statics.OnReset(Release);
+
+    public static SceneObject? uiContainer { get; private set; }
+    public static SceneObject? root => map?.Root;
+    public static Camera? mapSceneMainCamera => map?.Camera;
+    public static StateMachine? mapSceneStateMachine => map?.Machine;
+    public static AudioListener? listenerThis => map?.Listener;
+
+    /// <summary>A second call replaces the first.</summary>
+    public static void Initialize(StateMachine? machine, Camera? camera, SceneObject? mapRoot, AudioListener? listener)
+    {
+        Release();
+        map = new(machine, camera, mapRoot, listener);
+        Scenes.Loaded += OnLoaded;
+        Scenes.ActiveChanged += OnActiveChanged;
+    }
+
+    /// <summary>The map is gone.</summary>
+    public static void Release()
+    {
+        (map, uiContainer) = (null, null);
+        Scenes.Loaded -= OnLoaded;
+        Scenes.ActiveChanged -= OnActiveChanged;
+    }
+
+    public static void ReturnUIContainer()
+    {
+        if (!uiContainer || Camera.Main is not { } camera) return;
+        uiContainer.Transform.SetParent(camera.Transform);
+        uiContainer.Transform.LocalPosition = new(0, 0, 20);
+    }
+
+    private static void OnLoaded(Scene scene, LoadMode mode)
+    {
+        if (mode != LoadMode.Additive || scene.Name is ConsoleSceneName or MapSceneName) return;
+        map?.Switch(on: false);
+        uiContainer = AppState.instance.uiContainer;
+        if (uiContainer) uiContainer.Transform.LocalScale = Vector3.One;
+        Scenes.SetActive(scene);
+    }
+
+    private static void OnActiveChanged(Scene? previous, Scene next)
+    {
+        if (next.Name != MapSceneName) return;
+        map?.Switch(on: true);
+        StateMachine.Broadcast(MapShownEvent);
+        if (!uiContainer) return;
+        foreach (var view in uiContainer.Transform.Children) EngineObject.Destroy(view.SceneObject);
+    }
+
+    private sealed record Map(StateMachine? Machine, Camera? Camera, SceneObject? Root, AudioListener? Listener)
+    {
+        public void Switch(bool on)
+        {
+            if (Root) Root.SetActive(on);
+            foreach (var part in (Component?[])[Camera, Machine, Listener])
+                if (part) part.Enabled = on;
+        }
+    }
+}
+
+/// <summary>Tells <see cref="QJ_SceneLoader"/> what to switch off in the map's scene.</summary>
+public sealed class SceneLoaderInitialize : Script
+{
+    public StateMachine? sceneStateMachine;
+    public Camera? mapSceneMainCamera;
+
+    /// <summary>The root of all that the map shows.</summary>
+    public SceneObject? uiContainer;
+    public AudioListener? listener;
+
+    protected override void OnWake() => QJ_SceneLoader.Initialize(sceneStateMachine, mapSceneMainCamera, uiContainer, listener);
+
+    protected override void OnDestroy()
+    {
+        if (QJ_SceneLoader.root == uiContainer) QJ_SceneLoader.Release();
+    }
+}

@@ -1,0 +1,30 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The grown-ups' switch for the icons of the maker's other apps.</summary>
+public static class CrossPromoHelper
+{
+    public const string CrossPromoDisabler = "Omnix/CrossPromoDisable";
+
+    public static bool Disable
+    {
+        get => PlayerPrefs.GetInt(CrossPromoDisabler) == 1;
+        set => PlayerPrefs.SetInt(CrossPromoDisabler, value ? 1 : 0);
+    }
+
+    /// <summary>How many icons can be placed.</summary>
+    public static int Count => Disable ? 0 : Manager?.CountIconsForCurrentLanguage() ?? 0;
+
+    /// <summary>Null in a build without cross-promotion.</summary>
+    public static ICrossManager? Manager => Context.TryResolve<ICrossManager>();
+
+    /// <summary>Drops all placed icons and loads those of the current language.</summary>
+    public static void RestartIcons()
+    {
+        Manager?.RemoveAllActiveIcons();
+        Manager?.ChangedLanguage();
+    }
+}

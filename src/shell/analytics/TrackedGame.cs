@@ -1,0 +1,29 @@
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>Answers the questions of analytics about this game.</summary>
+public sealed class TrackedGame : TrackedApp
+{
+    public override event Action? RemoteSettingsFilled
+    {
+        add => RemoteSettingsFill.OnRemoteSettingsAvaiable += value;
+        remove => RemoteSettingsFill.OnRemoteSettingsAvaiable -= value;
+    }
+
+    public override bool RemoteSettingsAreAvailable => RemoteSettingsFill.RemoteSettingsAreAvailable;
+    public override string Language => GameLanguage.Name;
+    public override string Country => ToolKit.CountryAnalyzer.UserCountry.ToString();
+    public override bool CrossPromoDisabled => CrossPromoHelper.Disable;
+    public override IReadOnlyList<string> Games => GamesOrder.Instance.vs;
+    public override IReadOnlyList<string> Categories => GamesOrder.Instance.category;
+    public override IEnumerable<int> FavouriteGames => IconNames.GamesOf(IconNames.Favourites).Select(IconNames.GameIndex);
+
+    public override IEnumerable<int> GamesOf(string category) =>
+        IconNames.Split(PlayerPrefs.GetString(IconNames.LayoutKey + IconNames.Recase(category)))
+            .Select(IconNames.GameIndex).Where(index => index >= 0);
+}
