@@ -1,64 +1,8 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
-
-/// <summary>Puts a food or an animal at the origin of a parent, named by its id.</summary>
-public sealed class AddCharacter : InstantAction
-{
-    public Var<string> id = "";
-    public OwnerVar parent = new();
-    public Var<float> scale = 1f;
-
-    /// <summary>Runs on its root.</summary>
-    public Graph? graph;
-    public Var<SceneObject?> store = new();
-
-    protected override void Work()
-    {
-        if ((store.Value = Characters.Create(id.Value, parent.Value?.Transform)) is not { } character)
-        {
-            Log.Error($"there is no character \"{id.Value}\"");
-            return;
-        }
-        character.Transform.LocalScale = new(scale.Value, scale.Value, 1);
-        if (graph != null) character.AddComponent<StateMachine>().Graph = graph;
-    }
-}
-
-/// <summary>Has a character do a movement, with its sound. A looping one ends with the state.</summary>
-public sealed class Perform : MachineAction
-{
-    /// <summary>The character's root.</summary>
-    public OwnerVar target = new();
-    public Var<string> movement = "";
-
-    /// <summary>Finishes only when the movement is over.</summary>
-    public bool wait;
-
-    private Animation? body;
-
-    public override void Enter()
-    {
-        var puppet = target.Get<Character>()?.Puppet;
-        body = puppet?.GetComponent<Animation>();
-        if (puppet && !puppet.Play(movement.Value)) Log.Error($"there is no movement \"{movement.Value}\"");
-        if (puppet) Audio.PlaySound(movement.Value, group_name: nameof(AudioMixerGroup.voice_back));
-        Update();
-    }
-
-    public override void Update()
-    {
-        if (!wait || !body || !body.IsPlayingState(movement.Value)) Finish();
-    }
-
-    public override void Exit()
-    {
-        if (body && body[movement.Value]?.Clip.Wrap == WrapMode.Loop) body.Stop(movement.Value);
-    }
-}
 
 /// <summary>Actions that start tweens and finish with the last. Leaving the state puts everything where it was going.</summary>
 public abstract class TweenAction : MachineAction
