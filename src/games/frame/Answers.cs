@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -49,6 +50,7 @@ public sealed class Right : Say
     protected override void AfterLines()
     {
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
+        Hints.Success();
         Sparkles.At(target.Value);
         target.Get<Character>()?.Puppet?.Play(praise ? "PERS_URA" : "PERS_RADOST");
         if (praise) Narrator.SayNext(Narrator.PraiseLines[Rng.Range(0, Narrator.PraiseLines.Length)]);
@@ -67,15 +69,5 @@ public sealed class Wrong : Say
         if (target.Get<Character>() is { } character) character.Puppet?.Play("PERS_NEDOVOLEN");
         else target.Value?.Transform.Wobble();
         Narrator.SayNext(Narrator.TryAgainLines[Rng.Range(0, Narrator.TryAgainLines.Length)]);
-    }
-}
-
-/// <summary>Tells the frame that the round is won. It answers with the next "Game/Round", or with the celebration.</summary>
-public sealed class RoundWon : MachineAction
-{
-    public override void Enter()
-    {
-        StateMachine.Broadcast("Game/RoundWon");
-        Finish();
     }
 }
