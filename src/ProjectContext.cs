@@ -3,6 +3,7 @@ using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -17,6 +18,7 @@ public static class ProjectContext
         new ServicesInstaller(),
         new SoundInstaller(),
         new ViewContainerInstaller(),
+        new PlumkinsInstaller(),
         new AnalyticsSegment(),
         new AspectRangesInstaller(),
         new StartScreenInstaller(),

@@ -1,7 +1,8 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Shell;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>Asks for the banner when a scene is open, and whenever the internet comes and goes.</summary>
 public sealed class ShowBannerBehaviour : Script
@@ -14,7 +15,7 @@ public sealed class ShowBannerBehaviour : Script
 
     protected override void OnWake()
     {
-        Scenes.Loaded += Remember;
+        SceneManager.SceneLoaded += Remember;
         wasOnline = Network.Online;
     }
 
@@ -32,7 +33,7 @@ public sealed class ShowBannerBehaviour : Script
         else if (!online && changed && ShowAdsGate.SceneIsRunningNow) gate!.InvokeHideBannerAd();
     }
 
-    protected override void OnDestroy() => Scenes.Loaded -= Remember;
+    protected override void OnDestroy() => SceneManager.SceneLoaded -= Remember;
 
-    private void Remember(Scene scene, LoadMode mode) => sceneLoaded = true;
+    private void Remember() => sceneLoaded = true;
 }
