@@ -6,8 +6,8 @@ public sealed class OutlineRoomTests : DrawingTest
     public void An_outline_reaches_beyond_the_quad_of_a_picture_that_fills_it()
     {
         var picture = new Texture(20, 20);
-        picture.SetPixels32([.. Enumerable.Repeat((Color32)Color.White, 400)]);
-        picture.Apply();
+        Array.Fill(picture.Pixels, Color.White);
+        picture.Changed();
         var material = new Material("KelvoUber/RGBA/TC/Compose: Outline") { MainTexture = picture };
         material.SetColor("_OutlineColor", Color.Red);
         material.SetFloat("_OutlineSize", 5);

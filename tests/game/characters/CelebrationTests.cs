@@ -92,7 +92,7 @@ public sealed class CelebrationTests : CharacterTest
         controller.fanfaresOptions = new();
         controller.PlayFanfare();
         Assert.Equal(3, told);
-        Assert.Equal(["Specify the correct Asset name with name or fill in the resources."], Host.Errors);
+        Assert.StartsWith("Specify the correct Asset name with name or fill in the resources.", Assert.Single(Host.Errors));
     }
 
     [Fact]

@@ -7,6 +7,7 @@ public abstract class CharacterTest : GameTest
 {
     protected CharacterTest()
     {
+        RemoteFile.StartServices();
         Rng.Seed(3);
         Camera = AddCamera();
     }

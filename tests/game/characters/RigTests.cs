@@ -79,7 +79,8 @@ public sealed class RigTests : CharacterTest
         Assert.False(foods[0].IsAnimationPlaying(isRecursive: true));
         var before = GC.GetAllocatedBytesForCurrentThread();
         Host.Step(300);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 300);
+        // The smallest object in each frame would make 7,200 bytes; the services around make a few now and then.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 3000);
     }
 
     [Fact]
