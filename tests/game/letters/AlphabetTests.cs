@@ -82,16 +82,18 @@ public sealed class AlphabetTests : GameTest
     [Fact]
     public void Templates_and_letters_are_looked_up_by_the_last_match()
     {
-        LetterProp.Language[] entries = [new() { templateName = "OLD", letterTranslit = "B" }, new() { templateName = "NEW", letterTranslit = "B" }];
+        LetterProp.Language[] entries =
+            [new() { templateName = "OLD", letterTranslit = "B" }, new() { templateName = "NEW", letterTranslit = "B" }];
         var asset = new QX_LetterContainer { letterProps = [new() { language = LetterProp.LanguageEnum.en, languages = [.. entries] }] };
         var template = new QX_LoadTemplateNameFromTranslit { letterAsset = asset, language = "ja", Translit = "B", storeTemplateName = "" };
-        var letter = new QX_LoadTranslitFromTemplateName { letterAsset = asset, templateName = "OLD", storeTranslit = "", storeOrigin = "" };
+        var letter =
+            new QX_LoadTranslitFromTemplateName { letterAsset = asset, templateName = "OLD", storeTranslit = "", storeOrigin = "" };
         var food = new SceneObject("PEAR");
         food.AddComponent<FoodLangManager>().Initialize("P", "P", "pear");
         var firsts = new QX_GetAllFirstLettersFood { allFood = new([new SceneObject("bare"), food]), storeFirstLetterFoods = new([]) };
         foreach (var action in new MachineAction[] { template, letter, firsts }) action.Enter();
 
         Assert.Equal(("NEW", "B", "B"), (template.storeTemplateName.Value, letter.storeTranslit.Value, letter.storeOrigin.Value));
-        Assert.Equal(["", "P"], firsts.storeFirstLetterFoods);
+        Assert.Equal(["", "P"], firsts.storeFirstLetterFoods.Cast<string>());
     }
 }

@@ -169,7 +169,7 @@ public sealed class LearningTests : GameTest
     {
         AppState.instance.currentLang = en;
         Scenes.SetActive(Scenes.Create(Game));
-        Cloning.Clone(Assets.Load<SceneObject>("Prefabs/Letters/Learning")!);
+        EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/Letters/Learning")!);
         Host.Step();
     }
 

@@ -9,12 +9,19 @@ namespace JollyDish.Tests;
 
 public sealed class LetterActionTests : GameTest
 {
+    public LetterActionTests()
+    {
+        StartGame("TEXT");
+        Host.Step(3);
+    }
+
     [Theory]
     [InlineData(VornAppUILang.ru, "ш", _LETTERS_LOVE, "ru/_LETTERS_LOVE/SH")]
     [InlineData(VornAppUILang.ja, "a", _LETTERS, "en/_LETTERS/A")]
     [InlineData(VornAppUILang.tr, "B", Show_letter, "en/Show_letter", "en/_LETTERS/B")]
     [InlineData(VornAppUILang.en, "?", _LETTERS)]
-    public void The_letter_shown_is_said_to_its_end(VornAppUILang language, string shown, ZJ_PlayLetter.TypeSound type, params string[] clips)
+    public void The_letter_shown_is_said_to_its_end(VornAppUILang language, string shown, ZJ_PlayLetter.TypeSound type,
+        params string[] clips)
     {
         AppState.instance.currentLang = language;
         var board = new SceneObject("Board");

@@ -47,7 +47,8 @@ internal static class RatingFile
     private static BinaryObject Pair(VornAppUILang language, CharRating[] letters) => new($"{Generic}KeyValuePair`2{KeyAndValue}")
     {
         ["key"] = new BinaryObject(Language, LanguageLibrary) { ["value__"] = (int)language },
-        ["value"] = letters.Select(l => new BinaryObject(Rating, RatingLibrary) { ["chr"] = l.chr, ["rating"] = l.rating }).ToArray<object>(),
+        ["value"] = letters.Select(l => new BinaryObject(Rating, RatingLibrary) { ["chr"] = l.chr, ["rating"] = l.rating })
+            .ToArray<object>(),
     };
 
     private static Dictionary<VornAppUILang, CharRating[]> Ratings(object root)

@@ -71,7 +71,8 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
 
     private string Repeat(CharRating[] learned)
     {
-        settings.Trace($"Формируем алфавит из букв с ненулевым рейтингом без учёта методических групп : trueLangGroup : {Letters(learned)}");
+        settings.Trace(
+            $"Формируем алфавит из букв с ненулевым рейтингом без учёта методических групп : trueLangGroup : {Letters(learned)}");
         if (learned.Length == 0)
         {
             LearningLog.Say("Не можем найти подходящую правильную букву!");
