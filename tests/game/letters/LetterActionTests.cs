@@ -9,11 +9,7 @@ namespace JollyDish.Tests;
 
 public sealed class LetterActionTests : GameTest
 {
-    public LetterActionTests()
-    {
-        StartGame("TEXT");
-        Host.Step(3);
-    }
+    public LetterActionTests() => RemoteFile.StartServices();
 
     [Theory]
     [InlineData(VornAppUILang.ru, "ш", _LETTERS_LOVE, "ru/_LETTERS_LOVE/SH")]
