@@ -48,6 +48,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         }
     }
 
+    /// <summary>In the order in which the clips were given.</summary>
+    public AnimationState this[int index] => States[index];
+
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
 
     /// <summary>Replaces what had the name.</summary>

@@ -7,8 +7,12 @@ namespace Kelvo.ToolKit.App;
 public sealed partial class InputMT
 {
     private static bool tracking;
+    private static int keptUntilFrame;
     private static int trackingId;
     private static SceneObject? prevHitObj, dragObj;
+
+    /// <summary>For the next frame, no other finger takes the pointer from the present one. A drag asks for it in every frame.</summary>
+    public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
     private static void Refresh()
     {
@@ -79,7 +83,7 @@ public sealed partial class InputMT
     /// <summary>One that lands now and takes over: after a lifted finger any, from a held one as mode and condition allow.</summary>
     private static int? NextFinger(bool lifted)
     {
-        if (trackingMode == TrackingMode.Any) return null;
+        if (trackingMode == TrackingMode.Any || !lifted && Time.FrameCount <= keptUntilFrame) return null;
         if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && dragObj)) return null;
         int? next = null;
         for (var i = 0; i < Input.TouchCount; i++)

@@ -138,7 +138,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     private static void Reset()
     {
-        (lastFrame, pointerPosition) = (-1, default);
+        (lastFrame, keptUntilFrame, pointerPosition) = (-1, -1, default);
         (mouseButton0, mouseButton1, mouseButton2) = (default, default, default);
         (countHeldButtons, prevCountHeldButtons, anyKeyPrev) = (0, 0, false);
         (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =

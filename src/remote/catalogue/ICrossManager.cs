@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>The icons of the maker's other apps. Nobody is bound to it where there are none.</summary>
 public interface ICrossManager
 {
+    /// <summary>Its start-up is over and its catalogue is ready.</summary>
+    bool Initialized => true;
+
     /// <summary>One loaded icon may then stand in several places.</summary>
     void EnableMultipleIconCopies(bool enable);
 
