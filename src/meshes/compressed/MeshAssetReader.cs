@@ -55,8 +55,9 @@ internal sealed class MeshAssetReader(byte[] bytes)
         foreach (ref var m in bindPoses.AsSpan())
         {
             m = Matrix4.Identity;
-            (m.m00, m.m10, m.m01, m.m11, m.m03, m.m13) = (data.Float(), data.Float(), data.Float(), data.Float(), data.Float(),
-                data.Float());
+            (m.m00, m.m10) = (data.Float(), data.Float());
+            (m.m01, m.m11) = (data.Float(), data.Float());
+            (m.m03, m.m13) = (data.Float(), data.Float());
         }
     }
 
