@@ -60,7 +60,7 @@ public static class Scenes
         return null;
     }
 
-    /// <summary>By name, or any path whose last segment without extension is the name. None, with an error, for an unknown scene.</summary>
+    /// <summary>By name, or any path whose last segment without extension is the name. Null, with an error, for an unknown scene.</summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
     /// <summary>Reads the files on another thread meanwhile.</summary>
@@ -199,7 +199,7 @@ public static class Scenes
         if (!loaded.Contains(scene)) return;
         Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
-        // What is made meanwhile goes too.
+        // Objects created during the unload are destroyed too.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
             foreach (var root in scene.Roots) root.EndTree();
         Game.SceneUnloading = false;

@@ -24,3 +24,34 @@ public sealed class Omnix_FanfaresControl : InstantAction
         moveToPos.Value = new(place.x * Rng.Range(0.7f, 1.3f), centre.y + 1.2f * half.y, place.z);
     }
 }
+
+/// <summary>Sets up the celebration on an object and starts it; the celebration sends the event when it is over.</summary>
+public sealed class Omnix_fanfares_controller_PM : InstantAction
+{
+    public Omnix_fanfares_Data? fanfaresOptions;
+    public OwnerVar goHasFanContScript = new(), conteinerForFanfares = new();
+    public Var<bool> createFanContScript = false, randomFanfares = false, waitEnd = false;
+    public EventTarget goFsmFinishEvent = new();
+    public string? finishEvent;
+
+    private StateMachine? Listener => goFsmFinishEvent is { Object.IsOwner: true, Machine: null }
+        ? Machine
+        : StateMachine.On(goFsmFinishEvent.Object.IsOwner ? Owner : goFsmFinishEvent.Object.Value, goFsmFinishEvent.Machine);
+
+    protected override void Work()
+    {
+        var fanCont = goHasFanContScript.Get<Omnix_fanfares_controller>();
+        if (!fanCont && createFanContScript.Value) fanCont = goHasFanContScript.Value?.AddComponent<Omnix_fanfares_controller>();
+        if (!fanCont)
+        {
+            Log.Warning("Don't have script \"Omnix_fanfares_controller\"");
+            return;
+        }
+        if (fanfaresOptions) fanCont.fanfaresOptions = fanfaresOptions;
+        if (!fanCont.fanfaresOptions) Log.Warning("The asset with the fanfare options is missing");
+        fanCont.waitEnd |= waitEnd.Value;
+        fanCont.randomFanfares |= randomFanfares.Value;
+        (fanCont.parent, fanCont.fsm, fanCont.eventName) = (conteinerForFanfares.Value?.Transform, Listener, finishEvent);
+        fanCont.PlayFanfare();
+    }
+}

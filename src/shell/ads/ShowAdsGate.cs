@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Where games ask whether an ad may appear. Whoever shows ads listens to its answers.</summary>
+/// <summary>Games ask here whether an ad may appear; the code that shows ads listens to its events.</summary>
 public sealed class ShowAdsGate : Script
 {
     static ShowAdsGate() => Statics.OnReset(() =>
