@@ -57,7 +57,7 @@ public sealed class TrackSceneObjectDistance : MachineAction
 
     public override void Enter() => tracked = isUnique.Value
         ? [referenceObject.Value]
-        : Array.FindAll(parentToSearchIn.Value?.GetRootChild() ?? [], child => child.Name == nameToSearch.Value);
+        : [.. (parentToSearchIn.Value?.GetRootChild() ?? []).Where(child => child.Name == nameToSearch.Value)];
 
     public override void Update()
     {

@@ -65,7 +65,8 @@ public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(sett
         foreach (var letter in Settings.FoodCollection.Letters)
         {
             var id = letter.FoodName;
-            if (Settings.ExceptionList.Contains(id) || Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "") continue;
+            if (Settings.ExceptionList.Contains(id) || Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "")
+                continue;
             if (!CheckFoodWithColorInNameInExceptionList(id)) continue;
             LoadFoodByName(letter, Settings.FoodParent);
             Settings.LoadFoodCount--;

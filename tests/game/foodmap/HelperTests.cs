@@ -18,7 +18,8 @@ public sealed class HelperTests : GameTest
         FoodException.SetRedFood(excluded);
         FoodException.SetHighFood(excluded);
         var table = new LetterContainer { Letters = [.. rows.Select(id => new Letter { FoodName = id, LetterName = id[..1] })] };
-        new LoadByFoodCount(new("en", etalon, parent, FoodCollider.BoxCollider, false, false, false, true, table, [], [], excluded, 1)).Load();
+        new LoadByFoodCount(
+            new("en", etalon, parent, FoodCollider.BoxCollider, false, false, false, true, table, [], [], excluded, 1)).Load();
 
         Assert.Equal(["GRAPES_PURPLE", "LEMON"], parent.GetRootChild().Select(food => food.Name));
         var lemon = parent.GetRootChild()[1];
@@ -31,7 +32,8 @@ public sealed class HelperTests : GameTest
     public void Named_foods_are_loaded_in_spite_of_the_exclusions()
     {
         var (id, parent) = (LetterCollection.GetIt("en", false).Letters[0].FoodName, new SceneObject("Foods"));
-        new CopyFoodLoader("en", new("Etalon"), parent, "SphereCollider", false, false, false, false, new(), [], [id], [], 0, true, [], [], [id])
+        new CopyFoodLoader("en", new("Etalon"), parent, "SphereCollider", false, false, false, false, new(), [], [id], [], 0, true, [], [],
+            [id])
             .Initialize();
         Assert.Equal(id, parent.GetRootChild().Select(food => food.Name).Distinct().Single());
     }
@@ -70,7 +72,11 @@ public sealed class HelperTests : GameTest
         SceneObject[] children = [At("Seat", 9), At("Table", 1), At("Seat", -5), At("Seat", 5)];
         var action = new GetNearestSceneObjectWithName
         {
-            Owner = parent, parentObjectToSearchIn = parent, nameToSearch = "Seat", result = new(null), resultDistance = 0f,
+            Owner = parent,
+            parentObjectToSearchIn = parent,
+            nameToSearch = "Seat",
+            result = new(null),
+            resultDistance = 0f,
         };
         action.Enter();
         Assert.Equal((children[2], 5f), (action.result.Value, action.resultDistance.Value));
