@@ -16,7 +16,7 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
 {
     private readonly Prompt prompt = new();
 
-    public void Install(ContainerBuilder bindings)
+    void IInstaller.Install(ContainerBuilder bindings)
     {
         bindings.Instance(new SceneObject("Gate").AddComponent<ShowAdsGate>());
         bindings.Instance<IRatePrompt>(prompt);
