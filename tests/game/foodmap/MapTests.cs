@@ -75,6 +75,20 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
+    public void A_map_at_rest_makes_next_to_no_garbage()
+    {
+        Begin(Map);
+        Host.Step(600);
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Host.Step(600);
+        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        GC.EndNoGCRegion();
+        // Only the start of an icon's clip may make some.
+        Assert.InRange(bytes, 0, 10_000);
+    }
+
+    [Fact]
     public void Toys_and_friends_answer_a_tap()
     {
         Begin(Map);
