@@ -75,17 +75,19 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
-    public void A_map_at_rest_makes_next_to_no_garbage()
+    public void A_map_at_rest_makes_garbage_only_when_a_clip_starts()
     {
         Begin(Map);
         Host.Step(600);
         Assert.True(GC.TryStartNoGCRegion(50_000_000));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(600);
-        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
+        var frames = Enumerable.Range(0, 600).Count(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Host.Step();
+            return GC.GetAllocatedBytesForCurrentThread() > before;
+        });
         GC.EndNoGCRegion();
-        // Only the start of an icon's clip may make some.
-        Assert.InRange(bytes, 0, 10_000);
+        Assert.InRange(frames, 0, 30);
     }
 
     [Fact]

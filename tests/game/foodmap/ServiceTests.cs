@@ -18,7 +18,6 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
 
     void IInstaller.Install(ContainerBuilder bindings)
     {
-        bindings.Instance(new SceneObject("Gate").AddComponent<ShowAdsGate>());
         bindings.Instance<IRatePrompt>(prompt);
         bindings.Instance<ICrossManager>(new Promos());
     }
@@ -85,8 +84,10 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
 
     private void BeginWithServices(string scene)
     {
-        Context.InstallProject(new SoundInstaller(), new PlumkinsInstaller(), this);
-        Host.Load(scene);
+        ProjectContext.Prepare();
+        Launch.Project = () =>
+            Context.InstallProject(new ToolkitBootstrap(), new ServicesInstaller(), new SoundInstaller(), new PlumkinsInstaller(), this);
+        Launch.Begin(scene);
         Arrive(scene == First ? First : Map);
     }
 
