@@ -32,7 +32,9 @@ public sealed class DrawingCharacter : Script
     public CalligraphySettings CalligraphySettings => scriptableCalligraphySettings.calligraphySettings;
     public Character Character => scriptableDrawingCharacter.character;
 
-    /// <summary>The share of the letter's length that is traced. A stroke may be finished short of its end, so this may never be 1.</summary>
+    /// <summary>
+    /// The share of the letter's length that is traced. A stroke may be finished short of its end, so this may never be 1.
+    /// </summary>
     public float DrawedProgress => CountProgress();
 
     public static DrawingCharacter CreateDrawingCharacter(SceneObject container, ScriptableRenderedBackgroundSettings render,

@@ -74,7 +74,8 @@ public sealed partial class DrawingCurve : Script
 
     private BaseDrawer NewDrawer(DrawingMethod method, List<int> stops)
     {
-        var (color, template, spacing) = (drawingColors.DrawingColor, calligraphySettings.spawnObject, calligraphySettings.minDistanceBetweenPoints);
+        var (color, template, spacing) = (drawingColors.DrawingColor, calligraphySettings.spawnObject,
+            calligraphySettings.minDistanceBetweenPoints);
         return method switch
         {
             DrawingMethod.Mesh => new MeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),

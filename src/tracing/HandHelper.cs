@@ -86,7 +86,9 @@ public sealed class HandHelper : Script
     private Vector3 WorldPoint()
     {
         var curve = drawingCurve.Curve;
-        var point = handProgress < 1 ? BezierMath.PointAtLength(curve, drawingCurve.LengthProgress, handProgress * curveLength) : curve.endPoint;
+        var point = handProgress < 1
+            ? BezierMath.PointAtLength(curve, drawingCurve.LengthProgress, handProgress * curveLength)
+            : curve.endPoint;
         return Transform.TransformPoint(point) with { z = WorldZ };
     }
 

@@ -8,6 +8,8 @@ public sealed class InputManager : Script
     private static InputManager? instance;
     private int lastFrameUpdated = -1;
 
+    static InputManager() => Statics.OnReset(() => instance = null);
+
     public enum TouchState { Start = 0, Continue = 1, End = 2 }
 
     /// <summary>The first reader in a frame brings the list up to date.</summary>

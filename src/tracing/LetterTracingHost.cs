@@ -79,7 +79,9 @@ public sealed class LetterTracingHost : Script
         shown.Rotation = MeshGenerator.UpAlong(way);
     }
 
-    /// <summary>A finger has just landed in the room without taking the stroke, or the stroke has let go of one that is still down.</summary>
+    /// <summary>
+    /// A finger has just landed in the room without taking the stroke, or the stroke has let go of one that is still down.
+    /// </summary>
     private bool IsFingerAstray(bool letGo)
     {
         foreach (var touch in InputManager.Instance.Touches)

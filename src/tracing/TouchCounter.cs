@@ -58,7 +58,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
 
     private bool Reaches(float length, Vector2 point) => BezierMath.Range(At(length), point) < drawingZoneHalfWidth;
 
-    private bool Outside(float length, Vector2 from, Vector2 to) => BezierMath.DistancePointToSegment(At(length), from, to) > drawingZoneHalfWidth;
+    private bool Outside(float length, Vector2 from, Vector2 to) =>
+        BezierMath.DistancePointToSegment(At(length), from, to) > drawingZoneHalfWidth;
 
     private float MaxProgressToUp(float start, Vector2 from, Vector2 to)
     {
@@ -75,7 +76,8 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
         return length;
     }
 
-    private float MinProgressToDown(float start, Vector2 point) => FirstOutsideBelow(start, point, point) is > 0 and var length ? length + Step : 0;
+    private float MinProgressToDown(float start, Vector2 point) =>
+        FirstOutsideBelow(start, point, point) is > 0 and var length ? length + Step : 0;
 
     private float FirstOkProgressToDown(float start, Vector2 point)
     {

@@ -17,7 +17,10 @@ public static class Alphabet
     }
 
     private static Curve CurveOf(Stroke stroke) =>
-        new([.. stroke.Segments.Select(s => new CurvePart(s.Start, s.StartHandle, s.EndHandle, s.End))]) { CurveQuality = CurveQuality.Easy };
+        new([.. stroke.Segments.Select(s => new CurvePart(s.Start, s.StartHandle, s.EndHandle, s.End))])
+        {
+            CurveQuality = CurveQuality.Easy
+        };
 
     private static IEnumerable<Vector2i> Corners(Curve curve, int index) =>
         from part in Enumerable.Range(0, curve.parts.Length - 1)

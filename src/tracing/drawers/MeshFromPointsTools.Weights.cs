@@ -16,7 +16,8 @@ public static partial class MeshFromPointsTools
     }
 
     /// <summary>Strictly inside a triangle that is wound clockwise.</summary>
-    public static bool PointInTriangle2(Vector2 p, Vector2 a, Vector2 b, Vector2 c) => MySide(p, a, b) && MySide(p, b, c) && MySide(p, c, a);
+    public static bool PointInTriangle2(Vector2 p, Vector2 a, Vector2 b, Vector2 c) =>
+        MySide(p, a, b) && MySide(p, b, c) && MySide(p, c, a);
 
     /// <summary>Strictly to the right of the way from a to b.</summary>
     public static bool MySide(Vector2 p, Vector2 a, Vector2 b) => (p.y - a.y) * (b.x - a.x) < (p.x - a.x) * (b.y - a.y);

@@ -47,7 +47,8 @@ public static partial class BezierMath
     public static Vector2 FindClosestPointOnCurvePart(CurvePart part, Vector2 point) =>
         CubicInterpolation(part, GetNearestSplineCoefficient(part, point));
 
-    public static float GetRangeFromPointToCurvePart(CurvePart part, Vector2 point) => Range(point, FindClosestPointOnCurvePart(part, point));
+    public static float GetRangeFromPointToCurvePart(CurvePart part, Vector2 point) =>
+        Range(point, FindClosestPointOnCurvePart(part, point));
 
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point)
     {

@@ -99,7 +99,8 @@ public static class BackgroundGenerator
     }
 
     /// <summary>Markers whose template is not set are left out.</summary>
-    public static List<DrawingObject> InitStartAndEndObjects(RenderedBackgroundSettings settings, Transform parent, Character character, Curve curve)
+    public static List<DrawingObject> InitStartAndEndObjects(RenderedBackgroundSettings settings, Transform parent, Character character,
+        Curve curve)
     {
         List<DrawingObject> markers = [];
         if (settings.startCurveGO) markers.Add(new(DrawingObjectType.StartObject, InitStartSceneObject(settings, parent, curve)));

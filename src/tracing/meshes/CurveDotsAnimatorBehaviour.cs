@@ -20,7 +20,8 @@ public sealed class CurveDotsAnimatorBehaviour : Script
         (animator.renderedSettings, animator.drawingCurve) = (renderedSettings, drawingCurve);
         (animator.dotsAlphaCurve, animator.lengthCurve, animator.curveLength) = (dotCurve, lengthCurve, drawingCurve.Curve.length);
         var spacing = animator.curveLength / group.ChildCount;
-        animator.dots = [.. group.Children.Select((dot, i) => new Dot(dot.SceneObject, spacing * i, dot.GetComponent<Renderer>()!.Material!))];
+        animator.dots =
+            [.. group.Children.Select((dot, i) => new Dot(dot.SceneObject, spacing * i, dot.GetComponent<Renderer>()!.Material!))];
     }
 
     public void UpdateDotPosition(Dot dot, float delta)

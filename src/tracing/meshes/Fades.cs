@@ -12,7 +12,8 @@ internal static class MaterialAlpha
     public static Material[] MaterialsOf(Component root) =>
         [.. root.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Material).OfType<Material>()];
 
-    public static float Get(Material material) => material.Has(AlphaId) ? material.GetFloat(AlphaId) : material.Has(ColorId) ? material.Color.a : 1;
+    public static float Get(Material material) =>
+        material.Has(AlphaId) ? material.GetFloat(AlphaId) : material.Has(ColorId) ? material.Color.a : 1;
 
     public static void Set(Material material, float alpha)
     {

@@ -8,7 +8,8 @@ public static partial class MeshGenerator
     public const int halfRoundVerticesCount = 11, halfRoundTrianglesCount = 27;
     private const float SliceDegrees = 18;
 
-    public static Vector3[] GetRoundedCurveVertices(IReadOnlyList<Vector2> points, bool addStart, bool addEnd, float halfWidth, int accuracy = 2)
+    public static Vector3[] GetRoundedCurveVertices(IReadOnlyList<Vector2> points, bool addStart, bool addEnd, float halfWidth,
+        int accuracy = 2)
     {
         var vertices = new Vector3[accuracy * points.Count + Caps(addStart, addEnd) * halfRoundVerticesCount];
         var next = addStart ? halfRoundVerticesCount : 0;
@@ -46,7 +47,8 @@ public static partial class MeshGenerator
         return uvs;
     }
 
-    public static void SetHalfRoundVertices(int startIndex, IReadOnlyList<Vector2> points, Span<Vector3> vertices, bool start, float halfWidth)
+    public static void SetHalfRoundVertices(int startIndex, IReadOnlyList<Vector2> points, Span<Vector3> vertices, bool start,
+        float halfWidth)
     {
         var end = start ? 0 : points.Count - 1;
         SetCap(vertices[startIndex..], points[end], start ? -GetDirection(points, end) : GetDirection(points, end), halfWidth);
@@ -69,7 +71,8 @@ public static partial class MeshGenerator
     }
 
     public static void SetTrianglesFromPoints(
-        IReadOnlyList<Vector2> points, Span<int> triangles, ref int currentVerticleIndex, ref int currentTriangleIndex, int? accuracy = null)
+        IReadOnlyList<Vector2> points, Span<int> triangles, ref int currentVerticleIndex, ref int currentTriangleIndex,
+        int? accuracy = null)
     {
         for (var i = 0; i < points.Count - 1; i++)
         {
@@ -114,7 +117,8 @@ public static partial class MeshGenerator
 
     internal static void SetCap(Span<Vector3> vertices, Vector2 centre, Vector2 outwards, float halfWidth)
     {
-        for (var i = 0; i < halfRoundVerticesCount; i++) vertices[i] = centre + RotateV2Clock(LeftOf(outwards) * halfWidth, SliceDegrees * i);
+        for (var i = 0; i < halfRoundVerticesCount; i++)
+            vertices[i] = centre + RotateV2Clock(LeftOf(outwards) * halfWidth, SliceDegrees * i);
     }
 
     internal static void SetRowUVs(Span<Vector2> row, float u)

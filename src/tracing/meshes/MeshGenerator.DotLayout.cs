@@ -7,14 +7,18 @@ public static partial class MeshGenerator
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
-    /// <summary>The lengths along a part at which its dots begin and end. With a gap of −1, the dot's length is that of dot and gap.</summary>
+    /// <summary>
+    /// The lengths along a part at which its dots begin and end. With a gap of −1, the dot's length is that of dot and gap.
+    /// </summary>
     public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
     {
         var room = stepLength[^1] - firstIndent;
         if (spaceLength == -1) dotLength = spaceLength = dotLength / 2;
-        else if (round) (dotLength, spaceLength, room) = (MathF.Max(1, dotLength - 2 * halfWidth), spaceLength + 2 * halfWidth, room - 2 * halfWidth);
-        GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap, out var firstSpace);
+        else if (round)
+            (dotLength, spaceLength, room) = (MathF.Max(1, dotLength - 2 * halfWidth), spaceLength + 2 * halfWidth, room - 2 * halfWidth);
+        GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
+            out var firstSpace);
         var first = firstIndent + (firstSpace ? gap : 0) + (round ? halfWidth : 0);
         startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
         endLengthValues = [.. startLengthValues.Select(start => start + length)];
@@ -44,7 +48,8 @@ public static partial class MeshGenerator
         for (nextIndex = 1; nextIndex < points.Count; nextIndex++)
         {
             var (from, to) = (lengths[nextIndex - 1], lengths[nextIndex]);
-            if (targetLength < to && from < to) return ClampV2(points[nextIndex - 1], points[nextIndex], (targetLength - from) / (to - from));
+            if (targetLength < to && from < to)
+                return ClampV2(points[nextIndex - 1], points[nextIndex], (targetLength - from) / (to - from));
         }
         return points[--nextIndex];
     }

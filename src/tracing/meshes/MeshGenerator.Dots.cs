@@ -11,7 +11,8 @@ public static partial class MeshGenerator
         var (group, material, number) = (new SceneObject($"Curve {curveNumber}"), new Material("Calligraphy/TexturedDot"), 0);
         for (var i = 0; i < curve.parts.Length; i++)
             SetCurvePartTexturedDotPart(
-                halfWidth, GetIndent(indents, curveNumber, i), ref number, i == 0, curve.parts[i], group.Transform, material, dotLength, spaceLength);
+                halfWidth, GetIndent(indents, curveNumber, i), ref number, i == 0, curve.parts[i], group.Transform, material, dotLength,
+                spaceLength);
         return group;
     }
 
@@ -45,12 +46,14 @@ public static partial class MeshGenerator
         foreach (var piece in DotPieces(part, firstPart, round: true, indent, halfWidth, dotLength, spaceLength))
         {
             var dot = CreateDotPart(parent.Transform, GetRoundedCurveVertices(piece, true, true, halfWidth), null,
-                GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count)), GetRoundedCurveTriangles(piece, 0, true, true), material);
+                GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count)), GetRoundedCurveTriangles(piece, 0, true, true),
+                material);
             dot.Name = $"Dot {partIndex++}";
         }
     }
 
-    public static SceneObject CreateDotPart(Transform parent, Vector3[] vertices, Vector2[]? uv, Vector2[]? uv2, int[] triangles, Material material)
+    public static SceneObject CreateDotPart(Transform parent, Vector3[] vertices, Vector2[]? uv, Vector2[]? uv2, int[] triangles,
+        Material material)
     {
         var dot = DrawingOrder.NewLayer("Dot", parent, 0);
         dot.Transform.LocalPosition = VerticesCenter(vertices);

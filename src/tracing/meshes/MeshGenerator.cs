@@ -27,7 +27,9 @@ public static partial class MeshGenerator
     public static Mesh GetTiledMesh(Character character, float width, float tileLength, int accuracy) =>
         GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(PartsOf(character), step));
 
-    /// <summary>A band for each list of points, with <paramref name="accuracy"/> vertices across; the texture runs on through all.</summary>
+    /// <summary>
+    /// A band for each list of points, with <paramref name="accuracy"/> vertices across; the texture runs on through all.
+    /// </summary>
     public static Mesh GenerateTiledMeshFromPoints(float width, float tileLength, int accuracy, Vector2[][] bands)
     {
         var (vertices, triangles, uvs, currentUV) = (new List<Vector3>(), new List<int>(), new List<Vector2>(), 0f);

@@ -18,7 +18,8 @@ public static class TiledMeshRuntimeGenerator
     }
 
     public static void AddStartLine(
-        Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength, float currentUV)
+        Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,
+        float currentUV)
     {
         AddVertLine(points, 0, vert, width / 2, accuracy);
         MeshGenerator.SetRowUVs(Grow(uv, accuracy), currentUV);
@@ -69,7 +70,8 @@ public static class TiledMeshRuntimeGenerator
 
     /// <summary>An end cap at any point.</summary>
     public static void SetHalfRoundVertices(Vector2[] curvePoints, int index, List<Vector3> vertices, float halfWidth) =>
-        MeshGenerator.SetCap(Grow(vertices, HalfRoundVerticesCount), curvePoints[index], MeshGenerator.GetDirection(curvePoints, index), halfWidth);
+        MeshGenerator.SetCap(Grow(vertices, HalfRoundVerticesCount), curvePoints[index], MeshGenerator.GetDirection(curvePoints, index),
+            halfWidth);
 
     public static void SetHalfRoundUVs(List<Vector2> uv, bool start, float xMult, float currentUV) =>
         MeshGenerator.SetHalfRoundUVs(0, Grow(uv, HalfRoundVerticesCount), start, xMult, currentUV);
