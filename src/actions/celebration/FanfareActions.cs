@@ -17,7 +17,7 @@ public sealed class ZX_FindAndDestroyFanfares : InstantAction
 }
 
 /// <summary>Draws a start below the view, away from the one before, and a target above it.</summary>
-[AlsoNamed("JD3_Omnix_FanfaresControl")]
+[AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
 public sealed class JD2_Omnix_FanfaresControl : InstantAction
 {
     private const int MostDraws = 300;

@@ -48,6 +48,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
     {
+        foreach (var renderer in food.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
         foreach (var (from, to) in Etalon.Levels(etalon, food)) Etalon.CopySetUp<XQ_TriggerEventBehaviour>(from, to);
         food.Transform.SetParent(foodParentGO.Value?.Transform);
         food.SetActive(forceSetActiveAllSpawnedFood.Value || etalon.ActiveInHierarchy);
@@ -82,6 +84,12 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         }
         if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
     }
+
+    /// <summary>The materials of vector meshes tell by their names how they are drawn.</summary>
+    private static Shader? VectorShader(string material) =>
+        material.Contains("Grad") ? Shader.Find("SVG/Complex/Default")
+        : material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default")
+        : null;
 
     private static string LetterOf(Letter row) => row.LetterName.ToUpperInvariant();
 

@@ -63,7 +63,7 @@ public sealed class Puppet : Component
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.Over(shown, lively, resting: playing == null);
         skeleton!.Place(stance);
-        face!.Show(ShownMood, stance, idling.EyesOpen);
+        face!.Show(ShownMood, stance, ShownMood == Mood.Asleep ? 1 : idling.EyesOpen);
         hiddenEnds!.FollowFade();
     }
 

@@ -41,15 +41,21 @@ public static class QX_LoadFoodByLang
     /// <summary>A damaged file leaves the table as it is; the first table is then the English one.</summary>
     public static void LoadFood()
     {
-        var table = LetterContainer.Shipped(loaded.Language);
-        if (table == null && loaded.Table.Letters.Length == 0 && loaded.Language != "en") table = LetterContainer.Shipped("en");
-        loaded.Table = table ?? loaded.Table;
+        if (!TryLoad(loaded.Language) && loaded.Table.Letters.Length == 0 && loaded.Language != "en") TryLoad("en");
+        loaded.Language = loaded.TableLanguage;
+    }
+
+    private static bool TryLoad(string language)
+    {
+        if (LetterContainer.Shipped(language) is not { } table) return false;
+        (loaded.Table, loaded.TableLanguage) = (table, language);
+        return true;
     }
 
     private sealed class Loaded
     {
         public VornAppUILang AppLanguage;
-        public string Language = "";
+        public string Language = "", TableLanguage = "en";
         public LetterContainer Table = new();
     }
 }
