@@ -136,6 +136,12 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
+        return AddStateOf(clip);
+    }
+
+    /// <summary>A method of its own, because its closure is allocated on entry and the look-up runs every frame.</summary>
+    private AnimationState AddStateOf(Clip clip)
+    {
         if (!Clips.ContainsValue(clip)) AddClip(clip);
         var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
         states.Add(made);

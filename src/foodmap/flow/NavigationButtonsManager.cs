@@ -123,9 +123,11 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         HideAllNavigationButtons();
     }
 
+    /// <summary>A graph may load a scene without the fader, so the old buttons can still be there.</summary>
     private void SceneLoaded(Scene scene, LoadMode mode)
     {
-        StopAllRoutines();
+        if (mode == LoadMode.Additive) return;
+        Withdraw();
         StartRoutine(ChooseButtons(scene.Name));
     }
 

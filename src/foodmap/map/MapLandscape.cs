@@ -23,6 +23,9 @@ public sealed class MapLandscape : Script
     /// <summary>Its inactive children take the free places: one for each place of a region.</summary>
     public Transform guests = null!;
     public Transform ground = null!, games = null!;
+
+    /// <summary>A white glow low in the sky, which takes the colour of the horizon.</summary>
+    public Renderer haze = null!;
     public ScrollerManager scroller = null!;
     public ParallaxBackground parallax = null!;
 
@@ -46,7 +49,9 @@ public sealed class MapLandscape : Script
     {
         if (Camera.Main is not { } camera) return;
         var at = Math.Clamp((Scroll - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
-        camera.Background = Color.Lerp(RegionAt((int)at).sky, RegionAt((int)at + 1).sky, Mathf.SmoothStep(0, 1, at % 1));
+        var (left, right, share) = (RegionAt((int)at), RegionAt((int)at + 1), Mathf.SmoothStep(0, 1, at % 1));
+        camera.Background = Color.Lerp(left.sky, right.sky, share);
+        haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
         // Things far from the view cost nothing.
         var reach = camera.Size * camera.Aspect + regionWidth;
         for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - Scroll) < reach);
@@ -92,6 +97,6 @@ public sealed class MapLandscape : Script
     public sealed class Region
     {
         public SceneObject template = null!;
-        public Color sky;
+        public Color sky, horizon = Color.White;
     }
 }

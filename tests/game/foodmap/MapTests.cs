@@ -75,6 +75,22 @@ public sealed class MapTests : FoodMapTest
     }
 
     [Fact]
+    public void A_map_at_rest_makes_garbage_only_when_a_clip_starts()
+    {
+        Begin(Map);
+        Host.Step(600);
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
+        var frames = Enumerable.Range(0, 600).Count(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Host.Step();
+            return GC.GetAllocatedBytesForCurrentThread() > before;
+        });
+        GC.EndNoGCRegion();
+        Assert.InRange(frames, 0, 30);
+    }
+
+    [Fact]
     public void Toys_and_friends_answer_a_tap()
     {
         Begin(Map);
