@@ -101,7 +101,10 @@ public sealed class CameraFlightTests : GameTest
                 Items =
                 [
                     new() { Length = 1, objectForFocusName = "Food" },
-                    new() { At = 1, Length = 0.1f, objectForFocusName = "Photo", Template = { FocusMode = FocusOnScreenMode.SmallScreenOnly } },
+                    new()
+                    {
+                        At = 1, Length = 0.1f, objectForFocusName = "Photo", Template = { FocusMode = FocusOnScreenMode.SmallScreenOnly }
+                    },
                 ],
             },
             new SetParentTrack

@@ -7,7 +7,8 @@ namespace JollyDish.Tests.Meshes;
 
 public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 256, HeadlessHost.CanDraw))
 {
-    private static readonly byte[] Quad = Convert.FromHexString("0004000100" + "000400000000000808" + "0064006432320000" + "02000100210001");
+    private static readonly byte[] Quad =
+        Convert.FromHexString("0004000100" + "000400000000000808" + "0064006432320000" + "02000100210001");
 
     private static Mesh Read(byte[] bytes)
     {

@@ -28,7 +28,8 @@ public sealed class MeshToolTests : GameTest
         Vector2[] square = [new(0, 0), new(0, 1), new(0, 2), new(1, 2), new(2, 2), new(2, 1), new(2, 0), new(1, 0)];
         var polygon = Card("Square", 0, 0, 2, 2).AddComponent<PolygonCollider2D>();
         polygon.Points = square;
-        polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool => (tool.parent, tool.range) = (polygon.SceneObject, 1)).GetAllChild();
+        polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool => (tool.parent, tool.range) = (polygon.SceneObject, 1))
+            .GetAllChild();
         Assert.Equal([square[0], square[2], .. square[4..]], polygon.Points);
     }
 

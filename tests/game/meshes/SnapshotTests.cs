@@ -104,7 +104,8 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var root = new SceneObject("Letters");
         var wide = Card("Wide", 0, 0, 200, 100, root);
         var narrow = Card("Narrow", 0, 0, 100, 100, wide);
-        new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t => (t.parentObj, t.sizeTexture) = (root, 2048)).StartAction();
+        new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t => (t.parentObj, t.sizeTexture) = (root, 2048))
+            .StartAction();
         Host.StepSeconds(1.1f);
         Assert.Equal(0.01f, wide.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);
         Assert.Equal(0.005f, narrow.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);
