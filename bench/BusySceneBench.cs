@@ -1,8 +1,7 @@
 namespace Kelvo.Bench;
 
 /// <summary>
-/// 500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the
-/// graphics card.
+/// 500 particles, 50 captions of which one changes, and 100 bodies that fall in heaps. 60 frames a second leave 16 ms for it and the GPU.
 /// </summary>
 [MemoryDiagnoser]
 public class BusySceneBench
@@ -35,7 +34,7 @@ public class BusySceneBench
     {
         frame++;
         captions[frame % 50].Text = frame % 100 < 50 ? "Carrots and peas" : "Jolly dish";
-        // Else the heaps come to rest.
+        // Otherwise the heaps would come to rest.
         if (frame % 60 == 0)
             foreach (var body in bodies) body.Velocity = new(0, 600);
         FrameLoop.Run(draw: false);

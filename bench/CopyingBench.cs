@@ -38,7 +38,7 @@ public class CopyingBench
         }
     }
 
-    /// <summary>As templates are laid into scene files: nothing wakes.</summary>
+    /// <summary>The way templates are put into scene files: no component wakes.</summary>
     [Benchmark]
     public SceneObject Tree() => new Copier().Tree(source);
 
@@ -46,7 +46,7 @@ public class CopyingBench
     public void CloneAndDestroy()
     {
         EngineObject.DestroyNow(EngineObject.Clone(source));
-        // Else the list of those that wait for their start grows without end.
+        // Otherwise the list of components waiting for their start would grow without end.
         if (++clones % 100 == 0) FrameLoop.Run(draw: false);
     }
 }

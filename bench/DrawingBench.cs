@@ -1,8 +1,8 @@
 namespace Kelvo.Bench;
 
 /// <summary>
-/// 3,000 moving pictures with materials of their own and 500 running machines: everything of a frame but the graphics card's part.
-/// Less than 4 ms, and no garbage.
+/// 3,000 moving pictures with materials of their own and 500 running machines: a whole frame except the GPU's work. Less than 4 ms, and no
+/// garbage.
 /// </summary>
 [MemoryDiagnoser]
 public class DrawingBench

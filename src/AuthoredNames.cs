@@ -16,7 +16,9 @@ internal static class AuthoredNames
         WrittenNames.Rule(Sound, "Ticklish.sound");
         WrittenNames.Rule(name => WrittenNames.IsAnimation(name) ? null : Sound(name), "*.clipName");
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
+        WrittenNames.Rule(Clip, "Perform.movement");
         WrittenNames.Rule(Line, "Speaker.line");
+        WrittenNames.Rule(name => name.Contains('/') && name[0] is not ('/' or '.') ? Line(name) : null, "Say.lines");
         WrittenNames.Rule(PointerEvent, WrittenNames.Transitions);
     }
 

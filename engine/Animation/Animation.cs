@@ -15,13 +15,13 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     [Authored] public Dictionary<string, Clip> Clips { get; private set; } = [];
     [Authored] public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>What plays by itself begins somewhere in its clip, so that no two breathe in step.</summary>
+    /// <summary>A clip that plays automatically starts at a random time, so that characters do not breathe in step.</summary>
     [Authored] public bool StartAnywhere { get; set; }
 
-    /// <summary>For states and clips that name none.</summary>
+    /// <summary>The wrap mode of states and clips that do not set one.</summary>
     [Authored] public WrapMode Wrap { get; set; }
 
-    // Stored only.
+    // Stored, but has no effect.
     [Authored] public bool AnimatesPhysics { get; set; }
     [Authored] public int Culling { get; set; }
 
@@ -37,7 +37,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public int ClipCount => States.Count;
 
-    /// <summary>None for an unknown name.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public AnimationState? this[string name]
     {
         get
@@ -47,6 +47,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
             return null;
         }
     }
+
+    /// <summary>In the order in which the clips were given.</summary>
+    public AnimationState this[int index] => States[index];
 
     public bool IsPlayingState(string name) => this[name] is { Enabled: true };
 
@@ -66,7 +69,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
 
     public bool Play() => Clip != null && Play(StateOf(Clip).Name);
 
-    /// <summary>Stops and rewinds the others; what plays already runs on. False for an unknown name.</summary>
+    /// <summary>Stops and rewinds the other clips; a clip that is already playing continues. False for an unknown name.</summary>
     public bool Play(string name)
     {
         if (this[name] is not { } state) return false;
@@ -99,7 +102,7 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     protected override void OnEnable()
     {
         AnimationStep.Clips.Add(this);
-        // Switched on again it goes on; only an object that appears starts anew.
+        // Re-enabling the component resumes the clip; only re-activating the object restarts it.
         if (wasHidden && PlayOnEnable && Play() && StartAnywhere) StateOf(Clip!).NormalizedTime = Rng.Value;
         wasHidden = false;
     }
@@ -133,6 +136,12 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
     {
         foreach (var state in states)
             if (state.Clip == clip) return state;
+        return AddStateOf(clip);
+    }
+
+    /// <summary>A method of its own, because its closure is allocated on entry and the look-up runs every frame.</summary>
+    private AnimationState AddStateOf(Clip clip)
+    {
         if (!Clips.ContainsValue(clip)) AddClip(clip);
         var made = new AnimationState(this, Clips.First(c => c.Value == clip).Key, clip);
         states.Add(made);

@@ -64,7 +64,7 @@ internal static class AnimationFiles
         return call;
     }
 
-    /// <summary>[time, value] with the slopes in and out, or with none for a smooth way that never overshoots.</summary>
+    /// <summary>Keys are [time, value], with or without slopes in and out; without them the curve is smooth and never overshoots.</summary>
     private static Curve ReadCurve(YamlNode node, AuthoredReader reader)
     {
         if (!node.IsList) throw node.Error("a curve is written as [[time, value], …]");

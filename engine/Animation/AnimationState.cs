@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How one clip stands on an <see cref="Animation"/>.</summary>
+/// <summary>The playing state of one clip on an <see cref="Animation"/>.</summary>
 public sealed class AnimationState
 {
     private readonly Animation animation;
@@ -20,7 +20,7 @@ public sealed class AnimationState
     /// <summary>Negative runs backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Default means the component's, and without that once.</summary>
+    /// <summary>Default takes the component's mode; if that is Default too, the clip plays once.</summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Takes part in the pose and runs on.</summary>
@@ -50,7 +50,7 @@ public sealed class AnimationState
             run.MoveTo(to, wrap);
             return;
         }
-        // A finished one keeps its last pose, yet stands at its start again; what its last events start is left alone.
+        // A finished clip keeps its last pose and is rewound; whatever its last events start is not touched.
         Enabled = false;
         run.MoveTo(Speed < 0 ? 0 : Length, wrap);
         if (!Enabled) run.Time = 0;

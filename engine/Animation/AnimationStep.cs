@@ -24,7 +24,7 @@ internal static class AnimationStep
     }
 }
 
-/// <summary>Running players of one kind. They may come and go during the walk.</summary>
+/// <summary>The running players of one kind. They may be added and removed while the list is iterated.</summary>
 internal sealed class Players<T>(Action<T, float> advance) where T : Component
 {
     private readonly List<T?> items = [];

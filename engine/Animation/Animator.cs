@@ -25,7 +25,7 @@ public sealed class Animator : Component
     /// <summary>Of all states; negative runs backwards.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
-    // Stored only.
+    // Stored, but has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
     public AnimatorInfo Current
@@ -37,7 +37,7 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>What the next frame moves into; none without a change ahead.</summary>
+    /// <summary>The state that the next frame will enter; null when no transition is due.</summary>
     public AnimatorInfo? Next => FindNext(out _) is { } next && plan!.States.TryGetValue(next, out var s) ? new(next, s.Clip, 0) : null;
 
     /// <summary>All clips of the plan, each once.</summary>

@@ -28,12 +28,12 @@ public abstract class AnimatorBehaviour
     public virtual void OnLeave(Animator animator) { }
 }
 
-/// <summary>Where an animator stands in a state.</summary>
+/// <summary>An animator's current state and its time in it.</summary>
 public readonly record struct AnimatorInfo(string Name, Clip? Clip, float NormalizedTime)
 {
     public float Length => Clip?.Length ?? 0;
 
-    /// <summary>Of "Base Layer." and the name.</summary>
+    /// <summary>The hash of "Base Layer." followed by the name.</summary>
     public int Hash => Animator.HashOf(Name);
     public bool Is(string name) => name == Name || name == Animator.Layer + Name;
 }

@@ -30,7 +30,7 @@ public sealed class BezierPath : Component
 
     public Vector3 PointAtDistance(float distance, PathEnd end = PathEnd.Loop) => Way.AtDistance(Within(distance, end));
 
-    /// <summary>At a share of the length.</summary>
+    /// <summary>The point at a fraction of the length.</summary>
     public Vector3 PointAt(float share, PathEnd end = PathEnd.Loop) => PointAtDistance(share * Length, end);
 
     /// <summary>Its forward axis is the direction of travel.</summary>

@@ -19,7 +19,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         }
     }
 
-    /// <summary>Looks for the clip's parts anew if objects came or went; while it runs it keeps those that it has.</summary>
+    /// <summary>Looks up the clip's parts again if objects were added or removed; a running clip keeps the parts that it has.</summary>
     public void Refresh()
     {
         if (pose is { Stale: true }) pose = null;
@@ -35,7 +35,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, fresh, wrap);
     }
 
-    /// <summary>Those between two times, in the order in which they were passed.</summary>
+    /// <summary>Raises the events between two times, in the order in which they were passed.</summary>
     private void RaiseEvents(double from, double to, bool fresh, WrapMode wrap)
     {
         double length = clip.Length;

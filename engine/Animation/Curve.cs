@@ -30,7 +30,7 @@ public sealed class Curve
     public Key this[int index] => keys[index];
     public float Length => keys.Count == 0 ? 0 : keys[^1].Time;
 
-    /// <summary>Answers the key's index; among equal times it comes last.</summary>
+    /// <summary>Returns the key's index; among keys of equal time it comes last.</summary>
     public int Add(Key key)
     {
         var index = keys.Count;
@@ -41,7 +41,7 @@ public sealed class Curve
 
     public int Add(float time, float value) => Add(new Key(time, value));
 
-    /// <summary>Replaces a key, which may take another place; answers that.</summary>
+    /// <summary>Replaces a key and returns its new index.</summary>
     public int Move(int index, Key key)
     {
         keys.RemoveAt(index);
@@ -69,7 +69,7 @@ public sealed class Curve
     private static float Between(in Key a, in Key b, float time)
     {
         var length = b.Time - a.Time;
-        // An endless slope is a step: the first value holds until the next key.
+        // An infinite slope makes a step: the first value holds until the next key.
         if (length <= 0 || float.IsInfinity(a.Out) || float.IsInfinity(b.In)) return a.Value;
         float t = (time - a.Time) / length, t2 = t * t, t3 = t2 * t;
         return (2 * t3 - 3 * t2 + 1) * a.Value + (t3 - 2 * t2 + t) * length * a.Out

@@ -15,7 +15,7 @@ public enum Ease
     InElastic, OutElastic, InOutElastic,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>To the end and back several times, at the end at last.</summary>
+    /// <summary>Goes to the end and back several times, and stops at the end.</summary>
     Flash,
 }
 
@@ -23,7 +23,7 @@ public static class Eases
 {
     private const int Flashes = 5;
 
-    /// <summary>The share of the way at a share of the time; exactly 0 and 1 at the ends.</summary>
+    /// <summary>The progress at a fraction of the time; exactly 0 and 1 at the ends.</summary>
     public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease.Unclamped(t);
 
     /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
@@ -31,7 +31,7 @@ public static class Eases
     {
         if (ease == Ease.Linear) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
-        // Each family stands as in, out, in-out; out is in, turned round.
+        // Each family is listed as in, out, in-out; "out" is "in" mirrored.
         var (family, way) = ((Family)((int)(ease - 1) / 3), (int)(ease - 1) % 3);
         return way switch
         {

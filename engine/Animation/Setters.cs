@@ -9,7 +9,7 @@ internal static class Setters
 {
     private static readonly ConcurrentDictionary<(Type, string), Action<object, float>?> Known = new();
 
-    /// <summary>None when there is no such member or it is no number, flag or enumeration.</summary>
+    /// <summary>Null when there is no such member or it is no number, flag or enumeration.</summary>
     public static Action<object, float>? Of(Type type, string path) =>
         Known.GetOrAdd((type, path), static key => Compile(key.Item1, key.Item2));
 

@@ -31,7 +31,7 @@ public abstract class Tween : IKeepsWaiting
     public bool IsPlaying => !Done && !Paused;
     public bool KeepWaiting => !Done;
 
-    /// <summary>Somebody else moves it: a sequence, or code by hand.</summary>
+    /// <summary>A sequence or other code advances it, not the frame loop.</summary>
     internal bool Driven;
     internal float WithDelay => delay + TotalDuration;
     private bool Orphaned => Target is EngineObject { Alive: false };
@@ -63,7 +63,7 @@ public abstract class Tween : IKeepsWaiting
     public void Pause() => Paused = true;
     public void Resume() => Paused = false;
 
-    /// <summary>Stays where it is and calls nobody.</summary>
+    /// <summary>Stops where it is, without calling the callbacks.</summary>
     public void Stop() => Done = true;
 
     /// <summary>Jumps to the end; an endless one to the end of its loop.</summary>

@@ -83,7 +83,7 @@ public sealed class TweenRelay : Component
 {
     [Authored] public string FinishedEvent { get; set; } = "";
 
-    /// <summary>None is the own object; its first machine gets the event.</summary>
+    /// <summary>Null means this object; its first machine gets the event.</summary>
     [Authored] public SceneObject? Receiver { get; set; }
 
     protected override void OnWake() =>

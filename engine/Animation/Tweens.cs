@@ -24,11 +24,11 @@ public static class Tweens
     public static Tween<float> Run(float from, float to, float seconds, Action<float> set) =>
         new Tween<float>(() => from, set, to, seconds);
 
-    /// <summary>Those that exactly this object is the target or id of, oldest first.</summary>
+    /// <summary>The tweens whose target or id is exactly this object, oldest first.</summary>
     public static Tween[] Of(object targetOrId) => [.. Live.Where(t => Is(t, targetOrId))];
     public static bool Any(object targetOrId) => Live.Exists(t => Is(t, targetOrId));
 
-    /// <summary>They stay where they are and call nobody.</summary>
+    /// <summary>The tweens stop where they are, without calling their callbacks.</summary>
     public static void Stop(object targetOrId)
     {
         foreach (var tween in Of(targetOrId)) tween.Stop();

@@ -12,7 +12,7 @@ public sealed class Tween<T> : Tween
     private Ease ease = Ease.OutQuad;
     private Curve? curve;
 
-    /// <summary><paramref name="shape"/> answers the value for start, end and share of the way, where a straight way won't do.</summary>
+    /// <summary><paramref name="shape"/> gives the value for a start, an end and a progress, for movements that are not linear.</summary>
     internal Tween(Func<T> get, Action<T> set, T end, float seconds, Func<T, T, float, T>? shape = null)
     {
         this.get = get;
@@ -35,7 +35,7 @@ public sealed class Tween<T> : Tween
 
     public override Tween With(Ease ease) { (this.ease, curve) = (ease, null); return this; }
 
-    /// <summary>From time 0 to 1 the share of the way.</summary>
+    /// <summary>Eases by a curve that maps the time, 0 to 1, to the progress.</summary>
     public override Tween With(Curve ease) { curve = ease; return this; }
 
     private protected override void Begin()
@@ -53,7 +53,7 @@ public sealed class Tween<T> : Tween
     }
 }
 
-/// <summary>How values of a kind mix.</summary>
+/// <summary>How values of a type are interpolated.</summary>
 internal static class Blend<T>
 {
     public static readonly Func<T, T, float, T> Mix;

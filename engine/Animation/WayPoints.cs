@@ -70,7 +70,7 @@ public sealed class WayPoints
                 + points[b + 3] * (t * t * t);
         }
         Vector3 p1 = points[segment], p2 = points[segment + 1];
-        // The ends lean on a mirrored neighbour.
+        // The end points get a mirrored neighbour, which the spline needs.
         var p0 = segment > 0 ? points[segment - 1] : p1 * 2 - p2;
         var p3 = segment + 2 < points.Length ? points[segment + 2] : p2 * 2 - p1;
         return (p1 * 2 + (p2 - p0) * t + (p0 * 2 - p1 * 5 + p2 * 4 - p3) * (t * t) + (p1 * 3 - p0 - p2 * 3 + p3) * (t * t * t)) * 0.5f;

@@ -48,7 +48,7 @@ public sealed class AssetFile
 
     public YamlNode Yaml() => YamlNode.Parse(Text(), this);
 
-    /// <summary>The same, with what it names on its way on other threads.</summary>
+    /// <summary>The parsed file; the assets that it names begin to load on other threads.</summary>
     internal YamlNode YamlWithAssets()
     {
         var node = Yaml();

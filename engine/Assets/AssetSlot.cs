@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>What one reader makes of one file: read once, whoever asks first; others wait.</summary>
+/// <summary>The asset that one reader makes of one file. The first thread that asks reads it; the others wait.</summary>
 internal sealed class AssetSlot
 {
     private static readonly object Gate = new();
@@ -29,15 +29,13 @@ internal sealed class AssetSlot
         }
     }
 
-    /// <summary>Known before it is complete, to those whom it refers to.</summary>
+    /// <summary>Makes the unfinished asset visible to the assets that it refers to, so that cycles resolve.</summary>
     public void Publish(EngineObject asset)
     {
         if (reader == Environment.CurrentManagedThreadId) value = asset;
     }
 
-    /// <summary>
-    /// From now on only those who use the asset keep it in memory. Data assets and what is flagged so stay: code may have changed them.
-    /// </summary>
+    /// <summary>Holds the asset only weakly from now on. Data assets and flagged assets stay, since code may have changed them.</summary>
     public void LetGo()
     {
         lock (Gate)
@@ -45,7 +43,7 @@ internal sealed class AssetSlot
                 (unused, value) = (new(asset), null);
     }
 
-    /// <summary>False when it is there already, as far as it can be: assets that refer to each other see each other half made.</summary>
+    /// <summary>False when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.</summary>
     private bool Claim(out EngineObject? known)
     {
         var me = Environment.CurrentManagedThreadId;
@@ -61,7 +59,7 @@ internal sealed class AssetSlot
             }
             if (unused?.TryGetTarget(out var used) == true) value = used;
             known = value;
-            // None at all means that reading failed, which it would again.
+            // A null result means that reading failed, and it would fail again.
             if (done && (known is null ? unused is null : known.Alive)) return false;
             (reader, done, value, unused) = (me, false, null, null);
             return true;

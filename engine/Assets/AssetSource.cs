@@ -46,7 +46,7 @@ internal sealed class AssetSource
         return beyond?.Load(path, type);
     }
 
-    /// <summary>Nobody can read the files of that path, which has been reported.</summary>
+    /// <summary>True when the files of that path cannot be read; the error has been reported.</summary>
     public bool IsBroken(string path) =>
         Index.TryGetValue(Clean(path), out var named)
             ? Array.Exists(named, static f => f.Slots.Values.Any(static s => s.Failed))
@@ -69,10 +69,10 @@ internal sealed class AssetSource
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }
 
-    /// <summary>Work on another thread that reads assets. Who waits for it learns of its failure.</summary>
+    /// <summary>Registers a task that reads assets on another thread, so that a reset waits for it.</summary>
     public static void FinishBeforeReset(Task work) => Preloads.Enqueue(work.ContinueWith(static _ => { }, TaskScheduler.Default));
 
-    /// <summary>Before everything is reset: what still reads would do so into the next run.</summary>
+    /// <summary>Waits for all background reads, which would otherwise run into the next game after a reset.</summary>
     public static void FinishPreloads()
     {
         while (Preloads.TryDequeue(out var task)) task.Wait();

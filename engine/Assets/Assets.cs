@@ -23,7 +23,7 @@ public static class Assets
         }
     }
 
-    /// <summary>Missing or of another kind gives none. The same path gives the same object until it is unloaded.</summary>
+    /// <summary>Null when it is missing or of another type. The same path gives the same object until it is unloaded.</summary>
     public static T? Load<T>(string path) where T : class => Load(path, typeof(T)) as T;
     public static object? Load(string path, Type kind) => Resources.Load(path, kind);
 
@@ -56,14 +56,14 @@ public static class Assets
                 if (slot.Value == asset) file.Slots.TryRemove(type, out _);
     }
 
-    /// <summary>Gives the memory of what nobody uses back, sooner or later.</summary>
+    /// <summary>Lets the garbage collector free assets that are no longer used.</summary>
     public static void UnloadUnused()
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
         GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
     }
 
-    /// <summary>A read-only file below <c>streaming</c>; none when it is missing or the name leads out of there.</summary>
+    /// <summary>A read-only file below <c>streaming</c>; null when it is missing or the name leads out of there.</summary>
     public static string? StreamingFile(string name) =>
         SafePath.Below(Folders.Streaming, name) is { } path && File.Exists(path) ? path : null;
 
@@ -71,7 +71,7 @@ public static class Assets
     {
         get
         {
-            // Several threads may ask first.
+            // Several threads may get here at the same time.
             if (resources == null) Interlocked.CompareExchange(ref resources, new(FilesOf), null);
             return resources;
         }

@@ -24,7 +24,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
     public Shape Shape => shape;
     public bool IsSetting { get; } = !member.IsDefined(typeof(NotASettingAttribute), true);
 
-    /// <summary>None for properties with code of their own.</summary>
+    /// <summary>Null for properties with code of their own.</summary>
     public virtual FieldInfo? Store => null;
 
     public virtual void Copy(object from, object to, Copier copier)
@@ -33,7 +33,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         else if (shape.Copy(value, copier) is var copy && copy != Shape.LeftOut) Set(to, copy);
     }
 
-    /// <summary>Of a reference that has been copied as it is: turns it into the copied tree.</summary>
+    /// <summary>Redirects a reference that was copied as it is to the corresponding object of the copied tree.</summary>
     public void Follow(object from, object to, Copier copier)
     {
         if (Get(from) is EngineObject value && copier.Follow(value) is var copy && copy != value) Set(to, copy);
@@ -47,7 +47,7 @@ internal abstract class AuthoredField(MemberInfo member, Type type, Shape shape)
         public override void Set(object owner, object? value) => store.SetValue(owner, value);
     }
 
-    /// <summary>The component makes its notices itself and may have listened to them already: only the wired calls move.</summary>
+    /// <summary>The component creates its notices itself and may already listen to them, so only the wired calls are copied.</summary>
     internal sealed class OfNotice(MemberInfo member, FieldInfo store, Shape shape) : OfField(member, store, shape)
     {
         public override FieldInfo? Store => null;

@@ -76,7 +76,7 @@ internal sealed class AuthoredType
         foreach (var member in type.GetMembers(Own).Where(m => m is FieldInfo or PropertyInfo).OrderBy(m => m.MetadataToken & 0xffffff))
         {
             if (member.Name.Contains('<') || member is PropertyInfo p && p.GetIndexParameters().Length > 0) continue;
-            // An override speaks for the property that it replaces.
+            // An overriding property takes the place of the base property.
             if (member is PropertyInfo { GetMethod.IsVirtual: true } && !settled.Add(member.Name)) continue;
             if (member.IsDefined(typeof(NotCopiedAttribute), false)) continue;
             if (Describe(type, member, member.IsDefined(typeof(AuthoredAttribute), false)) is { } field) yield return field;

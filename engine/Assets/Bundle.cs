@@ -8,7 +8,7 @@ namespace Kelvo.Engine;
 /// </summary>
 public sealed class Bundle : EngineObject
 {
-    /// <summary>Code asks for files by the endings of another time.</summary>
+    /// <summary>Code asks for assets by the file extensions of older builds.</summary>
     private static readonly Dictionary<string, string> ListedAs = new()
     {
         [".ogg"] = ".wav",
@@ -45,7 +45,7 @@ public sealed class Bundle : EngineObject
     /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
-    /// <summary>A folder or a zip file. None, with an error, when there is no such thing or it cannot be read.</summary>
+    /// <summary>A folder or a zip file. Null, with an error, when there is no such thing or it cannot be read.</summary>
     public static Bundle? Load(string path, uint crc = 0)
     {
         var name = Path.GetFileNameWithoutExtension(path);
@@ -119,7 +119,7 @@ public sealed class Bundle : EngineObject
         return name.StartsWith("assets/", StringComparison.Ordinal) ? name : "assets/" + name;
     }
 
-    /// <summary>The files of a zip, which is read by one at a time.</summary>
+    /// <summary>The files of a zip, which only one thread may read at a time.</summary>
     private sealed class PackedFiles(byte[] zip) : IDisposable
     {
         private const long LargestFile = 256 << 20;

@@ -27,7 +27,7 @@ public static class BundleCache
             ? [.. Directory.EnumerateFiles(FolderOf(name), "*.zip").Order().Select(f => Hash128.Parse(Path.GetFileNameWithoutExtension(f)))]
             : [];
 
-    /// <summary>None when that version is not cached, or damaged, which also removes it.</summary>
+    /// <summary>Null when that version is not cached, or damaged, which also removes it.</summary>
     public static Bundle? Load(string name, Hash128 version, uint crc = 0)
     {
         lock (Gate)
@@ -45,7 +45,7 @@ public static class BundleCache
         }
     }
 
-    /// <summary>Keeps the bytes of a download if they are a bundle, and answers it, also when the disk has no room.</summary>
+    /// <summary>Keeps the bytes of a download if they are a bundle, and returns it, also when the disk has no room.</summary>
     public static Bundle? Store(string name, Hash128 version, byte[] zip, uint crc = 0, string? from = null)
     {
         if (Bundle.FromBytes(zip, name, crc, from) is not { } bundle) return null;
@@ -97,6 +97,6 @@ public static class BundleCache
 
     private static string FileOf(string name, Hash128 version) => Path.Combine(FolderOf(name), version + ".zip");
 
-    /// <summary>Any name makes a plain folder name: the lead character keeps "." and ".." from meaning a place.</summary>
+    /// <summary>Turns any name into a safe folder name: the prefix keeps "." and ".." from being read as paths.</summary>
     private static string FolderOf(string name) => Path.Combine(Folder, "_" + Uri.EscapeDataString(name.ToLowerInvariant()));
 }

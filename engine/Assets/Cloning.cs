@@ -3,8 +3,8 @@ namespace Kelvo.Engine;
 public abstract partial class EngineObject
 {
     /// <summary>
-    /// At the source's world position and rotation in the scene root, named source + "(Clone)".
-    /// A component copies its whole object and gives its like on the copy; an asset gives a copy of its authored values.
+    /// Copies at the source's world position and rotation into the scene root, named source + "(Clone)". For a component its whole object
+    /// is copied and the copy's component returned; for an asset, its authored values.
     /// </summary>
     public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
     {
@@ -19,7 +19,7 @@ public abstract partial class EngineObject
         return null;
     });
 
-    /// <summary>Below a parent, with the source's local values; none is the scene root.</summary>
+    /// <summary>Below a parent, with the source's local values; null means the scene root.</summary>
     public static T Clone<T>(T source, Transform? parent) where T : EngineObject => Copy(source, (_, _) => parent);
     public static T Clone<T>(T source, SceneObject parent) where T : EngineObject => Clone(source, parent.Transform);
 
@@ -51,7 +51,7 @@ public abstract partial class EngineObject
 
 public sealed partial class SceneObject
 {
-    /// <summary>A bare component of the same type: no needs, no waking.</summary>
+    /// <summary>Adds a bare component of the same type, without adding its needs or waking it.</summary>
     internal Component AddCopyOf(Component source)
     {
         var copy = (Component)Activator.CreateInstance(source.GetType(), nonPublic: true)!;

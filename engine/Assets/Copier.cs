@@ -29,10 +29,10 @@ internal sealed class Copier
         return copy;
     }
 
-    /// <summary>What became of a part of the tree.</summary>
+    /// <summary>The copy of an object or component of the tree.</summary>
     public T CopyOf<T>(T source) where T : class => (T)copies[source];
 
-    /// <summary>Of an asset, which elsewhere is shared: by its copy constructor, else field by field.</summary>
+    /// <summary>Copies an asset, which is otherwise shared: by its copy constructor, or else field by field.</summary>
     public T Asset<T>(T source) where T : EngineObject
     {
         if (source.GetType().GetConstructor([source.GetType()]) is { } own) return (T)own.Invoke([source]);

@@ -20,7 +20,7 @@ internal sealed class RecordShape(Type type) : Shape
         return HasConstructor(type) || type.IsAbstract || type.GetMethod("<Clone>$") != null;
     }
 
-    /// <summary>A blank one, also of a type whose constructors all want arguments.</summary>
+    /// <summary>Makes a blank instance, even of a type whose constructors all take arguments.</summary>
     public static object Make(Type type) => Make(type, HasConstructor(type));
 
     public override object? Copy(object value, Copier copier)

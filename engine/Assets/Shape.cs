@@ -5,7 +5,7 @@ namespace Kelvo.Engine;
 /// <summary>What kind of value a type is: how it is copied, and how it is read from a file.</summary>
 internal abstract class Shape
 {
-    /// <summary>Answer of <see cref="Copy"/> for play state that stays as the constructor made it.</summary>
+    /// <summary>What <see cref="Copy"/> returns for run-time state, which keeps the value that the constructor gave it.</summary>
     public static readonly object LeftOut = new();
 
     private static readonly ConcurrentDictionary<Type, Shape?> Known = new();
@@ -19,7 +19,7 @@ internal abstract class Shape
     /// </summary>
     public abstract object? Read(YamlNode node, AuthoredReader reader, object? present);
 
-    /// <summary>None for what is never authored: listeners, tasks, streams, services and the like.</summary>
+    /// <summary>Null for what is never authored: listeners, tasks, streams, services and the like.</summary>
     public static Shape? Of(Type type) => Known.GetOrAdd(type, static t => Find(t));
 
     private static Shape? Find(Type type)
@@ -87,7 +87,7 @@ internal abstract class Shape
 /// <summary>Objects, components, assets: references into a copied tree follow it, all others are shared.</summary>
 internal sealed class ObjectShape(Type type) : Shape
 {
-    /// <summary>Not so for interfaces, behind which there may be a service.</summary>
+    /// <summary>False for interfaces, since the object may be a service.</summary>
     public bool FollowsTree => !type.IsInterface;
 
     public override object? Copy(object value, Copier copier) => value is EngineObject o ? copier.Follow(o) : LeftOut;

@@ -34,12 +34,12 @@ public static class TypeRegistry
 
     public static Type? Component(string name) => Components.GetOrAdd(name, static n => Find(n, typeof(Component)));
 
-    /// <summary>By simple or full name; none when unknown, or when several share a simple name and none of them is the engine's.</summary>
+    /// <summary>By simple or full name; null when unknown, or when several share a simple name and none of them is the engine's.</summary>
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
         if (found.Length == 1) return found[0];
-        // A type outside all namespaces has no longer name to go by.
+        // A type outside all namespaces has no fuller name by which it could be chosen.
         return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);
     }
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Marks who listens, on each scene's main camera. Everything sounds flat, so its place does not matter.</summary>
+/// <summary>Marks the listener, on each scene's main camera. Sound is 2D, so its position does not matter.</summary>
 public sealed class AudioListener : Component
 {
     static AudioListener() => Statics.OnReset(() => Volume = 1);

@@ -35,7 +35,7 @@ public sealed class AudioSource : Component
     /// <summary>Plays from the start whenever it is enabled.</summary>
     public bool PlayOnEnable { get; set; } = true;
 
-    /// <summary>Stored only, like the roll-off: everything sounds flat.</summary>
+    /// <summary>Has no effect, like the roll-off: all sound is 2D.</summary>
     public float SpatialBlend { get; set; }
     [NotASetting] public float MinDistance { get; set; } = 1;
     [NotASetting] public float MaxDistance { get; set; } = 500;

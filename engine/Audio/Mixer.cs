@@ -14,7 +14,7 @@ public sealed class Mixer : EngineObject
     /// <summary>All groups whose path contains the text; "" gives all.</summary>
     public MixerGroup[] FindGroups(string text) => [.. groups.Where(g => g.Path.Contains(text, StringComparison.Ordinal))];
 
-    /// <summary>None for an unknown name.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public MixerGroup? Group(string name) => groups.Find(g => g.Name == name);
 
     /// <summary>In decibels; false, and 0, when no such parameter is exposed.</summary>

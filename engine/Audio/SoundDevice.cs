@@ -44,7 +44,7 @@ internal static unsafe class SoundDevice
         for (var samples = wanted / sizeof(float); samples > 0;)
         {
             var piece = Buffer.AsSpan(0, Math.Min(samples + samples % 2, Buffer.Length));
-            // An exception must not leave for the device's own thread.
+            // An exception must not escape into the audio thread's native code.
             try { SoundMix.Fill(piece, Rate); }
             catch (Exception e) { EngineConsole.Exception(e); }
             fixed (float* data = piece) SDL_PutAudioStreamData(to, (nint)data, piece.Length * sizeof(float));

@@ -7,7 +7,7 @@ internal static class SoundMix
 
     static SoundMix() => Statics.OnReset(() => { lock (Voices) Voices.Clear(); });
 
-    /// <summary>A device moves the sounds on; else every frame does.</summary>
+    /// <summary>When true the audio device advances the sounds; otherwise the frame loop does.</summary>
     public static volatile bool HasDevice;
 
     public static void Start(Voice voice, double position)

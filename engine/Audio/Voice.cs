@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where a source is in its clip. The main thread starts and stops it, the sound thread moves it on.</summary>
+/// <summary>A source's position in its clip. The main thread starts and stops it, the audio thread advances it.</summary>
 internal sealed class Voice(AudioSource source)
 {
-    /// <summary>None until the first samples, whose level is not glided to.</summary>
+    /// <summary>Null until the first samples, which start at their level without a ramp.</summary>
     private float? level;
 
     /// <summary>In samples of the clip.</summary>
@@ -26,7 +26,7 @@ internal sealed class Voice(AudioSource source)
         var step = (double)source.Pitch * clip.Rate / rate;
         var target = source.Gain;
         var gain = level ?? target;
-        // The level glides to its new value within the block: a jump would click.
+        // The level ramps to its new value within the block, since a jump would click.
         var glide = (target - gain) * 2 / stereo.Length;
         for (var i = 0; i < stereo.Length && Playing; i += 2)
         {

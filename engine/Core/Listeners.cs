@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Calls all who listen: an exception in one is logged and stops nothing else.</summary>
+/// <summary>Calls all listeners; an exception in one is logged and does not stop the others.</summary>
 public static class Listeners
 {
     public static void Raise(this Action? listeners) => Each(listeners, static (listener, _) => listener(), 0);

@@ -8,7 +8,7 @@ public static class Messages
 {
     private static readonly ConcurrentDictionary<(Type, string), (MethodInvoker invoker, Type[] parameters)?> Methods = new();
 
-    /// <summary>The method's result, or none when the target has no such method.</summary>
+    /// <summary>The method's result, or null when the target has no such method.</summary>
     public static object? Call(object target, string method, object? argument)
     {
         if (Find(target.GetType(), method) is not { } found) return null;
@@ -17,7 +17,7 @@ public static class Messages
 
     public static bool Has(Type type, string method) => Find(type, method) != null;
 
-    /// <summary>What the method takes; none when it takes nothing.</summary>
+    /// <summary>What the method takes; null when it takes nothing.</summary>
     public static Type? ParameterOf(Type type, string method) => Find(type, method)?.parameters.FirstOrDefault();
 
     private static (MethodInvoker invoker, Type[] parameters)? Find(Type type, string method) =>

@@ -36,7 +36,7 @@ public sealed partial class SceneObject : EngineObject
     /// <summary>0 to 31; see <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
-    /// <summary>None for templates.</summary>
+    /// <summary>Null for templates.</summary>
     [NotCopied] public Scene? Scene { get; internal set; }
 
     public bool ActiveInHierarchy { get; internal set; }
@@ -59,7 +59,7 @@ public sealed partial class SceneObject : EngineObject
 
     public T AddComponent<T>() where T : Component => (T)AddComponent(typeof(T));
 
-    /// <summary>Adds by registered name; an unknown one is an error in the console and gives none.</summary>
+    /// <summary>Adds by registered name; an unknown one is an error in the console and gives null.</summary>
     public Component? AddComponent(string typeName)
     {
         if (TypeRegistry.Component(typeName) is { } type) return AddComponent(type);
@@ -166,7 +166,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>Runs to its first wait before this returns. None, with a warning, on an inactive object.</summary>
+    /// <summary>Runs to its first wait before this returns. Null, with a warning, on an inactive object.</summary>
     public Routine? StartRoutine(IEnumerator steps, Component? owner = null)
     {
         if (!ActiveInHierarchy || !Alive)
@@ -188,14 +188,14 @@ public sealed partial class SceneObject : EngineObject
 
     internal void Forget(Routine routine) => routines?.Remove(routine);
 
-    /// <summary>Marks the whole tree: no steps, events or drawing from here on.</summary>
+    /// <summary>Marks the whole tree for destruction: no updates, events or drawing from here on.</summary>
     internal void Condemn()
     {
         condemned = true;
         RefreshDoom();
     }
 
-    /// <summary>A child that leaves a doomed parent lives on.</summary>
+    /// <summary>A child that leaves a parent marked for destruction survives.</summary>
     internal void RefreshDoom()
     {
         var doomed = condemned || Transform.Parent is { } p && p.SceneObject.Doomed;

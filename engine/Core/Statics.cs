@@ -10,7 +10,7 @@ public static class Statics
         lock (Resets) Resets.Add(reset);
     }
 
-    /// <summary>For state that does not begin empty: does it now, and anew with each reset.</summary>
+    /// <summary>Runs the initialisation now, and again at each reset.</summary>
     public static void Begin(Action begin)
     {
         begin();

@@ -7,13 +7,13 @@ public partial class Transform
     public int ChildCount => ChildList.Count;
     public Transform GetChild(int index) => ChildList[index];
 
-    /// <summary>In order; the walk sees the list as it was at its begin.</summary>
+    /// <summary>In order. An enumeration sees the list as it was when it began.</summary>
     public IEnumerable<Transform> Children => ChildList.ToArray();
 
-    /// <summary>None is the root of the object's scene.</summary>
+    /// <summary>Null means the root of the object's scene.</summary>
     public void SetParent(Transform? next, bool keepWorld = true)
     {
-        // A destroyed parent counts as none; one that a rectangle replaced still means its object.
+        // A destroyed parent counts as null; a transform that a rectangle replaced still stands for its object.
         if (next is { Alive: false }) next = next.SceneObject ? next.SceneObject.Transform : null;
         if (next == parent) return;
         if (next != null && next.IsChildOf(this))
@@ -77,7 +77,7 @@ public partial class Transform
         return null;
     }
 
-    /// <summary>The place in the drawing and walking order among siblings changed.</summary>
+    /// <summary>Grows whenever the order among siblings changes.</summary>
     internal static int OrderVersion { get; private set; }
 
     internal List<Transform>? Siblings => parent?.ChildList ?? SceneObject.Scene?.RootList;
@@ -115,7 +115,7 @@ public partial class Transform
         ParentChanged(keptWorld: SceneObject.Scene != null);
     }
 
-    /// <summary>Into a tree that is being built and sleeps: nobody needs to be told.</summary>
+    /// <summary>Attaches to a dormant tree that is being built, without notifying anything.</summary>
     internal void Join(Transform next)
     {
         parent = next;

@@ -166,7 +166,7 @@ public partial class Transform : Component
 
     private void Moved(bool force)
     {
-        // An invalid matrix means that nobody has asked since, so all below are invalid too.
+        // If the matrix is already invalid, so are those of all descendants.
         if (!worldValid && !force) { Version++; OnMoved(); return; }
         Invalidate();
     }
@@ -205,7 +205,7 @@ public partial class Transform : Component
     {
         var result = m.Inverse;
         if (result.m33 != 0) return result;
-        // Flat axes borrow a length of 1 for the inversion and then read as 0.
+        // Axes of zero length get a length of 1 for the inversion, and then read as 0.
         Span<Vector3> axes = [m.GetColumn(0), m.GetColumn(1), m.GetColumn(2)];
         Span<bool> collapsed = [IsCollapsed(axes[0]), IsCollapsed(axes[1]), IsCollapsed(axes[2])];
         var full = m;
@@ -225,7 +225,7 @@ public partial class Transform : Component
         static bool IsCollapsed(Vector3 axis) => axis.SqrMagnitude < 1e-30f;
     }
 
-    /// <summary>A direction at right angles to both, each of which may be none.</summary>
+    /// <summary>A direction at right angles to both, each of which may be zero.</summary>
     private static Vector3 AcrossBoth(Vector3 a, Vector3 b)
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;

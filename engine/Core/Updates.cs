@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Who waits for its start and who wants which step, in the order in which they started.</summary>
+/// <summary>The components that wait for their start and those that want each update, in the order in which they started.</summary>
 internal static class Updates
 {
     private static List<Component> waiting = [], starting = [];
@@ -36,7 +36,7 @@ internal static class Updates
         if (wants.DebugWindows) Debug.Remove(c);
     }
 
-    /// <summary>Another start, with the next ones.</summary>
+    /// <summary>Makes the component start again with the next starts.</summary>
     public static void StartAgain(Component c)
     {
         Leave(c);
@@ -44,7 +44,7 @@ internal static class Updates
         Enter(c);
     }
 
-    /// <summary>Starts all that wait; what these make starts in the same call.</summary>
+    /// <summary>Starts all waiting components, including those that they create.</summary>
     public static void RunStarts()
     {
         while (waiting.Count > 0)
@@ -113,7 +113,7 @@ internal static class Updates
         public void Run(Action<Component> step)
         {
             if (unsorted || holes) Tidy();
-            // What joins during the walk steps from the next frame on.
+            // Components added during the loop are updated from the next frame on.
             for (int i = 0, count = items.Count; i < count; i++)
             {
                 var c = items[i];

@@ -28,7 +28,7 @@ public sealed class Camera : Component, IOrdered
     [Authored] public float Far { get => far; set => far = value; }
     [Authored] public Color Background { get; set; } = new(0.19f, 0.3f, 0.47f);
 
-    /// <summary>There is no picture of a sky: it shows the background colour.</summary>
+    /// <summary>There is no skybox: that mode shows the background colour.</summary>
     [Authored] public ClearMode Clear { get; set; } = ClearMode.Color;
 
     /// <summary>One bit a layer.</summary>
@@ -40,10 +40,10 @@ public sealed class Camera : Component, IOrdered
     /// <summary>In shares of the target.</summary>
     [Authored] public Rect Viewport { get; set; } = new(0, 0, 1, 1);
 
-    /// <summary>None is the window.</summary>
+    /// <summary>Null means the window.</summary>
     [Authored] public RenderTexture? TargetTexture { get; set; }
 
-    /// <summary>The pixel rectangle's, until code sets one.</summary>
+    /// <summary>That of the pixel rectangle, until code sets another.</summary>
     [NotCopied]
     public float Aspect
     {
@@ -161,7 +161,7 @@ public sealed class Camera : Component, IOrdered
         return new(eye, ViewportToWorld(point with { z = 1 }) - eye);
     }
 
-    /// <summary>Where a pixel meets the plane of something flat, in its own units; none when it is seen edge-on.</summary>
+    /// <summary>Where the ray through a pixel meets a transform's plane, in its local units; null when the plane is seen edge-on.</summary>
     internal Vector2? PointOn(Transform t, Vector2 pixel)
     {
         var ray = ScreenRay(pixel);
@@ -175,10 +175,10 @@ public sealed class Camera : Component, IOrdered
     /// <summary>Draws at once, enabled or not, with the objects as they stand.</summary>
     public void Render() => DrawingStep.Render(this);
 
-    /// <summary>All objects are drawn with this shader and their own material values; none ends it.</summary>
+    /// <summary>All objects are drawn with this shader and their own material values; null ends it.</summary>
     public void SetReplacementShader(Shader? shader) => Replacement = shader;
 
-    /// <summary>Whose turn it is in this round of drawing: a camera's moments may switch others on and off, itself too.</summary>
+    /// <summary>The next camera to draw in this round. A camera's callbacks may switch cameras on and off, itself included.</summary>
     internal static Camera? Next(Camera? last, int round)
     {
         SortList();
@@ -194,7 +194,7 @@ public sealed class Camera : Component, IOrdered
     private static void SortList()
     {
         RendererList.Order();
-        // Insertion: the list is short and nearly always in order.
+        // Insertion sort: the list is short and nearly always in order.
         for (var i = 1; i < List.Count; i++)
             for (var j = i; j > 0 && Before(List[j], List[j - 1]); j--) (List[j], List[j - 1]) = (List[j - 1], List[j]);
     }

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>One camera's picture with its four moments.</summary>
+/// <summary>Draws one camera's picture and runs its four callbacks.</summary>
 internal static class CameraPass
 {
     private static readonly List<VisibleSet> Sets = [];
@@ -38,7 +38,7 @@ internal static class CameraPass
         }
     }
 
-    /// <summary>What the told objects make is seen, too.</summary>
+    /// <summary>Objects that the callbacks create are drawn too.</summary>
     private static void See(Camera camera, VisibleSet set)
     {
         var pass = ++lastPass;
@@ -58,7 +58,7 @@ internal static class CameraPass
     {
         if (camera.Clear == ClearMode.Nothing) return;
         Targets.Bind(camera.TargetTexture, camera.PixelRect);
-        // The window has no transparency, so there the colour counts as it is.
+        // The window has no transparency, so its colour is not premultiplied.
         Color? color = camera.Clear == ClearMode.DepthOnly ? null
             : camera.TargetTexture is { Alive: true } ? Graphics.Premultiplied(camera.Background) : camera.Background;
         GpuState.Clear(camera.PixelRect, color, depthToo: true);

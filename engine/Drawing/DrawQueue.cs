@@ -175,7 +175,7 @@ internal static unsafe class DrawQueue
         calls[callCount++] = call;
     }
 
-    /// <summary>The new draw's textures wait behind those in use; a call of its own takes them over.</summary>
+    /// <summary>The new draw's textures are stored after those in use; if it needs its own call, it takes them over.</summary>
     private static bool SameTextures(int used, ShaderProgram program)
     {
         for (var i = 0; i < program.Shader.TextureIds.Length; i++)
@@ -183,7 +183,7 @@ internal static unsafe class DrawQueue
         return true;
     }
 
-    /// <summary>Which of the textures just put are none, and whether there is no light.</summary>
+    /// <summary>Bits for the textures just added that are null, and for a missing light.</summary>
     private static int Unset(Shader shader)
     {
         var unset = lit && shader.Row.TakesLight ? 0 : ShaderProgram.Unlit;

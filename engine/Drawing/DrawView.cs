@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Where a run of draws goes and how the world lies on it.</summary>
+/// <summary>The target of a run of draws, and the matrix that maps the world onto it.</summary>
 internal readonly struct DrawView(int number, in Matrix4 viewProjection, float width, float height)
 {
     private static int last;

@@ -26,7 +26,7 @@ internal static class DrawingStep
     /// <summary>After the last camera, over everything but the debug windows.</summary>
     public static event Action? Overlay;
 
-    /// <summary>Without <paramref name="draw"/> layout, culling and its moments still run; only the GPU rests.</summary>
+    /// <summary>Without <paramref name="draw"/> layout, culling and their callbacks still run; only the GPU's work is skipped.</summary>
     public static void Run(bool draw)
     {
         Number++;

@@ -16,7 +16,7 @@ internal struct StreamCorner
 /// <summary>What drawing keeps of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.</summary>
 internal sealed class GpuMesh
 {
-    /// <summary>Up to here copying is cheaper than a draw call.</summary>
+    /// <summary>Up to this many vertices, copying is cheaper than a draw call.</summary>
     public const int StreamLimit = 256;
 
     private readonly int generation = GraphicsDevice.Generation;

@@ -62,7 +62,7 @@ internal static class GpuState
         gl.BindTexture(TextureTarget.Texture2D, id);
     }
 
-    /// <summary>The texture that uploads and settings now mean; what shaders have bound stays.</summary>
+    /// <summary>Binds a texture for uploads and settings without disturbing the shaders' bindings.</summary>
     public static void BindForUpload(uint id)
     {
         gl.ActiveTexture(TextureUnit.Texture0 + UploadUnit);

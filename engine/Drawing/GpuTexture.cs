@@ -11,7 +11,7 @@ internal sealed class GpuTexture
     private int pixelVersion = -1, settingsVersion = -1, width, height;
     private uint id, framebuffer, depth;
 
-    // With smooth edges drawing goes here first; the texture gets the mean of the samples when it is wanted.
+    // With multisampling, drawing goes here first and is resolved into the texture when that is needed.
     private uint smoothFramebuffer, smoothColor;
 
     ~GpuTexture() => Release();
@@ -34,7 +34,7 @@ internal sealed class GpuTexture
         return gpu;
     }
 
-    /// <summary>Brings the texture up to what was drawn.</summary>
+    /// <summary>Resolves what was drawn into the texture.</summary>
     public void Settle()
     {
         if (smoothFramebuffer == 0) return;

@@ -152,7 +152,7 @@ public static class Graphics
         return target is { Alive: true } ? new(0, 0, target.Width, target.Height) : new(0, 0, GraphicsDevice.Width, GraphicsDevice.Height);
     }
 
-    /// <summary>Colours above their alpha were never multiplied by it: alpha then holds something else, such as shadows.</summary>
+    /// <summary>A colour above its alpha was never premultiplied: alpha then holds something else, such as shadows.</summary>
     private static Color32 Straight(Color32 c)
     {
         if (c.a is 0 or 255 || c.r > c.a || c.g > c.a || c.b > c.a) return c;

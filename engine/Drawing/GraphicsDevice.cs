@@ -23,11 +23,11 @@ public static class GraphicsDevice
 
     internal static GL Gl { get; private set; } = null!;
 
-    /// <summary>Which context this is: what another one made is void.</summary>
+    /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
     internal static int Generation { get; private set; }
     internal static int MaxTextureSize { get; private set; } = 4096;
 
-    /// <summary>Samples a pixel for smooth edges; 0 where software draws, which pays for each.</summary>
+    /// <summary>Samples per pixel for antialiasing; 0 for software rendering, where each one costs time.</summary>
     internal static int Samples { get; set; }
 
     /// <summary>Everything for the window is drawn here first.</summary>
@@ -67,7 +67,7 @@ public static class GraphicsDevice
     /// <summary>The next camera already draws at the new size.</summary>
     public static void Resize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
-    /// <summary>From any thread; it goes at the next frame's end.</summary>
+    /// <summary>Queues a GPU object for deletion at the next frame's end. Any thread may call it.</summary>
     internal static void Throw(Trash kind, uint id, int generation)
     {
         if (id != 0) Garbage.Enqueue((kind, id, generation));

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A band through points, flat in the world's x and y.</summary>
+/// <summary>A band through points, in the world's xy plane.</summary>
 public sealed class LineRenderer : Renderer
 {
     private static readonly Matrix4 Unmoved = Matrix4.Identity;
@@ -121,7 +121,7 @@ public sealed class LineRenderer : Renderer
         triangles.AddRange([first, first + 2, first + 1, first + 1, first + 2, first + 3]);
     }
 
-    /// <summary>From a point to the next different one; none beyond the ends.</summary>
+    /// <summary>From a point to the next different one; zero beyond the ends.</summary>
     private Vector2 Way(int from) =>
         from < 0 || from + 1 >= points.Count ? default : ((Vector2)points[from + 1] - (Vector2)points[from]).Normalized;
 }

@@ -28,10 +28,10 @@ public sealed class Material : EngineObject
     /// <summary>Grows when shader or keywords change.</summary>
     internal int KindVersion { get; private set; }
 
-    /// <summary>What the batcher made of the values last time; apart, for a camera with a replacement shader.</summary>
+    /// <summary>The values as last packed for batching; the second is for a camera with a replacement shader.</summary>
     internal PackedValues? Packed, Replaced;
 
-    /// <summary>Assigning none keeps the present one.</summary>
+    /// <summary>Assigning null keeps the present one.</summary>
     public Shader Shader
     {
         get => shader;

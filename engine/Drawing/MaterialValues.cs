@@ -89,7 +89,7 @@ public sealed class MaterialValues
         return false;
     }
 
-    /// <summary>A texture that was set to none, or is destroyed, counts as unset.</summary>
+    /// <summary>A texture that was set to null, or is destroyed, counts as unset.</summary>
     internal bool TryGet(int id, out Texture? value)
     {
         value = null;

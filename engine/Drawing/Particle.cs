@@ -7,7 +7,7 @@ public struct Particle
     public Color32 startColor;
     public float startSize, rotation, age, lifetime;
 
-    /// <summary>What it touched last: a lasting touch is told once.</summary>
+    /// <summary>The collider that it touched last, so that a lasting contact is reported once.</summary>
     internal int LastHit;
 }
 

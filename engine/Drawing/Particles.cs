@@ -26,7 +26,7 @@ public sealed class Particles : Renderer
     public float Duration { get; set; } = 5;
     public bool Loop { get; set; } = true;
 
-    /// <summary>The emission switch; what flies, flies on.</summary>
+    /// <summary>Switches emission; particles that exist keep flying.</summary>
     public bool Emits { get; set; } = true;
 
     /// <summary>Particles a second.</summary>
@@ -68,7 +68,7 @@ public sealed class Particles : Renderer
     /// <summary>Runs on while the game's time stands still.</summary>
     public bool UnscaledTime { get; set; }
 
-    /// <summary>They leave from its surface; none is the object's own point.</summary>
+    /// <summary>They leave from its surface; null means the object's own point.</summary>
     public MeshRenderer? EmitFrom { get; set; }
 
     /// <summary>As above with any mesh, in the object's own space.</summary>
@@ -106,7 +106,7 @@ public sealed class Particles : Renderer
         (Playing, paused) = (true, false);
     }
 
-    /// <summary>Nothing new; what flies, flies on unless it is cleared.</summary>
+    /// <summary>Stops emitting; particles that exist keep flying unless they are cleared.</summary>
     public void Stop(bool clear = false)
     {
         EachBelow(p => p.Stop(clear));
@@ -143,7 +143,7 @@ public sealed class Particles : Renderer
         };
     }
 
-    /// <summary>Answers how many were written.</summary>
+    /// <summary>Returns how many were written.</summary>
     public int GetParticles(Span<Particle> into)
     {
         var number = Math.Min(count, into.Length);
@@ -193,7 +193,7 @@ public sealed class Particles : Renderer
         if (PlayOnEnable) Play();
     }
 
-    /// <summary>What was hidden begins anew.</summary>
+    /// <summary>After being hidden the effect starts from the beginning.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

@@ -15,7 +15,7 @@ public class RenderTexture : Texture
     internal int Samples { get; init; }
     public override bool Readable => false;
 
-    /// <summary>Where immediate drawing goes and reads come from; none is the frame itself.</summary>
+    /// <summary>Where immediate drawing goes and reads come from; null means the frame itself.</summary>
     public static RenderTexture? Active { get; set; }
 
     /// <summary>Gives the GPU's memory back; until something is drawn into it again it draws as empty.</summary>

@@ -43,7 +43,7 @@ public abstract class Renderer : Component, IOrdered
         set => SetMaterial(0, value);
     }
 
-    /// <summary>One a sub-mesh; the array is copied in and out.</summary>
+    /// <summary>One per sub-mesh; the array is copied in and out.</summary>
     [Authored]
     public Material?[] SharedMaterials
     {
@@ -52,7 +52,7 @@ public abstract class Renderer : Component, IOrdered
         {
             var (before, owned) = (materials, own);
             (materials, own) = ([.. value], new bool[value.Length]);
-            // Own copies that come back stay own.
+            // This renderer's own copies stay its own when they are assigned again.
             for (var i = 0; i < Math.Min(before.Length, value.Length); i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
         }
     }
@@ -80,13 +80,13 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>Some camera saw it in the last drawing.</summary>
     public bool IsVisible => SeenIn >= 0 && SeenIn >= DrawingStep.Finished;
 
-    // Stored only.
+    // Stored, but has no effect.
     [Authored] public ShadowMode ShadowCasting { get; set; } = ShadowMode.On;
     [Authored] public bool ReceivesShadows { get; set; } = true;
     [Authored] public int LightProbes { get; set; }
     [Authored] public int ReflectionProbes { get; set; }
 
-    /// <summary>Puts values over those of the material, for this renderer alone; they are copied. None takes them away.</summary>
+    /// <summary>Puts values over those of the material, for this renderer alone; they are copied. Null takes them away.</summary>
     public void SetValues(MaterialValues? over)
     {
         if (over == null || over.IsEmpty)
@@ -111,7 +111,7 @@ public abstract class Renderer : Component, IOrdered
     internal virtual MaterialValues? Values => values;
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 
-    /// <summary>The mesh to draw now, or none.</summary>
+    /// <summary>The mesh to draw now, or null.</summary>
     internal abstract Mesh? DrawnMesh { get; }
 
     /// <summary>Places the drawn mesh in the world.</summary>

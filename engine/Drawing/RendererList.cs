@@ -36,7 +36,7 @@ internal static class RendererList
         r.ListIndex = -1;
     }
 
-    /// <summary>Numbers renderers and cameras in scene order; free while the hierarchy stands still.</summary>
+    /// <summary>Numbers renderers and cameras in scene order; costs nothing while the hierarchy is unchanged.</summary>
     public static void Order()
     {
         if (!unordered && orderOf == Transform.OrderVersion) return;
@@ -62,7 +62,7 @@ internal static class RendererList
     }
 }
 
-/// <summary>Wants to know its place in scene order, by which what stands equal is drawn.</summary>
+/// <summary>Gets its place in scene order, which decides between things that sort equally.</summary>
 internal interface IOrdered
 {
     int Order { get; set; }

@@ -67,7 +67,7 @@ public sealed class Shader : EngineObject
     internal int[] VectorIds { get; }
     internal int[] TextureIds { get; }
 
-    /// <summary>None when there is no shader of exactly this name.</summary>
+    /// <summary>Null when there is no shader of exactly this name.</summary>
     public static Shader? Find(string name)
     {
         lock (Found)

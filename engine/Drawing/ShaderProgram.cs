@@ -10,7 +10,7 @@ internal sealed class ShaderProgram
     private static int generation;
     private static readonly int LightPlaceId = Shader.PropertyId("_LightPosSize"), LightColorId = Shader.PropertyId("_LightColor");
 
-    /// <summary>A bit beside those of the missing textures: without a light nothing is paid for it.</summary>
+    /// <summary>An extra bit above those for missing textures: it selects a cheaper program when there is no light.</summary>
     public const int Unlit = 1 << 30;
 
     private readonly uint id;
@@ -40,7 +40,7 @@ internal sealed class ShaderProgram
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
     }
 
-    /// <summary>Why it does not compile; then nothing is drawn with it.</summary>
+    /// <summary>The compile error, if any; a program with one draws nothing.</summary>
     public string? Fault { get; }
     public bool Works => Fault == null;
 
@@ -49,7 +49,7 @@ internal sealed class ShaderProgram
     /// <summary>More than position, first texture coordinates and colour: its meshes cannot be streamed.</summary>
     public bool ReadsAllChannels { get; }
 
-    /// <summary>Its colour's alpha is the strength.</summary>
+    /// <summary>The alpha of the light's colour is its strength.</summary>
     public static bool HasLight => Shader.Globals.GetVector(LightColorId).w > 0;
 
     public static ShaderProgram Of(Shader shader, IReadOnlyList<string> keywords, int pass, int unset = Unlit)
@@ -106,7 +106,7 @@ internal sealed class ShaderProgram
         gl.ShaderSource(part, text);
         gl.CompileShader(part);
         gl.AttachShader(id, part);
-        // It lives on as long as the program does.
+        // The driver keeps the shader for as long as the program uses it.
         gl.DeleteShader(part);
         return gl.GetShader(part, ShaderParameterName.CompileStatus) != 0 ? null : $"{type}: {gl.GetShaderInfoLog(part)}\n{text}";
     }
@@ -117,7 +117,9 @@ internal sealed class ShaderProgram
         return gl.GetProgram(id, ProgramPropertyARB.LinkStatus) != 0 ? null : gl.GetProgramInfoLog(id);
     }
 
-    /// <summary>Writes a program without a GPU, on any thread, so that the first real one does not wait for all this code.</summary>
+    /// <summary>
+    /// Generates a program's source without a GPU, on any thread, so that this code is compiled before the first real one.
+    /// </summary>
     internal static void WarmUp()
     {
         var shader = Shader.Find("KelvoUber/RGBA/TC/Blend: Alpha")!;

@@ -8,7 +8,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class ShaderWriter(Shader shader, string keywords, int pass, int unset, string source)
 {
-    /// <summary>Beyond this many floats, fragments read the buffer themselves: only so many can be handed over.</summary>
+    /// <summary>Above this many floats the fragment shader reads the buffer itself, since the number of varyings is limited.</summary>
     private const int HandedOver = 48;
     public const int MatrixRows = 3;
 

@@ -25,7 +25,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] public Bounds? LocalBounds { get; set; }
     [Authored] public SkinQuality Quality { get; set; }
 
-    /// <summary>Stored only.</summary>
+    /// <summary>Stored, but has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }
 
     public override Bounds Bounds =>

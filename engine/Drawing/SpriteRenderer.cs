@@ -23,7 +23,7 @@ public class SpriteRenderer : Renderer
             if (ReferenceEquals(sprite, value)) return;
             sprite = value;
             quad = value == null ? null : Mesh.Quad(BoxOf(value), value.Name);
-            // A material that somebody else has given stays.
+            // A material that other code assigned is kept.
             if (SharedMaterial == made) SharedMaterial = made = value == null ? null : MakeMaterial(value);
         }
     }

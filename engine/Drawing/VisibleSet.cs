@@ -44,7 +44,7 @@ internal sealed class VisibleSet
         for (var i = 0; i < seenCount; i++)
         {
             var r = seen[i];
-            // The moments before may have switched it off.
+            // An earlier callback may have switched it off.
             if (!r.Steps) continue;
             var center = r.Bounds.center;
             var depth = view.m20 * center.x + view.m21 * center.y + view.m22 * center.z + view.m23;

@@ -1,6 +1,8 @@
 namespace Kelvo.Engine;
 
-/// <summary>What the computer does for the game. This one only remembers; the window host has one that asks the real desktop.</summary>
+/// <summary>
+/// The operating system's services. This base class only records calls; the window host uses a subclass that performs them.
+/// </summary>
 internal class Desktop
 {
     static Desktop() => Statics.OnReset(() => Current = new());

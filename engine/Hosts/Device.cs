@@ -70,7 +70,7 @@ public static class Device
         return false;
     }
 
-    /// <summary>No other app ever is.</summary>
+    /// <summary>Always false: a desktop build knows of no other apps.</summary>
     public static bool IsInstalled(string appId) => false;
 
     private static string FindId()
@@ -84,7 +84,7 @@ public static class Device
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            // On a full disk it holds for this run.
+            // If the disk is full, the id is valid for this run only.
         }
         return made;
     }

@@ -6,7 +6,7 @@ namespace Kelvo.Engine;
 /// <summary>A window, or a place in memory, with an OpenGL 3.3 core context that is current on this thread.</summary>
 internal sealed unsafe class GlWindow : IDisposable
 {
-    /// <summary>Scenes are as wide as an old monitor at least.</summary>
+    /// <summary>Scenes need a window at least as wide as 5:4.</summary>
     private const float NarrowestShape = 1.25f;
     private const int SmallestWidth = 640, SmallestHeight = 480;
     private readonly SDL_GLContextState* context;

@@ -18,7 +18,7 @@ public static class Network
     public static Reach Reach => Setting ?? (HasNetwork() ? Reach.Local : Reach.None);
     public static bool Online => Reach != Reach.None;
 
-    /// <summary>Some ask in every frame, and the computer takes its time.</summary>
+    /// <summary>Cached, since it is asked in every frame and the system call is slow.</summary>
     private static bool HasNetwork()
     {
         if (Environment.TickCount64 < known.until) return known.online;

@@ -38,16 +38,16 @@ public static class Screen
     public static Rect SafeArea => new(0, 0, Width, Height);
     public static Resolution[] Resolutions => Desktop.Current.Resolutions;
 
-    /// <summary>Stored only.</summary>
+    /// <summary>Stored, but has no effect.</summary>
     public static Orientation Orientation { get; set; }
 
-    /// <summary>The ways the picture may turn with the device; stored only.</summary>
+    /// <summary>The ways the picture may turn with the device; has no effect.</summary>
     public static ScreenTurns Turns { get; set; }
 
     /// <summary>Off, the screen goes dark when the player's own settings say so.</summary>
     public static bool NeverSleeps { get => neverSleeps; set => Desktop.Current.SetSleepless(neverSleeps = value); }
 
-    /// <summary>Stored only: the game always makes 60 frames a second.</summary>
+    /// <summary>Has no effect: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;
 
     /// <summary>The size has changed; what was fitted to it does so again.</summary>
@@ -72,7 +72,7 @@ public static class Screen
         FullScreen = fullScreen;
         if (dpi > 0) Dpi = dpi;
         if (width <= 0 || height <= 0) return;
-        // The card may still have the size of an earlier host.
+        // The GPU's frame may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
         (Width, Height) = (width, height);

@@ -58,7 +58,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
     private void AddPen(InputKind kind, SDL_PenID id, float x, float y)
     {
         var pen = PenOf(id);
-        // Fingers of a device count from 0 upwards, so pens take the other side.
+        // Fingers have ids from 0 upwards, so pens get negative ones.
         Add(new(kind, -1 - (long)(uint)id, Pixel(x, y)) { Touch = TouchKind.Pen, Pen = pen.AsTouch });
     }
 
@@ -102,7 +102,7 @@ internal sealed unsafe class SdlInput(GlWindow window)
         {
             get
             {
-                // The pen's shadow on the surface, y up.
+                // The pen's direction projected onto the surface, y up.
                 var lean = new Vector2(MathF.Tan(tiltX * Mathf.Deg2Rad), -MathF.Tan(tiltY * Mathf.Deg2Rad));
                 return default(Touch) with
                 {

@@ -83,7 +83,7 @@ public static class Settings
         return all;
     }
 
-    /// <summary>The player's progress may still be rescued by hand.</summary>
+    /// <summary>Keeps an unreadable file, so that the player's progress can still be rescued by hand.</summary>
     private static void SetAside()
     {
         // Moving needs no room on a full disk.

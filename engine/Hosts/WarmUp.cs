@@ -18,7 +18,7 @@ internal static class WarmUp
         Run(Context.Rehearse);
     }
 
-    /// <summary>The first sound must come with its tap, like all later ones.</summary>
+    /// <summary>Plays a silent sound, so that the first real one has no start-up delay.</summary>
     private static void PlayUnheard()
     {
         var file = Directory.EnumerateFiles(Assets.Folder, "*.ogg", SearchOption.AllDirectories).First();

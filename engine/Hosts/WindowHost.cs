@@ -79,7 +79,7 @@ public sealed unsafe class WindowHost : IDisposable
             host.FollowSize();
             if (host.pace.Until(Watch.Elapsed.TotalSeconds) <= 0) host.RunFrames();
         }
-        // An exception must not leave for the desktop's own code.
+        // An exception must not escape into native code.
         catch (Exception error) { EngineConsole.Exception(error); }
         return true;
     }

@@ -30,7 +30,7 @@ internal static class Axes
         foreach (var (name, value) in Values)
         {
             var raw = Raw(name);
-            // Turning round starts from the middle, so that a change of direction answers at once.
+            // Reversing starts from 0, so that a change of direction responds at once.
             Values[name] = Mathf.MoveTowards(raw * value < 0 ? 0 : value, raw, Speed * Time.FrameLength);
         }
     }

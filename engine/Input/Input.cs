@@ -49,9 +49,9 @@ public static class Input
     public static bool ButtonPressed(string name) => Axes.KeysOf(name).Any(KeyPressed);
     public static bool ButtonReleased(string name) => Axes.KeysOf(name).Any(KeyReleased);
 
-    /// <summary>Which way the device feels the ground, length about 1. The arrow keys tilt it.</summary>
+    /// <summary>The direction of gravity, of length about 1. The arrow keys tilt it.</summary>
     public static Vector3 Acceleration => Tilt.Value;
 
-    /// <summary>Nobody who asks later in this frame sees presses, keys or touches.</summary>
+    /// <summary>Hides presses, keys and touches for the rest of this frame.</summary>
     public static void Swallow() => InputState.Swallowed = true;
 }

@@ -10,7 +10,7 @@ public abstract class PressedControl : Component
     /// <summary>Multiplies the colour of <see cref="Target"/> while held.</summary>
     [Authored] public Color PressedTint { get; set; } = new(0.85f, 0.85f, 0.85f);
 
-    /// <summary>What answers to the press; none is the element on the same object.</summary>
+    /// <summary>What answers to the press; null means the element on the same object.</summary>
     [Authored] public Graphic? Target { get; set; }
 
     private Graphic? Shown => Target ? Target : GetComponent<Graphic>();

@@ -37,7 +37,7 @@ public sealed class Canvas : Component
     }
 
     /// <summary>
-    /// The camera whose view a camera canvas fills, and through which the pointer meets one in the world; none is the main camera.
+    /// The camera whose view a camera canvas fills, and through which the pointer meets one in the world; null means the main camera.
     /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
@@ -67,7 +67,7 @@ public sealed class Canvas : Component
     /// <summary>Only for overlays and what lies in them: it draws that and nothing else.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
-    /// <summary>Through which the pointer meets this canvas.</summary>
+    /// <summary>The camera through which the pointer is projected onto this canvas.</summary>
     internal Camera? Eye => Outer is { } outer ? outer.Eye : overlay ?? (Camera ? Camera : Engine.Camera.Main);
 
     internal int DrawnSortingOrder => Outer is { } outer ? outer.DrawnSortingOrder + sortingOrder : sortingOrder;

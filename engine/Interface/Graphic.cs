@@ -1,12 +1,12 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A renderer that makes its mesh itself: texts, images and whatever a game adds. Changes only mark it; the work is done once,
-/// before the next drawing or when somebody asks for mesh or box.
+/// A renderer that builds its own mesh: texts, images and whatever a game adds. Changes only mark it dirty; it is rebuilt once, before the
+/// next drawing or when its mesh or bounds are read.
 /// </summary>
 public abstract class Graphic : Renderer, ISizeListener
 {
-    /// <summary>For those who change themselves whenever they were changed.</summary>
+    /// <summary>Limits the rebuilds of a graphic that marks itself dirty again in every rebuild.</summary>
     private const int MostRounds = 10;
 
     private static readonly List<Graphic> Dirty = [];
@@ -38,13 +38,13 @@ public abstract class Graphic : Renderer, ISizeListener
 
     public float Alpha { get => Color.a; set => Color = Color.WithAlpha(value); }
 
-    /// <summary>Whether a pointer stops at it.</summary>
+    /// <summary>Whether it receives pointer presses and blocks what lies behind it.</summary>
     [Authored] public bool CatchesPointer { get; set; } = true;
 
     /// <summary>Where it draws, in own units: the rectangle of its object, else a point.</summary>
     public virtual Rect Area => Transform is Rectangle r ? r.Rect : default;
 
-    /// <summary>The mesh is made anew before it is next seen.</summary>
+    /// <summary>Marks the mesh to be rebuilt before it is next drawn.</summary>
     public void MarkGeometry()
     {
         geometryDirty = true;
@@ -80,10 +80,10 @@ public abstract class Graphic : Renderer, ISizeListener
     /// <summary>Puts the present settings into the material.</summary>
     protected virtual void UpdateMaterial() { }
 
-    /// <summary>The mesh was made anew; here changes may be asked for and are worked off at once.</summary>
+    /// <summary>Called after the mesh was rebuilt; changes made here are applied at once.</summary>
     protected virtual void Built() { }
 
-    /// <summary>Works off the marks; what is marked during that work follows in the same call.</summary>
+    /// <summary>Rebuilds what is marked dirty, including what gets marked meanwhile.</summary>
     protected void Update()
     {
         if (working || SceneObject == null) return;

@@ -21,7 +21,7 @@ public sealed class Image : Graphic
 
     public Image() => SharedMaterial = Usual;
 
-    /// <summary>Shared by all images; the picture is each one's own value over it.</summary>
+    /// <summary>Shared by all images; each one overrides the texture with its own.</summary>
     private static Material Usual => usual ??= new("KelvoUber/RGBA/TVC/Blend: Alpha") { Name = "Image" };
 
     /// <summary>Of a picture file or made by code.</summary>

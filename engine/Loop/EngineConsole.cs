@@ -90,7 +90,7 @@ public static partial class EngineConsole
             try { listener(line); }
             catch (Exception e)
             {
-                // Kept, but told to nobody: it would go round in circles.
+                // Stored but not passed to listeners, which would cause endless recursion.
                 lock (Lines) Lines.Enqueue(new(LineKind.Exception, $"{e.GetType().Name} in a listener of the console: {e.Message}",
                     e.StackTrace ?? "", line.Time));
             }

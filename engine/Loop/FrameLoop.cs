@@ -13,7 +13,7 @@ public static class FrameLoop
     /// <summary>The pointer layer refreshes and sends its messages here.</summary>
     public static event Action? InputReady;
 
-    /// <summary>Steps 1 to 11; <paramref name="draw"/> off leaves out only the GPU's work.</summary>
+    /// <summary>Runs one frame; with <paramref name="draw"/> off only the GPU's work is left out.</summary>
     public static void Run(bool draw)
     {
         MainThread.Adopt();

@@ -43,7 +43,7 @@ public sealed class MainThread : SynchronizationContext
         if (Current is not MainThread) SetSynchronizationContext(new MainThread());
     }
 
-    /// <summary>One that is over; it is taken out.</summary>
+    /// <summary>Removes and returns a delay that has ended.</summary>
     private static TaskCompletionSource? NextDelay()
     {
         lock (Delays)

@@ -93,7 +93,7 @@ public sealed class Routine
     /// <summary>True when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
-        // A routine begun early in a frame meets this frame's routine step, which is not yet the next frame.
+        // A routine started early in a frame is polled in that same frame, which must not count as the next one.
         earliest = Time.FrameCount + 1;
         switch (waitsFor)
         {

@@ -7,7 +7,7 @@ public static class Time
 {
     public const float FrameLength = 1 / 60f;
 
-    /// <summary>Sums of frame lengths miss round numbers by a hair: what is as near as this to its moment is due.</summary>
+    /// <summary>Sums of frame lengths miss round numbers by a rounding error, so anything within this of its time counts as due.</summary>
     internal const double Epsilon = 1e-6;
 
     private static IClock clock = new SystemClock();

@@ -35,7 +35,7 @@ internal static class Arithmetic
         return kind == typeof(int) ? (int)one : (float)one;
     }
 
-    /// <summary>Below, at or above 0; none for things that have no order and differ.</summary>
+    /// <summary>Below, at or above 0; null for things that have no order and differ.</summary>
     public static int? Compare(object? a, object? b, float tolerance)
     {
         if (Number(a) is { } x && Number(b) is { } y) return Math.Abs(x - y) <= tolerance ? 0 : x.CompareTo(y);

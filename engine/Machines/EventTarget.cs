@@ -13,7 +13,7 @@ public sealed class EventTarget
 
     public OwnerVar Object { get; set; } = new();
 
-    /// <summary>A machine of this name on the object; none is its first.</summary>
+    /// <summary>A machine of this name on the object; null means its first.</summary>
     public string? Machine { get; set; }
     public bool Everywhere { get; set; }
 

@@ -10,7 +10,7 @@ public static class Globals
     public static IReadOnlyCollection<Variable> All => Declared.Values;
     private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
 
-    /// <summary>None for a name that is not declared.</summary>
+    /// <summary>Null for a name that is not declared.</summary>
     public static Variable? Find(string name) => Declared.GetValueOrDefault(name);
     public static Var<T>? Find<T>(string name) => Find(name) as Var<T>;
 

@@ -37,7 +37,7 @@ public abstract class MachineAction
     private int visit;
     private bool late;
 
-    /// <summary>None when plain code runs the action.</summary>
+    /// <summary>Null when plain code runs the action.</summary>
     public StateMachine? Machine { get; internal set; }
 
     /// <summary>The object of the machine.</summary>

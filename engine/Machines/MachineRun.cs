@@ -53,7 +53,7 @@ public sealed partial class StateMachine
     {
         Machines.Remove(this);
         Stop();
-        // Asks for another start when it is switched on again.
+        // It starts again when it is switched on again.
         Started = false;
     }
 
@@ -113,7 +113,7 @@ public sealed partial class StateMachine
         {
             if (RunsInCircles()) break;
             Changing?.Invoke(this, current?.Definition, next, cause);
-            // While the old state is left, next stays set: what its actions send now comes too late.
+            // The next state stays set while the old state is left, so events that its actions send now are ignored.
             Leave();
             if (next is not { } state) break;
             next = null;

@@ -104,8 +104,11 @@ public static class Members
     private static MemberInfo? Find(Type type, string name)
     {
         for (var t = type; t != null; t = t.BaseType)
-            if (t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All).OrderBy(m => m.Name != name).FirstOrDefault() is { } found)
-                return found;
+        {
+            // A property comes before the private field behind it, whose writing would tell nobody.
+            var alike = t.GetMember(name, MemberTypes.Field | MemberTypes.Property, All);
+            if (alike.MinBy(m => (m is FieldInfo { IsPublic: false }, m.Name != name)) is { } found) return found;
+        }
         return null;
     }
 

@@ -13,13 +13,13 @@ public sealed class OwnerVar
 
     public bool IsOwner => other == null;
 
-    /// <summary>What names the other object; none when it is the owner.</summary>
+    /// <summary>What names the other object; null when it is the owner.</summary>
     public Var<SceneObject?>? Other => other;
 
-    /// <summary>None when it is missing or destroyed.</summary>
+    /// <summary>Null when it is missing or destroyed.</summary>
     public SceneObject? Value => other != null ? other.Value : Owner ? Owner : null;
 
-    /// <summary>A component of the object, none when either is missing.</summary>
+    /// <summary>A component of the object, null when either is missing.</summary>
     public T? Get<T>() where T : class => Value?.GetComponent<T>();
 
     public static implicit operator OwnerVar(SceneObject? other) => new(other);

@@ -33,7 +33,7 @@ public sealed partial class StateMachine : Component, IAuthored
 
     public IReadOnlyCollection<Variable> Variables => variables.Values;
 
-    /// <summary>None for an unknown name.</summary>
+    /// <summary>Null for an unknown name.</summary>
     public Variable? Find(string name) => variables.GetValueOrDefault(name);
 
     /// <summary>A variable of that kind; an error when there is none.</summary>

@@ -57,7 +57,7 @@ public sealed class Var<T> : Variable
     public Var() { }
     public Var(T value) => (this.value, Bound) = (value, true);
 
-    /// <summary>A destroyed object reads as none.</summary>
+    /// <summary>A destroyed object reads as null.</summary>
     public T Value
     {
         get => value is EngineObject { Alive: false } ? default! : value;

@@ -92,7 +92,7 @@ internal static partial class VariableNotation
     private static Variable ByLook(object? value) => value switch
     {
         IList list => new ArrayVar(list.Cast<object?>()),
-        // An object of any sort goes where scene objects go.
+        // An object of any type is accepted where a scene object is expected.
         SceneObject or null => Variable.Of(typeof(SceneObject), value),
         _ => Variable.Of(value.GetType(), value),
     };

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>Flies by its velocity and the ballistic gravity; it tells whom it meets and bounces off nobody.</summary>
+/// <summary>Moves by its velocity and the ballistic gravity; it reports contacts but never bounces.</summary>
 [OnePerObject]
 public sealed class BallisticBody : Component
 {
@@ -54,7 +54,7 @@ public sealed class BallisticBody : Component
         Own.Clear();
         SceneObject.CollectComponents(Own, includeInactive: false);
         if (Own.Count == 0) return;
-        // Whoever is told may add and remove colliders.
+        // Listeners may add and remove colliders.
         Others.Clear();
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)

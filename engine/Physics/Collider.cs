@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A touch area in depth. A switched-off one is invisible to scene rays, but still answers when asked itself.</summary>
+/// <summary>A 3D touch area. A disabled one is ignored by scene rays, but its own ray cast still works.</summary>
 public abstract class Collider : TouchArea
 {
     public bool IsTrigger { get; set; }

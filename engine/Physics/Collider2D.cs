@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A flat touch and contact area. All answers are right in the line after a change.</summary>
+/// <summary>A 2D touch and contact area. Queries are up to date right after a change.</summary>
 public abstract class Collider2D : TouchArea
 {
     private WorldShape? shape;
@@ -23,7 +23,7 @@ public abstract class Collider2D : TouchArea
     /// <summary>A composite on the object or above it answers in this collider's place.</summary>
     public bool UsedByComposite { get; set; }
 
-    /// <summary>Stored only, as the one below.</summary>
+    /// <summary>Has no effect, like the next one.</summary>
     public bool UsedByEffector { get; set; }
     public bool AutoTiling { get; set; }
 

@@ -3,7 +3,7 @@ using nkast.Aether.Physics2D.Dynamics;
 
 namespace Kelvo.Engine;
 
-/// <summary>Compares who touches whom with the step before and tells both sides.</summary>
+/// <summary>Compares the contacts with those of the previous step and notifies both sides.</summary>
 internal sealed class Contacts
 {
     private HashSet<(Collider2D, Collider2D)> before = [], now = [];
@@ -46,7 +46,7 @@ internal sealed class Contacts
             foreach (var (other, mirror) in mirrors)
             {
                 if (other == trigger || own.Owner == mirror.Owner && own.Owner != null) continue;
-                // Two that never move are scenery.
+                // Two colliders that never move need no contact test.
                 if (own.Owner == mirror.Owner && !own.Moved && !mirror.Moved && !before.Contains(Pair(trigger, other))) continue;
                 if (BoxesMeet(trigger.Shape, other.Shape) && Overlap(own, mirror)) Note(trigger, other);
             }

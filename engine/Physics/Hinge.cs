@@ -11,7 +11,7 @@ public sealed class Hinge : Component
     private bool autoAnchor = true, dirty = true;
     private RevoluteJoint? joint;
 
-    /// <summary>None pins the body to the world.</summary>
+    /// <summary>Null pins the body to the world.</summary>
     [Authored] public Body? ConnectedBody { get => connected; set { connected = value; dirty = true; } }
 
     /// <summary>On this body, in its own units.</summary>

@@ -23,7 +23,7 @@ public static class Physics
     /// <summary>The ballistic bodies' own.</summary>
     public static Vector3 BallisticGravity { get; set; } = new(0, -9.81f, 0);
 
-    /// <summary>The nearest collider, flat or deep; at the same distance a deep one wins, then what is drawn last.</summary>
+    /// <summary>The nearest collider, 2D or 3D; at the same distance a 3D one wins, then what is drawn last.</summary>
     public static bool Raycast(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         var found3D = Raycast3D(ray, out hit, length, layers);
@@ -45,7 +45,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>Flat colliders lie at their object's z.</summary>
+    /// <summary>2D colliders lie at their object's z.</summary>
     public static bool Raycast2D(Ray ray, out RayHit hit, float length = float.PositiveInfinity, int layers = AllLayers)
     {
         hit = default;
@@ -80,7 +80,7 @@ public static class Physics
         return hits;
     }
 
-    /// <summary>All flat colliders under a point, what is drawn last first.</summary>
+    /// <summary>All 2D colliders under a point, the one drawn last first.</summary>
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
         var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
@@ -96,7 +96,7 @@ public static class Physics
         BallisticBody.StepAll(seconds);
     }
 
-    /// <summary>Shows bodies between two steps, so that they glide although steps and frames differ.</summary>
+    /// <summary>Interpolates bodies between two steps, so that they move smoothly although steps and frames differ.</summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);

@@ -18,7 +18,7 @@ internal static partial class Simulation2D
         public nkast.Aether.Physics2D.Dynamics.Body? Home { get; private set; }
         public List<Fixture> Fixtures { get; } = [];
 
-        /// <summary>By whatever moved it, since the step before.</summary>
+        /// <summary>Whether it has moved since the previous step, for any reason.</summary>
         public bool Moved { get; private set; }
 
         public void Follow()
@@ -84,7 +84,7 @@ internal static partial class Simulation2D
             if (!HasArea(path)) return [];
             path.ForceCounterClockWise();
             if (path.Count <= 8 && path.IsConvex()) return [path];
-            // The one way that ends for every outline, also for one that crosses itself.
+            // The only algorithm that terminates for every outline, even a self-intersecting one.
             return Triangulate.ConvexPartition(path, TriangulationAlgorithm.Earclip).Where(HasArea);
         }
 

@@ -21,7 +21,7 @@ internal static partial class Simulation2D
     // A chain hands a pull on by one link an iteration, so it needs many more of them.
     private static SolverIterations usual = Iterations(8, 3), forHinges = Iterations(20, 200);
 
-    /// <summary>What is no number becomes 0: a single one would spread over the whole world and never let a step end.</summary>
+    /// <summary>NaN becomes 0: a single one would spread through the whole world and never let a step end.</summary>
     public static Metres ToMetres(Vector2 v) => new(ToMetres(v.x), ToMetres(v.y));
     private static float ToMetres(float units) => float.IsFinite(units) ? units / UnitsPerMetre : 0;
     public static Vector2 ToWorld(Metres v) => new(v.X * UnitsPerMetre, v.Y * UnitsPerMetre);

@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// What flat and deep colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.
+/// What 2D and 3D colliders have in common: they can take their size from the mesh on their object. Adding one in code does so.
 /// </summary>
 public abstract class TouchArea : Component
 {

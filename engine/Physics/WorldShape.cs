@@ -1,7 +1,7 @@
 namespace Kelvo.Engine;
 
 /// <summary>
-/// A flat shape in world units: closed outlines, or one circle. It follows its object in place, since much moves in every frame.
+/// A 2D shape in world units: closed outlines, or one circle. It is updated in place, since many objects move in every frame.
 /// </summary>
 public sealed class WorldShape
 {
@@ -24,7 +24,7 @@ public sealed class WorldShape
     public float Radius => radius;
     public (Vector2 min, Vector2 max) Box { get; private set; }
 
-    /// <summary>The points are the object's own.</summary>
+    /// <summary>The points are in the object's local space.</summary>
     public static WorldShape Outlines(Vector2[][] local, float edge = 0) => new(local, default, edge, false);
     public static WorldShape Circle(Vector2 center, float radius) => new([], center, MathF.Abs(radius), true);
 

@@ -13,7 +13,7 @@ internal static class SceneFiles
     public static string NameOf(string path) =>
         path[(path.LastIndexOf('/') + 1)..] is var name && name.LastIndexOf('.') is > 0 and var dot ? name[..dot] : name;
 
-    /// <summary>The build list's path of a scene, else its own; none when there is no such file.</summary>
+    /// <summary>The build list's path of a scene, else its own; null when there is no such file.</summary>
     public static string? Find(string nameOrPath)
     {
         var name = NameOf(nameOrPath);

@@ -2,10 +2,10 @@ namespace Kelvo.Engine;
 
 public enum LoadMode { Single, Additive }
 
-/// <summary>A load on its way; a routine can wait for it.</summary>
+/// <summary>A scene load in progress; a routine can wait for it.</summary>
 public sealed class SceneLoad : IKeepsWaiting
 {
-    /// <summary>One that is not patient stops the game at the frame's end until its objects are built.</summary>
+    /// <summary>When false, the frame's end blocks until the scene's objects are built; when true, frames go on meanwhile.</summary>
     private readonly bool patient;
 
     internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient) =>

@@ -16,6 +16,8 @@ public static class Scenes
 
     static Scenes() => Statics.OnReset(Reset);
 
+    /// <summary>With the name of a scene that is about to wake, while the old one is still there.</summary>
+    public static event Action<string>? Opening;
     public static event Action<Scene, LoadMode>? Loaded;
     public static event Action<Scene>? Unloaded;
 
@@ -58,7 +60,7 @@ public static class Scenes
         return null;
     }
 
-    /// <summary>By name, or any path whose last segment without extension is the name. None, with an error, for an unknown scene.</summary>
+    /// <summary>By name, or any path whose last segment without extension is the name. Null, with an error, for an unknown scene.</summary>
     public static SceneLoad? Load(string nameOrPath, LoadMode mode = LoadMode.Single) => Begin(nameOrPath, mode, background: false);
 
     /// <summary>Reads the files on another thread meanwhile.</summary>
@@ -168,10 +170,11 @@ public static class Scenes
             load.Done = true;
             return;
         }
+        var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
+        Opening.Raise(name);
         var before = Active;
         if (load.Mode == LoadMode.Single)
             foreach (var old in loaded.ToArray()) Remove(old, pickActive: false);
-        var name = System.IO.Path.GetFileNameWithoutExtension(load.Path);
         var scene = new Scene(name, load.Path, Build.FindIndex(p => SceneFiles.NameOf(p) == name)) { LoadTime = Time.Now };
         load.Scene = scene;
         if (load.Mode == LoadMode.Single || Active == null) Active = scene;
@@ -196,7 +199,7 @@ public static class Scenes
         if (!loaded.Contains(scene)) return;
         Game.SceneUnloading = true;
         foreach (var root in scene.Roots) Activation.Deactivate(root);
-        // What is made meanwhile goes too.
+        // Objects created during the unload are destroyed too.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
             foreach (var root in scene.Roots) root.EndTree();
         Game.SceneUnloading = false;
@@ -221,7 +224,7 @@ public static class Scenes
         loaded.Clear();
         Loads.Clear();
         Unloads.Clear();
-        (build, preloaded) = (null, null);
+        (build, preloaded, Opening) = (null, null, null);
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
         fallback = null;
         Active = null;

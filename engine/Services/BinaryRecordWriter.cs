@@ -7,8 +7,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class BinaryRecordWriter(Stream stream)
 {
-    private enum Record
-        : byte
+    private enum Record : byte
     {
         Header, ClassWithMembers = 5, SystemClassWithMembers = 4, Text = 6, Reference = 9, Null = 10, End = 11, Library = 12,
         Primitives = 15, Objects = 16, Texts = 17

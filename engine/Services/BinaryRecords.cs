@@ -14,7 +14,7 @@ public sealed class BinaryObject(string typeName, string library = "")
 
     public object? this[string member] { get => Members.GetValueOrDefault(member); set => Members[member] = value; }
 
-    /// <summary>The member in its type, else none.</summary>
+    /// <summary>The member in its type, else null.</summary>
     public T? Get<T>(string member) => this[member] is T value ? value : default;
 }
 
@@ -23,7 +23,7 @@ public static class BinaryRecords
 {
     private const int MostDepth = 64;
 
-    /// <summary>None, with a warning that names the file, when it is no such file.</summary>
+    /// <summary>Null, with a warning that names the file, when it is no such file.</summary>
     public static object? Read(string file)
     {
         try

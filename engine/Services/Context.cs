@@ -36,7 +36,7 @@ public static class Context
         finally { Scenes.KeepsNewObjects = false; }
     }
 
-    /// <summary>Loads the container's code, so that the real one is quick.</summary>
+    /// <summary>Builds a throwaway container, so that the library's code is compiled before the real one is needed.</summary>
     internal static void Rehearse()
     {
         var bindings = new ContainerBuilder();

@@ -24,7 +24,7 @@ public static class EventLog
         File = null;
     });
 
-    /// <summary>Where the lines are appended; none keeps them in memory only.</summary>
+    /// <summary>Where the lines are appended; null keeps them in memory only.</summary>
     public static string? File { get; set; }
 
     /// <summary>Oldest first.</summary>

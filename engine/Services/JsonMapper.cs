@@ -12,7 +12,7 @@ public static class JsonMapper
     public static string Write<T>(T value, bool pretty = false) =>
         JsonSerializer.Serialize(value, value?.GetType() ?? typeof(T), pretty ? Pretty : Compact);
 
-    /// <summary>None for the literal null.</summary>
+    /// <summary>Null for the literal null.</summary>
     /// <exception cref="JsonException">The text does not fit the type.</exception>
     public static T? Read<T>(string json) => JsonSerializer.Deserialize<T>(json, Compact);
 

@@ -63,7 +63,7 @@ public static class Localization
         return true;
     }
 
-    /// <summary>The text in the current language, else in English, else none.</summary>
+    /// <summary>The text in the current language, else in English, else null.</summary>
     public static string? Text(string term) =>
         TermsOf(current.Code).GetValueOrDefault(term) ?? TermsOf("en").GetValueOrDefault(term);
 

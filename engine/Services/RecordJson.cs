@@ -26,7 +26,7 @@ public static class RecordJson
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
-    /// <summary>None for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
+    /// <summary>Null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
     public static T? Read<T>(string? json) where T : class
     {
         if (string.IsNullOrWhiteSpace(json)) return null;
@@ -103,7 +103,7 @@ public static class RecordJson
         return type.IsArray ? items : Activator.CreateInstance(type, items)!;
     }
 
-    /// <summary>Lists of records have no gaps, whatever the text holds: who reads them need not look for missing ones.</summary>
+    /// <summary>Lists of records never hold null, whatever the text says, so readers need not check.</summary>
     private static object? Blank(Type type) =>
         type == typeof(string) || RecordFields.ElementOf(type) != null ? null : RecordShape.Make(type);
 

@@ -53,15 +53,15 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The server answered with an error.</summary>
     public bool HttpFailed => Status >= 400;
 
-    /// <summary>None after a success.</summary>
+    /// <summary>Null after a success.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
     public string Text => new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();
 
-    /// <summary>The answer as a picture; none when it is no picture.</summary>
+    /// <summary>The answer as a picture; null when it is no picture.</summary>
     public Texture? Picture => Texture.Decode(Bytes, Path.GetFileNameWithoutExtension(Address));
 
-    /// <summary>The answer as a sound; none when it is no Ogg file.</summary>
+    /// <summary>The answer as a sound; null when it is no Ogg file.</summary>
     public AudioClip? Sound
     {
         get
@@ -102,7 +102,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
         var asker = game;
         Task.Run(Work).ContinueWith(_ => MainThread.Run(() =>
         {
-            // The game that asked may be over, and the next one has not.
+            // The game may have been reset since the request was sent.
             if (asker != game) return;
             Done = true;
             done?.Invoke(this);

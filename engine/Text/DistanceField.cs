@@ -12,7 +12,7 @@ internal static class DistanceField
     /// <summary>How far from the edge distances reach, in pixels: 0 is that far outside, 128 the edge, 255 that far inside.</summary>
     public const int Spread = 8;
 
-    // Full speed from the first letter on: there are too few of them to become fast by themselves.
+    // Optimised from the first call: these methods run too rarely for tiered compilation to help.
     private const MethodImplOptions Fast = MethodImplOptions.AggressiveOptimization;
 
     /// <summary>

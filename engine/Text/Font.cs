@@ -43,7 +43,7 @@ public sealed class Font : EngineObject
             ? material
             : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
 
-    /// <summary>By name, else by path below the resources; none when unknown.</summary>
+    /// <summary>By name, else by path below the resources; null when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
     /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>

@@ -43,7 +43,7 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>None is the usual one.</summary>
+    /// <summary>Null means the usual one.</summary>
     [Authored]
     public Font? Font
     {
@@ -110,7 +110,7 @@ public abstract class RichTextBase : Graphic, IText
         }
     }
 
-    /// <summary>Setting it makes the next look at the caption rebuild it.</summary>
+    /// <summary>Setting it makes the caption rebuild when it is next read or drawn.</summary>
     [NotCopied] public bool HasChanged { get; set; }
 
     /// <summary>The size in use, which <see cref="AutoSize"/> may have chosen.</summary>
@@ -172,7 +172,7 @@ public abstract class RichTextBase : Graphic, IText
             + new Vector2(settings.margins.x + settings.margins.z, settings.margins.y + settings.margins.w);
     }
 
-    /// <summary>The id of the link under a pixel; none beside all links.</summary>
+    /// <summary>The id of the link under a pixel; null beside all links.</summary>
     public string? LinkAt(Vector2 screen, Camera? camera = null)
     {
         if ((camera ?? OnlyFor ?? Camera.Main)?.PointOn(Transform, screen) is not { } p) return null;
@@ -193,7 +193,7 @@ public abstract class RichTextBase : Graphic, IText
 
     internal override void Prepare(Camera camera)
     {
-        // A look taken from elsewhere knows no letters yet.
+        // A material assigned from elsewhere does not have the glyph atlas yet.
         if (SharedMaterial is { MainTexture: null } look) look.MainTexture = GlyphAtlas.Texture;
     }
 

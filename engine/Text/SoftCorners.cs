@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kelvo.Engine;
 
-/// <summary>Makes friendly letters of strict ones: corners that stick out become arcs.</summary>
+/// <summary>Rounds the outer corners of letter outlines into arcs.</summary>
 internal static class SoftCorners
 {
     /// <summary>Cosine of the smallest turn that is a corner.</summary>
@@ -68,7 +68,7 @@ internal static class SoftCorners
         float Ahead(float from, float to) => to > from ? to - from : to - from + contour.Length;
     }
 
-    /// <summary>Closes in on the place where the way turns at once; tight curves and inner corners are none.</summary>
+    /// <summary>Narrows down the place where the outline turns sharply; tight curves and inner corners do not count.</summary>
     private static Corner? Find(SKPath letter, SKPathMeasure contour, float from, float to, float radius)
     {
         SKPoint before = Way(contour, from), after = Way(contour, to);

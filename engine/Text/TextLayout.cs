@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A character on its way to its place. Lengths are shares of the caption's font size.</summary>
+/// <summary>A character during layout. Lengths are fractions of the caption's font size.</summary>
 internal struct Letter
 {
     public int Character, Source, Style;

@@ -23,7 +23,7 @@ public sealed class FakeAdService : Script, IAdService
     public void LoadBannerAd() { }
     public void Construct(CloudRemoteConfig provider) { }
 
-    // There is nothing to tell, so nobody is remembered.
+    // These events are never raised, so listeners are not stored.
     public event EventHandler<AdEventArgs>? OnStartLoadAd { add { } remove { } }
 
     public event EventHandler? InterstitialAdClosed { add { } remove { } }

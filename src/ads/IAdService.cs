@@ -19,7 +19,7 @@ public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdE
     /// <summary>The app was started often enough.</summary>
     bool ReadyToShowAd { get; }
 
-    /// <summary>None without a banner.</summary>
+    /// <summary>Null without a banner.</summary>
     IBannerAdDescription? BannerAdDescription { get; }
     bool IsBannerAdLoaded { get; }
     bool IsBannerAdShowing { get; }

@@ -105,7 +105,7 @@ public static class EngineAnalyticsBootstrap
 
 public static class DictionaryExtensions
 {
-    /// <summary>The cloud service knows texts, 64-bit integers and doubles. None for an empty map.</summary>
+    /// <summary>The cloud service knows texts, 64-bit integers and doubles. Null for an empty map.</summary>
     public static IReadOnlyDictionary<string, object?>? ToCloudFormat(this IReadOnlyDictionary<string, object?>? parameters) =>
         parameters is not { Count: > 0 } ? null : parameters.ToDictionary(p => p.Key.Length > 0 ? p.Key : "value", p => p.Value switch
         {

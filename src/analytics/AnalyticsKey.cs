@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Analytics;
 public enum KeyParameters { Mode, Module, Store, Topic, Action, Lang, Country }
 
 /// <summary>
-/// Names an analytics event or a remote value: its filled slots joined by "_". Modifiers change the key itself and answer it.
+/// Names an analytics event or a remote value: its filled slots joined by "_". Modifiers change the key itself and return it.
 /// </summary>
 public class AnalyticsKey
 {

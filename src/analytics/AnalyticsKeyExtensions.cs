@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.Analytics;
 
 public static class AnalyticsKeyExtensions
 {
-    /// <summary>Takes a key's text apart; what has not the usual three or four pieces is one legacy name.</summary>
+    /// <summary>Takes a key's text apart; a text without the usual three or four pieces counts as one legacy name.</summary>
     public static (string? module, string? topic, string? action, string? store) AnalyticsKeyParts(this string text) =>
         text.Split('_', StringSplitOptions.RemoveEmptyEntries) switch
         {

@@ -66,7 +66,7 @@ public sealed class SubComingSoon() : ConversionEvent(Name(Action), 8)
     public static string GetActionsForDeprecatedFiltersApi() => Action;
 }
 
-/// <summary>Its first letter is the Cyrillic one: the name stands in logs that are already out there.</summary>
+/// <summary>Its first letter is the Cyrillic one, as in the logs of released builds.</summary>
 public sealed class СloseLogo() : ConversionEvent(Name(Action), 1)
 {
     private const string Action = "sc_closeLogo";

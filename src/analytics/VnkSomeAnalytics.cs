@@ -16,14 +16,14 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     static VnkSomeAnalytics() =>
         Statics.OnReset(() => (GameLaunchCount, FirstLaunch, totalGameTimeInMinutes, timeSessionsStart) = (0, 0, 0, 0));
 
-    /// <summary>This one included.</summary>
+    /// <summary>The number of launches, this one included.</summary>
     public static int GameLaunchCount { get; private set; }
 
     /// <summary>The minute of the first launch, counted from the calendar's begin.</summary>
     public static int FirstLaunch { get; private set; }
     public static int TimeSinceFirstLaunch => MinuteNow - FirstLaunch;
 
-    /// <summary>Whole minutes, this session included. A clock that is set back meanwhile takes none away.</summary>
+    /// <summary>Whole minutes, this session included. Setting the clock back does not reduce it.</summary>
     public static int TotalInGameTime =>
         totalGameTimeInMinutes + Math.Max(0, (int)((Time.LocalNow.Ticks - timeSessionsStart) / TimeSpan.TicksPerMinute));
 

@@ -23,3 +23,19 @@ public sealed class Omnix_GetSoundFromBandle : InstantAction
         }
     }
 }
+
+/// <summary>Loads a template by its file name, from the resources or else from a bundle.</summary>
+public sealed class QX_LoadTemplateFromBundle : InstantAction
+{
+    public Var<string> bundleName = "", translitLetterNames = "";
+    public Var<bool> instantiate = false;
+    public Var<SceneObject?> go = new();
+
+    protected override void Work()
+    {
+        var name = translitLetterNames.Value;
+        go.Value = Assets.Load<SceneObject>(name) is not { } template
+            ? LoadTemplateAsset.LoadTemplateFromBundle($"/{name}{TemplateLoader.Suffix}", bundleName.Value, instantiate.Value)
+            : instantiate.Value ? EngineObject.Clone(template) : template;
+    }
+}

@@ -34,14 +34,16 @@ public sealed class Omnix_RateThisApp : InstantAction
     }
 }
 
-/// <summary>Asks for a review at every so-manyth visit, and stays in its state while the view is open.</summary>
+/// <summary>Asks for a review after a stored number of visits, and stays in its state while the view is open.</summary>
 public sealed class Omnix_ShowSystemRW : MachineAction
 {
-    private const string IsShown = "RateApp_IsShown", CurCount = "RateApp_CurRequestCount", AppRated = "RateApp_AppRated";
-    private const string FirstShowCountKey = "RateApp_FirstShowCount", NextShowCountKey = "RateApp_NextShowCount";
     private const float ViewCameraSize = 681;
 
     public string? RateAppShown;
+
+    // Preference keys.
+    public string isShown = "RateApp_IsShown", curCount = "RateApp_CurRequestCount", appRated = "RateApp_AppRated";
+    public string firstShowCountKey = "RateApp_FirstShowCount", nextShowCountKey = "RateApp_NextShowCount";
 
     /// <summary>The frame in which the view reported back.</summary>
     private int? closedAt;
@@ -49,14 +51,14 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     public override void Enter()
     {
         closedAt = null;
-        var due = CountVisit() && PlayerPrefs.GetInt(AppRated) != 1;
+        var due = CountVisit() && PlayerPrefs.GetInt(appRated) != 1;
         if (!due || Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) != ReviewAnswer.Showed)
         {
             Leave();
             return;
         }
-        PlayerPrefs.SetInt(IsShown, 1);
-        PlayerPrefs.SetInt(CurCount, 0);
+        PlayerPrefs.SetInt(isShown, 1);
+        PlayerPrefs.SetInt(curCount, 0);
         FitView();
     }
 
@@ -65,11 +67,11 @@ public sealed class Omnix_ShowSystemRW : MachineAction
         if (closedAt < Time.FrameCount) Leave();
     }
 
-    private static bool CountVisit()
+    private bool CountVisit()
     {
-        var count = PlayerPrefs.GetInt(CurCount) + 1;
-        PlayerPrefs.SetInt(CurCount, count);
-        return count >= PlayerPrefs.GetInt(PlayerPrefs.GetInt(IsShown) != 0 ? NextShowCountKey : FirstShowCountKey);
+        var count = PlayerPrefs.GetInt(curCount) + 1;
+        PlayerPrefs.SetInt(curCount, count);
+        return count >= PlayerPrefs.GetInt(PlayerPrefs.GetInt(isShown) != 0 ? nextShowCountKey : firstShowCountKey);
     }
 
     private static void FitView()
@@ -82,7 +84,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
 
     private void Closed(bool rated)
     {
-        if (rated) PlayerPrefs.SetInt(AppRated, 1);
+        if (rated) PlayerPrefs.SetInt(appRated, 1);
         closedAt = Time.FrameCount;
     }
 

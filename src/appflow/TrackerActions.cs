@@ -27,12 +27,14 @@ public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
 {
     public ZX_AnalyticsController.ActionTypes action;
 
-    protected override void Work()
+    protected override void Work() => ZX_AnalyticsController.instance.Notify(action, Describe(Owner.Transform));
+
+    internal static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
     {
-        var (row, index, leftEdge) = (Owner.Transform.Parent, Owner.Transform.SiblingIndex, -Camera.Main?.HalfView().x);
-        var first = row ? index : 0;
-        while (first > 0 && !(row!.GetChild(first - 1).Position.x < leftEdge)) first--;
-        ZX_AnalyticsController.instance.Notify(action, new ZXAnalyticsMiniGameTapArgs(Owner.Name, index - first, row?.Name ?? ""));
+        if (icon.Parent is not { } row) return new(icon.Name, 0, "");
+        var (first, leftEdge) = (icon.SiblingIndex, -Camera.Main?.HalfView().x ?? float.MinValue);
+        while (first > 0 && row.GetChild(first - 1).Position.x >= leftEdge) first--;
+        return new(icon.Name, icon.SiblingIndex - first, row.Name);
     }
 }
 

@@ -24,7 +24,7 @@ public static class AdsHelper
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
         (RemoteData.GetCrossPromo.Positions ?? [])[project][category.ToString()].Split(',');
 
-    /// <summary>Without a list of its own, every country outside the donation list is one.</summary>
+    /// <summary>Without a list of subscription countries, every country outside the donation list counts as one.</summary>
     public static bool IsSubscriptionCountry()
     {
         var (countries, country) = (RemoteData.GetTypeCountries, CountryAnalyzer.UserCountry.ToString());

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-// The look as a material. Values that several fields share leave the source's behind as soon as one of the fields counts.
+// The look as a material. Where several fields share one shader value, overriding any of them replaces the source's whole value.
 public sealed partial class RoundRect
 {
     private const Overrides maskGradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
@@ -53,7 +53,7 @@ public sealed partial class RoundRect
         return mat;
     }
 
-    /// <summary>The texture brings its place along, whatever their own flags say.</summary>
+    /// <summary>Overriding the texture also overrides its offset and scale, whatever their own flags say.</summary>
     private void SetPicture(Refinement look)
     {
         var own = look.Owns(Overrides.texture);
@@ -100,7 +100,7 @@ public sealed partial class RoundRect
         look.To.SetVector(idShadowXYSB, shadow);
     }
 
-    /// <summary>Answers how far a point may move.</summary>
+    /// <summary>Returns how far a point may move.</summary>
     private float SetDisplacement(Refinement look)
     {
         look.To.SetTexture(idDisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(idDisplaceTex));

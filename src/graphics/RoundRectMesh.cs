@@ -46,7 +46,7 @@ public sealed class RoundRectMesh : Script
 
     public Texture? mainTexture => materialForRendering?.MainTexture;
 
-    /// <summary>Its main rectangle has given it a material, and does everything for it.</summary>
+    /// <summary>True for a shadow object: its main rectangle supplies its material and updates it.</summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     private Rect rect => new(-Vector2.Scale(pivot, size), size);

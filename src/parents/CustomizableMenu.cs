@@ -24,7 +24,7 @@ public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualD
         (made.Transform.LocalPosition, made.Transform.LocalScale) = (localPositionOffset, Vector3.One);
         if (made.GetComponent<T>() is not { } view)
         {
-            // Nothing on it would ever close it.
+            // Without the expected component the view could never be closed.
             EngineObject.Destroy(made);
             return false;
         }
@@ -50,7 +50,9 @@ public static class MenuDesigns
 {
     public const string Gate = "standard", ContactUs = "contact_now_rabbit", Share = "share_panda", Rate = "yes_no_panda";
 
-    /// <summary>Names come from afar and become part of a path; what is no plain name means the usual design.</summary>
+    /// <summary>
+    /// Design names come from remote values and become part of a path, so anything but a plain name means the default design.
+    /// </summary>
     public static string Checked(string design, string usual) =>
         design.Length > 0 && design.All(c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-') ? design : usual;
 }

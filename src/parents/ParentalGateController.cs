@@ -8,7 +8,7 @@ public sealed class ParentalGateController : BaseParentalGateController
 {
     public Camera? workCamera;
 
-    /// <summary>Here a tap of two fingers rejects as well; none is the own collider.</summary>
+    /// <summary>Here a tap of two fingers rejects as well; null means the own collider.</summary>
     public BoxCollider? closeBtnBound;
 
     private readonly PanGesture recognizer = new() { Touches = 2, MinMoveCm = 0.5f };

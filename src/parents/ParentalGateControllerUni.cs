@@ -13,10 +13,10 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
 
     private const int Answers = 3, UsualMaxValue = 10;
 
-    /// <summary>Shows the question; none is the descendant "questionBanner".</summary>
+    /// <summary>Shows the question; null means the descendant "questionBanner".</summary>
     public SceneObject? question;
 
-    /// <summary>Holds the three answer buttons; none is the descendant "buttons".</summary>
+    /// <summary>Holds the three answer buttons; null means the descendant "buttons".</summary>
     public SceneObject? answers;
 
     /// <summary>The largest number shown.</summary>

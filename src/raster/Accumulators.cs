@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>Puts a sum behind the common face, and runs box filters on that sum.</summary>
+/// <summary>Wraps a sum as an accumulator, and runs box filters on that sum.</summary>
 public abstract class SumAccumulator<T, TSum> : Accumulator<T>, IBoxFilter<T> where TSum : struct, ISum<T>
 {
     private TSum sum;

@@ -28,7 +28,7 @@ public struct ColorHSV(float h, float s, float v, float a)
     public static implicit operator Color(ColorHSV c)
     {
         var (s, v, hue) = (Mathf.Clamp01(c.s), Mathf.Clamp01(c.v), Wrap(c.h) * 6);
-        // Grey has no hue, not even one that is no number.
+        // Grey ignores the hue, even a NaN.
         if (s == 0) return new(v, v, v, c.a);
         var sector = (int)hue;
         var f = hue - sector;

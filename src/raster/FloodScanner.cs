@@ -106,7 +106,7 @@ public sealed class FloodScanner
     private bool Claims(int x, int y)
     {
         if (!evaluate(x, y)) return false;
-        // Without this a test that forgets its claims would be asked for ever.
+        // Without this limit, a test that accepts the same pixel again would loop for ever.
         if (--unclaimed < 0) throw new ArgumentException("A pixel was accepted more than once", nameof(evaluate));
         return true;
     }

@@ -58,7 +58,7 @@ public readonly struct ByteLanes : ILanes<Color32>
     }
 }
 
-/// <summary>Cuts fractions off, but forgives the last digit of a sum: an even picture stays as it is.</summary>
+/// <summary>Truncates fractions but tolerates a sum's rounding error, so that a uniform picture stays as it is.</summary>
 public readonly struct CutOffByteLanes : ILanes<Color32>
 {
     public static Vector128<float> Read(Color32 value) => ByteLanes.Read(value);

@@ -8,8 +8,8 @@ public partial class Pixmap<T>
     private const int West = 128, South = 32, East = 8, North = 2;
 
     /// <summary>
-    /// Thins the shape of the pixels that fit to lines one pixel wide: 1 on them, 0 elsewhere. Trimming removes the corners
-    /// of staircases. Each iteration takes one layer off one side; a negative limit stands for none.
+    /// Thins the shape of the pixels that fit to lines one pixel wide: 1 on them, 0 elsewhere. Trimming removes the corners of staircases.
+    /// Each iteration takes one layer off one side; a negative limit means no limit.
     /// </summary>
     public Pixmap<byte> Skeleton(Predicate<T> predicate, bool trim = true, int max_iterations = -1)
     {

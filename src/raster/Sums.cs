@@ -5,8 +5,8 @@ using Kelvo.Engine;
 namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
-/// The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind
-/// and cost no call; <see cref="Accumulator{T}"/> puts them behind one face.
+/// The running sum of one kind of element. Structs, so that loops over pixels are compiled for each kind and cost no call;
+/// <see cref="Accumulator{T}"/> wraps them in one common class.
 /// </summary>
 public interface ISum<T>
 {
@@ -52,7 +52,7 @@ public struct FloatingSum<T> : ISum<T> where T : IFloatingPoint<T>
     public readonly T Get(float scale) => acc * T.CreateTruncating(scale);
 }
 
-/// <summary>True when at least half of the weight is.</summary>
+/// <summary>True when at least half of the weight belongs to true values.</summary>
 public struct BoolSum : ISum<bool>
 {
     private float acc;

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text;
 
 namespace Kelvo.Sounds;
@@ -20,29 +19,9 @@ public static class OggFile
     public static void Write(string file, float[] samples, string stamp)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-        var wave = Path.GetTempFileName();
-        try
-        {
-            WaveFile.Write(wave, samples, Rate);
-            // A fixed serial number keeps unchanged sounds byte for byte the same.
-            Run("oggenc", "-Q", "-q", "2", "-s", "1", "-c", $"recipe={stamp}", "-o", file, wave);
-        }
-        finally { File.Delete(wave); }
-    }
-
-    public static IEnumerable<string> Strays(string folder, IEnumerable<Recipe> recipes)
-    {
-        var known = recipes.Select(r => r.Name).ToHashSet();
-        return Directory.EnumerateFiles(folder, "*.ogg", SearchOption.AllDirectories)
-            .Select(f => Path.ChangeExtension(Path.GetRelativePath(folder, f), null).Replace('\\', '/'))
-            .Where(name => !known.Contains(name));
-    }
-
-    public static void Run(string program, params string[] arguments)
-    {
-        using var process = Process.Start(new ProcessStartInfo(program, arguments) { RedirectStandardError = true })!;
-        var errors = process.StandardError.ReadToEnd();
-        process.WaitForExit();
-        if (process.ExitCode != 0) throw new InvalidOperationException($"{program} failed: {errors}");
+        using var scratch = new Scratch();
+        WaveFile.Write(scratch["sound.wav"], samples, Rate);
+        // A fixed serial number keeps unchanged sounds byte for byte the same.
+        Programs.Run("oggenc", "-Q", "-q", "2", "-s", "1", "-c", $"recipe={stamp}", "-o", file, scratch["sound.wav"]);
     }
 }

@@ -1,28 +1,44 @@
+using System.Globalization;
 using Kelvo.Sounds;
 
-// Makes the sound files that assets/sounds.txt describes: dotnet run --project tools/sounds [-- --all] [NAME...]
-var root = FindAssets(Environment.CurrentDirectory);
-var book = SoundBook.Read(Path.Combine(root, "sounds.txt"));
-var target = Path.Combine(root, "resources");
+// Makes the sound files that are missing or out of date: dotnet run --project tools/sounds [-- --all] [NAME...]
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 var names = args.Where(a => !a.StartsWith("--")).ToArray();
-var all = args.Contains("--all");
-var made = 0;
-
-Parallel.ForEach(book.Recipes.Where(r => names.Length == 0 || names.Any(r.Name.StartsWith)), recipe =>
+try
 {
-    var file = Path.Combine(target, recipe.Path + ".ogg");
-    if (!all && names.Length == 0 && OggFile.HasStamp(file, recipe.Stamp)) return;
-    OggFile.Write(file, recipe.Text is null ? Song.Render(recipe) : Voice.Render(recipe, book.SpeakerOf(recipe)), recipe.Stamp);
-    Interlocked.Increment(ref made);
-    Console.WriteLine(recipe.Name);
-});
+    var book = SoundBook.Read(FindAssets(Environment.CurrentDirectory));
+    var wanted = names.Length > 0 ? book.Recipes.Where(r => names.Any(r.Name.StartsWith))
+        : args.Contains("--all") ? book.Recipes : book.OutOfDate();
+    var made = wanted.ToArray().AsParallel().Select(recipe => Make(book, recipe)).ToArray();
+    foreach (var stray in book.Strays()) Console.WriteLine($"no longer described: {stray}");
+    Console.WriteLine($"{made.Count(ok => ok)} made, {made.Count(ok => !ok)} failed, {book.Recipes.Count} described");
+    return made.Contains(false) ? 1 : 0;
+}
+catch (Exception e) when (e is FormatException or IOException)
+{
+    Console.Error.WriteLine(e.Message);
+    return 1;
+}
 
-foreach (var stray in OggFile.Strays(Path.Combine(target, "Sounds"), book.Recipes)) Console.WriteLine($"no longer described: {stray}");
-Console.WriteLine($"{made} made, {book.Recipes.Count} described");
+static bool Make(SoundBook book, Recipe recipe)
+{
+    try
+    {
+        var samples = recipe.Text is null ? Song.Render(recipe) : Voice.Render(recipe);
+        OggFile.Write(book.FileOf(recipe), samples, recipe.Stamp);
+        Console.WriteLine(recipe.Name);
+        return true;
+    }
+    catch (Exception e)
+    {
+        Console.Error.WriteLine($"{recipe.Place}: {recipe.Name}: {e.Message}");
+        return false;
+    }
+}
 
 static string FindAssets(string? folder)
 {
     for (; folder is not null; folder = Path.GetDirectoryName(folder))
-        if (File.Exists(Path.Combine(folder, "assets", "sounds.txt"))) return Path.Combine(folder, "assets");
+        if (File.Exists(Path.Combine(folder, "assets", SoundBook.FileName))) return Path.Combine(folder, "assets");
     throw new FileNotFoundException("assets/sounds.txt is not above the current folder");
 }

@@ -1,80 +1,92 @@
-using System.Globalization;
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.RegularExpressions;
 
 namespace Kelvo.Sounds;
 
-/// <summary>One sound: either a spoken text or lines of notes.</summary>
-public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines,
-    string Stamp)
-{
-    /// <summary>
-    /// The file below the resources, without extension. Most lie in Sounds; a name with a leading slash says its whole path.
-    /// </summary>
-    public string Path => Name.StartsWith('/') ? Name[1..] : $"Sounds/{Name}";
-
-    public bool Has(string option) => Options.ContainsKey(option);
-
-    public double Number(string option, double otherwise) =>
-        Options.TryGetValue(option, out var value) ? double.Parse(value, CultureInfo.InvariantCulture) : otherwise;
-}
-
-/// <summary>The text file that describes all sounds. A line at the margin begins a sound, indented lines are its notes.</summary>
+/// <summary>
+/// The text files that describe all sounds: the shared one and those beside scenes. A line at the margin begins a sound,
+/// indented lines belong to it. Speakers and phrases of the shared file serve all; those of a scene's file only that file.
+/// </summary>
 public sealed partial class SoundBook
 {
-    private readonly Dictionary<string, Recipe> speakers = [];
-    private readonly Dictionary<string, string> phrases = [];
-    private readonly List<Recipe> recipes = [];
+    public const string FileName = "sounds.txt";
 
-    public IReadOnlyList<Recipe> Recipes => recipes;
+    private readonly string assets;
+    private readonly OrderedDictionary<string, Recipe> recipes = new(StringComparer.OrdinalIgnoreCase);
 
-    /// <summary>The speaker that the recipe names, else the one named like its first folder (the language).</summary>
-    public Recipe SpeakerOf(Recipe recipe) =>
-        speakers[recipe.Options.GetValueOrDefault("speaker") is { } name ? $"{Language(recipe)}-{name}" : Language(recipe)];
+    private SoundBook(string assets) => this.assets = assets;
 
-    public static SoundBook Read(string file)
+    public IReadOnlyList<Recipe> Recipes => recipes.Values;
+
+    /// <exception cref="FormatException">With the file and line of the fault.</exception>
+    public static SoundBook Read(string assets)
     {
-        var book = new SoundBook();
-        var lines = File.ReadAllLines(file).Where(l => l.Trim() is not "" && !l.TrimStart().StartsWith('#')).ToArray();
+        var book = new SoundBook(assets);
+        var shared = book.ReadFile(Path.Combine(assets, FileName), new([], []));
+        foreach (var file in Directory.GetFiles(Path.Combine(assets, "scenes"), FileName, SearchOption.AllDirectories).Order())
+            book.ReadFile(file, new(new(shared.Speakers), new(shared.Phrases)));
+        return book;
+    }
+
+    public string FileOf(Recipe recipe) => Path.Combine(assets, "resources", recipe.Path + ".ogg");
+
+    /// <summary>The sounds whose file is missing or was made from another description.</summary>
+    public IEnumerable<Recipe> OutOfDate() => Recipes.Where(recipe => !OggFile.HasStamp(FileOf(recipe), recipe.Stamp));
+
+    /// <summary>The names of sound files that nothing describes.</summary>
+    public IEnumerable<string> Strays()
+    {
+        var folder = Path.Combine(assets, "resources", "Sounds");
+        return Directory.EnumerateFiles(folder, "*.ogg", SearchOption.AllDirectories)
+            .Select(file => Path.ChangeExtension(Path.GetRelativePath(folder, file), null).Replace('\\', '/'))
+            .Where(name => !recipes.ContainsKey(name));
+    }
+
+    private Scope ReadFile(string file, Scope scope)
+    {
+        var lines = File.ReadAllLines(file).Select((text, index) => (Text: text, Number: index + 1))
+            .Where(line => line.Text.Trim() is not ("" or ['#', ..])).ToArray();
         for (var i = 0; i < lines.Length;)
         {
             var head = lines[i++];
             var start = i;
-            while (i < lines.Length && char.IsWhiteSpace(lines[i][0])) i++;
-            book.Add(head, lines[start..i]);
+            while (i < lines.Length && char.IsWhiteSpace(lines[i].Text[0])) i++;
+            var place = $"{Path.GetRelativePath(assets, file)}:{head.Number}";
+            try { Add(Parse(head.Text, lines[start..i].Select(line => line.Text), scope) with { Place = place }, scope); }
+            catch (FormatException e) { throw new FormatException($"{place}: {e.Message}"); }
         }
-        return book;
+        return scope;
     }
 
-    private static string Language(Recipe recipe) => recipe.Name.Split('/')[0];
-
-    private void Add(string head, string[] lines)
+    private static Recipe Parse(string head, IEnumerable<string> lines, Scope scope)
     {
         var match = Head().Match(head);
         if (!match.Success) throw new FormatException($"not a sound: {head}");
-        var options = match.Groups["option"].Captures.Select(c => c.Value.Split('=', 2))
-            .ToDictionary(o => o[0], o => o.ElementAtOrDefault(1) ?? "");
+        var options = new Dictionary<string, string>();
+        foreach (var option in match.Groups["option"].Captures.Select(capture => capture.Value.Split('=', 2)))
+            options[option[0]] = option.ElementAtOrDefault(1) ?? "";
         var text = match.Groups["text"].Success ? match.Groups["text"].Value : null;
-        var name = match.Groups["name"].Value;
-        lines = [.. lines.Select(l => Phrase().Replace(l.Trim(), m => phrases[m.Groups[1].Value]))];
+        return new(match.Groups["name"].Value, text, options, [.. lines.Select(line => Phrase().Replace(line.Trim(), Notes))]);
 
-        if (name == "phrase") phrases[text!] = string.Join(' ', lines);
-        else if (name == "speaker") speakers[text!] = new Recipe(text!, null, options, lines, "");
-        else
-        {
-            var recipe = new Recipe(name, text, options, lines, "");
-            recipes.Add(recipe with { Stamp = StampOf(recipe, head) });
-        }
+        string Notes(Match name) => scope.Phrases.GetValueOrDefault(name.Groups[1].Value) ?? throw new FormatException($"no phrase {name}");
     }
 
-    private string StampOf(Recipe recipe, string head)
+    private void Add(Recipe recipe, Scope scope)
     {
-        var voice = recipe.Text is null
-            ? ""
-            : string.Join(' ', [.. SpeakerOf(recipe).Options.Select(o => $"{o}"), .. SpeakerOf(recipe).Lines]);
-        var hash = SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', [voice, head, .. recipe.Lines])));
-        return Convert.ToHexString(hash)[..16];
+        if (recipe is { Name: "phrase", Text: { } phrase }) scope.Phrases[phrase] = string.Join(' ', recipe.Lines);
+        else if (recipe is { Name: "speaker", Text: { } speaker }) scope.Speakers[speaker] = recipe;
+        else if (!recipes.TryAdd(recipe.Name, recipe.Text is null ? recipe : WithSpeaker(recipe, scope)))
+            throw new FormatException($"{recipe.Name} is already described at {recipes[recipe.Name].Place}");
+    }
+
+    /// <summary>The line with the settings of its speaker, and with those of the speaker's words that it uses.</summary>
+    private static Recipe WithSpeaker(Recipe line, Scope scope)
+    {
+        var language = line.Name.Split('/')[0];
+        var name = line.Options.TryGetValue("speaker", out var role) ? $"{language}-{role}" : language;
+        var speaker = scope.Speakers.GetValueOrDefault(name) ?? throw new FormatException($"no speaker \"{name}\"");
+        var words = speaker.Lines.Where(word => line.Text!.Contains(word.Split(':')[0], StringComparison.OrdinalIgnoreCase));
+        var options = line.Options.Concat(speaker.Options).DistinctBy(option => option.Key).ToDictionary();
+        return line with { Options = options, Lines = [.. words, .. line.Lines] };
     }
 
     [GeneratedRegex("""^(?<name>[^"=]+?)(\s+"(?<text>[^"]*)")?(\s+(?<option>[\w-]+(=\S+)?))*\s*$""")]
@@ -82,4 +94,6 @@ public sealed partial class SoundBook
 
     [GeneratedRegex(@"\$(\w+)")]
     private static partial Regex Phrase();
+
+    private sealed record Scope(Dictionary<string, Recipe> Speakers, Dictionary<string, string> Phrases);
 }

@@ -46,6 +46,7 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
         LambdaExpressionSyntax { ExpressionBody: { } body } => [IfRestFits(Before(body, node, -2))],
         EqualsValueClauseSyntax { Parent: not ParameterSyntax } value => [IfRestFits(Before(value.Value, node.Parent!, 2))],
         AssignmentExpressionSyntax assignment => [IfRestFits(Before(assignment.Right, node, 2))],
+        BaseListSyntax { Parent: EnumDeclarationSyntax } => [],
         BaseListSyntax or ConstructorInitializerSyntax or TypeParameterConstraintClauseSyntax => [Before(node, node.Parent!, -9)],
         ConditionalExpressionSyntax choice => Conditional(choice),
         BinaryExpressionSyntax binary when !binary.IsKind(SyntaxKind.AsExpression) => [Before(binary.OperatorToken, node, 0)],

@@ -33,7 +33,7 @@ public sealed class AuthoredReader
     public static AuthoredReader For(SceneObject self, IReadOnlyDictionary<string, Variable>? variables = null) =>
         new(Objects.AreLookedUp, self) { Variables = variables };
 
-    /// <summary>Only to find faults: objects are not looked up and read as none.</summary>
+    /// <summary>Only to find faults: objects are not looked up and read as null.</summary>
     public static AuthoredReader ForCheck(IReadOnlyDictionary<string, Variable>? variables = null) =>
         new(Objects.AreNotLookedUp) { Variables = variables };
 

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A value that names an object and waits for it: where it belongs inside a component, and what is written there.</summary>
+/// <summary>A reference to an object that may not exist yet: the field that it belongs in, and the path that was written.</summary>
 internal sealed class LateReference(ValuePlace[] places, YamlNode node, Type wanted)
 {
     public YamlNode Node => node;

@@ -152,7 +152,7 @@ internal sealed class ObjectBuilder
             var ofScene = ObjectPath.NeedsScene(text);
             string? problem = null;
             if (!ofScene && reference.Apply(component, out problem)) continue;
-            // A template's parent is the one it will be used below.
+            // A template's parent is not known until it is placed in a scene.
             var waits = ofScene || !inScene && text.StartsWith("parent", StringComparison.Ordinal);
             if (waits) component.References = [.. component.References ?? [], reference];
             else AuthoredReader.Report(reference.Node.Error(problem!));

@@ -7,7 +7,7 @@ namespace Kelvo.Engine;
 /// <summary>A fault in an authored file; the message begins with file and line.</summary>
 public sealed class AuthoringException(string message) : Exception(message)
 {
-    /// <summary>Follows from a fault that has been reported.</summary>
+    /// <summary>Thrown for a fault that only follows from one already reported.</summary>
     internal static readonly AuthoringException Told = new("another file is faulty");
 }
 
@@ -25,7 +25,7 @@ public sealed partial class YamlNode
     public AssetFile Source { get; }
     public int Line { get; }
 
-    /// <summary>None on lists and maps.</summary>
+    /// <summary>Null on lists and maps.</summary>
     public string? Text { get; private init; }
     public bool Quoted { get; private init; }
     public IReadOnlyList<YamlNode> Items { get; private init; } = [];
@@ -36,7 +36,7 @@ public sealed partial class YamlNode
     /// <summary>Nothing after the colon.</summary>
     public bool IsEmpty => Text is "" && !Quoted;
 
-    /// <summary>The value of a key; none on anything but maps.</summary>
+    /// <summary>The value of a key; null on anything but maps.</summary>
     public YamlNode? this[string key]
     {
         get

@@ -18,7 +18,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     public Material? Material;
     public TextureWrap Wrap;
 
-    // What filter and renderer were given last: later changes to them are nobody's to undo, in copies neither.
+    // What filter and renderer were last given, so that later changes to them are not undone, in copies either.
     [Authored] private string shown = "";
 
     // Looked up from where the path is written, which may be a bundle.
@@ -51,7 +51,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
         texture.Prepare(MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y)));
     }
 
-    /// <summary>Who names the file.</summary>
+    /// <summary>The picture whose file this one uses: itself or an ancestor.</summary>
     private Picture Namer
     {
         get

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How many pixels the window has for one world unit, and who must be drawn anew when that changes.</summary>
+/// <summary>How many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
 internal static class PictureDensity
 {
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
@@ -27,7 +27,7 @@ internal static class PictureDensity
         lock (Textures) Textures.Add(new(texture));
     }
 
-    /// <summary>No frame waits for it.</summary>
+    /// <summary>Shows the texture once it is drawn, without holding up a frame.</summary>
     public static void AwaitDrawing(VectorTexture texture)
     {
         if (!Awaited.Contains(texture)) Awaited.Add(texture);

@@ -30,7 +30,7 @@ public sealed class PictureFile : EngineObject
     public PicturePart Whole => Part("")!;
     public IEnumerable<string> PartNames => drawing?.Parts.Keys ?? [];
 
-    /// <summary>None when the file has no such group; an empty name is the whole file.</summary>
+    /// <summary>Null when the file has no such group; an empty name is the whole file.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);
 
     /// <summary>A part's texture without what the other parts cover. Null when the file has no such group.</summary>

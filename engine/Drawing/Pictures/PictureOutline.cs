@@ -8,7 +8,7 @@ internal static class PictureOutline
     /// <summary>Of several separate shapes, the largest.</summary>
     public static Vector2[] Trace(ReadOnlySpan<Color32> pixels, int width, int height)
     {
-        // Rounder than the pixels would be no use to a collider.
+        // A collider gains nothing from an outline finer than this grid.
         int w = Math.Min(width, Cells), h = Math.Min(height, Cells);
         var solid = new bool[w, h];
         for (var y = 0; y < h; y++)

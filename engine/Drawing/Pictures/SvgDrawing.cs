@@ -58,7 +58,7 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
         canvas.Restore();
     }
 
-    /// <summary>A unit of air, so that soft edges are not cut.</summary>
+    /// <summary>Adds a margin of one unit, so that soft edges are not cut off.</summary>
     private static SKRect WithEdge(SKRect box)
     {
         if (box.IsEmpty) return SKRect.Create(1, 1);

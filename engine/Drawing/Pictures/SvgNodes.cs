@@ -63,7 +63,7 @@ internal sealed class SvgGroup(List<SvgNode> children) : SvgNode
 
 internal sealed class SvgShape(SKPath path, SKPaint? fill, SKPaint? stroke) : SvgNode
 {
-    /// <summary>A single paint can be thinned itself, which spares a costly layer.</summary>
+    /// <summary>The opacity goes into a single paint directly, which saves a costly layer.</summary>
     public void ThinPaint()
     {
         if (Opacity >= 1 || fill != null && stroke != null || (fill ?? stroke) is not { } paint) return;

@@ -20,7 +20,7 @@ internal sealed class VectorTexture : Texture
         PictureDensity.Watch(this);
     }
 
-    /// <summary>Starts drawing for somebody who shows it at this world scale.</summary>
+    /// <summary>Starts drawing the picture for display at this world scale.</summary>
     public void Prepare(float scale)
     {
         // Far smaller than drawn it would flicker, larger it would blur.
@@ -33,7 +33,7 @@ internal sealed class VectorTexture : Texture
         if (GraphicsDevice.Attached && Gpu == null && !written) drawing ??= Begin();
     }
 
-    /// <summary>In place: who shows it notices nothing but sharper edges, as soon as they are drawn.</summary>
+    /// <summary>Redraws in place: users only see sharper edges once it is done.</summary>
     public void Redraw()
     {
         if (written) return;
@@ -51,7 +51,7 @@ internal sealed class VectorTexture : Texture
         return true;
     }
 
-    /// <summary>Once code writes pixels, these count.</summary>
+    /// <summary>Once code has written pixels, they replace the vector drawing.</summary>
     public override void Changed()
     {
         written = true;

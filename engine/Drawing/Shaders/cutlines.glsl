@@ -10,7 +10,7 @@ void vertex() {
 }
 #else
 
-// The pattern runs along a line through a point, as wide as the line's picture; a texture of one pixel is none.
+// The pattern runs along a line through a point, as wide as the line's picture; a texture of one pixel means no line.
 #define LAY(tex, size, color, degrees, point, width, ray) { \
     vec2 way = vec2(cos(radians(degrees)), sin(radians(degrees))), from = place - (point); \
     vec2 p = vec2(dot(from, way), dot(from, vec2(-way.y, way.x))) / ((size).xy * (width)); \

@@ -149,7 +149,7 @@ vec4 fragment() {
     if (c.a < 0.5) discard;
 #endif
 #ifdef DARKEN
-    // Where it is clear the other side stays, as white is darker than nothing.
+    // Transparent parts become white, which leaves the picture below unchanged.
     c = vec4(mix(vec3(1.0), c.rgb, c.a), c.a);
 #endif
     return c;

@@ -1,4 +1,4 @@
-// Flat shadows: shapes collect in the frame's alpha, a filter then colours by it.
+// 2D shadows: shapes accumulate in the frame's alpha, and a filter then colours by it.
 #ifdef CASTER
 VARYING vec2 uv;
 #endif
@@ -13,7 +13,7 @@ void vertex() {
 #else
 vec4 fragment() {
 #ifdef CASTER
-    // Whoever casts nothing has no fade of its own.
+    // A material that casts no shadow has a negative fade.
     if (_Shadow2D_Fade < 0.0) discard;
     float shape = _MainTexAt(uv).a * alphaOf(_AlphaMapAt(uv)) * alphaOf(_MainTex_AlphaAt(uv)) * _Color.a;
     return vec4(0.0, 0.0, 0.0, shape * (1.0 - _Shadow2D_Fade));

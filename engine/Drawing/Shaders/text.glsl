@@ -15,7 +15,7 @@ float within(float d, float grown, float soft) {
     return clamp((d - 0.5 + grown * 0.5) / soft + 0.5, 0.0, 1.0);
 }
 
-// One pixel of the target in distances. Their own slope would fail on thin strokes, where it turns round.
+// The size of one target pixel in distance units. The field's own derivative would fail on thin strokes, where it reverses.
 float onePixel() {
     vec2 x = dFdx(uv) * _MainTex_Size.xy, y = dFdy(uv) * _MainTex_Size.xy;
     return max(sqrt(abs(x.x * y.y - x.y * y.x)) / (2.0 * Spread), 1e-4);

@@ -72,7 +72,7 @@ public abstract class Gesture
         var own = Array.FindAll(touches, t => fingers.Contains(t.Finger));
         var place = own.Aggregate(default(Vector2), (sum, t) => sum + t.Position) / Math.Max(1, own.Length);
         if (before == 0) Begin(place);
-        // One finger more or less moves the middle, which is no movement of the hand.
+        // Adding or lifting a finger shifts the centre, which must not count as movement.
         else if (own.Length != before || fingers.Count != before) (Start, Location) = (Start + place - Location, place);
         (Step, Location) = (place - Location, place);
         if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
@@ -95,7 +95,7 @@ public abstract class Gesture
         if (State is GestureState.Began or GestureState.Moved) Finish(GestureState.Ended);
     }
 
-    /// <summary>What has begun is told to be over, also when one finger too many breaks it off.</summary>
+    /// <summary>A gesture that has begun is reported as completed, even when an extra finger breaks it off.</summary>
     private void Finish(GestureState state)
     {
         var lasted = State is GestureState.Began or GestureState.Moved;

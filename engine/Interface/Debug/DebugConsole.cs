@@ -62,7 +62,7 @@ public static class DebugConsole
         scroll = default;
     });
 
-    /// <summary>When the commands were made, at the first opening; whoever fills them does it here.</summary>
+    /// <summary>Raised when the commands have been created, at the first opening; the place to inject into them.</summary>
     public static event Action? CommandsCreated;
     public static bool IsOpen { get; private set; }
     public static bool AreCommandsCreated => commands != null;

@@ -46,7 +46,7 @@ internal static class DebugPointer
 
     public static void Open(string id, Rect area, bool modal) => Windows.Add((id, area, modal));
 
-    /// <summary>Windows cover each other as they stood in the frame before; a modal one leaves nothing to the others.</summary>
+    /// <summary>Windows overlap as they did in the previous frame; a modal one blocks all others.</summary>
     public static bool IsOver(string window)
     {
         var top = Before.FindLastIndex(w => w.modal);

@@ -138,7 +138,7 @@ public sealed class Enable : MachineAction
     }
 }
 
-/// <summary>By name; finishes when it is there, which after a single load nobody sees any more.</summary>
+/// <summary>Loads a scene by name and finishes when it is loaded; after a single load the machine is usually gone by then.</summary>
 public sealed class LoadScene : MachineAction
 {
     public Var<string> scene = "";

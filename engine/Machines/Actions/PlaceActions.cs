@@ -93,7 +93,7 @@ public sealed class Glide : MachineAction
             .From(from).With(ease).For(t).Then(End);
     }
 
-    /// <summary>A tween ends silently with its target, and nobody would ever go on.</summary>
+    /// <summary>A tween ends silently when its target is destroyed, so the action must finish by itself.</summary>
     public override void Update()
     {
         if (tween is { Done: true }) End();

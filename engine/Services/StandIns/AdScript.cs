@@ -7,7 +7,7 @@ public static class AdScript
 
     public static float LoadSeconds { get; set; } = 0.5f;
 
-    /// <summary>Why an ad of that unit does not load; none lets it load.</summary>
+    /// <summary>Why an ad of that unit does not load; null lets it load.</summary>
     public static Func<string, string?>? LoadFault { get; set; }
 
     /// <summary>Why a loaded ad does not show.</summary>

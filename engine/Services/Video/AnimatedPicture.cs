@@ -31,7 +31,7 @@ internal static class AnimatedPicture
                 Array.Copy(picture, y * info.Width, into, (info.Height - 1 - y) * info.Width, info.Width);
         }
 
-        // Any picture from the required one on will do; without it the codec begins anew far back, which a child sees as a stop.
+        // Decoding can continue from any frame since the required one; otherwise the codec restarts far back, which shows as a stall.
         bool BuildsOn(int frame) => frames[frame].RequiredFrame is >= 0 and var first && first <= last && last < frame
             && frames[last].DisposalMethod != SKCodecAnimationDisposalMethod.RestorePrevious;
     }

@@ -53,7 +53,7 @@ public sealed class VideoPlayer : Component
     /// <summary>Where the sound comes from, with its own volume; without one the player has a source of its own.</summary>
     public AudioSource? Source { get; set; }
 
-    /// <summary>None until it is prepared.</summary>
+    /// <summary>Null until it is prepared.</summary>
     [NotCopied] public Texture? Texture { get; private set; }
     [NotCopied] public bool Prepared { get; private set; }
     [NotCopied] public bool Playing { get; private set; }

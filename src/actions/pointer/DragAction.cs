@@ -9,11 +9,13 @@ namespace Kelvo.ToolKit.Actions;
 /// </summary>
 public abstract class DragAction : MachineAction
 {
+    private const float RestingRadius = 30;
+
     public OwnerVar movementGO = new();
     public string? onMouseUp;
 
-    private Vector2 offset;
-    private bool holding;
+    private Vector2 offset, grabbedAt;
+    private bool holding, travelling;
 
     protected Transform? Dragged { get; private set; }
 
@@ -25,21 +27,18 @@ public abstract class DragAction : MachineAction
         Dragged = movementGO.Value?.Transform;
         // A press of another button, or one that ends in this very frame, must end the drag too, or the thing would stay in the air.
         holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
-        if (Dragged) offset = Finger.Point - (Vector2)Grab(Dragged);
+        (grabbedAt, travelling) = (Finger.Point, false);
+        if (Dragged) offset = grabbedAt - (Vector2)Grab(Dragged);
     }
 
     public sealed override void Update()
     {
         if (Dragged && InputMT.GetMouseButtonDown(0)) Press(Dragged);
         Tick();
-        if (InputMT.GetMouseButton(0))
-        {
-            holding = true;
-            if (Dragged) Hold(Dragged, Finger.Point - offset);
-        }
+        if (InputMT.GetMouseButton(0)) Follow(Finger.Point);
         else if (holding)
         {
-            holding = false;
+            holding = travelling = false;
             if (Dragged) Release(Dragged);
             Send(ReleaseEvent);
         }
@@ -57,4 +56,13 @@ public abstract class DragAction : MachineAction
     protected virtual void Press(Transform dragged) { }
     protected abstract void Hold(Transform dragged, Vector2 wanted);
     protected virtual void Release(Transform dragged) { }
+
+    // The child's other hand must not knock the thing away; a finger that only rests on it gives way, as it does everywhere.
+    private void Follow(Vector2 finger)
+    {
+        holding = true;
+        travelling |= Vector2.Distance(finger, grabbedAt) > RestingRadius;
+        if (travelling) InputMT.KeepFinger();
+        if (Dragged) Hold(Dragged, finger - offset);
+    }
 }

@@ -98,7 +98,7 @@ public sealed class QZ_CheckCountTouchInProcess : InstantAction
     public string? isTrue, isFalse;
 
     protected override void Work() =>
-        Send(ButtonWidget.countTouchInProcess > 0 || AppState.instance.IsShowParentalGate ? isFalse : isTrue);
+        Send(ButtonWidget.countTouchInProcess > 0 || AppState.IfRunning is { IsShowParentalGate: true } ? isFalse : isTrue);
 }
 
 /// <summary>Broadcasts an event when a press lands anywhere but on the owner's 2D collider.</summary>

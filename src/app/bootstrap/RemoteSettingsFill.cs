@@ -33,7 +33,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
             Fill(fillWithDefaults: true);
             Finished.Raise();
         }
-        // Both listen on when this scene is gone, else late values would be lost.
+        // Both handlers stay subscribed after this scene is gone, since values may arrive late.
         if (RemoteConfig.IsInitialized) PerformNonDefaultFill();
         else RemoteConfig.Initialized += PerformNonDefaultFill;
         RemoteValues.Changed -= FillAgain;

@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace JollyDishes;
 
-/// <summary>Starts the icons of the maker's other apps as soon as the remote values are there, then goes.</summary>
+/// <summary>Starts loading the icons of the maker's other apps as soon as the remote values are there, then destroys itself.</summary>
 public sealed class ZX_InitRemoteSettings : Script
 {
     private const int UsualCount = 10;

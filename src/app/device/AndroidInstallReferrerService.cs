@@ -72,7 +72,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
-        // No answer is no knowledge: the next start asks again.
+        // Without an answer nothing is stored, so the next start asks again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason)) Parse(plugin.ReferrerLink ?? "", plugin.ReferrerClickTime, plugin.ReferrerInstallTime);
         Settings.SetText(StoredKey, ReferrerInfo is { } found ? RecordJson.Write(found) : "");

@@ -1,6 +1,6 @@
 namespace Kelvo.ToolKit.App;
 
-/// <summary>Progress in a cloud: there is no such service.</summary>
+/// <summary>Cloud saves: a desktop build has no such service.</summary>
 public static class CloudService
 {
     public static bool isInited { get; private set; }

@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit;
 
-/// <summary>The user's country: stored, told from afar, or found by currency, language and time zone.</summary>
+/// <summary>The user's country: stored, set remotely, or found by currency, language and time zone.</summary>
 public static class CountryAnalyzer
 {
     private const string ResourceConfigName = "ad/country_config", UserCountryKey = "userCountry", UserCountryConfig = "userCountryJson";

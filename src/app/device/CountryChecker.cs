@@ -18,7 +18,7 @@ public sealed class CountryChecker
         public string[] systemLanguage = [], utcOffset = [], currencyName = [];
     }
 
-    /// <summary>None for a missing or malformed table; only the latter is an error.</summary>
+    /// <summary>Null for a missing or malformed table; only the latter is an error.</summary>
     public static CountryChecker? Read(string? json, out string? error)
     {
         error = null;

@@ -7,7 +7,7 @@ public static class PlatformUtils
 {
     private const float CmPerInch = 2.54f;
 
-    /// <summary>The screen's density in a hand's measure.</summary>
+    /// <summary>The screen's density in pixels per centimetre.</summary>
     public static float PixelsPerCm => Screen.Dpi / CmPerInch;
     public static int ScreenResolutionX => GetScreenResolution().x;
     public static int ScreenResolutionY => GetScreenResolution().y;

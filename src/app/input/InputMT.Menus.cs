@@ -35,7 +35,7 @@ public sealed partial class InputMT
         return changed;
     }
 
-    /// <summary>The navigation step; answers the active menu.</summary>
+    /// <summary>The navigation step; returns the active menu.</summary>
     private static InputMTMenu? Navigate(bool keysChanged)
     {
         if (menus.Count > 1) menus.Sort(static (a, b) => a.Priority.CompareTo(b.Priority));
@@ -80,7 +80,7 @@ public sealed partial class InputMT
             else CheckButton(menu, button, null);
         });
         if (known && (x || y) && !dragObj) Move(menu, total, x, y);
-        // One that was hidden since keeps its place for the next step, but nobody presses what they don't see.
+        // A selected button that was hidden stays the starting point for the next move, but cannot be pressed.
         if (menu.Selected is { Alive: true, ActiveInHierarchy: true } o && o.GetComponent<InputMTButton>() is { } selected)
             CheckButton(menu, selected, menu.ButtonName);
     }
@@ -91,7 +91,7 @@ public sealed partial class InputMT
         var before = menu.Selected;
         if (x) TrySendMessage(menu.Selected, moveX < 0 ? "OnMouseNavigateLeftMT" : "OnMouseNavigateRightMT");
         if (y) TrySendMessage(menu.Selected, moveY < 0 ? "OnMouseNavigateDownMT" : "OnMouseNavigateUpMT");
-        // A receiver that chose for itself keeps its choice.
+        // A message receiver may have changed the selection itself; that choice is kept.
         if (next && menu.Selected == before) menu.Selected = next;
         if (!menu.EmulateMouse || !menu.Selected) return;
         var button = menu.Selected.GetComponent<InputMTButton>();

@@ -8,7 +8,7 @@ public sealed partial class InputMT
 {
     private static readonly ConcurrentDictionary<string, string> EventNames = new();
 
-    /// <summary>The object that a child sees under a screen position. Cameras behind one that fills its picture are not asked.</summary>
+    /// <summary>The topmost object under a screen position. Cameras hidden behind one that clears the whole screen are skipped.</summary>
     public static SceneObject? Raycast(Vector3 position)
     {
         var cameras = Camera.All;

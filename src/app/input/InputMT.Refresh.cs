@@ -7,8 +7,12 @@ namespace Kelvo.ToolKit.App;
 public sealed partial class InputMT
 {
     private static bool tracking;
+    private static int keptUntilFrame;
     private static int trackingId;
     private static SceneObject? prevHitObj, dragObj;
+
+    /// <summary>For the next frame, no other finger takes the pointer from the present one. A drag asks for it in every frame.</summary>
+    public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
     private static void Refresh()
     {
@@ -40,7 +44,7 @@ public sealed partial class InputMT
     private static (bool found, bool switched) ReadTouches()
     {
         int? next = null;
-        // Drumming fingers land in the very frame in which others lift: a finger that lifts by itself has clicked.
+        // When a child drums, one finger lands in the frame in which another lifts; the lifting finger still clicks.
         var tracked = Tracked();
         var lifted = tracked is { Over: true };
         if (Input.TouchCount == 0) ForgetFinger();
@@ -49,7 +53,7 @@ public sealed partial class InputMT
 
         var switched = next != null && !lifted;
         var found = !switched && FollowFinger();
-        // One that took over a frame ago and is gone already has tapped all the same.
+        // A finger that took over last frame and has already lifted counts as a tap.
         var tapped = next == null && !mouseButton0.held && tracked is { Phase: TouchPhase.Ended };
         if (tapped || tracking && !switched) mouseButton0.Press();
         else
@@ -76,10 +80,12 @@ public sealed partial class InputMT
         if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, trackingId) = (true, finger);
     }
 
-    /// <summary>One that lands now and takes over: after a lifted finger any, from a held one as mode and condition allow.</summary>
+    /// <summary>
+    /// The finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
+    /// </summary>
     private static int? NextFinger(bool lifted)
     {
-        if (trackingMode == TrackingMode.Any) return null;
+        if (trackingMode == TrackingMode.Any || !lifted && Time.FrameCount <= keptUntilFrame) return null;
         if (!lifted && (trackingMode != TrackingMode.Last || switchingCondition == SwitchingCondition.NotWhileDrag && dragObj)) return null;
         int? next = null;
         for (var i = 0; i < Input.TouchCount; i++)
@@ -140,17 +146,17 @@ public sealed partial class InputMT
         else if (!_GetMouseButtonUp() && _GetMouseButton()) TrySendMessage(dragObj, "OnMouseDragMT");
         else
         {
-            // A receiver may load a scene or ask for the pointer again: the press is over before anyone hears of it.
+            // A receiver may load a scene or query the pointer, so the press is ended before any message is sent.
             var pressed = dragObj;
             dragObj = null;
-            // What was hidden under a resting finger is not clicked by it.
+            // An object that was hidden while the finger rested on it gets no click.
             if (pressed == under && pressed.ActiveInHierarchy && !switched && !IsBrokenOff())
                 TrySendMessage(pressed, "OnMouseUpAsButtonMT");
             TrySendMessage(pressed, "OnMouseUpMT");
         }
     }
 
-    /// <summary>Whoever loses the window in the middle of a press has not chosen anything.</summary>
+    /// <summary>A press is cancelled, not clicked, when the window loses the focus.</summary>
     private static bool IsBrokenOff()
     {
         for (var i = 0; i < Input.TouchCount; i++)
@@ -158,7 +164,7 @@ public sealed partial class InputMT
         return false;
     }
 
-    /// <summary>A listener that fails must not cost the child the tap.</summary>
+    /// <summary>An exception in a listener must not swallow the tap.</summary>
     private static void TellBus(SceneObject? from, SceneObject? to) =>
         Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 

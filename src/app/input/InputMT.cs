@@ -9,7 +9,7 @@ public enum TrackingMode { Engine, Any, First, Last }
 /// <summary>When a new finger takes the pointer over in the mode <see cref="TrackingMode.Last"/>.</summary>
 public enum SwitchingCondition { Always, NotWhileDrag, OnCollider }
 
-/// <summary>Which hit wins where a ray meets a deep and a flat collider.</summary>
+/// <summary>Which hit wins where a ray meets both a 3D and a 2D collider.</summary>
 public enum RaycastPreference { Closest, Collider2D, Collider3D }
 
 /// <summary>
@@ -30,7 +30,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     static InputMT() => Statics.Begin(Reset);
 
-    /// <summary>Nothing under an element of the interface is told anything while this is on.</summary>
+    /// <summary>While this is on, objects under an interface element get no pointer messages.</summary>
     public static bool IsCheckTouchOverUI { get; set; }
     public static TrackingMode trackingMode { get; set; }
     public static SwitchingCondition switchingCondition { get; set; }
@@ -138,7 +138,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     private static void Reset()
     {
-        (lastFrame, pointerPosition) = (-1, default);
+        (lastFrame, keptUntilFrame, pointerPosition) = (-1, -1, default);
         (mouseButton0, mouseButton1, mouseButton2) = (default, default, default);
         (countHeldButtons, prevCountHeldButtons, anyKeyPrev) = (0, 0, false);
         (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =

@@ -37,6 +37,9 @@ public abstract class LookerBase : Script
     public static Vector3 InverseTransformPoint(Transform? t, Vector3 v) => t ? t.WorldToLocal.MultiplyPoint3x4(v) : v;
     public static Vector3 InverseTransformDirection(Transform? t, Vector3 v) => t ? t.WorldToLocal.MultiplyVector(v) : v;
 
+    /// <summary>Takes the present place as the one to drift back to.</summary>
+    public void Restart() => OnStart();
+
     protected override void OnStart()
     {
         startingPos = lastTargetPos = prevP = Transform.LocalPosition;

@@ -72,7 +72,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (!UserInput) return;
         if (updateTime == Time.Now)
         {
-            // Time stands still: a press was news in its own frame only.
+            // While time is stopped, a press still counts only in its own frame.
             if (updateFrame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
             return;
         }

@@ -34,7 +34,7 @@ public sealed class AdaptUIContainer : Script
         Screen.Refitted += OnCameraChanged;
     }
 
-    // Hiding the container in its first frame ends the wait, showing it begins a new one.
+    // Hiding the container in its first frame stops the routine, so it starts again here.
     protected override void OnEnable()
     {
         if (waitInit) StartRoutine(VnRoutineHelper.WaitEndOfFrameThenCallback(AdaptFirst));

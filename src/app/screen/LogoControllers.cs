@@ -13,7 +13,7 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
-    // Not on waking: the clip may start after this script has woken.
+    // Not in OnWake: the clip may start after this script has woken.
     protected override void OnStart()
     {
         thisAnim = GetComponent<Animation>();
@@ -31,7 +31,7 @@ public sealed class VornLogoController : Script
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
         yield return null;
-        // It starts up while the logo still stands.
+        // The app starts up while the logo is still shown.
         var app = AppState.instance;
         yield return Wait.Seconds(1);
         app.LoadScene(AppSettings.instance.scene.mainIndex);
@@ -49,7 +49,7 @@ public sealed class PaxLogoController : Script
 
     protected override void OnWake()
     {
-        // Whoever asks for the pointer makes it exist, and the logo wants its taps.
+        // Reading the pointer creates the pointer layer, which the logo needs for its taps.
         _ = InputMT.mousePosition;
         thisCollader = GetComponent<Collider>();
         renderers = GetComponentsInChildren<Renderer>();

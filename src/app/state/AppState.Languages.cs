@@ -35,7 +35,7 @@ public sealed partial class AppState
             var previous = knownCurrentLang;
             knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
-            // Stored first: a listener that fails must not cost the family its choice.
+            // Stored first, so that an exception in a listener cannot lose the choice.
             if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
             if (previous != value)

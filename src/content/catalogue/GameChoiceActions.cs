@@ -1,5 +1,6 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Content;
 
@@ -60,6 +61,25 @@ public sealed class QV_GetGameName : MachineAction
         var thisSceneIndex = IconNames.Number(Owner.Transform.GetChild(0).GetChild(0).Name);
         sceneName.Value = (gamesOrder ?? IconsPool.Order).vs[thisSceneIndex];
         FavouritesVariables.CountPlay(thisSceneIndex);
+        Finish();
+    }
+}
+
+/// <summary>Names the scene of a game index, counts the play and makes the game's category the current one.</summary>
+public sealed class ZX_GetFreeGameName : MachineAction
+{
+    public Var<string> sceneName = new(), freeGameName = "";
+    public GamesOrder? gamesOrder;
+
+    public override void Enter()
+    {
+        var (order, gameIndex) = (gamesOrder ?? IconsPool.Order, IconNames.Number(freeGameName.Value));
+        var scene = sceneName.Value = order.vs[gameIndex];
+        FavouritesVariables.CountPlay(gameIndex);
+        // The stored layouts may not have been read yet; the list of games always knows.
+        var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);
+        PlayerPrefs.SetString("Omnix/curCategory", category);
+        IconsPool.CurrentCategory = FormattableString.Invariant($"{IconsPool.Order.CategoryNumber(category)}");
         Finish();
     }
 }

@@ -42,9 +42,10 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
 
     public static GamesOrder Instance => LoadOrNew<GamesOrder>(Path);
 
-    /// <summary>The path of a game's icon picture: the one in its own folder, else the shared one.</summary>
+    /// <summary>The path of a game's icon picture: the one in its own folder, else the shared one, else a plain one.</summary>
     public static string IconOf(string scene) =>
-        Assets.Load<Texture>($"Games/{scene}/ICON") ? $"Games/{scene}/ICON" : "Pictures/Icons/" + scene;
+        new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path))
+        ?? "Pictures/Icons/DEFAULT";
 
     /// <summary>Null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;

@@ -17,12 +17,14 @@ public static class Characters
     public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
 
     /// <summary>A live character at its parent's origin, named by its id. Null for an unknown id.</summary>
-    public static SceneObject? Create(string id, Transform? parent = null)
+    public static SceneObject? Create(string id, Transform? parent = null) => Template(id) is { } template ? Copy(template, parent) : null;
+
+    /// <summary>With the template's own name, by which voices and games tell it.</summary>
+    public static SceneObject Copy(SceneObject template, Transform? parent = null)
     {
-        if (Template(id) is not { } template) return null;
-        var character = EngineObject.Clone(template, parent);
-        character.Name = template.Name;
-        return character;
+        var copy = EngineObject.Clone(template, parent);
+        copy.Name = template.Name;
+        return copy;
     }
 
     internal static string PictureOf(string id) => (Animals.Contains(id) ? AnimalPictures : FoodPictures) + id;

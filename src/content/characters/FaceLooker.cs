@@ -17,6 +17,7 @@ public sealed class FaceLooker : LookerBase
         var slid = Transform.At with { z = 0 };
         foreach (var part in childTransforms.Append(Transform))
             if (part) part.At -= slid;
+        Restart();
     }
 
     protected override void OnStart()

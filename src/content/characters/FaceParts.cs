@@ -78,6 +78,7 @@ internal sealed class FaceParts
             (White, Pupil, looker) = (new(eye), new(pupil), pupil?.GetComponent<Looker>());
             // A copy of a living character would keep the glance that it was copied in.
             if (pupil) pupil.At = Vector3.Zero;
+            looker?.Restart();
         }
 
         public StandIn White { get; }

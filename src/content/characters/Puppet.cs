@@ -23,7 +23,6 @@ public sealed class Puppet : Component
     private FaceParts? face;
     private HiddenEnds? hiddenEnds;
     private Animation? player;
-    private AnimationState[] movements = [];
     private AnimationState? playing, actedIn;
     private Mood acted;
     private Stance shown, blendFrom;
@@ -36,7 +35,7 @@ public sealed class Puppet : Component
     public bool Play(string movement)
     {
         if (GetComponent<Animation>() is not { } animation || animation[movement] is not { } state) return false;
-        state.Time = 0;
+        (state.Time, state.Speed, state.Wrap) = (0, 1, state.Clip.Wrap);
         return animation.Play(movement);
     }
 
@@ -64,7 +63,7 @@ public sealed class Puppet : Component
         shown = Stance.Lerp(blendFrom, pose, blend);
         var stance = idling.Over(shown, lively, resting: playing == null);
         skeleton!.Place(stance);
-        face!.Show(ShownMood, stance, idling.EyesOpen);
+        face!.Show(ShownMood, stance, ShownMood == Mood.Asleep ? 1 : idling.EyesOpen);
         hiddenEnds!.FollowFade();
     }
 
@@ -82,10 +81,10 @@ public sealed class Puppet : Component
 
     private AnimationState? Playing()
     {
-        if (!player) return null;
-        if (movements.Length != player.ClipCount) movements = [.. player];
-        foreach (var state in movements)
-            if (state.Playing) return state;
+        if (playing is { Playing: true }) return playing;
+        if (!player || !player.IsPlaying) return null;
+        for (var i = 0; i < player.ClipCount; i++)
+            if (player[i].Playing) return player[i];
         return null;
     }
 }

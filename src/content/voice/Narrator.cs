@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Content;
 
 /// <summary>
 /// The voice that speaks to the child, one line at a time. Lines are paths below the language's folder of the sounds: "CARROT", "3",
-/// "_LETTERS/B". What has not been said when the scene changes is dropped.
+/// "_LETTERS/B". A food id is said without its colour. What has not been said when the scene changes is dropped.
 /// </summary>
 public static class Narrator
 {
@@ -53,7 +53,9 @@ public static class Narrator
         {
             if (IsHeard) yield return null;
             else if (waiting.Dequeue() is var (line, scene) && scene == Scenes.Active)
-                Audio.PlaySound(JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}"), group_name: Audio.GroupName_Voice);
+                Audio.PlaySound(Find(line) ?? Find(line.Split('_')[0]), group_name: Audio.GroupName_Voice);
         }
     }
+
+    private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 }

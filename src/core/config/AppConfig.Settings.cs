@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Core;
 
-// What the publisher sets: addresses that can be changed from afar, and names.
+// What the publisher sets: addresses that can be changed remotely, and names.
 public static partial class AppConfig
 {
     private const VornAppBrand CurrentBrand = VornAppBrand.KELVOBRIMO;
@@ -15,7 +15,7 @@ public static partial class AppConfig
 
     private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 
-    /// <summary>One plain address: it becomes part of links.</summary>
+    /// <summary>A remote value counts only if it is one plain address, since it becomes part of links.</summary>
     public static string SupportEmail =>
         Remote("supportEmail") is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
     public static string HomeUrl => Remote("homeUrl").Or(Deployment.homeUrl);

@@ -13,7 +13,7 @@ public static class EnumExtensions
     public static VornAppPlatform Platform => runtimePlatform ??=
         Device.Platform.TryParseMember(out VornAppPlatform platform) ? platform : VornAppPlatform.editor;
 
-    /// <summary>The member's name, none for a value without a member of its own.</summary>
+    /// <summary>The member's name, null for a value without a member of its own.</summary>
     public static string? ConvertToString<TEnum>(this TEnum value) where TEnum : struct, Enum => Enum.GetName(value);
 
     /// <summary>Takes a member's exact name or any number; everything else throws.</summary>

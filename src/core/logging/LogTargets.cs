@@ -24,7 +24,7 @@ public class ConsoleFormatLogTarget : ILoggerTarget
 
     public virtual string FormatMessage(Type source, string message, Exception? exception)
     {
-        // Who begins with a bracket brings a tag of their own.
+        // A message that begins with a bracket has its own tag.
         if (message.StartsWith('['))
             return exception == null ? message : message + Environment.NewLine + exception.ToLogString();
         return $"[{Tag(source)}]: {message}{Environment.NewLine}{exception?.ToLogString()}";

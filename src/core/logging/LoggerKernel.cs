@@ -5,8 +5,8 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Passes every message through one filter to the targets in their order; without a target, to the engine's console.
-/// A failing filter or target never reaches who logs.
+/// Passes every message through one filter to the targets in their order; without a target, to the engine's console. An exception in a
+/// filter or target never reaches the caller.
 /// </summary>
 public static class LoggerKernel
 {

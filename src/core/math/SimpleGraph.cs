@@ -71,13 +71,13 @@ public sealed partial class SimpleGraph<T>
         return LinkClusters(clusters);
     }
 
-    /// <summary>Makes the next cluster from a node outwards and answers the neighbours that were refused, in order.</summary>
+    /// <summary>Makes the next cluster from a node outwards and returns the neighbours that were refused, in order.</summary>
     private static List<Node> Grow(Node start, List<List<Node>> clusters, Func<Node, Node, List<List<Node>>, bool> same_as)
     {
         var cluster = new List<Node>();
         var refused = new List<Node>();
         clusters.Add(cluster);
-        // The test may prepare itself: it sees the new cluster while that is still empty.
+        // The comparison may need to prepare itself, so it is called once while the new cluster is still empty.
         same_as(start, start, clusters);
         Join(start);
         for (var i = 0; i < cluster.Count; i++)

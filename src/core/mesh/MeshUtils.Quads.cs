@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Flat rectangles. Their corners run from the lower left one clockwise; an order of n shifts them n places on.
+// 2D rectangles. Their corners run clockwise from the lower left one; an order of n shifts them n places on.
 public static partial class MeshUtils
 {
     private const int Corners = 4;

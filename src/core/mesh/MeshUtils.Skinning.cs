@@ -25,7 +25,7 @@ public static partial class MeshUtils
                 ?? matrix.MultiplyPoint3x4(vertices[i]);
     }
 
-    /// <summary>None without a renderer or mesh.</summary>
+    /// <summary>Null without a renderer or mesh.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 

@@ -96,7 +96,7 @@ public static partial class MeshUtils
         foreach (var point in points) Grow(ref bounds, ref count, point);
     }
 
-    /// <summary>Without garbage: what fits itself to its children measures them in every frame.</summary>
+    /// <summary>Makes no garbage, since objects that fit themselves to their children call it in every frame.</summary>
     private static void Grow(ref Bounds bounds, ref int count, ReadOnlySpan<Vector3> points, in Matrix4 toTarget)
     {
         foreach (var point in points) Grow(ref bounds, ref count, toTarget.MultiplyPoint3x4(point));

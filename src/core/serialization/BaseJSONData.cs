@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A record that saves itself as JSON. Failures are reported in the console and answered with false or none.</summary>
+/// <summary>A record that saves itself as JSON. Failures are reported in the console and answered with false or null.</summary>
 public class BaseJSONData<T> where T : BaseJSONData<T>
 {
     public static T? CreateFromFile(string uriFile) => Guard(() => RecordJson.Read<T>(File.ReadAllText(uriFile)));

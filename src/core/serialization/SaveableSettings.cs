@@ -12,7 +12,7 @@ public abstract class SaveableSettings<TEnumKey>(TEnumKey key) where TEnumKey : 
 
     [Authored] protected TEnumKey currentKey = key;
 
-    /// <summary>A new record on each call; none, with an error, when the file is missing or empty.</summary>
+    /// <summary>A new record on each call; null, with an error, when the file is missing or empty.</summary>
     public static TSettings? Load<TSettings>(TEnumKey key) where TSettings : SaveableSettings<TEnumKey>
     {
         var path = GetResourcesFilePath(typeof(TSettings), key);

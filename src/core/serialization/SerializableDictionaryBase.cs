@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>A map that records can store: as the arrays "keys" and "values", which exist only on the way.</summary>
+/// <summary>
+/// A map that records can store. It is saved as the arrays "keys" and "values", which exist only while saving and loading.
+/// </summary>
 public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>, IStoreHooks where TKey : notnull
 {
     [Authored] private TKey[]? keys;

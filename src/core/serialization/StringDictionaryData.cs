@@ -10,7 +10,7 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     [NotCopied] public Dictionary<string, string> data = new(StringComparer.Ordinal);
 
-    /// <summary>None when the file cannot be read.</summary>
+    /// <summary>Null when the file cannot be read.</summary>
     public static new StringDictionaryData? CreateFromFile(string uriFile)
     {
         var record = new StringDictionaryData();

@@ -23,6 +23,9 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         set => theInstance = value;
     }
 
+    /// <summary>For a mere question: none while nobody has needed the service.</summary>
+    public static T? IfRunning => theInstance ? theInstance : null;
+
     /// <summary>Makes the service exist and answers whether it does.</summary>
     public static bool Run(bool forceActivateObject = false)
     {

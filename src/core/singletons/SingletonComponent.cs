@@ -29,7 +29,7 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
 
     protected override void OnDestroy()
     {
-        // The end of a mere duplicate blocks nothing.
+        // Destroying a duplicate must not mark the service as ended.
         if (instance == this) applicationIsQuitting = true;
     }
 

@@ -37,7 +37,7 @@ public static class CollectionsUtils
 
     public static T SafeGet<T>(IList<T>? l, int i, T dflt = default!) => l == null ? dflt : Get(l, i, dflt);
 
-    /// <summary>Cuts or fills up to n elements and answers by how many the list grew.</summary>
+    /// <summary>Cuts or fills up to n elements and returns by how many the list grew.</summary>
     public static int Resize<T>([NotNull] ref List<T>? collection, int n, T dflt = default!)
     {
         collection ??= [];

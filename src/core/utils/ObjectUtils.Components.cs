@@ -46,7 +46,7 @@ public static partial class ObjectUtils
 
     public static void TryDestroy(EngineObject? obj) => EngineObject.Destroy(obj);
 
-    /// <summary>Destroys the thing, a transform with its object, and answers none: <c>mesh = ObjectUtils.Dispose(mesh);</c></summary>
+    /// <summary>Destroys the thing, a transform with its object, and returns null: <c>mesh = ObjectUtils.Dispose(mesh);</c></summary>
     public static T? Dispose<T>(T? thing) where T : EngineObject
     {
         if (thing is RenderTexture { Alive: true } texture) texture.Release();

@@ -39,7 +39,7 @@ public static partial class ObjectUtils
     public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
 
     /// <summary>
-    /// "A/B/C" from below the root down to the transform; without a root from the top. None when it is not below the root.
+    /// "A/B/C" from below the root down to the transform; without a root from the top. Null when it is not below the root.
     /// </summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
@@ -60,7 +60,7 @@ public static partial class ObjectUtils
             ? $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part)
             : visited.Name.Contains(part));
 
-    /// <summary>Whether the parent is above the transform. Without a parent always true: everything hangs on nothing.</summary>
+    /// <summary>Whether the parent is above the transform. Always true for a null parent, which stands for the scene root.</summary>
     public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false) =>
         !parent || checkSelf && tfm == parent || tfm != parent && tfm.IsChildOf(parent);
 

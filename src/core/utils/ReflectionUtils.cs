@@ -41,11 +41,11 @@ public static class ReflectionUtils
     public static IEnumerable<(string name, T value)> IterEnumFields<T>() where T : struct, Enum =>
         EnumFields(typeof(T)).Select(field => (field.Name, (T)field.GetValue(null)!));
 
-    /// <summary>None for a missing method or one that does not fit.</summary>
+    /// <summary>Null for a missing method or one that does not fit.</summary>
     public static T? CreateDelegate<T>(MethodInfo? method) where T : Delegate =>
         method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
 
-    /// <summary>The object's method of that name; none when it is missing or does not fit.</summary>
+    /// <summary>The object's method of that name; null when it is missing or does not fit.</summary>
     public static T? GetDelegate<T>(object obj, string name, bool case_sensitive = false, bool public_only = false) where T : Delegate
     {
         var flags = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public

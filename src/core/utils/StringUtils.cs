@@ -36,7 +36,7 @@ public static partial class StringUtils
 
     public static string Join<T>(string? s, IEnumerable<T> parts) => Join(s, parts.Select(part => part?.ToString()));
 
-    /// <summary>Joins characters that text input sends one unit at a time; none while the other half is awaited.</summary>
+    /// <summary>Joins characters that text input sends one unit at a time; null while the other half is awaited.</summary>
     public static string? InputCharOrPair(char input_char, ref char prev_input_char)
     {
         var previous = prev_input_char;
@@ -45,7 +45,7 @@ public static partial class StringUtils
         return input_char == 0 ? null : input_char.ToString();
     }
 
-    /// <summary>The code point of two halves in either order, none when they are no pair.</summary>
+    /// <summary>The code point of two halves in either order, null when they are no pair.</summary>
     public static string? SurrogatePairToString(char a, char b) =>
         char.IsSurrogatePair(a, b) ? $"{a}{b}"
         : char.IsSurrogatePair(b, a) ? $"{b}{a}"

@@ -3,9 +3,12 @@ using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The icons of the maker's other apps. Nobody is bound to it where there are none.</summary>
+/// <summary>The icons of the maker's other apps. Nothing is bound to it in a build without cross-promotion.</summary>
 public interface ICrossManager
 {
+    /// <summary>Its start-up is over and its catalogue is ready.</summary>
+    bool Initialized => true;
+
     /// <summary>One loaded icon may then stand in several places.</summary>
     void EnableMultipleIconCopies(bool enable);
 
@@ -18,7 +21,7 @@ public interface ICrossManager
     /// <summary>Begins the wait after which the icons of the new language are loaded.</summary>
     void ChangedLanguage();
 
-    /// <summary>A new live copy; none when it is not available at that moment.</summary>
+    /// <summary>A new live copy; null when it is not available at that moment.</summary>
     IPromoIconCopy? GetIconCopyByIndex(int index);
 }
 

@@ -17,7 +17,7 @@ public static partial class UriUtil
     public static string GetAppStoreUri(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);
 
-    /// <summary>Names of apps come from downloaded catalogues too: only real ones are opened.</summary>
+    /// <summary>App names also come from downloaded catalogues, so only valid package names are opened.</summary>
     public static void GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN)
     {
         if (PackageName().IsMatch(appId)) OpenUri(GetAppStoreUri(appId, source, brand));

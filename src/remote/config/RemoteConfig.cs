@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>
-/// Reads values that are tuned from afar: the first provider that has the key answers, else the default.
+/// Reads values that are tuned remotely: the first provider that has the key answers, else the default.
 /// A target source asks only that provider.
 /// </summary>
 public static class RemoteConfig
@@ -63,7 +63,7 @@ public static class RemoteConfig
         Source targetSource = Source.NoSource) =>
         Value(client => client.GetString(key, defaultValue, cache), defaultValue, targetSource, out source);
 
-    /// <summary>The keys that a provider holds, none without that provider.</summary>
+    /// <summary>The keys that a provider holds; null without that provider.</summary>
     public static string[]? GetKeys(Source source)
     {
         if (clients == null)

@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Analytics;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>A value that is tuned from afar: its name, and what holds without one.</summary>
+/// <summary>A value that is tuned remotely: its name, and what holds without one.</summary>
 public abstract class RemoteEventData<T>(AnalyticsKey eventName, T defaultValue)
 {
     public AnalyticsKey EventName => eventName;
@@ -43,6 +43,6 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
 
     public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
 
-    /// <summary>The record that the text holds; none, with an error that names the value, when it is malformed.</summary>
+    /// <summary>The record that the text holds; null, with an error that names the value, when it is malformed.</summary>
     public T? Read<T>() where T : class => RemoteRecord.Parse<T>(Value, EventName.ToString());
 }

@@ -18,7 +18,7 @@ public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
     public override void Update() => CloudBootstrap.RegisterCallback(_ => base.Update());
     public override string[]? GetKeys() => IsInitialized ? base.GetKeys() : null;
 
-    /// <summary>Offline is an end like any other: the provider then knows its copies.</summary>
+    /// <summary>Being offline also completes the update; the provider then serves its cached values.</summary>
     protected override void Finish()
     {
         Log.Debug(RemoteValues.Origin == ValuesOrigin.Remote
@@ -36,7 +36,7 @@ public static class CloudRemoteConfigBootstrap
 
     static CloudRemoteConfigBootstrap() => Statics.OnReset(() => initialized = false);
 
-    /// <summary>None when there is a provider already.</summary>
+    /// <summary>Null when there is a provider already.</summary>
     public static CloudRemoteConfig? Configure(TimeSpan? cacheExpiration = null)
     {
         if (initialized) return null;

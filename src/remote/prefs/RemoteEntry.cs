@@ -10,7 +10,7 @@ public enum RemoteEntryTypes { Undefined = 0, Bool = 1, Int = 2, Float = 3, Stri
 /// <summary>Where the author of a list took the entry from.</summary>
 public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 
-/// <summary>A setting that has a default and may come from afar.</summary>
+/// <summary>A setting that has a default and may come from the remote values.</summary>
 public sealed class RemoteEntry
 {
     /// <summary>"module_topic_action", or any other name that older settings have.</summary>

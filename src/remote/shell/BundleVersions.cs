@@ -11,7 +11,7 @@ public sealed partial class BundleVersions
     public int VersionOfFile;
     public BundleVersion[] VersionsInfo = [];
 
-    /// <summary>None when the text is no sound file.</summary>
+    /// <summary>Null when the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
     {
         try

@@ -16,7 +16,7 @@ public static class RemoteSettingsManager
 
     public readonly record struct ConfigVersion(Version? appVersion, int configVersion);
 
-    /// <summary>None while no entry suits this app.</summary>
+    /// <summary>Null while no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";

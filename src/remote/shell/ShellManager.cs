@@ -38,7 +38,7 @@ public static class ShellManager
         ConfigManager.Update();
     }
 
-    /// <summary>None for a bundle that the configuration does not list in this very version.</summary>
+    /// <summary>Null for a bundle that the configuration does not list in this very version.</summary>
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
         if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;

@@ -46,7 +46,7 @@ public static class AudioLoader
     }
 
     /// <summary>
-    /// None when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.
+    /// Null when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.
     /// </summary>
     public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
     {
@@ -97,7 +97,7 @@ public static class AudioLoader
         if (!isUpdated) FileLoader.GetTextBlob(FileLoader.LoadSet.AUDIO_LOADER, OnLoadedNewConfig, basePath + filename);
     }
 
-    /// <summary>Anything but a sound table that is at least as new changes nothing.</summary>
+    /// <summary>Only a valid table that is at least as new is taken.</summary>
     private static void OnLoadedNewConfig(RestResponse response)
     {
         if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded

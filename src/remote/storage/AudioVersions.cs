@@ -30,7 +30,7 @@ public sealed partial class AudioVersions_r1
         public int Version;
     }
 
-    /// <summary>None when the text is no sound version file.</summary>
+    /// <summary>Null when the text is not a valid version file.</summary>
     public static AudioVersions_r1? Parse(string? json)
     {
         try

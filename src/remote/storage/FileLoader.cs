@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>The front door to the object store: who asks, and for which object.</summary>
+/// <summary>The entry point to the object store: which part of the game asks, and for which object.</summary>
 public static class FileLoader
 {
     /// <summary>The part of the game that asks.</summary>

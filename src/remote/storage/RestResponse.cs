@@ -12,7 +12,7 @@ public record RestResponse
     /// <summary>0 when there was no answer.</summary>
     public HttpStatusCode StatusCode { get; init; }
 
-    /// <summary>The answer as text; none where the payload is something else.</summary>
+    /// <summary>The answer as text; null where the payload is something else.</summary>
     public string? Content { get; init; }
 
     /// <summary>The JSON record in the text: stores may put a byte-order mark or a blank before it.</summary>
@@ -33,6 +33,6 @@ public interface IRestResponse<out T>
 
 public sealed record RestResponse<T>(RestResponse Result) : RestResponse(Result), IRestResponse<T>
 {
-    /// <summary>None after a failure.</summary>
+    /// <summary>Null after a failure.</summary>
     public T? Data { get; init; }
 }

@@ -28,7 +28,7 @@ public sealed partial class StorageServiceClient : RestClient
 
     public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
 
-    /// <summary>From the remote values where they are sound, else from the settings of the publisher.</summary>
+    /// <summary>From the remote values where they are valid, otherwise from the settings of the publisher.</summary>
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(AccountKey) is var remote && AccountName().IsMatch(remote)

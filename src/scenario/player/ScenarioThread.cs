@@ -20,7 +20,7 @@ public sealed class ScenarioThread
     /// <summary>Names it in the console.</summary>
     public string tag { get; }
 
-    /// <summary>All its blocks end.</summary>
+    /// <summary>When set, all its blocks end.</summary>
     public bool stop_scenario { get; set; }
 
     /// <summary>Lines are passed over until this one; empty without a jump.</summary>

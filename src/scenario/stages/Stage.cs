@@ -9,7 +9,7 @@ public partial class Stage
     public ScenarioPlayer scenario_player = null!;
     public ScenarioThread scenario_thread = null!;
 
-    /// <summary>The block in which it stands; none for a thread's own.</summary>
+    /// <summary>The block in which it stands; null for a thread's own.</summary>
     public Stage? parent_stage;
     public ScenarioEntry? source;
     public bool is_finished = true;

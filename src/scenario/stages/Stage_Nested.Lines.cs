@@ -8,7 +8,7 @@ public sealed partial class Stage_Nested
     private const char IgnoreEntry = '"';
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 
-    /// <summary>None behind the last line. A line that does nothing is finished from the start.</summary>
+    /// <summary>Null behind the last line. A line that does nothing is finished from the start.</summary>
     private Stage? ParseStage(ScenarioEntry block, int index)
     {
         if (index >= block.subentries_count) return null;
@@ -39,7 +39,7 @@ public sealed partial class Stage_Nested
             var made = info.Creator().Setup(this, entry);
             (made as Stage_Nested)?.Below(this);
             made.Init(word, args);
-            // A block with a thread of its own is no longer this one's to run.
+            // A block with a thread of its own is run by that thread, not by this one.
             return made.scenario_thread == scenario_thread ? made : new Stage();
         }
         return Stage_Macro.Find(word) is { } macro ? Call(macro, entry, args) : new Stage();
@@ -98,7 +98,7 @@ public sealed partial class Stage_Nested
         else word = "";
     }
 
-    /// <summary>A mark means the loop around all the conditions.</summary>
+    /// <summary>An exit mark applies to the loop that encloses all the conditions.</summary>
     private void PropagateExitMode()
     {
         for (var block = this; block is { isIf: true, parent_stage: Stage_Nested parent }; block = parent) parent.exitMode = exitMode;

@@ -20,7 +20,7 @@ internal static class ScenarioText
         }
     }
 
-    /// <summary>None for a line without content.</summary>
+    /// <summary>Null for a line without content.</summary>
     private static (ScenarioEntry entry, int indentation)? ReadLine(string line, EngineObject?[] objects)
     {
         var (text, indentation, leading) = (new StringBuilder(), 0, true);

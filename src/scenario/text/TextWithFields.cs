@@ -27,7 +27,7 @@ public sealed class TextWithFields : IAuthored
     public static string MakeMeta(string text) => META_START + text + META_END;
     public static bool IsTag(string text, string tag) => IsMeta(text) && text.AsSpan(1).StartsWith(tag, StringComparison.Ordinal);
 
-    /// <summary>Answers a field's tag and leaves its data; none, and nothing changed, without a "=".</summary>
+    /// <summary>Returns a field's tag and leaves its data; null, and nothing changed, without a "=".</summary>
     public static string? TagAndData(ref string s)
     {
         var end = s.Length > 1 ? s.IndexOf('=', 1) : -1;

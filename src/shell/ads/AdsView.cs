@@ -11,6 +11,7 @@ public sealed class AdsView
     public AdsView(IAdService adService, ILogger<AdsView> log)
     {
         (this.adService, this.log) = (adService, log);
+        ShowAdsGate.HasAds = adService is not FakeAdService;
         ShowAdsGate.AllowShowInterstitialAd += ShowInterstitialAd;
         ShowAdsGate.AllowShowBannerAd += ShowBannerAd;
         ShowAdsGate.HideBannerAd += HideBannerAd;

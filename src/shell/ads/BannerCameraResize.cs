@@ -23,7 +23,7 @@ public sealed class BannerCameraResize : Script
     /// <summary>That of the present scene, if it can show a banner.</summary>
     public static BannerCameraResize? Instance => instance ? instance : null;
 
-    /// <summary>None while no banner is shown.</summary>
+    /// <summary>Null while no banner is shown.</summary>
     [NotCopied] public Camera? BannerCameraComponent { get; private set; }
 
     public static Camera? MainCamera => Camera.Main;

@@ -2,17 +2,25 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
-/// <summary>Where games ask whether an ad may appear. Whoever shows ads listens to its answers.</summary>
+/// <summary>Games ask here whether an ad may appear; the code that shows ads listens to its events.</summary>
 public sealed class ShowAdsGate : Script
 {
-    private const string NoInternetScene = "NoInternetConnection";
-
     static ShowAdsGate() => Statics.OnReset(() =>
-        (AllowShowInterstitialAd, AllowShowBannerAd, HideBannerAd, SceneIsRunningNow) = (null, null, null, false));
+    {
+        AllowShowInterstitialAd = AllowShowBannerAd = HideBannerAd = RefusedOffline = null;
+        SceneIsRunningNow = HasAds = false;
+    });
 
     public static event Action? AllowShowInterstitialAd;
     public static event Action? AllowShowBannerAd;
     public static event Action? HideBannerAd;
+
+    /// <summary>An interstitial was due and there is no internet to fetch it.</summary>
+    public static event Action? RefusedOffline;
+
+    /// <summary>False in a build without ad ids, where every game plays offline too.</summary>
+    public static bool HasAds { get; set; }
+    public static bool LacksInternet => HasAds && !Network.Online;
 
     /// <summary>A scene is open for which the banner was allowed.</summary>
     public static bool SceneIsRunningNow { get; set; }
@@ -20,7 +28,7 @@ public sealed class ShowAdsGate : Script
     public void TryAllowShowInterstitialAd()
     {
         if (Network.Online) AllowShowInterstitialAd.Raise();
-        else if (Scenes.Exists(NoInternetScene)) Scenes.Load(NoInternetScene);
+        else if (HasAds) RefusedOffline.Raise();
     }
 
     public void TryAllowShowBannerAd()

@@ -26,7 +26,7 @@ public sealed class AnalyticsParameter<T>(string name)
     public string Name => name;
     public T? Value { get; set; }
 
-    /// <summary>As events carry it; none without a value.</summary>
+    /// <summary>As events carry it; null without a value.</summary>
     public string? Text => Value?.ToString().ToCamelCase();
 
     public void Reset() => Value = default;

@@ -30,7 +30,7 @@ public sealed class ShowButtonWithDelay : Script
         }
         finally
         {
-            // A button that was hidden meanwhile must not stay away for good.
+            // A button that is hidden while it grows must come back at full size.
             Transform.LocalScale = scale;
         }
     }

@@ -11,7 +11,7 @@ public static class App
 
     public static IContributorLifeCycle JollyDishBrimora => jollyDish ??= DependencyResolver.Resolve<IContributorLifeCycle>();
 
-    /// <summary>None unless one is fully open.</summary>
+    /// <summary>Null unless one is fully open.</summary>
     public static ContributionApp? CurrentApp =>
         JollyDishBrimora.State == ContributorLifeCycleState.Opened ? ContributionApp.JollyDish : null;
 }

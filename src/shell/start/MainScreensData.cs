@@ -22,11 +22,11 @@ public sealed class MainScreensData : DataAsset
 {
     public List<MainScreenData> Screens = [], RuntimeScreens = [];
 
-    /// <summary>Where a category is shown; none when no screen has it.</summary>
+    /// <summary>Where a category is shown; null when no screen has it.</summary>
     public int? PageOf(StartScreenCategory category) => RuntimeScreens.FindIndex(s => s.Shows(category)) is >= 0 and var page ? page : null;
 }
 
-/// <summary>Puts the main screens into the order that is chosen from afar.</summary>
+/// <summary>Puts the main screens into the order that is chosen remotely.</summary>
 public sealed class MainScreenRemoteReorder : Script
 {
     public MainScreensData data = null!;

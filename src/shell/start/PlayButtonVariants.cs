@@ -20,7 +20,7 @@ public sealed class PlayButtonsTypeConfig : DataAsset
 
 public sealed class PlayButtonsData : SerializableDictionaryBase<PlayButtonType, SceneObject>;
 
-/// <summary>Shows the look of the play button that is chosen from afar, and hides the others.</summary>
+/// <summary>Shows the look of the play button that is chosen remotely, and hides the others.</summary>
 public sealed class PlayButtonVariants : Script
 {
     public PlayButtonsTypeConfig Config = null!;

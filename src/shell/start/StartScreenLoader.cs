@@ -9,9 +9,6 @@ public sealed class StartScreenLoader : ClickableSwiperButton
     private const float FadeSeconds = 1;
 
     public string SceneName = "";
-
-    /// <summary>Opened by a build that does not have the scene.</summary>
-    public string SceneInstead = "";
     public StartScreenCategory Category;
 
     static StartScreenLoader() => Statics.OnReset(() => SceneLoading = false);
@@ -32,7 +29,7 @@ public sealed class StartScreenLoader : ClickableSwiperButton
     public void FadeOutStartScreenAndLoadGame() => STFader.FadeOut(FadeSeconds, Color.White, () =>
     {
         SceneLoading = false;
-        Scenes.Load(SceneInstead.Length == 0 || Scenes.Exists(SceneName) ? SceneName : SceneInstead);
+        Scenes.Load(SceneName);
     });
 }
 

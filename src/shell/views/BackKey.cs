@@ -13,7 +13,7 @@ public sealed class BackKey : Script
     protected override void OnUpdate()
     {
         var onTop = !MenuListener.IsOtherMenuOpened && state?.CurrentView?.Owner == SceneObject;
-        // The press that opened the view may end when it is there.
+        // The key press that opened the view may be released only now, and must not close it.
         held = onTop && (held || Input.KeyPressed(Keys.Escape));
         if (!held || !Input.KeyReleased(Keys.Escape)) return;
         held = false;

@@ -7,7 +7,7 @@ public delegate IView? ViewFactory();
 
 public interface IUIViewResolver
 {
-    /// <summary>None for a type without a factory.</summary>
+    /// <summary>Null for a type without a factory.</summary>
     IView? GetViewDependOnType(SViewType type);
 }
 
@@ -42,7 +42,7 @@ public static class ViewOpening
 {
     private static readonly ILog log = LogFactory.Create(typeof(ViewOpening));
 
-    /// <summary>Makes a view and opens it. A failure is logged and gives none: a button must survive it.</summary>
+    /// <summary>Makes a view and opens it. A failure is logged and gives null: a button must survive it.</summary>
     public static IView? Open(this IUIViewInstantiater? views, SViewType type)
     {
         try

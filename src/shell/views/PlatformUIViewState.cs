@@ -14,7 +14,7 @@ public interface IViewState
     void SetCurrentView(IView? view);
 }
 
-/// <summary>Views that went with their scene leave the stack by themselves, without a word.</summary>
+/// <summary>Views that were destroyed with their scene leave the stack without an event.</summary>
 public sealed class PlatformUIViewState(IViewAudioController audio) : IViewState
 {
     private readonly Stack<IView> views = new();

@@ -44,7 +44,7 @@ public sealed class OpenViewButton : PressButton
 
     private void InnerClick()
     {
-        // Who pressed play meanwhile is on the way to a game.
+        // If play was pressed meanwhile, a game is already loading.
         if (StartScreenLoader.SceneLoading) return;
         instantiater.Open(ViewType);
         OnClick.Raise();

@@ -6,7 +6,7 @@ public interface IStaticDataService
 {
     void LoadData();
 
-    /// <summary>None for a window that is not listed.</summary>
+    /// <summary>Null for a window that is not listed.</summary>
     WindowConfig? ForWindow(WindowId id);
 }
 

@@ -41,7 +41,7 @@ public abstract class AnimBasic
 
     protected abstract Component Component { get; }
 
-    /// <summary>None, with an error, when the object cannot play it. An empty name means what plays now.</summary>
+    /// <summary>Null, with an error, when the object cannot play it. An empty name means what plays now.</summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
         if (!obj)

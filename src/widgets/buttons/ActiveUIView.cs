@@ -26,7 +26,7 @@ public class ActiveUIView : ViewButton
     public void DoAction()
     {
         if (UIView) UIView.SetActive(makeActive);
-        // Whatever other buttons did during the fade, the bit tells what is shown.
+        // Other buttons may have changed the bit during the fade, so it is set by what is shown.
         if (UIView && makeActive) SetBit();
         else TakeBit();
     }
@@ -45,7 +45,7 @@ public class ActiveUIView : ViewButton
         }
         TakeBit();
         Messenger.Dispatch(AMEvents.closeUIView, modeUIView);
-        // Who is refused still has the view before him.
+        // When the gate refuses, the view is still open.
         this.PassGate(OnAction, () => { if (UIView && UIView.ActiveSelf) SetBit(); });
     }
 }

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>A light button: tinted while pressed, it acts when released over itself. No wobble and no refusal.</summary>
 public class BaseSelectedButtonWidget : Script
 {
-    /// <summary>What is tinted; none is the own renderer.</summary>
+    /// <summary>What is tinted; null means the own renderer.</summary>
     public Renderer? renderObject;
     public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
 

@@ -30,7 +30,7 @@ public sealed class BounceTouch
         }
         finally
         {
-            // A button that goes in the middle of its wobble leaves neither the lock nor a bent shape behind.
+            // A button destroyed in the middle of its wobble must release the lock and restore its scale.
             isLocked = false;
             if (isReaction && ObjectToBounce) ObjectToBounce.LocalScale = touchBounce.initialScale;
             isReaction = false;

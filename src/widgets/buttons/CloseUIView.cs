@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Closes the view that it lies in. The button that opened the view hears of it by the view's bit.</summary>
 public class CloseUIView : ButtonWidget
 {
-    /// <summary>None is the button's parent.</summary>
+    /// <summary>Null means the button's parent.</summary>
     public SceneObject? UIView;
 
     /// <summary>The same as that of the button that opens the view.</summary>
@@ -73,7 +73,7 @@ public class CloseUIView : ButtonWidget
         FadedSwitch.Run(fadingOutTime, fadingInTime, () =>
         {
             widgetSettings.canExecute = true;
-            // A lock that was there before belongs to somebody else.
+            // A lock that was already set belongs to other code and stays.
             if (!wasLocked) State.lockWidgets = false;
             Close(mode);
         });

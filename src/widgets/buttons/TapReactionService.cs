@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Squashes and stretches anything that was tapped. Who bounces again and again passes the scale at rest.</summary>
+/// <summary>Squashes and stretches anything that was tapped. Callers that bounce an object repeatedly pass its resting scale.</summary>
 public static class TapReactionService
 {
     private static readonly Curve curveX = new(new Key(0, 1), new Key(0.25f, 1.5f), new Key(0.5f, 0.8f), new Key(0.75f, 1.5f),

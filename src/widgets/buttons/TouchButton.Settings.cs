@@ -6,7 +6,7 @@ public abstract partial class TouchButton
 {
     public sealed class ButtonWidgetSettings
     {
-        /// <summary>What is scaled; none is the button itself.</summary>
+        /// <summary>What is scaled; null means the button itself.</summary>
         public SceneObject? widget;
 
         /// <summary>Buttons that lead to what is for grown-ups ask the gate first.</summary>

@@ -50,7 +50,7 @@ public abstract partial class TouchButton : Script
         if (DoBreakTouch()) return;
         DoStartTouch();
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
-        // A scale on its way back from the last touch is not the one at rest.
+        // While the last touch is still animating, the present scale is not the resting one.
         if (isPressed || isWidgetTouch) Scale(initialScale);
         (isWidgetTouch, isWidgetTouchComplete, countFrame) = (true, false, 0);
         InProcess.Add(this);

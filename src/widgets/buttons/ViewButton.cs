@@ -16,7 +16,7 @@ public abstract class ViewButton : ButtonWidget
 
     protected bool IsLocked => !widgetSettings.canExecute || State.lockWidgets;
 
-    /// <summary>Whoever closes a view announces it by its bit.</summary>
+    /// <summary>Code that closes a view announces it with the view's bit.</summary>
     public void OnCloseUIView(VornAppUIViewMode mode)
     {
         if (mode == ViewMode) TakeBit();
@@ -24,7 +24,9 @@ public abstract class ViewButton : ButtonWidget
 
     protected override void DoAwake() => Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
 
-    /// <summary>With the button's scene its view goes too; a bit left behind would keep all views of the next scene shut.</summary>
+    /// <summary>
+    /// The view is destroyed with the button's scene; a bit left set would keep all views of the next scene from opening.
+    /// </summary>
     protected override void DoDestroy()
     {
         Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);

@@ -18,7 +18,7 @@ public sealed class AnchorWidget : Script
     /// <summary>For the relative anchors; it needs an anchor of its own.</summary>
     public SceneObject? relativeWidget;
 
-    /// <summary>Whose picture gives the size; none is the object itself.</summary>
+    /// <summary>Whose picture gives the size; null means the object itself.</summary>
     public SceneObject? rendererWidget;
     public AnchorType anchor = AnchorType.TopRight;
     public bool applyScaleCoef;
@@ -59,7 +59,7 @@ public sealed class AnchorWidget : Script
         Screen.Refitted += PlaceAgain;
     }
 
-    // Hiding the object ends the wait, showing it begins a new one.
+    // Hiding the object stops the routine, so it starts again here.
     protected override void OnEnable()
     {
         if (!IsPlaced) StartRoutine(VnRoutineHelper.WaitThenCallback(waitFrameToResize, ResizeWidget));
@@ -74,7 +74,7 @@ public sealed class AnchorWidget : Script
 
     private void Place()
     {
-        // Objects that lean on each other in a ring stop here.
+        // Guards against anchors that refer to each other in a cycle.
         if (isPlacing || WorkCamera is not { Alive: true } camera) return;
         isPlacing = true;
         var screen = VnCommonUtils.GetAspectRatio(camera);

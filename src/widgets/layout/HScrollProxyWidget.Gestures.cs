@@ -93,7 +93,7 @@ public sealed partial class HScrollProxyWidget
         return Transform.Parent is { } parent ? parent.InverseTransformVector(way).x : way.x;
     }
 
-    /// <summary>A strip that was drawn along always comes to rest on an item; a lock only takes its swing.</summary>
+    /// <summary>A dragged strip always comes to rest on an item; a lock only removes its momentum.</summary>
     private void OnPanComplete(Gesture _)
     {
         var (count, wasDrawn) = (lockScroll ? 0 : CountOfPush(), isDrawn);

@@ -18,7 +18,7 @@ public sealed partial class HScrollProxyWidget
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
         var end = moveType != 0 ? X + itemWFull * count : itemWFull * (item + count);
-        // Who hears of the move finds the strip taken, and may hide it.
+        // Set before the event, so that listeners see the strip moving; they may also hide it.
         motion = Motion.Items;
         Messenger.Dispatch(AMEvents.uiSPTapNavItem, item, count);
         if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);

@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Enums;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// A strip of items of equal width that follows the finger and comes to rest on a whole item.
-/// It has no ends: who wants some listens to its events.
+/// A strip of items of equal width that follows the finger and comes to rest on a whole item. It has no ends; code that wants some listens
+/// to its events.
 /// </summary>
 public sealed partial class HScrollProxyWidget : Script
 {
@@ -53,7 +53,7 @@ public sealed partial class HScrollProxyWidget : Script
         if (Input.KeyPressed(Keys.Left)) Step(1);
     }
 
-    /// <summary>Whatever was going on, the strip is found on a whole item again.</summary>
+    /// <summary>Whatever was going on, the strip rests on a whole item when it is shown again.</summary>
     protected override void OnDisable() => Rest();
 
     protected override void OnDestroy()

@@ -33,7 +33,7 @@ public sealed class StripWindow : Script
     protected override void OnLateUpdate()
     {
         Arrange();
-        // Who draws the strip along does not mean the item under the finger.
+        // A drag of the strip is not a tap on the item under the finger.
         if (pressed && MathF.Abs(X - pressedAt) > Still) LetGo("OnMouseExitMT");
     }
 

@@ -52,7 +52,7 @@ public sealed class VnScreenFader : Script
         if (fading.mode is VornAppFadingMode.In or VornAppFadingMode.Out) guiTexture.Enabled = false;
     }
 
-    /// <summary>A scene that goes in the middle of a fade leaves no bit behind.</summary>
+    /// <summary>A scene that is unloaded in the middle of a fade must not leave the bit set.</summary>
     protected override void OnDestroy()
     {
         Screen.Resized -= FillScreen;
@@ -63,7 +63,7 @@ public sealed class VnScreenFader : Script
 
     private void Show(float share) => guiTexture.Color = fading.color.WithAlpha(fading.color.a * (FadesOut ? share : 1 - share));
 
-    /// <summary>Who set the bit takes it back.</summary>
+    /// <summary>The bit is cleared only by the fader that set it.</summary>
     private void HoldBit(bool hold)
     {
         if (holdsBit == hold || !AppState.instance) return;

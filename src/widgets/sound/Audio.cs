@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>The everyday way to make a sound. Test the answer: a missing clip gives none.</summary>
+/// <summary>The everyday way to play a sound. Check the result: a missing clip gives null.</summary>
 public static class Audio
 {
     public static readonly string GroupName_Sound = "sfx";

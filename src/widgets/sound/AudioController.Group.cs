@@ -59,7 +59,7 @@ public sealed partial class AudioController
         public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
             Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
 
-        /// <summary>None without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
+        /// <summary>Null without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
             bool dontDestroy = false)
         {

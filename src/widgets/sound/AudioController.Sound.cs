@@ -17,7 +17,7 @@ public sealed partial class AudioController
 
         public Group group { get; }
 
-        /// <summary>None once the sound is destroyed.</summary>
+        /// <summary>Null once the sound is destroyed.</summary>
         public AudioSource? source { get; private set; }
 
         /// <summary>Outlives scenes and <see cref="StopAll"/>.</summary>

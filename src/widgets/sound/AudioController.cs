@@ -110,7 +110,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     private static void UpdateListener()
     {
         if (knownListener && knownListener.IsActiveAndEnabled) return;
-        // One that is merely switched off is no change of scene.
+        // A listener that is merely disabled does not mean that the scene changed.
         if (!knownListener && listenerExisted) FadeUnload();
         knownListener = FindActiveListener();
         listenerExisted = knownListener;

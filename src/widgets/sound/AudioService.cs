@@ -15,7 +15,7 @@ public sealed class AudioService : PersistentService<AudioService>
 
     static AudioService() => Statics.OnReset(sources.Clear);
 
-    /// <summary>By full resource path; a missing clip gives none.</summary>
+    /// <summary>By full resource path; a missing clip gives null.</summary>
     public static AudioSource? PlayAudio(string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
         PlayAudio(Assets.Load<AudioClip>(clipPath), speed, volume, loop);
 

@@ -22,7 +22,7 @@ public static class VnAudioHelper
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         audioSourceClick = AddSource(home, FarAway);
-        // Who switches the effects off wants no clicks either.
+        // Clicks belong to the effects, so that they are muted with them.
         audioSourceClick.Group = VornAudioMixer.GetGroup(Group);
         audioSourceClick.Clip = Assets.Load<AudioClip>(audioClip == "" ? AppSettings.instance.ui.uriClick : audioClip);
         return true;
@@ -43,7 +43,7 @@ public static class VnAudioHelper
     }
 
     /// <summary>
-    /// On the given object, else on one of its own below the main camera; none without either.
+    /// On the given object, else on one of its own below the main camera; null without either.
     /// With <paramref name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
     /// </summary>
     public static AudioSource? Play(

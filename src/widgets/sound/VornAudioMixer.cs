@@ -26,7 +26,7 @@ public static class VornAudioMixer
     /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
     public static void Init() => loadedMixer ??= Assets.Load<Mixer>(resource_path);
 
-    /// <summary>Of several groups of one name the first; none for an unknown name.</summary>
+    /// <summary>Of several groups of one name the first; null for an unknown name.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);
 
     /// <summary>In decibels, or as a linear gain with <paramref name="convert_dB"/>. False when there is no such level.</summary>

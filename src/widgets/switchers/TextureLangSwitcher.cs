@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>Wears the language's texture; without any it keeps its own.</summary>
+/// <summary>Shows the language's texture; without one it keeps its own.</summary>
 public sealed class TextureLangSwitcher : BaseLangSwitcher
 {
     public string rootLocation = "UI/Textures";

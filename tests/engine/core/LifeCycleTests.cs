@@ -124,7 +124,7 @@ public sealed class LifeCycleTests : HeadlessTest
         var flat = new SceneObject("P").Transform;
         (flat.LocalScale, flat.LocalEulerAngles, flat.LocalPosition) = (new(x, y, z), new(0, 90, 0), new(1, 2, 3));
         var point = new Vector3(4, 5, 6);
-        // What the flat axes lose reads as 0; the others go there and back.
+        // Axes scaled to zero read as 0; the others survive the round trip.
         var kept = Vector3.Scale(point, new(x > 0 ? 1 : 0, y > 0 ? 1 : 0, z > 0 ? 1 : 0));
         Assert.True(kept == flat.InverseTransformPoint(flat.TransformPoint(point)));
     }

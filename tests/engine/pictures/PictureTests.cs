@@ -48,7 +48,7 @@ public sealed class PictureTests : HeadlessTest
         Assert.Equal(new Vector3(-30, 70), eye.Transform.LocalPosition);
         Assert.Equal(Vector3.Zero, eye.Transform.At);
 
-        // The stroke's half width and one unit of air on each side.
+        // The stroke's half width and a margin of one unit on each side.
         var box = eye.GetComponent<Renderer>()!.Bounds;
         Assert.Equal((new Vector3(-30, 30), new Vector3(26, 26)), (box.center, box.Size));
         Assert.Equal("EYE", eye.GetComponent<MeshFilter>()!.SharedMesh!.Name);

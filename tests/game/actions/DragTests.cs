@@ -54,6 +54,23 @@ public sealed class DragTests : MovingTest
         AssertAtRest(thing);
     }
 
+    [Theory]
+    [InlineData(200, "Held")]
+    [InlineData(10, "Rest")]
+    public void Another_finger_takes_over_from_a_resting_one_but_not_from_one_that_drags(float way, string state)
+    {
+        var thing = Draggable("WJ_FollowMouse", Homing);
+        Make("{ at: [-300, 0], with: { BoxCollider2D: { size: [100, 100] } } }");
+        Host.TouchDown(0, Pixel(100, 0));
+        Host.Step();
+        Host.TouchMove(0, Pixel(100, way));
+        Host.Step();
+        Host.TouchDown(1, Pixel(-300, 0));
+        Host.Step(20);
+        Assert.Equal(state, StateOf(thing));
+        AssertNear(state == "Held" ? new(100, way, -50) : Home, thing.Transform.Position);
+    }
+
     [Fact]
     public void Off_the_window_it_stays_in_reach_and_losing_the_focus_drops_it()
     {

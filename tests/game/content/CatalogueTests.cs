@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
 
 namespace JollyDish.Tests;
 
@@ -14,6 +15,15 @@ public class CatalogueTests : GameTest
         Assert.Equal(["TEXT"], order.vs);
         Assert.Equal("NIGHT", Assert.Single(order.audioClips)!.Name);
     }
+
+    [Fact]
+    public void Every_game_has_a_category_an_icon_and_a_spoken_name() => Assert.All(GamesOrder.Instance.vs, game =>
+    {
+        Assert.Contains(GamesOrder.Instance.CategoryOf(game)!, GamesOrder.Instance.category);
+        Assert.Contains(game, GamesOrder.IconOf(game));
+        foreach (var language in (string[])["en", "ru"])
+            Assert.NotNull(Assets.Load<AudioClip>($"Sounds/{language}/_GAMES/{GetIconSoundClipName.ByIconName(game)}"));
+    });
 
     [Theory]
     [InlineData("2>5", "3S_5L_7H_2C", "G7", "_7H", "7S=1")]

@@ -32,6 +32,10 @@ public sealed class TextsByLanguageTests : GameTest
         Add<JD2_SexTagger>(t => t.useOwnerName = true).thisGameElement = Enum.Parse<JD2_GameElements>(food);
         Host.Step();
         Assert.Equal((gender ?? "Untagged", gender ?? "Caption"), (caption.SceneObject.Tag, caption.Name));
+
+        var analyzer = new Kelvo.ToolKit.Actions.WJ_SpecificTagAnalyzer { goWithSex = caption.SceneObject, storeTag = "" };
+        analyzer.Enter();
+        Assert.Equal(gender ?? "HE", analyzer.storeTag.Value);
     }
 
     [Theory]

@@ -7,7 +7,7 @@ using Kelvo.ToolKit.Core;
 
 namespace JollyDish.Tests.Remote;
 
-/// <summary>Tests with an object store on this machine, whose objects and moods the test decides.</summary>
+/// <summary>Tests with an object store on this machine, whose objects and failures the test decides.</summary>
 public abstract class StoreTest : GameTest
 {
     private readonly LocalServer server;

@@ -18,7 +18,7 @@ public sealed class ScenarioPlayerTests : GameTest
         Host.Step();
     }
 
-    /// <summary>Runs the script and answers what it printed, each with the frame, and its errors.</summary>
+    /// <summary>Runs the script and returns what it printed, each with the frame, and its errors.</summary>
     private string Play(string script, int frames = 5, params EngineObject[] objects)
     {
         Start("Player", script, objects);

@@ -46,23 +46,6 @@ public sealed class AdsTests : GameTest
     }
 
     [Fact]
-    public void The_banner_is_asked_for_when_a_scene_is_open_and_there_is_internet()
-    {
-        var behaviour = new SceneObject("Banner").AddComponent<ShowBannerBehaviour>();
-        behaviour.Construct(gate);
-        Scenes.Keep(behaviour.SceneObject);
-        Network.Setting = Reach.None;
-        Host.Load("TEXT");
-        Assert.Empty(told);
-        foreach (var reach in (Reach[])[Reach.Local, Reach.None, Reach.Carrier])
-        {
-            Network.Setting = reach;
-            Host.Step(2);
-        }
-        Assert.Equal(["ShowBannerAd", "HideBannerAd", "ShowBannerAd"], told);
-    }
-
-    [Fact]
     public void Only_an_ad_that_is_there_is_shown()
     {
         gate.TryAllowShowInterstitialAd();

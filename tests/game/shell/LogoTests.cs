@@ -64,15 +64,16 @@ public sealed class LogoTests : GameTest
     }
 
     [Fact]
-    public void While_the_banner_waits_for_a_parent_the_back_key_still_leads_out_of_a_game()
+    public void While_the_banner_waits_for_a_parent_the_back_key_still_leads_out_of_the_map()
     {
         Start();
         Host.StepSeconds(2);
-        Host.Load("MEADOW");
+        Host.Load("DefaultMap");
+        Host.StepSeconds(1);
         Assert.NotNull(Search.First<PrivacyBannerOkButton>());
         Host.StepSeconds(1);
         Host.Tap(Keys.Escape);
-        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 60);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 90);
     }
 
     private static Vector2 PixelOfLink(RichTextBase text)

@@ -40,7 +40,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Equal("Platform_MainScreen", Scenes.Active!.Name);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 30);
         Host.StepSeconds(1);
-        Assert.Equal(Scenes.Exists(StartScreenView.PlumkinsStartSceneName) ? StartScreenView.PlumkinsStartSceneName : "MEADOW",
+        Assert.Equal("JollyDishStartScreen",
             Scenes.Active.Name);
         Assert.Equal(1, loads);
         Assert.False(StartScreenLoader.SceneLoading);

@@ -48,7 +48,7 @@ public sealed class AnchorTests : GameTest
             a.offset[VornAppAspectRatio.AspectOthers] = new(10, 0, 0);
             a.scaleCoef[VornAppAspectRatio.Aspect4by3] = new(2, 2, 1);
         });
-        // Placed before its time by its neighbour, and both lean on each other.
+        // Its neighbour places it early, and each is anchored to the other.
         var second = Pinned(AnchorType.RelativeTop, first, a => a.waitFrameToResize = 0);
         first.GetComponent<AnchorWidget>()!.relativeWidget = second;
         Host.Step(3);

@@ -29,7 +29,7 @@ public sealed partial class HorizontalObjectsSwiper
         var x = FingerX;
         targetPosition += (x - previousTouchPosition) * TouchDistanceScale;
         previousTouchPosition = x;
-        // Beyond its end the strip would spring back, and the release would take that for a throw the other way.
+        // Beyond its end the strip would spring back, which the release would mistake for a throw in the other direction.
         KeepWithinPages();
     }
 

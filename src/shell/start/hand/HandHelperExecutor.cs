@@ -74,7 +74,7 @@ public sealed class HandHelperExecutor : Script
     public HelpHand? InstantiateHandHelper() =>
         data.HandHelperAsset is { } template ? Clone(template, Transform).GetComponent<HelpHand>() : null;
 
-    // Who already holds a finger on the screen needs no help.
+    // No hint is shown while a finger is already on the screen.
     protected override void OnWake() => isHelperNeed = !Input.AnyHeld;
     protected override void OnStart() => ResetTimer();
 

@@ -28,7 +28,7 @@ public sealed class MeetingMenusExecutor : Script
 
     private bool IsFirst => parameters!.MeetingOrMeetingFirst == Source.MeetingFirst;
 
-    /// <summary>Without sound settings nothing is shown; the next start screen tries again.</summary>
+    /// <summary>Without valid settings nothing is shown; the next start screen tries again.</summary>
     public void InstantiateMenus()
     {
         if (MeetingSetting is not { Units: { } chosen })

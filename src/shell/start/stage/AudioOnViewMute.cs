@@ -29,7 +29,7 @@ public sealed class AudioOnViewMute : Script
         viewState.OnViewClosed -= Unmute;
         soundState.OnSoundVolumeChange -= Remember;
         soundState.OnMusicVolumeChange -= StaySilent;
-        // The views go with the scene, without a word.
+        // Views that are destroyed with the scene raise no close event.
         if (menuOpenedCount > 0) SetVolume(soundVolume);
     }
 
@@ -53,7 +53,7 @@ public sealed class AudioOnViewMute : Script
         if (soundVolume > 0) SetVolume(0);
     }
 
-    /// <summary>Another volume for the music brings that of the effects back as well.</summary>
+    /// <summary>Changing the music's volume also restores that of the effects, so they are muted again.</summary>
     private void StaySilent(object? sender, float musicVolume)
     {
         if (menuOpenedCount > 0) SetVolume(0);

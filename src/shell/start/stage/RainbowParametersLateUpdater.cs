@@ -20,7 +20,7 @@ public sealed class RainbowParametersLateUpdater : Script
     protected override void OnLateUpdate()
     {
         var present = material.GetVector(PropertyName);
-        // Somebody else has written it: that is the new place without the parent.
+        // Other code has changed the value, so it becomes the new base position.
         if (present != lastFrameVector) lastFrameValidVector = present;
         lastFrameVector = lastFrameValidVector + new Vector4(parent.Position.x, parent.Position.y, 0, 0);
         material.SetVector(PropertyName, lastFrameVector);

@@ -69,7 +69,7 @@ public sealed class VideoController : Script
         }
     }
 
-    /// <summary>None while the player sounds by itself.</summary>
+    /// <summary>Null while the player sounds by itself.</summary>
     private AudioSource? CurrentAudioSource => VideoPlayer.Source;
 
     public void Prepare()

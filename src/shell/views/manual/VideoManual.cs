@@ -8,7 +8,7 @@ public sealed class VideoManual : Script
 {
     private static readonly ILog log = LogFactory.CreateFor<VideoManual>();
 
-    /// <summary>None is one on the display's object.</summary>
+    /// <summary>Null means one on the display's object.</summary>
     public VideoController? VideoController;
     public Image? Display;
     public Button? CloseButton;
@@ -50,7 +50,7 @@ public sealed class VideoManual : Script
         opened = false;
         VideoController?.Stop();
         var view = GetComponentInParents<IView>(includeInactive: true);
-        // Whatever lies over it is closed first, and until then this one keeps its button.
+        // Views above this one must be closed first; until then it keeps its button.
         if (view != null && view != viewState?.CurrentView) return;
         SceneObject.SetActive(false);
         if (view != null) viewState!.CloseCurrentView();
@@ -95,7 +95,7 @@ public sealed class VideoManual : Script
     {
         if (initiallized) return;
         initiallized = true;
-        // Without a picture it would be a white sheet.
+        // Without a picture the display would show plain white.
         Display!.Enabled = false;
         if (!VideoController) VideoController = Display!.SceneObject.GetOrAddComponent<VideoController>();
         VideoController.OnReady.Add(ShowPicture);

@@ -32,7 +32,7 @@ public sealed class LanguageSetButton : UIButton
 /// <summary>Colours the label of the current language.</summary>
 public sealed class LanguageColorButton : Script
 {
-    /// <summary>None is the text on the same object.</summary>
+    /// <summary>Null means the text on the same object.</summary>
     public RichText? Label;
     public VornAppUILang Language = VornAppUILang.en;
 

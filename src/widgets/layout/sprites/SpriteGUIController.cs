@@ -5,8 +5,8 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
-/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of
-/// the widgets below it, and who of them is under the pointer.
+/// The sprite menus of a scene: a camera of their own on the object's layer, a container in which one unit is one pixel, the layout of the
+/// widgets below it, and which of them is under the pointer.
 /// </summary>
 public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 {
@@ -23,7 +23,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
 
-    /// <summary>The one before the last test; often none.</summary>
+    /// <summary>The one before the last test; often null.</summary>
     public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
 
     /// <summary>The last one before the present.</summary>

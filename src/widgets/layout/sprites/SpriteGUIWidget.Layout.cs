@@ -77,7 +77,7 @@ public sealed partial class SpriteGUIWidget
         _ => size[axis],
     };
 
-    /// <summary>The factors that bring a size to the wanted one; a side without length has no say.</summary>
+    /// <summary>The factors that bring a size to the wanted one; a side of zero length is ignored.</summary>
     private static Vector2 Fitted(FitRules fit, Vector2 size, Vector2 wanted)
     {
         float? x = size.x > 0 ? wanted.x / size.x : null, y = size.y > 0 ? wanted.y / size.y : null;

@@ -16,7 +16,7 @@ public sealed partial class SpriteGUIWidget : Script
     public enum DistributeModes { None, Start, Middle, End, Distribute, Spread }
     public enum CollisionModes { None, Geometry, Transparency }
 
-    /// <summary>Lends its rule for the size.</summary>
+    /// <summary>The widget whose size rule this one uses.</summary>
     public SpriteGUIWidget? NormalizationRuleTemplate;
     public CoordinateUnits NormalizationUnitX, NormalizationUnitY;
     public FitRules NormalizationFit = FitRules.FitAspect;
@@ -66,7 +66,7 @@ public sealed partial class SpriteGUIWidget : Script
 
     public static Bounds FlipBoundsXY(Bounds box) => new(box.center, new(box.Size.y, box.Size.x, box.Size.z));
 
-    /// <summary>What is new at first has changed.</summary>
+    /// <summary>A new listener counts as changed at its first update.</summary>
     [MemberNotNull(nameof(parentListener), nameof(rulesListener))]
     public void InitListeners()
     {
@@ -100,7 +100,7 @@ public sealed partial class SpriteGUIWidget : Script
 
     protected override void OnWake()
     {
-        // Scene rays must not find it: the controller knows who is under the pointer.
+        // Scene rays must not hit it: the controller itself finds the widget under the pointer.
         if (GetComponent<Collider>() is { } collider) collider.Enabled = false;
         Listen();
         UpdateLayout();

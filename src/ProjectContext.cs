@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>What the whole game shares, installed before the first scene.</summary>
+public static class ProjectContext
+{
+    private static IEnumerable<IInstaller> Installers =>
+    [
+        new ToolkitBootstrap(),
+        new InfrastructureInstaller(),
+        new ServicesInstaller(),
+        new SoundInstaller(),
+        new ViewContainerInstaller(),
+        new PlumkinsInstaller(),
+        new AnalyticsSegment(),
+        new AspectRangesInstaller(),
+        new StartScreenInstaller(),
+        .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
+    ];
+
+    /// <summary>What a launch will do, and what can begin before there is a window.</summary>
+    public static void Prepare()
+    {
+        TypeRegistry.Register(typeof(ProjectContext).Assembly);
+        Launch.OnLoad(MainThreadQueue.Initialize);
+        Launch.Project = Install;
+        TrackedApp.Current = new TrackedGame();
+        AppState.CreateParentalGate = ParentalGates.Create;
+        Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
+        if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
+    }
+
+    public static void Install() => Context.InstallProject([.. Installers]);
+}

@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Whether an object plays any clip. A missing one does not.</summary>
+[AlsoNamed("JD1_WJ_IsAnimationPlaying", "JD2_WJ_IsAnimationPlaying", "JD3_WJ_IsAnimationPlaying")]
+public sealed class WJ_IsAnimationPlaying : VariableRepeatAction
+{
+    public OwnerVar animObj = new();
+    public string? isTrue, isFalse;
+    public Var<bool> isRecursive = false, storeResult = new();
+
+    protected override void Work()
+    {
+        var playing = animObj.Value.IsAnimationPlaying("", isRecursive.Value);
+        storeResult.Value = playing;
+        Send(playing ? isTrue : isFalse);
+    }
+}
+
+/// <summary>Stores whether an object plays the named clip, or without a name any.</summary>
+[AlsoNamed("QZ_IsAnimationPlaying")]
+public sealed class AnimationIsPlayingWithName : VariableRepeatAction
+{
+    public OwnerVar animObj = new();
+    public Var<string> AnimName = "";
+    public Var<bool> isPlaying = new();
+
+    protected override void Work() => isPlaying.Value = animObj.Value.IsAnimationPlay(AnimName.Value);
+}
+
+/// <summary>Tells once whether the named clip plays; without a name or an animation it tells nothing.</summary>
+public sealed class WJ_AnimationIsPlayingWithName : InstantAction
+{
+    public OwnerVar animObj = new();
+    public Var<string> AnimName = "";
+    public string? isPlaying, isNotPlaying;
+
+    protected override void Work()
+    {
+        if (AnimName.Value != "" && animObj.Get<Animation>() is { } player)
+            Send(player.IsPlayingState(AnimName.Value) ? isPlaying : isNotPlaying);
+    }
+}

@@ -1,0 +1,199 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that play an animation with the voice clip named by <see cref="tag"/> and the animation's name.</summary>
+public abstract class VoicedAnimation : MachineAction
+{
+    protected const string NoName = "Missing animName or no GO!", NoAnimation = "Missing animation: ";
+
+    public OwnerVar sceneObject = new();
+    public Var<string> animationName = "", tag = "";
+    public Var<float> animationSpeed = 1f, audioVolume = 1f;
+    public string? finishEvent, startedEvent;
+
+    /// <summary>Lets what is playing end first.</summary>
+    public Var<bool> waitForEndAnim = false;
+    public bool stopOnExit;
+
+    protected AudioClip? Voice { get; set; }
+    protected bool HasFinishEvent => !string.IsNullOrEmpty(finishEvent);
+
+    protected void MakeFullVolume()
+    {
+        if (audioVolume.Value > 0) audioVolume.Value = 1;
+    }
+
+    protected void Silence()
+    {
+        if (Voice) Audio.AbortSound(Voice);
+    }
+
+    protected void End()
+    {
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Plays a clip with the sound of its name and its voice clip.</summary>
+public abstract class VoicedClip : VoicedAnimation
+{
+    public Var<bool> loopMode = false;
+
+    /// <summary>Writes the owner's tag into <see cref="VoicedAnimation.tag"/>.</summary>
+    public Var<bool> getOwnerTag = false;
+
+    private Animation? player;
+    private bool started, waited;
+
+    protected SceneObject? Target { get; private set; }
+    protected virtual LineKind FaultKind => LineKind.Error;
+    protected virtual float EffectVolume => audioVolume.Value;
+    protected virtual SceneObject Tagged => Owner;
+    protected virtual bool VoiceEndsWithLoop => true;
+
+    public override void Enter()
+    {
+        (started, waited, Target) = (false, waitForEndAnim.Value, FindTarget());
+        player = Target?.GetComponent<Animation>();
+        if (!CanPlay()) Finish();
+        else if (!waited || !player!.IsPlaying)
+        {
+            Start();
+            if (loopMode.Value && !HasFinishEvent) Finish();
+        }
+    }
+
+    public override void Update()
+    {
+        if (!player) Finish();
+        else if (player.IsPlaying) return;
+        else if (started) End();
+        else
+        {
+            waitForEndAnim.Value = false;
+            Start();
+            if (!HasFinishEvent) Finish();
+        }
+    }
+
+    public override void Exit()
+    {
+        waitForEndAnim.Value = waited;
+        if (stopOnExit && player) player.ResetAnimation();
+        if (stopOnExit || loopMode.Value && VoiceEndsWithLoop) Silence();
+    }
+
+    protected virtual SceneObject? FindTarget() => sceneObject.Value;
+
+    protected virtual string GroupOf(string found) => found;
+
+    private bool CanPlay()
+    {
+        if (!Target) return false;
+        var name = animationName.Value;
+        if (!player)
+        {
+            var text = $"Havent Animation/Animator Component! obj.name = {Target.Name}animClipName = {name}fsmOwnerName = {Owner?.Name}";
+            EngineConsole.Write(FaultKind, text, "");
+            return false;
+        }
+        (player.Wrap, player.Enabled) = (WrapMode.Once, true);
+        if (name == "") Log.Warning(NoName);
+        else if (player[name] == null) Log.Write(FaultKind, NoAnimation + name);
+        else return true;
+        return false;
+    }
+
+    private void Start()
+    {
+        var (name, speed, loop) = (animationName.Value, animationSpeed.Value, loopMode.Value);
+        if (getOwnerTag.Value) tag.Value = Tagged.Tag;
+        Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
+        // Without a tag the voice clip is the animation's own sound, which must not be heard twice.
+        var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
+        Anim.PlayWithSound(Target, name, speed, false, loop ? WrapMode.Loop : WrapMode.Once, effectVolume, null, align_sound: loop);
+        Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
+        started = true;
+        Send(startedEvent);
+    }
+}
+
+/// <summary>
+/// Any volume above 0 is full volume. Unless it has a finish event or has to wait, it goes on at once and lets the clip play.
+/// </summary>
+public sealed class WJ_PlayWithSound : VoicedClip
+{
+    protected override LineKind FaultKind => LineKind.Warning;
+
+    public override void Enter()
+    {
+        MakeFullVolume();
+        base.Enter();
+        if (!waitForEndAnim.Value && !HasFinishEvent) Finish();
+    }
+}
+
+/// <summary>Only the voice clip is heard.</summary>
+public sealed class PlayWithSound : VoicedClip
+{
+    protected override float EffectVolume => 0;
+}
+
+/// <summary>With the voice in a group of its choice, by the tag of the animated object.</summary>
+public sealed class JD4_WJ_PlayWithSound : VoicedClip
+{
+    public AudioMixerGroup mixerGroup;
+
+    protected override SceneObject Tagged => Target!;
+    protected override bool VoiceEndsWithLoop => false;
+
+    protected override SceneObject? FindTarget() => sceneObject.Value ?? (Target ? Target : null);
+    protected override string GroupOf(string found) => mixerGroup.ToString();
+}
+
+/// <summary>Plays an animator's clip with its voice clip, which ends with the state.</summary>
+public sealed class QY_PlayWithSoundInAnimator : VoicedAnimation
+{
+    private AnimBasic? animation;
+
+    public override void Enter()
+    {
+        MakeFullVolume();
+        animation = Find(animationName.Value);
+        if (animation == null)
+        {
+            Finish();
+            return;
+        }
+        Voice = JW_SoundLoader.GetAudioclip(tag.Value + animationName.Value, out var group);
+        Audio.PlaySound(Voice, audioVolume.Value, animationSpeed.Value, group_name: group);
+        animation.Play(animationSpeed.Value);
+        if (waitForEndAnim.Value) return;
+        Send(startedEvent);
+        if (!HasFinishEvent) Finish();
+    }
+
+    public override void Update()
+    {
+        if (!animation!.gameObject) Finish();
+        else if (!animation.isPlaying) End();
+    }
+
+    public override void Exit()
+    {
+        if (stopOnExit && animation is { gameObject.Alive: true }) animation.Stop();
+        Silence();
+    }
+
+    private AnimBasic? Find(string name)
+    {
+        if (sceneObject.Value is not { } target) return null;
+        if (target.GetComponent<Animator>()?.Clips.Any(clip => clip.Name == name) == true) return AnimBasic.Create(target, name);
+        EngineConsole.Log(name == "" ? NoName : NoAnimation + name);
+        return null;
+    }
+}

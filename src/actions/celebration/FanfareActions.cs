@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stops a running celebration without its finish event, or removes its controller.</summary>
+public sealed class ZX_FindAndDestroyFanfares : InstantAction
+{
+    public Var<bool> DestroyFanfares = false;
+
+    protected override void Work()
+    {
+        var controller = Search.First<Omnix_fanfares_controller>();
+        controller?.Stop();
+        if (DestroyFanfares.Value) EngineObject.Destroy(controller);
+    }
+}
+
+/// <summary>Draws a start below the view, away from the one before, and a target above it.</summary>
+[AlsoNamed("Omnix_FanfaresControl", "JD3_Omnix_FanfaresControl")]
+public sealed class JD2_Omnix_FanfaresControl : InstantAction
+{
+    private const int MostDraws = 300;
+
+    /// <summary>The start before, and then the new one.</summary>
+    public Var<Vector3> resultPosition = new();
+    public Var<float> distsance = 0f;
+    public Var<Vector3> moveToPos = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is not { } camera) return;
+        var (middle, half) = (camera.Transform.Position, camera.HalfView());
+        var (start, farthest) = (Vector3.Zero, -1f);
+        for (var i = 0; i < MostDraws && farthest <= MathF.Max(0, distsance.Value); i++)
+        {
+            var drawn = middle + new Vector3(Rng.Range(-half.x, half.x), -1.7f * half.y, Rng.Range(2f, 15f));
+            if (Vector3.Distance(drawn, resultPosition.Value) is var distance && distance > farthest) (start, farthest) = (drawn, distance);
+        }
+        resultPosition.Value = start;
+        moveToPos.Value = new(start.x * Rng.Range(0.7f, 1.3f), middle.y + 1.2f * half.y, start.z);
+    }
+}
+
+/// <summary>Gives all hue-shifting materials of an object one of the listed hues, or any.</summary>
+public sealed class Omnix_SetFanfareColor : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public List<Var<float>> Hparameter = [];
+
+    protected override void Work()
+    {
+        var hue = Hparameter.Count == 0 ? Rng.Value : Rng.Pick(Hparameter).Value;
+        foreach (var renderer in sceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
+            if (renderer.HasShader("HSV")) renderer.Material!.SetFloat("_H", hue);
+    }
+}

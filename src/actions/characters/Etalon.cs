@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+public enum FoodCollider { PolygonCollider2D, BoxCollider2D, BoxCollider, CapsuleCollider, SphereCollider }
+
+/// <summary>Equips new foods like the reference object that a game's scene holds.</summary>
+internal static class Etalon
+{
+    private const float TouchDepth = -30;
+
+    /// <summary>The object, its first child and that one's first child, as far as both have them.</summary>
+    public static IEnumerable<(SceneObject from, SceneObject to)> Levels(SceneObject? from, SceneObject? to)
+    {
+        for (var level = 0; level < 3 && from && to; level++, from = from.FirstChild(), to = to.FirstChild()) yield return (from, to);
+    }
+
+    /// <summary>Bodies, scripts of the kind <typeparamref name="TScript"/>, machines and clips.</summary>
+    public static void CopySetUp<TScript>(SceneObject from, SceneObject to) where TScript : Script
+    {
+        foreach (var component in from.GetComponents<Component>())
+            if (component is Body or BallisticBody or TScript or StateMachine) to.AddComponent(component);
+        foreach (var state in from.GetComponent<Animation>() ?? Enumerable.Empty<AnimationState>())
+            to.GetOrAddComponent<Animation>().AddClip(state.Clip, state.Name);
+    }
+
+    /// <summary>Puts one of that kind and the same size in place of the food's outline.</summary>
+    public static TouchArea? SwapCollider(SceneObject food, FoodCollider kind)
+    {
+        var outline = food.GetComponent<PolygonCollider2D>();
+        if (!outline || kind == FoodCollider.PolygonCollider2D) return outline;
+        var box = outline.Bounds.Transformed(food.Transform.WorldToLocal);
+        var (size, middle) = (box.Size, box.center with { z = TouchDepth });
+        EngineObject.DestroyNow(outline);
+        return kind switch
+        {
+            FoodCollider.BoxCollider2D => food.AddComponent<BoxCollider2D>(c => (c.Size, c.Offset) = (size, middle)),
+            FoodCollider.BoxCollider => food.AddComponent<BoxCollider>(c => (c.Size, c.Center) = (size with { z = 1 }, middle)),
+            FoodCollider.CapsuleCollider =>
+                food.AddComponent<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (size.x / 2, size.y, middle)),
+            _ => food.AddComponent<SphereCollider>(c => (c.Radius, c.Center) = (size.x, middle)),
+        };
+    }
+}

@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The base of actions that make foods for the rows of a letter table. They place none: that is the graph's work.</summary>
+public abstract class FoodLoader : MachineAction
+{
+    protected const string Shortage =
+        "С указанными исключениями не удается загрузить желаемое количество еды. Уменьшите список исключений";
+
+    /// <summary>Unless it is empty, each food is labelled with its letter.</summary>
+    public Var<string> GameLang = "";
+    public Var<int> loadFoodCount = 0;
+    public OwnerVar foodParentGO = new();
+
+    /// <summary>The reference object, whose scale, bodies, machines and clips each food gets.</summary>
+    public Var<SceneObject?> FsmEtalon = new();
+    public FoodCollider loadCollider;
+    public Var<bool> NoRandom = false;
+    public List<FoodColor> ColorExceptions = [];
+    public List<FoodSize> SizeExceptions = [];
+    public ArrayVar<string> NameExceptions = new();
+
+    protected HashSet<string> Excluded() =>
+        [.. ColorExceptions.SelectMany(FoodGroups.Of), .. SizeExceptions.SelectMany(FoodGroups.Of), .. NameExceptions.Items];
+
+    /// <summary>In the order in which to try them; the table itself stays as it is. Lowers the count to their number.</summary>
+    protected Letter[] Rows(LetterContainer? table)
+    {
+        Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];
+        if (!NoRandom.Value) Rng.Shuffle(rows);
+        loadFoodCount.Value = Math.Min(loadFoodCount.Value, rows.Length);
+        return rows;
+    }
+
+    /// <summary>Null, with a warning, when the food has no template.</summary>
+    protected SceneObject? Create(Letter row, SceneObject? pooled = null)
+    {
+        if ((pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food")) is not { } template)
+        {
+            EngineConsole.Warning($"XJ_LoadFoodByLang : {row.FoodName} не удалось загрузить шаблон");
+            return null;
+        }
+        var food = Characters.Copy(template);
+        if (GameLang.Value != "")
+            food.GetOrAddComponent<FoodLangManager>().Initialize(row.LetterName, row.LetterTranslit, row.FoodLangName);
+        if (FsmEtalon.Value is not { } etalon) return food;
+        food.Transform.LocalScale = etalon.Transform.LocalScale;
+        Equip(food, etalon, Etalon.SwapCollider(food, loadCollider));
+        return food;
+    }
+
+    protected abstract void Equip(SceneObject food, SceneObject etalon, TouchArea? collider);
+}

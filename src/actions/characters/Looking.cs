@@ -1,0 +1,114 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using static Kelvo.ToolKit.App.LookerBase;
+
+namespace Kelvo.ToolKit.Actions;
+
+internal static class Lookers
+{
+    /// <summary>As an action's residual time it leaves those of the lookers alone.</summary>
+    public const float UnchangedTime = 2;
+
+    public static Looker[] Below(SceneObject? target) => target?.GetComponentsInChildren<Looker>(includeInactive: true) ?? [];
+
+    public static void SetResidualTime(this LookerBase looker, float seconds)
+    {
+        if (seconds != UnchangedTime) looker.residualTime = seconds;
+    }
+}
+
+/// <summary>Tells a face and its eyes what to look at, or asks what it looks at.</summary>
+public sealed class FaceLookerController : InstantAction
+{
+    public enum PerformAction { LookAt, CheckStatus }
+
+    public enum StatusType { LookMode, TargetObject }
+
+    public OwnerVar sceneObject = new();
+    public PerformAction performAction;
+    public LookModes lookMode, compareLookModeWith;
+    public StatusType typeOfStatusToCheck;
+    public Var<SceneObject?> targetObject = new(), compareTargetObjectWith = new();
+    public string? sendIfTrue, sendIfFalse;
+    public Var<float> residualTime = Lookers.UnchangedTime;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.GetComponentInChildren<FaceLooker>(includeInactive: true) is not { } face)
+        {
+            EngineConsole.Log("Attention! FaceLookerController don't find FaceLooker!");
+            return;
+        }
+        if (performAction == PerformAction.CheckStatus) Send(Holds(face) ? sendIfTrue : sendIfFalse);
+        else
+        {
+            Aim(face);
+            foreach (var feature in face.childTransforms)
+                if (feature && Lookers.Below(feature.SceneObject) is [var eye, ..]) Aim(eye);
+        }
+        face.SetResidualTime(residualTime.Value);
+        foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
+    }
+
+    private bool Holds(FaceLooker face) => typeOfStatusToCheck == StatusType.LookMode
+        ? compareLookModeWith == face.lookMode
+        : compareTargetObjectWith.Value == (face.lookObject ? face.lookObject.SceneObject : null);
+
+    private void Aim(LookerBase looker)
+    {
+        looker.lookMode = lookMode;
+        if (targetObject.Value is { } target) looker.lookObject = target.Transform;
+    }
+}
+
+/// <summary>Switches and aims all lookers below an object. Without an object to look at it takes that of an earlier visit.</summary>
+public sealed class QY_Looker_control : InstantAction
+{
+    public enum Look { On, Off }
+
+    public OwnerVar parentSceneObject = new();
+    public Look lookState;
+    public LookModes lookModeFSM;
+    public Var<SceneObject?> lookObjectFSM = new();
+    public Var<Vector3> lookPositionFSM = new();
+    public Var<float> residualTimeFSM = Lookers.UnchangedTime;
+
+    private SceneObject? lookObject;
+
+    protected override void Work()
+    {
+        lookObject = lookObjectFSM.Value ?? lookObject;
+        foreach (var looker in Lookers.Below(parentSceneObject.Value))
+        {
+            looker.SetResidualTime(residualTimeFSM.Value);
+            (looker.Enabled, looker.lookMode) = (lookState == Look.On, lookModeFSM);
+            if (lookModeFSM == LookModes.Mouse) continue;
+            if (lookObject) looker.lookObject = lookObject.Transform;
+            else looker.lookPosition = lookPositionFSM.Value;
+        }
+    }
+}
+
+public sealed class QY_DestroyLooker : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<Looker>() is { } looker) EngineObject.Destroy(looker);
+        else Log.Error("No such component: Looker");
+    }
+}
+
+/// <summary>Gives all lookers below <see cref="Vedro"/> the object to look at.</summary>
+public sealed class LoockerControl : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> Vedro = new();
+
+    protected override void Work()
+    {
+        foreach (var looker in Lookers.Below(Vedro.Value)) looker.lookObject = sceneObject.Value?.Transform;
+    }
+}

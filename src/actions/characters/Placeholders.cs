@@ -1,0 +1,143 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Picks placeholders, dresses each as the character that it is named after, and moves it to where the game is played.</summary>
+public abstract class PlaceholderAction : InstantAction
+{
+    protected abstract SceneObject? TemplateOf(string name);
+    protected abstract void Dress(SceneObject placeholder, SceneObject template);
+
+    /// <summary>Too few placeholders change nothing; one without a template stays, and counts as a pick.</summary>
+    protected void DressSome(OwnerVar from, int count, OwnerVar to, bool inOrder = false)
+    {
+        if (from.Value?.Transform is not { } waiting || to.Value is not { } stage || waiting.ChildCount < count) return;
+        for (var i = 0; i < count; i++)
+        {
+            var placeholder = waiting.GetChild(inOrder ? 0 : Rng.Range(0, waiting.ChildCount));
+            if (TemplateOf(placeholder.Name) is not { } template) continue;
+            Dress(placeholder.SceneObject, template);
+            placeholder.SetParent(stage.Transform);
+        }
+    }
+}
+
+[AlsoNamed("JD1_WJ_FoodsLoad")]
+public class WJ_FoodsLoad : PlaceholderAction
+{
+    public OwnerVar etalonsParent = new(), loadFoodToParent = new();
+    public Var<int> loadFoodCount = 0;
+    public Var<bool> noRandom = false;
+
+    protected override void Work() => DressSome(etalonsParent, loadFoodCount.Value, loadFoodToParent, noRandom.Value);
+    protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/_FOOD/" + name);
+    protected override void Dress(SceneObject placeholder, SceneObject template) => Dressing.AsFood(placeholder, template);
+}
+
+public sealed class JD3_WJ_FoodsLoad : WJ_FoodsLoad
+{
+    protected override SceneObject? TemplateOf(string name) => JD1_LoadTemplateAsset.Find("Prefabs/" + name, "food");
+}
+
+/// <summary>The field names that most placeholder actions share.</summary>
+public abstract class NamedPlaceholderAction : PlaceholderAction
+{
+    public OwnerVar NamesParent = new(), SceneObjectsParent = new();
+    public Var<int> NamesCount = 0;
+}
+
+public sealed class JD2_WJ_FoodsLoad : NamedPlaceholderAction
+{
+    public Var<bool> noRandom = false;
+
+    protected override void Work() => DressSome(NamesParent, NamesCount.Value, SceneObjectsParent, noRandom.Value);
+    protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/FOOD/" + name);
+
+    protected override void Dress(SceneObject placeholder, SceneObject template)
+    {
+        if (Scenes.Active?.Name != "AMBAR_SC" && template.FirstChild() is { } body) placeholder.FirstChild()?.Name = body.Name;
+        Dressing.AsFood(placeholder, template);
+    }
+}
+
+public class WJ_PersLoad : NamedPlaceholderAction
+{
+    public Var<bool> isHeadOnly = false;
+
+    protected override void Work()
+    {
+        if (NamesCount.Value < 1) EngineConsole.Log("Empty parent");
+        DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
+    }
+
+    protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/_ANIMALS/" + name);
+
+    protected override void Dress(SceneObject placeholder, SceneObject template) =>
+        Dressing.AsAnimal(placeholder, template, isHeadOnly.Value);
+}
+
+/// <summary>Can make the animals drool.</summary>
+public sealed class WJ_PersLoadNew : WJ_PersLoad
+{
+    public Var<bool> addSlyn = false;
+    public Var<SceneObject?> slyn = new();
+
+    protected override SceneObject? TemplateOf(string name) =>
+        JD1_LoadTemplateAsset.Find("Prefabs/ANIMALS/" + name.Replace("_PERS_CONTROL", ""), "animals");
+
+    protected override void Dress(SceneObject placeholder, SceneObject template)
+    {
+        base.Dress(placeholder, template);
+        var neck = placeholder.FirstChild()?.Transform.Children.ElementAtOrDefault(1)?.SceneObject;
+        if (!addSlyn.Value || slyn.Value is not { } effect || neck.FirstChild().FirstChild() is not { } head) return;
+        var drool = EngineObject.Clone(effect, head);
+        drool.Transform.LocalScale = new(1, 1, 0.1f);
+        drool.SetActive(true);
+    }
+}
+
+/// <summary>Puts the heads in fixed places, which the animals' drawings have their pivots at.</summary>
+public sealed class JD3_WJ_PersLoad : WJ_PersLoad
+{
+    private static readonly Dictionary<string, (Vector3 head, Vector3? neck)> Places = new()
+    {
+        ["DOG"] = (new(-82.54f, 281.0822f, -80), null),
+        ["LION"] = (new(0, 0, -80), null),
+        ["RACCOON"] = (new(0, 0, -60), new(-1.34f, -66, -220)),
+        ["TIGER"] = (new(0, 0, -60), new(-33.5f, -16.4f, -240)),
+        ["PANDA"] = (new(0, 0, -80), new(0, -36.95f, -300)),
+        ["KAT"] = (new(-10, 274, -80), null),
+        ["MONKEY"] = (new(0, 0, -90), null),
+    };
+
+    protected override void Dress(SceneObject placeholder, SceneObject template)
+    {
+        base.Dress(placeholder, template);
+        var (head, neck) = Places.GetValueOrDefault(placeholder.Name);
+        placeholder.FindChild(Rig.Head)?.Transform.LocalPosition = head;
+        if (neck is { } place) placeholder.FindChild(Rig.Neck)?.Transform.LocalPosition = place;
+    }
+}
+
+/// <summary>For placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
+public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
+{
+    public Var<bool> isHeadOnly = false, Helicopter = false;
+
+    protected override void Work() => DressSome(NamesParent, NamesCount.Value, SceneObjectsParent);
+    protected override SceneObject? TemplateOf(string name) => Assets.Load<SceneObject>("Prefabs/PERS/" + name);
+
+    protected override void Dress(SceneObject placeholder, SceneObject template)
+    {
+        if (isHeadOnly.Value) Dressing.LevelByLevel(template.FirstChild().FirstChild().FirstChild(), placeholder.FirstChild());
+        else Dressing.LevelByLevel(template, placeholder);
+    }
+}
+
+/// <summary>Checks its count and dresses nobody.</summary>
+public sealed class XJ_MESH_PersLoad : WJ_PersLoad
+{
+    protected override SceneObject? TemplateOf(string name) => null;
+}

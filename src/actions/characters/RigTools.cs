@@ -1,0 +1,105 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>On a call, gives each character below it a face that follows the finger.</summary>
+public sealed class AddFaceToChilds : Script
+{
+    public SceneObject? face;
+
+    public void AddFace()
+    {
+        EngineConsole.Log($"{Transform.ChildCount}");
+        foreach (var child in Transform.Children)
+            if (face && child.SceneObject.FirstChild() is { } holder) AddTo(holder.Transform, face);
+    }
+
+    private static void AddTo(Transform holder, SceneObject face)
+    {
+        var added = holder.Find(face.Name + "(Clone)") ?? holder.Find(face.Name) ?? Clone(face, holder).Transform;
+        (added.SiblingIndex, added.Name, added.LocalPosition) = (holder.ChildCount - 1, face.Name, Vector3.Zero);
+        added.GetComponent<FaceLooker>()?.childTransforms = [holder.Find(Rig.Mouth), holder.Find(Rig.EyeR), holder.Find(Rig.EyeL)];
+    }
+}
+
+/// <summary>On a call, copies the places of all parts from one set of characters to another of the same shape.</summary>
+public sealed class FixEyes : Script
+{
+    public Transform? parentTrue, paretnFalse;
+    public List<Transform> sourceParts = [], targetParts = [];
+
+    public void Fix()
+    {
+        if (!parentTrue || !paretnFalse) return;
+        foreach (var (source, target) in parentTrue.Children.Zip(paretnFalse.Children))
+        {
+            if (!Match(source, target, "")) return;
+            (sourceParts, targetParts) = ([.. source.GetComponentsInChildren<Transform>(true)],
+                [.. target.GetComponentsInChildren<Transform>(true)]);
+            foreach (var (from, to) in sourceParts.Zip(targetParts))
+            {
+                if (!Match(from, to, $"{source.Name} and {target.Name}: ")) break;
+                to.LocalPosition = from.LocalPosition;
+            }
+        }
+    }
+
+    private static bool Match(Transform source, Transform target, string where)
+    {
+        if (source.Name.Contains(target.Name, StringComparison.Ordinal)) return true;
+        EngineConsole.Log($"{where}{source.Name} does not match {target.Name}");
+        return false;
+    }
+}
+
+/// <summary>On a call, gives every pupil a looker with the settings that are listed for its mesh.</summary>
+public sealed class FixLooker : Script
+{
+    public SceneObject? parent;
+    public List<LookerParam> lookers = [];
+    public List<Transform> allTr = [];
+
+    public void LookerFix()
+    {
+        EngineConsole.Log("SPARTA");
+        allTr = [.. parent?.GetComponentsInChildren<Transform>(includeInactive: true) ?? []];
+        foreach (var part in allTr)
+        {
+            if (part.GetComponent<MeshFilter>()?.SharedMesh?.Name is not { } mesh || !mesh.Contains("PUPIL")) continue;
+            var looker = part.SceneObject.GetOrAddComponent<Looker>();
+            if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
+            EngineConsole.Log($"{part.Parent?.Parent?.Parent?.Parent?.Parent?.Name}");
+            settings.CopyTo(looker);
+        }
+    }
+
+    public sealed class LookerParam
+    {
+        public string name = "";
+        public float reactionRange, lookLag, residualTime;
+        public Vector2 initialOffset, axisX, axisY;
+        public Curve? offsetDependency;
+        public Transform? lookObject;
+        public Vector3 lookPosition;
+        public bool UseMouseEmulator;
+
+        public LookerParam() { }
+
+        public LookerParam(Looker from, string name)
+        {
+            (this.name, reactionRange, lookLag, residualTime) = (name, from.reactionRange, from.lookLag, from.residualTime);
+            (initialOffset, axisX, axisY, offsetDependency) = (from.initialOffset, from.axisX, from.axisY, from.offsetDependency);
+            (lookObject, lookPosition, UseMouseEmulator) = (from.lookObject, from.lookPosition, from.UseMouseEmulator);
+        }
+
+        internal void CopyTo(Looker to)
+        {
+            (to.reactionRange, to.lookLag, to.residualTime) = (reactionRange, lookLag, residualTime);
+            (to.initialOffset, to.axisX, to.axisY) = (initialOffset, axisX, axisY);
+            to.offsetDependency = offsetDependency ?? to.offsetDependency;
+            (to.lookObject, to.lookPosition, to.UseMouseEmulator) = (lookObject, lookPosition, UseMouseEmulator);
+        }
+    }
+}

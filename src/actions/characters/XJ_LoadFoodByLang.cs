@@ -1,0 +1,139 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Makes foods of the current language's table: some by chance, or one for the right letter and one for each wrong one.</summary>
+public sealed class XJ_LoadFoodByLang : FoodLoader
+{
+    public enum lenghtModes { None, LoadMore, LoadLess }
+
+    public Var<bool> forceSetActiveAllSpawnedFood = false, DoNotUseCountExceptionError = false, LoadOneFoodPerFrame = false;
+
+    /// <summary>Only foods whose name is longer, or shorter, than <see cref="foodNameLengh"/>.</summary>
+    public lenghtModes LoadByLenghtMode;
+    public Var<int> foodNameLengh = 0;
+
+    /// <summary>By the letters below; count and exceptions then play no part.</summary>
+    public Var<bool> UseLearningSystemMechanism = false;
+    public Var<string> trueChar = "";
+    public ArrayVar falseChars = new();
+    public Var<SceneObject?> StoreTrueCharGO = new();
+    public ArrayVar StoreFalseCharsGOArray = new();
+
+    /// <summary>Food ids that stand for no letter this time.</summary>
+    public ArrayVar SkipLoadingChars = new();
+
+    private IEnumerator<SceneObject>? coming;
+    private SceneObject? pool;
+    private bool rested;
+
+    public override void Enter()
+    {
+        (pool, rested) = (Search.Find("FOOD_POOL").FirstChild(), false);
+        var rows = Rows(QX_LoadFoodByLang.foodCollection);
+        coming = (UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows)).GetEnumerator();
+        if (LoadOneFoodPerFrame.Value) return;
+        while (coming.MoveNext()) { }
+        Finish();
+    }
+
+    public override void Update()
+    {
+        rested = !rested;
+        if (!rested && !coming!.MoveNext()) Finish();
+    }
+
+    public override void Exit() => coming = null;
+
+    protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
+    {
+        foreach (var renderer in food.GetComponentsInChildren<MeshRenderer>(includeInactive: true))
+            if (renderer.SharedMaterial is { } material && VectorShader(material.Name) is { } shader) material.Shader = shader;
+        foreach (var (from, to) in Etalon.Levels(etalon, food)) Etalon.CopySetUp<XQ_TriggerEventBehaviour>(from, to);
+        food.Transform.SetParent(foodParentGO.Value?.Transform);
+        food.SetActive(forceSetActiveAllSpawnedFood.Value || etalon.ActiveInHierarchy);
+    }
+
+    private IEnumerable<SceneObject> ByChance(Letter[] rows)
+    {
+        var (excluded, missing) = (Excluded(), loadFoodCount.Value);
+        foreach (var row in rows.TakeWhile(_ => missing > 0))
+        {
+            if (excluded.Contains(row.FoodName) || !LengthFits(row.FoodLangName.Length) || Make(row) is not { } food) continue;
+            missing--;
+            yield return food;
+        }
+        if (missing > 0) Complain(Shortage);
+    }
+
+    private IEnumerable<SceneObject> ForLetters(Letter[] rows)
+    {
+        var right = trueChar.Value.ToUpperInvariant();
+        List<string> wrong = [.. falseChars.Select(letter => $"{letter}".ToUpperInvariant())];
+        var needsRight = true;
+        // Without the right letter nobody could win, so a skipped food stands for it when there is no other.
+        var tried = rows.Where(row => !IsSkipped(row)).Concat(rows.Where(row => needsRight && IsSkipped(row) && LetterOf(row) == right));
+        foreach (var row in tried)
+        {
+            var isRight = LetterOf(row) == right;
+            if (!(isRight ? needsRight : wrong.Contains(LetterOf(row))) || Make(row) is not { } food) continue;
+            if (isRight) (StoreTrueCharGO.Value, needsRight) = (food, false);
+            else if (wrong.Remove(LetterOf(row))) StoreFalseCharsGOArray.Add(food);
+            yield return food;
+        }
+        if (needsRight || wrong.Count > 0) Complain("Food Loader LS out of range");
+    }
+
+    /// <summary>The materials of vector meshes tell by their names how they are drawn.</summary>
+    private static Shader? VectorShader(string material) =>
+        material.Contains("Grad") ? Shader.Find("SVG/Complex/Default")
+        : material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default")
+        : null;
+
+    private static string LetterOf(Letter row) => row.LetterName.ToUpperInvariant();
+
+    private bool IsSkipped(Letter row) => SkipLoadingChars.Any(id => row.FoodName.Equals(id));
+
+    private bool LengthFits(int length) => LoadByLenghtMode switch
+    {
+        lenghtModes.LoadMore => length > foodNameLengh.Value,
+        lenghtModes.LoadLess => length < foodNameLengh.Value,
+        _ => true,
+    };
+
+    private SceneObject? Make(Letter row) => Create(row, pool ? pool.Transform.Find(row.FoodName)?.SceneObject : null);
+
+    private void Complain(string text)
+    {
+        if (!DoNotUseCountExceptionError.Value) EngineConsole.Log(text);
+    }
+}
+
+/// <summary>Reads the label of a food.</summary>
+public sealed class XJ_GetFoodLangParams : InstantAction
+{
+    public OwnerVar currentFood = new();
+    public Var<string> OriginLetterName = new(), TranslitLetterName = new(), OriginFoodNameString = new();
+
+    protected override void Work()
+    {
+        if (currentFood.Get<FoodLangManager>() is not { } label) return;
+        (OriginLetterName.Value, TranslitLetterName.Value) = (label.OriginalLetter, label.TranslitLetter);
+        OriginFoodNameString.Value = label.FoodLangName;
+    }
+}
+
+/// <summary>The letter of each row of the current language's table.</summary>
+public sealed class XJ_LoadAlphabetArray : InstantAction
+{
+    public Var<string> GameLang = "";
+    public ArrayVar storeOriginalAlphabetArray = new(), storeTranslitAlphabetArray = new();
+
+    protected override void Work()
+    {
+        var rows = QX_LoadFoodByLang.foodCollection.Letters;
+        storeOriginalAlphabetArray.Set(rows.Select(row => row.LetterName));
+        storeTranslitAlphabetArray.Set(rows.Select(row => row.LetterTranslit));
+    }
+}

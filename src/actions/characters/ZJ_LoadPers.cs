@@ -1,0 +1,51 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Makes different animals, one a frame and seven at most, with the box and the graphs of a reference object.</summary>
+public sealed class ZJ_LoadPers : MachineAction
+{
+    public OwnerVar sceneObjectsParent = new();
+    public Var<int> count = 0;
+    public Var<SceneObject?> templateObject = new();
+
+    public override void Enter()
+    {
+        if (count.Value > 0 && templateObject.Value is { } model) StartRoutine(Create(model, sceneObjectsParent.Value?.Transform));
+        else Finish();
+    }
+
+    private IEnumerator Create(SceneObject model, Transform? parent)
+    {
+        string[] names = [.. Characters.Animals];
+        Rng.Shuffle(names);
+        foreach (var name in names.Take(count.Value))
+        {
+            if (!model || parent is { Alive: false }) break;
+            if (Characters.Create(name, parent) is { } animal) Equip(animal, model);
+            yield return Wait.FrameEnd;
+        }
+        Finish();
+    }
+
+    private static void Equip(SceneObject animal, SceneObject model)
+    {
+        if ((model.GetComponent<BoxCollider2D>() ?? (TouchArea?)model.GetComponent<BoxCollider>()) is { } box)
+        {
+            EngineObject.DestroyNow(animal.GetComponent<PolygonCollider2D>());
+            animal.AddComponent(box)?.Enabled = true;
+        }
+        if (model.GetComponent<StateMachine>() is { Graph: null }) EngineConsole.Log("Do not have FSM_TEMPLATE !!!");
+        GiveGraph(model, animal);
+        GiveGraph(model.FirstChild(), animal.FirstChild());
+        GiveGraph(model.FirstChild().FirstChild(), animal.FindChild(Rig.Head));
+    }
+
+    private static void GiveGraph(SceneObject? from, SceneObject? to)
+    {
+        if (StateMachine.On(from)?.Graph is { } graph) to?.GetOrAddComponent<StateMachine>().RestartWith(graph);
+    }
+}

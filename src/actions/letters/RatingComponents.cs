@@ -1,0 +1,47 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Loads the letter ratings with its scene, and saves all ratings when the scene is left or the game paused.</summary>
+public sealed class LS_InitializeSave : Script
+{
+    internal static void Save()
+    {
+        LSController.SaveCharRating();
+        Omnix_RatingScene.Instance.SaveScenesRating();
+    }
+
+    protected override void OnWake() => LSController.LoadCharRating();
+
+    protected override void OnDestroy() => Save();
+
+    protected override void OnPause(bool paused)
+    {
+        if (paused) Save();
+    }
+}
+
+public sealed class LS_SaveRating : Script
+{
+    protected override void OnStart() => LS_InitializeSave.Save();
+}
+
+public sealed class LS_LogRating : Script
+{
+    public LSSettings? lsSettings;
+
+    protected override void OnStart() => (lsSettings ?? LSController.lsSettings).ShowCurrentLangCharRatings();
+}
+
+/// <summary>Lets answers count in full from the first day. It must run before anything asks for a scene's rating.</summary>
+public sealed class LS_InitializeScenePrefs : Script
+{
+    public string[] sceneNames = [.. Omnix_RatingScene.arrSceneNames];
+
+    protected override void OnStart()
+    {
+        foreach (var scene in sceneNames.Where(scene => !PlayerPrefs.HasKey(scene))) PlayerPrefs.SetFloat(scene, 1);
+    }
+}

@@ -1,0 +1,102 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Says the letter that an object shows, or that of a variable. While one waits for its end, others stay silent.</summary>
+public sealed class ZJ_PlayLetter : MachineAction
+{
+    /// <summary>Named like the folders of the clips.</summary>
+    public enum TypeSound { _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter }
+
+    private static ZJ_PlayLetter? speaker;
+
+    public OwnerVar letterGo = new();
+    public Var<bool> inChildren = false;
+    public Var<string> letter = "";
+    public Var<float> volume = 1f;
+    public Var<float> speed = 1f;
+    public Var<bool> loop = false;
+    public Var<bool> waitForEnd = false;
+    public TypeSound type;
+    public LetterContainer letterContainer = new();
+
+    private AudioSource? source;
+    private Routine? twoClips;
+
+    static ZJ_PlayLetter() => Statics.OnReset(() => speaker = null);
+
+    public static bool isPlaying => speaker is { IsSpeaking: true };
+
+    private bool IsHeard => source && source.Playing;
+    private bool IsSpeaking => IsHeard || twoClips is { Done: false };
+
+    /// <summary>The voice goes with the table, so that the letter heard is the letter seen.</summary>
+    private static string Language => QX_LoadFoodByLang.gameLang;
+
+    public static void SetIsPlayingFalse(Scene scene, LoadMode mode) => speaker = null;
+
+    public override void Enter()
+    {
+        letterContainer = QX_LoadFoodByLang.foodCollection;
+        Scenes.Loaded -= SetIsPlayingFalse;
+        Scenes.Loaded += SetIsPlayingFalse;
+        if (isPlaying)
+        {
+            EngineConsole.Log("ZJ_PlayLetter: Some ZJ_PlayLetter is stil  playing");
+            Finish();
+            return;
+        }
+
+        twoClips?.Stop();
+        source = null;
+        if (letterContainer.Find(ShownLetter()) is { } row) DoPlaySound(row.LetterTranslit);
+        speaker = waitForEnd.Value ? this : null;
+        if (!isPlaying) Finish();
+    }
+
+    public override void Update()
+    {
+        if (!IsSpeaking) Finish();
+    }
+
+    public void DoPlaySound(string translit)
+    {
+        if (Play($"{type}/{translit.ToUpperInvariant()}")) return;
+        if (type == TypeSound.Show_letter) twoClips = StartRoutine(IPlayShowLetter(translit));
+        else Log.Warning("Missing Audio Clip!");
+    }
+
+    public void PlayTypeSound() => Play($"{type}");
+
+    public void PlayLetterSound(string translit) => Play($"{TypeSound._LETTERS}/{translit.ToUpperInvariant()}");
+
+    /// <summary>The phrase, then the letter; Turkish names the letter first.</summary>
+    public IEnumerator IPlayShowLetter(string translit)
+    {
+        Action[] clips = [PlayTypeSound, () => PlayLetterSound(translit)];
+        if (Language == "tr") Array.Reverse(clips);
+        clips[0]();
+        while (IsHeard) yield return null;
+        clips[1]();
+    }
+
+    private string ShownLetter()
+    {
+        var shown = letterGo.Value;
+        var text = inChildren.Value ? shown?.GetComponentInChildren<RichTextBase>(true) : shown?.GetComponent<RichTextBase>();
+        if (text) return letter.Value = text.Text;
+        if (letter.Value == "") Log.Error($"{letterGo} has no text component, and the letter field is empty");
+        return letter.Value;
+    }
+
+    private bool Play(string line)
+    {
+        var clip = JW_SoundLoader.GetAudioclip($"{Language}/{line}");
+        source = Audio.PlaySound(clip, volume.Value, speed.Value, loop: loop.Value, group_name: Audio.GroupName_Voice)?.source;
+        if (source && SceneCamera.GetMainCamera() is { } camera) source.Transform.Position = camera.Transform.Position;
+        return clip;
+    }
+}

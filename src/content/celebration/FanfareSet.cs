@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The templates and the win sounds of one variant, from the options or from their bundle.</summary>
+internal sealed record FanfareSet(GoAndSound[] Templates, AudioClip[] WinSounds)
+{
+    public static FanfareSet Load(Omnix_fanfares_Data options, Fanfare variant)
+    {
+        GoAndSound[] own = [.. variant.fanfares.Where(entry => entry.fanfareGO)];
+        if (options.loadUse == TypeLoad.Templates) return new(own, options.soundsWin);
+        var name = options.nameAssetBandl;
+        if ((Bundle.Loaded.FirstOrDefault(b => b.Name == name) ?? ShippedBundles.Open(name)) is not { } bundle) return new(own, []);
+        GoAndSound[] packed = [.. variant.assets.Select(asset => Find(bundle, asset.name.ToLowerInvariant()))];
+        return new(
+            packed.Length > 0 && packed.All(entry => entry.fanfareGO) ? packed : own,
+            [.. bundle.AssetNames.Where(path => path.Contains("win")).Select(bundle.Load<AudioClip>).OfType<AudioClip>()]);
+    }
+
+    /// <summary>Bubbles have sounds of their own.</summary>
+    public void PlayWinSounds()
+    {
+        var bubbles = Templates.Any(entry => IsBubble(entry.fanfareGO!));
+        foreach (var sound in WinSounds)
+            if (sound && IsBubble(sound) == bubbles) Audio.PlaySound(sound);
+    }
+
+    private static bool IsBubble(EngineObject thing) => thing.Name.Contains("bubble", StringComparison.OrdinalIgnoreCase);
+
+    /// <summary>The templates "a_1" and "a_2" both burst with the sound "a".</summary>
+    private static GoAndSound Find(Bundle bundle, string name)
+    {
+        var key = name.Split('_')[0];
+        return new() { fanfareGO = First<SceneObject>(name + TemplateLoader.Suffix), sound = First<AudioClip>(key + ".wav", key + ".ogg") };
+
+        T? First<T>(params string[] endings) where T : class =>
+            bundle.AssetNames.FirstOrDefault(path => endings.Any(path.Contains)) is { } found ? bundle.Load<T>(found) : null;
+    }
+}

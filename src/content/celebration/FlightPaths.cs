@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Draws where each thing of a celebration starts and where it flies to.</summary>
+internal sealed class FlightPaths
+{
+    private Fanfare variant = new();
+    private Vector3 middle, previous;
+    private float left, right, down, up;
+
+    public void Begin(Fanfare next, Camera camera, float depth)
+    {
+        (variant, middle) = (next, camera.Transform.Position + new Vector3(0, 0, depth));
+        var half = Vector2.Scale(camera.HalfView(), new(variant.hotizontalCoef, variant.verticalCoef));
+        if (variant.directionMove == TypeMove.upToDown) half.y = -half.y;
+        SetLines(middle.x - half.x, middle.x + half.x, middle.y - half.y, middle.y + half.y);
+    }
+
+    public void SetLines(float leftX, float rightX, float downY, float upY) => (left, right, down, up) = (leftX, rightX, downY, upY);
+
+    public (Vector3 start, Vector3 target) Next()
+    {
+        var z = middle.z + Rng.Range(2f, 12f);
+        (previous, var target) = variant.directionMove switch
+        {
+            TypeMove.leftOrRight => Sideways(z),
+            TypeMove.centerDownForUp => (new Vector3(middle.x, down, z), new Vector3(Rng.Range(left, right), up, z)),
+            _ => Upright(z),
+        };
+        return (previous, target);
+    }
+
+    private (Vector3, Vector3) Upright(float z)
+    {
+        var x = Rng.Range(left, right);
+        return (new(Apart(x, previous.x, right), down, z), new(middle.x + (x - middle.x) * Rng.Range(0.6f, 1.4f), up, z));
+    }
+
+    private (Vector3, Vector3) Sideways(float z)
+    {
+        var y = Apart(Rng.Range(down, up), previous.y, up);
+        var (from, to) = Rng.Value < 0.5f ? (left, right) : (right, left);
+        var drift = (y - middle.y) * Rng.Range(0.2f, 0.5f) * (Rng.Value < 0.5f ? -1 : 1);
+        return (new(from, y, z), new(to, y - drift, z));
+    }
+
+    private float Apart(float place, float last, float limit) =>
+        MathF.Abs(place - last) >= variant.distanse ? place
+        : place + variant.distanse < limit ? place + variant.distanse
+        : place - variant.distanse;
+}

@@ -1,0 +1,154 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using static Kelvo.ToolKit.Content.Omnix_fanfares_Data;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>
+/// Plays the celebration of a won game: things fly across the view for the child to burst, then it tells that it is over.
+/// </summary>
+public sealed class Omnix_fanfares_controller : Script
+{
+    public const string PlayEvent = "Fanfare_Play", FinishEvent = "Fanfare_Finish", DoneEvent = "Omnix/FanfaresDone";
+
+    private const float UsualViewSize = 768;
+
+    private static Omnix_fanfares_controller? latest;
+
+    public Omnix_fanfares_Data? fanfaresOptions;
+
+    /// <summary>Else the variants take turns.</summary>
+    public bool randomFanfares;
+
+    /// <summary>Off, it tells at once and plays on.</summary>
+    public bool waitEnd = true;
+
+    /// <summary>Of the flying things; unset, its own object.</summary>
+    public Transform? parent;
+
+    /// <summary>Gets <see cref="eventName"/>; unset, the first machine on its own object.</summary>
+    public StateMachine? fsm;
+    public string? eventName;
+
+    private readonly FlightPaths paths = new();
+    private readonly List<SceneObject> launched = [];
+    private SceneObject? opening;
+    private TrackingMode? savedMode;
+
+    /// <summary>With the finish event.</summary>
+    public event Action? Finished;
+
+    /// <summary>The one that woke last.</summary>
+    public static Omnix_fanfares_controller? Instance => latest ? latest : null;
+
+    /// <summary>Of the variant whose turn it is.</summary>
+    [NotCopied] public int NextVariant { get; set; }
+
+    /// <summary>One that still plays ends without telling.</summary>
+    public void PlayFanfare()
+    {
+        Clear();
+        if (!parent) parent = Transform;
+        if (!fsm) fsm = GetComponent<StateMachine>();
+        if (string.IsNullOrEmpty(eventName)) eventName = DoneEvent;
+        if (!fanfaresOptions || !SceneObject.ActiveInHierarchy || SceneCamera.GetMainCamera() is not { } camera) Finish();
+        else if (ChooseVariant(fanfaresOptions.fanfareList) is { } variant
+            && FanfareSet.Load(fanfaresOptions, variant) is { Templates.Length: > 0 } set) Begin(fanfaresOptions, variant, set, camera);
+        else
+        {
+            EngineConsole.Error("Specify the correct Asset name with name or fill in the resources.", this);
+            Finish();
+        }
+    }
+
+    public void Finish()
+    {
+        if (fsm) fsm.RaiseEvent(eventName);
+        Finished?.Invoke();
+    }
+
+    /// <summary>Launches no more and tells nobody; what flies, flies on.</summary>
+    public void Stop()
+    {
+        StopAllRoutines();
+        if (savedMode is { } mode) InputMT.trackingMode = mode;
+        savedMode = null;
+    }
+
+    /// <summary>The launch lines, until the next start.</summary>
+    public void SetExtremeCamPoints(float lX, float rX, float dY, float uY) => paths.SetLines(lX, rX, dY, uY);
+
+    protected override void OnWake() => latest = this;
+
+    protected override void OnEnable() => Scenes.Loaded += OnSceneLoaded;
+
+    protected override void OnDisable()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        Stop();
+    }
+
+    protected override void OnDestroy() => Stop();
+
+    private void OnSceneLoaded(Scene scene, LoadMode mode) => Clear();
+
+    private void Clear()
+    {
+        Stop();
+        launched.ForEach(thing => Destroy(thing));
+        launched.Clear();
+        Destroy(opening);
+    }
+
+    private Fanfare? ChooseVariant(List<Fanfare> variants)
+    {
+        if (variants.Count == 0) return null;
+        var index = randomFanfares ? Rng.Range(0, variants.Count) : NextVariant < variants.Count ? NextVariant : 0;
+        if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
+        return variants[index];
+    }
+
+    private void Begin(Omnix_fanfares_Data options, Fanfare variant, FanfareSet set, Camera camera)
+    {
+        (savedMode, InputMT.trackingMode) = (InputMT.trackingMode, TrackingMode.First);
+        paths.Begin(variant, camera, options.posZ);
+        set.PlayWinSounds();
+        if (options.opening)
+        {
+            opening = Clone(options.opening, camera.Transform.Position + new Vector3(0, 0, options.posZ + 14), Quaternion.Identity);
+            opening.Transform.LocalScale = new(camera.Size / UsualViewSize, camera.Size / UsualViewSize, 1);
+            opening.Transform.SetParent(parent);
+        }
+        var tellsAtEnd = waitEnd;
+        StartRoutine(Run(variant, set.Templates, tellsAtEnd));
+        if (!tellsAtEnd) Finish();
+    }
+
+    private IEnumerator Run(Fanfare variant, GoAndSound[] templates, bool tellsAtEnd)
+    {
+        for (var i = 0; i < variant.countFanfares && parent; i++)
+        {
+            Launch(variant, templates[i % templates.Length]);
+            yield return Wait.Seconds(variant.time);
+        }
+        while (launched.Exists(static thing => thing && thing.ActiveInHierarchy)) yield return Wait.Seconds(variant.time);
+        Clear();
+        if (tellsAtEnd) Finish();
+    }
+
+    private void Launch(Fanfare variant, GoAndSound template)
+    {
+        var (start, target) = paths.Next();
+        var thing = Clone(template.fanfareGO!, parent);
+        (thing.Transform.Position, thing.Transform.Rotation) = (start, Quaternion.Identity);
+        var view = AppState.instance.uiContainer?.Transform.LocalScale ?? Vector3.One;
+        var size = Rng.Range(1, 1 + variant.scaleRC);
+        var mirror = Rng.Value < 0.5f ? -1 : 1;
+        thing.Transform.LocalScale = Vector3.Scale(variant.scale, new(view.x * size * mirror, view.y * size, 1));
+        thing.SetActive(true);
+        launched.Add(thing);
+        var seconds = variant.timeMove * Rng.Range(1, 1 + variant.timeMoveRC);
+        thing.AddComponent<Omnix_fanfares_move>().Move(target, seconds, template.sound, variant.rotateFanfare);
+    }
+}

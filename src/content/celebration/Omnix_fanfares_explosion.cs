@@ -1,0 +1,56 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Bursts under the finger. The clips are on its first child: first the burst, then one for the flight.</summary>
+public sealed class Omnix_fanfares_explosion : Script
+{
+    public AudioClip? sound;
+    public float animationSpeed = 0.75f;
+
+    private Animation? animation;
+    private AnimationState? burst;
+    private bool touched;
+
+    public void Kill()
+    {
+        Destroy(SceneObject);
+        GetComponent<IMover>()?.StopRoutine();
+    }
+
+    public void ResetAnimation(SceneObject? target) => JollyDishExtensions.ResetAnimation(target);
+
+    protected override void OnStart()
+    {
+        animation = Transform.Children.FirstOrDefault()?.GetComponent<Animation>();
+        burst = animation?.FirstOrDefault();
+        if (animation?.ElementAtOrDefault(1) is { } flight) animation.Play(flight.Name);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (touched && !(animation && animation.IsPlaying)) Kill();
+    }
+
+    // A mouse that already hovers enters nothing when it is pressed.
+    private void OnMouseDownMT() => Burst();
+
+    private void OnMouseEnterMT()
+    {
+        if (InputMT.GetMouseButton(0)) Burst();
+    }
+
+    private void Burst()
+    {
+        if (touched) return;
+        touched = true;
+        GetComponent<TouchArea>()?.Enabled = false;
+        Audio.PlaySound(sound);
+        if (!animation || burst == null) return;
+        ResetAnimation(animation.SceneObject);
+        burst.Speed = animationSpeed;
+        animation.Play(burst.Name);
+    }
+}

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+public class IMover : Script
+{
+    public virtual void Move() { }
+    public virtual void Move(Vector3 target, float time, AudioClip? sound, bool rotate) { }
+    public virtual void StopRoutine() { }
+}
+
+/// <summary>Carries a thing of the celebration across the view, and removes it when it arrives.</summary>
+public sealed class Omnix_fanfares_move : IMover
+{
+    public Vector3 vec3FinishMove;
+    public float timeMove;
+    public bool stopRoutine;
+
+    private Vector3? start;
+    private float share;
+
+    public override void Move() => (start, share) = (Transform.Position, 0);
+
+    public override void Move(Vector3 target, float time, AudioClip? sound, bool rotate)
+    {
+        (vec3FinishMove, timeMove) = (target, time);
+        GetComponent<Omnix_fanfares_explosion>()?.sound = sound;
+        if (rotate) Rotate();
+        Move();
+    }
+
+    /// <summary>Its top points to the target.</summary>
+    public void Rotate()
+    {
+        var way = vec3FinishMove - Transform.Position;
+        Transform.Rotation = Quaternion.Euler(0, 0, MathF.Atan2(-way.x, way.y) * Mathf.Rad2Deg);
+    }
+
+    public override void StopRoutine() => stopRoutine = true;
+
+    protected override void OnUpdate()
+    {
+        if (start is not { } from || stopRoutine) return;
+        if (share >= 1) Destroy(SceneObject);
+        share = timeMove > 0 ? share + Time.Delta / timeMove : 1;
+        Transform.Position = Vector3.Lerp(from, vec3FinishMove, share);
+    }
+}

@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Gives a placeholder the look of a character's template. Steps for which either lacks a part are left out.</summary>
+public static class Dressing
+{
+    public static void AsFood(SceneObject placeholder, SceneObject template)
+    {
+        if (placeholder.FirstChild() is not { } body || template.FirstChild() is not { } source) return;
+        body.Tag = source.Tag;
+        CopyHead(source.FindChild(Rig.Head) ?? source.FirstChild(), body.FindChild(Rig.Head) ?? body.FirstChild());
+        CopyChildren(source, body, skip: 1);
+        Wake(placeholder);
+    }
+
+    public static void AsAnimal(SceneObject placeholder, SceneObject template, bool headOnly)
+    {
+        placeholder.Tag = template.Tag;
+        CopyHead(template.FindChild(Rig.Head), placeholder.FindChild(Rig.Head));
+        if (template.FindChild(Rig.Neck) is { } neck) placeholder.FindChild(Rig.Neck)?.Transform.Rest = neck.Transform.Rest;
+        if (!headOnly && template.FindChild(Rig.AnimalBody) is { } body && placeholder.FindChild(Rig.AnimalRoot) is { } root)
+            Copy(body, root);
+        if (placeholder.FindChild(Rig.HeadParts) is { } parts)
+        {
+            parts.Tag = template.Tag;
+            CopyChildren(template.FindChild(Rig.HeadParts), parts, skip: 1);
+        }
+        Wake(placeholder);
+    }
+
+    /// <summary>Object by object, as deep as both trees have the same shape.</summary>
+    public static void LevelByLevel(SceneObject? from, SceneObject? to)
+    {
+        if (!from || !to) return;
+        CopyLook(from, to);
+        if (from.Transform.ChildCount != to.Transform.ChildCount) return;
+        foreach (var (a, b) in from.Transform.Children.Zip(to.Transform.Children)) LevelByLevel(a.SceneObject, b.SceneObject);
+        to.GetComponent<Puppet>()?.Bind();
+    }
+
+    public static SceneObject? FirstChild(this SceneObject? target) =>
+        target && target.Transform.ChildCount > 0 ? target.Transform.GetChild(0).SceneObject : null;
+
+    private static void Wake(SceneObject placeholder) => placeholder.GetComponentInChildren<Puppet>(includeInactive: true)?.Bind();
+
+    private static void CopyHead(SceneObject? from, SceneObject? to)
+    {
+        if (!from || !to) return;
+        CopyLook(from, to);
+        if (from.FindChild("GOLOVA_child")?.GetComponent<MeshRenderer>() is { } skin)
+            to.GetComponent<MeshRenderer>()?.SharedMaterial = skin.SharedMaterial;
+        // Copied as one, the face keeps hold of its own eyes and not of the template's.
+        var copy = EngineObject.Clone(from, to);
+        foreach (var child in copy.Transform.Children) child.SetParent(to.Transform, keepWorld: false);
+        EngineObject.DestroyNow(copy);
+    }
+
+    private static void CopyLook(SceneObject from, SceneObject to)
+    {
+        // Each drawing has its parts in other places.
+        to.Transform.Rest = from.Transform.Rest;
+        if (from.GetComponent<SkinnedMeshRenderer>() is { } skin && to.GetComponent<SkinnedMeshRenderer>() is { } own)
+            (own.SharedMaterials, own.SharedMesh) = (skin.SharedMaterials, skin.SharedMesh);
+        if (from.GetComponent<MeshRenderer>() is not { } renderer || from.GetComponent<MeshFilter>() is not { } filter) return;
+        to.GetOrAddComponent<MeshFilter>().SharedMesh = filter.SharedMesh;
+        to.GetOrAddComponent<MeshRenderer>().SharedMaterials = renderer.SharedMaterials;
+        if (from.GetComponent<Picture>() is { } picture) EngineObject.CopySettings(picture, to.GetOrAddComponent<Picture>());
+    }
+
+    private static void CopyChildren(SceneObject? from, SceneObject to, int skip)
+    {
+        foreach (var child in from?.Transform.Children.Skip(skip) ?? []) Copy(child.SceneObject, to);
+    }
+
+    private static void Copy(SceneObject part, SceneObject parent) => EngineObject.Clone(part, parent).Name = part.Name;
+}

@@ -1,0 +1,18 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The label on a food that tells which letter it stands for.</summary>
+public sealed class FoodLangManager : Script
+{
+    public string OriginalLetter = "";
+    public string TranslitLetter = "";
+    public string FoodLangName = "";
+
+    public FoodLangManager() { }
+
+    public FoodLangManager(string letter, string translit, string foodLangName) => Initialize(letter, translit, foodLangName);
+
+    public void Initialize(string letter, string translit, string foodLangName) =>
+        (OriginalLetter, TranslitLetter, FoodLangName) = (letter, translit, foodLangName);
+}

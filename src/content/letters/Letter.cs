@@ -1,0 +1,19 @@
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>One row of a letter-food table.</summary>
+public sealed class Letter
+{
+    /// <summary>As the child sees it, in upper case.</summary>
+    public string LetterName = "";
+
+    /// <summary>In Latin letters; it names the letter's voice clips.</summary>
+    public string LetterTranslit = "";
+
+    /// <summary>The id of the food character.</summary>
+    public string FoodName = "";
+
+    public string FoodLangName = "";
+
+    public void SetValue(string letterName, string translit, string foodName, string foodLangName) =>
+        (LetterName, LetterTranslit, FoodName, FoodLangName) = (letterName, translit, foodName, foodLangName);
+}

@@ -1,0 +1,48 @@
+using System.Text.Json;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>A letter-food table: which food character stands for which letter in one language.</summary>
+public sealed class LetterContainer
+{
+    public Letter[] Letters = [];
+
+    /// <exception cref="JsonException">The text is no table.</exception>
+    public static LetterContainer LoadFromText(string text) => RecordJson.Read<LetterContainer>(text) ?? new();
+
+    public static LetterContainer Load(string path) => LoadFromText(File.ReadAllText(path));
+
+    public void Save(string path) => Folders.Replace(path, RecordJson.Write(this));
+
+    /// <summary>
+    /// A new copy of the table that ships for a language ("" for that of all) and an edition ("", "JD1", "JD2").
+    /// A language without one gets that of its base language, else the English one. Null, with an error, when the file is damaged.
+    /// </summary>
+    public static LetterContainer? Shipped(string language, string edition = "")
+    {
+        var name = FileName(LanguageOfTable(language, edition), edition);
+        try
+        {
+            if (Assets.StreamingFile(name) is { } file && Load(file) is { Letters.Length: > 0 } table) return table;
+            EngineConsole.Error($"The letter table {name} is missing or empty");
+        }
+        catch (Exception e) when (e is IOException or JsonException)
+        {
+            EngineConsole.Error($"The letter table {name} cannot be read: {e.Message}");
+        }
+        return null;
+    }
+
+    /// <summary>The language whose table serves the given one.</summary>
+    public static string LanguageOfTable(string language, string edition = "")
+    {
+        string[] choices = [language, language[..Math.Min(language.Length, 2)]];
+        return choices.FirstOrDefault(choice => Assets.StreamingFile(FileName(choice, edition)) != null) ?? "en";
+    }
+
+    /// <summary>The first row of a letter in upper or lower case.</summary>
+    public Letter? Find(string letter) => Array.Find(Letters, row => row.LetterName == letter.ToUpperInvariant());
+
+    private static string FileName(string language, string edition) => $"{(language == "" ? "all" : language)}_FoodAlphabet{edition}.json";
+}

@@ -1,0 +1,61 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Holds the letter-food table of the current language.</summary>
+public static class QX_LoadFoodByLang
+{
+    private static Loaded loaded = new();
+
+    static QX_LoadFoodByLang() => Statics.OnReset(() => loaded = new());
+
+    /// <summary>Shared by all readers; a change of the language replaces it with a new object.</summary>
+    public static LetterContainer foodCollection { get => Current.Table; set => Current.Table = value; }
+
+    /// <summary>The language of the table's letters, and so of the voice that says them.</summary>
+    public static string gameLang { get => Current.Language; set => Current.Language = value; }
+
+    // Asking at each use needs no listener, which the event bus would drop with the scene.
+    private static Loaded Current
+    {
+        get
+        {
+            if (loaded.AppLanguage != GameLanguage.Current) LoadFoodByLang(GameLanguage.Current);
+            return loaded;
+        }
+    }
+
+    public static void LoadFoodByLang(VornAppUILang newLanguage)
+    {
+        SetLang();
+        LoadFood();
+    }
+
+    public static void SetLang()
+    {
+        loaded.AppLanguage = GameLanguage.Current;
+        loaded.Language = LetterContainer.LanguageOfTable(CheckUnsupportedLangJD4.GetSupportLangDependOnGame.ToString());
+    }
+
+    /// <summary>A damaged file leaves the table as it is; the first table is then the English one.</summary>
+    public static void LoadFood()
+    {
+        if (!TryLoad(loaded.Language) && loaded.Table.Letters.Length == 0 && loaded.Language != "en") TryLoad("en");
+        loaded.Language = loaded.TableLanguage;
+    }
+
+    private static bool TryLoad(string language)
+    {
+        if (LetterContainer.Shipped(language) is not { } table) return false;
+        (loaded.Table, loaded.TableLanguage) = (table, language);
+        return true;
+    }
+
+    private sealed class Loaded
+    {
+        public VornAppUILang AppLanguage;
+        public string Language = "", TableLanguage = "en";
+        public LetterContainer Table = new();
+    }
+}

@@ -1,0 +1,149 @@
+using Kelvo.Engine;
+using static System.FormattableString;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The letter learning system: chooses the letters of each turn, and rates them by the child's answers.</summary>
+public static class LSController
+{
+    public const float DEFAULT_trueHitRatingMultiplier = 1, DEFAULT_falseHitRatingMultiplier = 0.1f;
+
+    private static Lesson lesson = new();
+
+    static LSController() => Statics.OnReset(() => lesson = new());
+
+    public static LSSettings lsSettings
+    {
+        get => lesson.Settings ? lesson.Settings : lesson.Settings = DataAsset.LoadOrNew<LSSettings>("LSSettings");
+        set => lesson.Settings = value;
+    }
+
+    public static LetterContainer FoodCollection
+    {
+        get
+        {
+            lsSettings.Trace($"FoodCollection get : {QX_LoadFoodByLang.foodCollection.Letters.Length}");
+            return QX_LoadFoodByLang.foodCollection;
+        }
+        set => QX_LoadFoodByLang.foodCollection = value;
+    }
+
+    /// <summary>Every true letter of this run, oldest first.</summary>
+    public static List<string> lastUsedTrueChars => lesson.TrueChars;
+
+    public static float currentSceneRating => Omnix_RatingScene.Instance.GetSceneRating();
+
+    /// <summary>Reading chooses a new one by the last request; it is empty when no letter fits.</summary>
+    public static string? TrueChar
+    {
+        get
+        {
+            // The rating file may be older than some letters.
+            lsSettings.RecreateCharsRating();
+            lastUsedTrueChars.Add(new TrueLetterChoice(lsSettings, lesson.Request).Choose(Enumerable.Reverse(lastUsedTrueChars)));
+            return lesson.TrueChar = lastUsedTrueChars[^1];
+        }
+        set => lesson.TrueChar = value;
+    }
+
+    /// <summary>Reading chooses new ones for the last true letter; null when there are not enough.</summary>
+    public static string[]? FalseChars
+    {
+        get => lesson.FalseChars = new FalseLetterChoice(lsSettings, lesson.Request, lesson.TrueChar ?? "").Choose();
+        set => lesson.FalseChars = value;
+    }
+
+    /// <summary>A longest word of 0 means any, -1 false letters means all, and a multiplier of 0 its default.</summary>
+    public static ReturnedData RequestChars(
+        string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, float trueHitRatingMultiplier,
+        float falseHitRatingMultiplier, int dontReturnLastUsedTrueCharsCount)
+    {
+        lesson.Request = new(charsAlredyAtScene, maxCharsOnScreen, falseCharsCountRequested, dontReturnLastUsedTrueCharsCount);
+        (lesson.TrueMultiplier, lesson.FalseMultiplier) = (trueHitRatingMultiplier, falseHitRatingMultiplier);
+        if (lsSettings.testMode) FullRequestDebug(lesson.Request);
+        return new(TrueChar!, FalseChars);
+    }
+
+    /// <summary>The child found the letter; without one, the last true letter.</summary>
+    public static void TrueCharHit(string? letter)
+    {
+        if (!string.IsNullOrEmpty(letter)) TrueChar = letter;
+        var multiplier = lesson.TrueMultiplier != 0 ? lesson.TrueMultiplier : DEFAULT_trueHitRatingMultiplier;
+        Rate(1, multiplier, "Send true char hit to increase it's rating", "trueHitRatingMultiplier");
+    }
+
+    /// <summary>Lowers the letter's rating; the empty text stands for the last true letter.</summary>
+    public static void FalseCharHit(string? letter)
+    {
+        if (letter != "") TrueChar = letter;
+        var multiplier = lesson.FalseMultiplier != 0 ? lesson.FalseMultiplier : DEFAULT_falseHitRatingMultiplier;
+        Rate(-1, multiplier, "Send false char hit to decrease true char's rating", "falseHitRatingMultiplier");
+    }
+
+    public static void SaveCharRating()
+    {
+        if (RatingFile.Write(lsSettings.charsRating)) lsSettings.Trace("Char rating saved");
+    }
+
+    /// <summary>Replaces the ratings of all languages; a missing or damaged file leaves them.</summary>
+    public static void LoadCharRating()
+    {
+        if (!File.Exists(RatingFile.Path)) lsSettings.Trace("Char rating file not found");
+        else if (RatingFile.Read() is { } ratings)
+        {
+            lsSettings.charsRating = new(ratings);
+            lsSettings.Trace("Char rating loaded");
+        }
+    }
+
+    private static void Rate(int sign, float multiplier, string trace, string multiplierName)
+    {
+        if (string.IsNullOrEmpty(lesson.TrueChar)) LearningLog.Say("_trueChar is Empty!");
+        else if (!lsSettings.charsRating.ContainsKey(lsSettings.currentLang)) LearningLog.Say("Рейтинг не содержит букв текущего языка");
+
+        var change = currentSceneRating * multiplier;
+        foreach (var letter in lsSettings.CurrentRatings.Where(letter => letter.chr == lesson.TrueChar))
+        {
+            letter.rating += sign * change;
+            lsSettings.Trace(Invariant($"{trace} : new item.Rating : {letter.rating} : CURRENT_SCENE_RATING : {currentSceneRating}")
+                + Invariant($" : {multiplierName} : {multiplier} : change : {change}"));
+        }
+    }
+
+    private static void FullRequestDebug(LetterRequest request)
+    {
+        if (request.charsAlredyAtScene is not { } shown)
+        {
+            LearningLog.Say("charsAlredyAtScene is NULL");
+            return;
+        }
+        foreach (var letter in shown)
+            if (letter == null) LearningLog.Say("item in charsAlredyAtScene is NULL");
+        LearningLog.Say($"Запросить правильные и неправильные буквы : charsAlredyAtScene : {string.Concat(shown)}"
+            + $" : charsRequested : {request.maxCharsOnScreen} : minCharsCount : {request.falseCharsCountRequested}"
+            + Invariant($" : trueHitRatingMultiplier : {lesson.TrueMultiplier} : falseHitRatingMultiplier : {lesson.FalseMultiplier}")
+            + $" : dontReturnLastUsedTrueCharsCount : {request.dontReturnLastUsedTrueCharsCount}");
+    }
+
+    public sealed class ReturnedData
+    {
+        public readonly string trueChar;
+        public readonly string[]? falseChars;
+
+        public ReturnedData(string trueChar, string[]? falseChars)
+        {
+            (this.trueChar, this.falseChars) = (trueChar, falseChars);
+            lsSettings.Trace($"<color=#00fc00>{trueChar} : {string.Concat(falseChars ?? [])}</color>");
+        }
+    }
+
+    private sealed class Lesson
+    {
+        public readonly List<string> TrueChars = [];
+        public LSSettings? Settings;
+        public LetterRequest Request = LetterRequest.Default;
+        public string? TrueChar;
+        public string[]? FalseChars;
+        public float TrueMultiplier, FalseMultiplier;
+    }
+}

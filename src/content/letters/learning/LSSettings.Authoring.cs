@@ -1,0 +1,96 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>For authors, never called by the game: fills in what the tables lack.</summary>
+public sealed partial class LSSettings
+{
+    /// <summary>Takes only a language that has letters.</summary>
+    public VornAppUILang TestLang
+    {
+        get => testLang;
+        set
+        {
+            var groups = langCharGroups.GetValueOrDefault(value);
+            if (groups is []) EngineConsole.Error("Этот язык не содержит ни одной группы!");
+            foreach (var group in groups ?? [])
+                if (group.chars == "") EngineConsole.Error("Группа пуста!");
+            if (groups?.Any(group => group.chars != "") == true) testLang = value;
+            else EngineConsole.Error("Этого языка нет в Char Groups!");
+        }
+    }
+
+    private static IEnumerable<VornAppUILang> Supported => AppSettings.instance.ui.supportedLang.Where(l => l.Value).Select(l => l.Key);
+
+    public void InitializeAll()
+    {
+        SceneTypesInit();
+        LangCharGroupsInit();
+        CharsRatingInit();
+        LangsBadWordsIntersectionsInit();
+        SceneFoodExceptionsInit();
+        LangBadWordsInit();
+    }
+
+    public void SceneTypesInit()
+    {
+        foreach (var scene in Scenes.Names) sceneTypes.TryAdd(scene, SceneType.Teaching);
+    }
+
+    public void LangCharGroupsInit()
+    {
+        foreach (var language in Supported) langCharGroups.TryAdd(language, []);
+        LangGroupsToUpper();
+    }
+
+    public void LangGroupsToUpper() => langCharGroups = new(langCharGroups.ToDictionary(
+        entry => entry.Key, entry => Array.ConvertAll(entry.Value, group => new LangGroup(group.chars.ToUpperInvariant()))));
+
+    public void CharsRatingInit() => RecreateCharsRating();
+
+    public void ResetCharRatings()
+    {
+        charsRating = new();
+        RecreateCharsRating();
+        LearningLog.Say("CharsRating reset!");
+    }
+
+    public void LangsBadWordsIntersectionsInit()
+    {
+        foreach (var language in langCharGroups.Keys) langsBadWordsIntersections.TryAdd(language, [language]);
+    }
+
+    public void SceneFoodExceptionsInit()
+    {
+        foreach (var scene in Scenes.Names) sceneFoodExceptions.TryAdd(scene, []);
+    }
+
+    public void LangBadWordsInit()
+    {
+        if (langsBadWords.Count > 0) return;
+        langsBadWords = StoredBadWords();
+        foreach (var language in Supported) langsBadWords.TryAdd(language, []);
+    }
+
+    public LSController.ReturnedData Test() => LSController.RequestChars([], 0, -1, 0, 0, 0);
+
+    public void SaveToFile(string json, string fileName, string folder)
+    {
+        Folders.Replace(FileOf(fileName, folder), json);
+        this.Trace($"<color=#00fc00>SAVE</color> : {fileName} : {json}");
+    }
+
+    /// <summary>Null when there is no such file.</summary>
+    public string? LoadFromFile(string fileName, string folder)
+    {
+        var file = FileOf(fileName, folder);
+        var found = File.Exists(file);
+        this.Trace(found ? $"<color=#00fc00>LOAD</color> : {fileName} : SUCCESS!" : $"<color=red>LOAD</color> : {fileName} : NOT FOUND!");
+        return found ? File.ReadAllText(file) : null;
+    }
+
+    private static string FileOf(string name, string folder) =>
+        SafePath.Below(Path.Combine(folder, "LSSettings"), name + ".json") ?? throw new ArgumentException($"\"{name}\" is no file name");
+}

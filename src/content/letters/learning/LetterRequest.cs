@@ -1,0 +1,33 @@
+using Kelvo.ToolKit.Enums;
+using static Kelvo.ToolKit.Content.LSSettings;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>What a game wants for one turn. A longest word of 0 means any; -1 false letters means all.</summary>
+internal sealed record LetterRequest(
+    string?[]? charsAlredyAtScene, int maxCharsOnScreen, int falseCharsCountRequested, int dontReturnLastUsedTrueCharsCount)
+{
+    public static readonly LetterRequest Default = new([], 0, -1, 0);
+
+    /// <summary>The groups of the current language; null, with a message, when it has none.</summary>
+    public static LangGroup[]? Groups(LSSettings settings)
+    {
+        var language = settings.currentLang;
+        if (!settings.langCharGroups.TryGetValue(language, out var groups)) LearningLog.Say($"Char groups doesn't contains {language}");
+        else if (groups == null) LearningLog.Say($"Char groups doesn't contains any chars for {language}");
+        return groups;
+    }
+
+    /// <summary>The rude words that would fit on the screen.</summary>
+    public IEnumerable<string> BadWords(LSSettings settings) =>
+        (settings.langsBadWordsIntersections.GetValueOrDefault(settings.currentLang) ?? [])
+            .SelectMany(language => WordsOf(language, settings))
+            .Where(word => maxCharsOnScreen == 0 || word.Length <= maxCharsOnScreen);
+
+    private static string[] WordsOf(VornAppUILang language, LSSettings settings)
+    {
+        if (!settings.langsBadWords.TryGetValue(language, out var words)) LearningLog.Say($"Bad words list contains no {language}");
+        else if (words == null) LearningLog.Say($"Bad words list contains no words for {language}");
+        return words ?? [];
+    }
+}

@@ -1,0 +1,56 @@
+using JollyDishes;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>How much the answers in each letter scene count, from 0 to 1. It grows as the child completes the scene.</summary>
+public sealed class Omnix_RatingScene
+{
+    public const float maxRating = 1, maxIncrement = 0.1f;
+
+    public static readonly IReadOnlyList<string> arrSceneNames =
+    [
+        "TONGUE_FOOD", "WINTER_CANNON", "WASH_STATION", "SUPERHERO", "JELLY_ROPE", "ISLAND_CAR", "MUSHROOMS", "FACTORY_OF_COOKIES",
+        "FIND_AND_SHOW", "SWEET_SHOP", "COUPLES", "GAS_STATION",
+    ];
+
+    private static Omnix_RatingScene? instance;
+    private readonly OrderedDictionary<string, float> dicSceneData = [];
+
+    static Omnix_RatingScene() => Statics.OnReset(() => instance = null);
+
+    private Omnix_RatingScene()
+    {
+        foreach (var scene in arrSceneNames)
+        {
+            if (!PlayerPrefs.HasKey(scene)) PlayerPrefs.SetFloat(scene, 0);
+            dicSceneData[scene] = PlayerPrefs.GetFloat(scene);
+        }
+    }
+
+    public static Omnix_RatingScene Instance => instance ??= new();
+
+    private static string ActiveScene => Scenes.Active?.Name ?? "";
+
+    /// <summary>In a scene without a rating, answers count in full.</summary>
+    public float GetSceneRating() => dicSceneData.GetValueOrDefault(ActiveScene, maxRating);
+
+    /// <summary>In memory, until the next save.</summary>
+    public void UpSceneRating(float rating)
+    {
+        if (dicSceneData.TryGetValue(ActiveScene, out var before))
+            dicSceneData[ActiveScene] = Math.Min(before + Math.Min(rating, maxIncrement), maxRating);
+    }
+
+    public void SaveScenesRating()
+    {
+        foreach (var (scene, rating) in dicSceneData) PlayerPrefs.SetFloat(scene, rating);
+    }
+
+    public void ResetAllSceneRating()
+    {
+        foreach (var scene in arrSceneNames) dicSceneData[scene] = 0;
+    }
+
+    public string DebugAllSceneRating() => string.Concat(dicSceneData.Select(s => FormattableString.Invariant($"{s.Key} : {s.Value}\n")));
+}

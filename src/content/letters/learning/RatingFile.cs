@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using static Kelvo.ToolKit.Content.LSSettings;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>The letter ratings between launches: a dictionary in the old binary form, read as plain data.</summary>
+internal static class RatingFile
+{
+    private const string Rating = "JollyDishes.LSSettings+CharRating", RatingLibrary = "AJDCommonScripts";
+    private const string Language = "Kelvo.ToolKit.Enums.VornAppUILang", LanguageLibrary = "Kelvo.ToolKit.Enums";
+    private const string Generic = "System.Collections.Generic.";
+    private const string Key = $"[{Language}, {LanguageLibrary}]", KeyAndValue = $"[{Key},[{Rating}[], {RatingLibrary}]]";
+
+    public static string Path => Folders.Persistent + "/LSCharRating.dat";
+
+    /// <summary>False, with a warning, when the disk refuses.</summary>
+    public static bool Write(IReadOnlyDictionary<VornAppUILang, CharRating[]> ratings)
+    {
+        var root = new BinaryObject($"{Generic}Dictionary`2{KeyAndValue}")
+        {
+            ["Version"] = ratings.Count,
+            ["Comparer"] = new BinaryObject($"{Generic}EnumEqualityComparer`1[{Key}]"),
+            ["HashSize"] = ratings.Count,
+            ["KeyValuePairs"] = ratings.Select(entry => Pair(entry.Key, entry.Value)).ToArray<object>(),
+        };
+        try { BinaryRecords.Write(Path, root); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warning($"{Path} cannot be written: {e.Message}");
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>Null, with a warning, when the file holds anything else.</summary>
+    public static Dictionary<VornAppUILang, CharRating[]>? Read()
+    {
+        try { return BinaryRecords.Read(Path) is { } root ? Ratings(root) : null; }
+        catch (Exception e) when (e is InvalidDataException or UnauthorizedAccessException)
+        {
+            EngineConsole.Warning($"{Path} holds no letter ratings: {e.Message}");
+            return null;
+        }
+    }
+
+    private static BinaryObject Pair(VornAppUILang language, CharRating[] letters) => new($"{Generic}KeyValuePair`2{KeyAndValue}")
+    {
+        ["key"] = new BinaryObject(Language, LanguageLibrary) { ["value__"] = (int)language },
+        ["value"] = letters.Select(l => new BinaryObject(Rating, RatingLibrary) { ["chr"] = l.chr, ["rating"] = l.rating })
+            .ToArray<object>(),
+    };
+
+    private static Dictionary<VornAppUILang, CharRating[]> Ratings(object root)
+    {
+        if (root is not BinaryObject dictionary || !dictionary.TypeName.StartsWith($"{Generic}Dictionary`2", StringComparison.Ordinal))
+            throw new InvalidDataException("it is no dictionary");
+        var ratings = new Dictionary<VornAppUILang, CharRating[]>();
+        foreach (var entry in dictionary.Get<object?[]>("KeyValuePairs") ?? [])
+        {
+            if (entry is not BinaryObject pair || pair["key"] is not BinaryObject { TypeName: Language } key
+                || key["value__"] is not int language || pair["value"] is not object?[] letters)
+                throw new InvalidDataException("an entry is not a language with its letters");
+            ratings[(VornAppUILang)language] = Array.ConvertAll(letters, Letter);
+        }
+        return ratings;
+    }
+
+    private static CharRating Letter(object? record) =>
+        record is BinaryObject { TypeName: Rating } letter && letter["chr"] is string { Length: > 0 } chr
+        && letter["rating"] is float rating && float.IsFinite(rating)
+            ? new(chr, rating)
+            : throw new InvalidDataException("an entry is not a rated letter");
+}

@@ -1,0 +1,100 @@
+using Kelvo.Engine;
+using static Kelvo.ToolKit.Content.LSSettings;
+
+namespace Kelvo.ToolKit.Content;
+
+/// <summary>Chooses the letter that the child is to find: a new one of the first unfinished group, else one to practise.</summary>
+internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest request)
+{
+    private readonly string scene = Scenes.Active?.Name ?? "";
+    private string candidates = "";
+
+    /// <summary>Empty when no letter fits.</summary>
+    public string Choose(IEnumerable<string> newestFirst)
+    {
+        if (LetterRequest.Groups(settings) is not { } groups) return "";
+        candidates = string.Concat(groups.Select(group => group.chars));
+        TraceCandidates("Добавление всех символов языка из всех методических групп");
+        DropRecent(newestFirst);
+        DropFoodExceptions();
+        DropLettersOnScreen();
+
+        var rated = settings.CurrentRatings.Where(letter => candidates.Contains(letter.chr)).ToArray();
+        var learned = Array.FindAll(rated, letter => letter.rating > settings.learnedCharRating);
+        var zeroRatingChars = Letters(rated.Except(learned));
+        settings.Trace($"Фильтр букв по рейтингу : zeroRatingChars : {zeroRatingChars}");
+        settings.Trace($"Фильтр букв по рейтингу : nonZeroRatingChars : {Letters(learned)}");
+        return (TypeOfScene() == SceneType.Teaching ? Teach(groups, zeroRatingChars) : null) ?? Repeat(learned);
+    }
+
+    private void DropRecent(IEnumerable<string> newestFirst)
+    {
+        foreach (var letter in newestFirst.Take(request.dontReturnLastUsedTrueCharsCount))
+        {
+            Drop(letter);
+            TraceCandidates($"Убрана повторяющаяся буква : {letter}");
+        }
+    }
+
+    private void DropFoodExceptions()
+    {
+        foreach (var food in settings.sceneFoodExceptions.GetValueOrDefault(scene) ?? [])
+            Drop(Array.Find(LSController.FoodCollection.Letters, row => row.FoodName == food.ToString())?.LetterName);
+        TraceCandidates("Поиск исключений для текущей сцены");
+    }
+
+    private void DropLettersOnScreen()
+    {
+        if (request.charsAlredyAtScene == null) return;
+        var shown = request.charsAlredyAtScene.OfType<string>().Where(letter => letter != "").ToArray();
+        foreach (var letter in shown) Drop(letter);
+        TraceCandidates("Убираем оставшиеся буквы на сцене из правильных");
+        foreach (var word in request.BadWords(settings).Where(word => shown.Any(word.Contains)))
+            candidates = string.Concat(candidates.Where(letter => !word.Contains(letter)));
+        TraceCandidates("Фильтр матов по оставшимся буквам на сцене");
+    }
+
+    private SceneType TypeOfScene()
+    {
+        if (!settings.sceneTypes.TryGetValue(scene, out var type))
+            LearningLog.Say("Не удалось определить тип сцены. Сцена не найдена в списке сцен!");
+        settings.Trace($"Получаем тип сцены : currentSceneType : {type}");
+        return type;
+    }
+
+    private string? Teach(LangGroup[] groups, string unlearned)
+    {
+        var trueLangGroup = groups.Select(g => string.Concat(g.chars.Where(unlearned.Contains))).FirstOrDefault(left => left != "", "");
+        settings.Trace($"Формируем алфавит из букв с нулевым рейтингом с учётом методических групп : trueLangGroup : {trueLangGroup}");
+        return trueLangGroup == "" ? null : trueLangGroup[Rng.Range(0, trueLangGroup.Length)].ToString();
+    }
+
+    private string Repeat(CharRating[] learned)
+    {
+        settings.Trace(
+            $"Формируем алфавит из букв с ненулевым рейтингом без учёта методических групп : trueLangGroup : {Letters(learned)}");
+        if (learned.Length == 0)
+        {
+            LearningLog.Say("Не можем найти подходящую правильную букву!");
+            return "";
+        }
+
+        // The lower its rating, the more often a letter comes. Where ratings of 0 or less spoil that, all come equally often.
+        var sum = settings.CurrentRatings.Sum(letter => letter.rating);
+        var even = sum <= 0 || learned.Any(letter => letter.rating <= 0);
+        var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
+        var draw = Rng.Value * weights.Sum();
+        for (var i = 0; i < learned.Length; i++)
+            if ((draw -= weights[i]) < 0) return learned[i].chr;
+        return learned[^1].chr;
+    }
+
+    private void Drop(string? letter)
+    {
+        if (!string.IsNullOrEmpty(letter)) candidates = candidates.Replace(letter, "");
+    }
+
+    private void TraceCandidates(string step) => settings.Trace($"{step} : _trueChar : {candidates}");
+
+    private static string Letters(IEnumerable<CharRating> ratings) => string.Concat(ratings.Select(letter => letter.chr));
+}

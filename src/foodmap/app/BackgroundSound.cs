@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>One tune at a time: the map's, or the one that the list of games names. It restarts only when the tune changes.</summary>
+[Needs(typeof(AudioSource))]
+public sealed class BackgroundSound : Script
+{
+    public const string FirstScene = CurrentMapName.Default;
+
+    public AudioClip? backgroundAudioOnStartAndMap;
+    public GamesOrder? gamesOrder;
+
+    /// <summary>Games that get silence, whatever the list says.</summary>
+    public List<string> sceneNameWithSelfBackgroundMusic =
+        ["CAKE_FOR_MOMMY", "JOLLY_EGGS", "HALLOWEEN", "CHRISTMAS_GAME", "CREATION", "GAS_STATION", "SHOP", "PAROCHKI"];
+
+    [Inject] private ISoundMaster? soundMaster;
+    private AudioSource audioSource = null!;
+
+    /// <summary>True means that music is on.</summary>
+    public bool MuteSound => soundMaster?.MusicEnabled ?? true;
+
+    protected override void OnWake()
+    {
+        audioSource = GetComponent<AudioSource>()!;
+        Scenes.Loaded += Follow;
+        SettingsManager.ChangeSoundState += ApplySwitch;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= Follow;
+        SettingsManager.ChangeSoundState -= ApplySwitch;
+    }
+
+    private void ApplySwitch(bool _) => audioSource.Mute = !MuteSound;
+
+    private void Follow(Scene scene, LoadMode mode)
+    {
+        audioSource.Mute = !MuteSound;
+        var clip = ClipFor(scene.Name);
+        if (clip == audioSource.Clip) return;
+        audioSource.Stop();
+        audioSource.Clip = clip;
+        if (clip) audioSource.Play();
+    }
+
+    private AudioClip? ClipFor(string scene)
+    {
+        if (scene is "Start" or FirstScene || SceneManager.GetSceneType(scene) == SceneType.Map) return backgroundAudioOnStartAndMap;
+        if (sceneNameWithSelfBackgroundMusic.Contains(scene)) return null;
+        var order = gamesOrder ?? GamesOrder.Instance;
+        return order.vs.LastIndexOf(scene) is >= 0 and var index ? order.audioClips.ElementAtOrDefault(index) : audioSource.Clip;
+    }
+}

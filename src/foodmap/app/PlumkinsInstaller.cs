@@ -1,0 +1,21 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Hosts the food map in the shell.</summary>
+public sealed class PlumkinsInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        new Contribution.ProjectContextInstaller().Install(bindings);
+        Scenes.Opening += ApplicationManager.StartAround;
+    }
+}
+
+/// <summary>The fader belongs to the application manager and needs no binding.</summary>
+public sealed class PlumkinsFaderInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings) { }
+}

@@ -1,0 +1,97 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>A switch that is stored as "True" or "False".</summary>
+public sealed class StoredFlag(string key, bool missing)
+{
+    public bool Value
+    {
+        get => Settings.GetText(key, missing.ToString()) == bool.TrueString;
+        set => Settings.SetText(key, value.ToString());
+    }
+}
+
+/// <summary>What the app remembers between runs.</summary>
+public static class ApplicationData
+{
+    private const string LaunchesKey = "JollyDishOne/ApplicationLaunches";
+
+    static ApplicationData() => Statics.Begin(() => CrossPromoEnable = true);
+
+    public static VornAppCountryCode UserCountryEnum => CountryAnalyzer.UserCountry;
+    public static string UserCountry => UserCountryEnum.ToString();
+    public static bool HelpHandEnable { get => HelpHandState.Get(); set => HelpHandState.Set(value); }
+    public static string CurrentMapName { get => FoodMap.CurrentMapName.Get(); set => FoodMap.CurrentMapName.Set(value); }
+    public static Scene? CurrentMapScene { get => FoodMap.CurrentMapName.GetScene(); set => FoodMap.CurrentMapName.SetScene(value); }
+    public static Scene? CurrentScene => Scenes.Active;
+    public static int ApplicationLaunches { get => Settings.GetInt(LaunchesKey); set => Settings.SetInt(LaunchesKey, value); }
+    public static bool IsFirstLaunch => ApplicationLaunches == 1;
+
+    /// <summary>Not stored.</summary>
+    public static bool CrossPromoEnable { get; set; }
+}
+
+public static class HelpHandState
+{
+    private static readonly StoredFlag flag = new("JollyDishOne/HelpHandEnable", true);
+
+    /// <summary>The games read these, as stored numbers and as globals.</summary>
+    private static readonly string[] mirrors = ["BrimoJollyDish_Omnix/HelpHand", "BrimoJollyDish_Omnix/Hand/Enable"];
+
+    public static bool Get() => flag.Value;
+
+    public static void Set(bool enable)
+    {
+        flag.Value = enable;
+        foreach (var name in mirrors)
+        {
+            Settings.SetInt(name, enable ? 1 : 0);
+            StateMachineGlobals.SetGlobalBool(name, enable);
+        }
+    }
+}
+
+/// <summary>The map that the child came from, and that the back button returns to.</summary>
+public static class CurrentMapName
+{
+    public const string Default = "DefaultMap";
+    private const string Key = "JollyDishOne/CurrentMap";
+
+    public static string Get() => Settings.GetText(Key, Default);
+    public static void Set(string name) => Settings.SetText(Key, name);
+    public static Scene? GetScene() => Scenes.ByName(Get());
+    public static void SetScene(Scene? scene) => Set(scene?.Name ?? Default);
+}
+
+public static class ApplicationLanguage
+{
+    public const string Key = "JollyDishOne/ApplicationLanguage";
+
+    static ApplicationLanguage() => Statics.OnReset(() => ApplicationLanguageChanged = null);
+
+    public static event Action? ApplicationLanguageChanged;
+
+    public static string Get() => Settings.GetText(Key, GameLanguage.Name);
+    public static VornAppUILang GetEnum() => Parse(Get());
+    public static void SetEnum(VornAppUILang language) => Set(language.ToString());
+
+    public static void Set(string language)
+    {
+        Apply(language, Settings.SetText);
+        ApplicationLanguageChanged.Raise();
+    }
+
+    internal static VornAppUILang Parse(string name) => name.TryParseMember(out VornAppUILang language) ? language : GameLanguage.Current;
+
+    internal static void Apply(string language, Action<string, string> store)
+    {
+        if (language != GameLanguage.Name) AppState.instance.currentLangStr = language;
+        store(Key, language);
+        store("JD2/GameLang", language);
+        GameLanguage.Publish();
+    }
+}

@@ -1,0 +1,44 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+public interface ILanguage
+{
+    VornAppUILang Current { get; set; }
+}
+
+public interface ISoundMaster
+{
+    bool MusicEnabled { get; set; }
+    bool SoundEnabled { get; set; }
+}
+
+public interface IHomeButtonReaction
+{
+    void OnButtonHomePressed();
+}
+
+public sealed class SoundMasterMock : ISoundMaster
+{
+    public bool MusicEnabled { get; set; }
+    public bool SoundEnabled { get; set; }
+}
+
+/// <summary>The state of a life cycle and its announcement.</summary>
+public abstract class LifeCycleBase : IContributorLifeCycle
+{
+    public event Action<ContributorLifeCycleState>? OnStateChanged;
+
+    public ContributorLifeCycleState State { get; private set; }
+
+    public abstract void Open();
+    public abstract void Close();
+
+    protected void Change(ContributorLifeCycleState state)
+    {
+        State = state;
+        OnStateChanged.Raise(state);
+    }
+}

@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Writes the graphs' global variables; one that is not declared is reported and never created.</summary>
+public static class StateMachineGlobals
+{
+    public static Var<bool>? FindGlobalBool(string name) => Globals.Find<bool>(name);
+    public static Var<string>? FindGlobalString(string name) => Globals.Find<string>(name);
+    public static void SetGlobalBool(string name, bool value) => Set(name, value);
+    public static void SetGlobalString(string name, string value) => Set(name, value);
+
+    /// <summary>Answers the value that it was given.</summary>
+    internal static bool SetMusic(bool enabled)
+    {
+        Set("JD2/MusicEnubled", enabled);
+        Set("JollyDishes/MusicEnabled", enabled);
+        return enabled;
+    }
+
+    private static void Set<T>(string name, T value)
+    {
+        if (Globals.Find<T>(name) is { } variable) variable.Value = value;
+        else EngineConsole.Log(
+            $"You cant set value {value} to {typeof(T).Name} with name: {name}, "
+            + "because they return null, maybe you need create before set");
+    }
+}

@@ -1,0 +1,69 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap.Core;
+
+/// <summary>The services of a build without the shell.</summary>
+public sealed class ProjectContextInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Single<LifeCycle>();
+        bindings.Single<Language>();
+        bindings.Single<SoundMaster>();
+        bindings.Single<HomeButtonReaction>();
+    }
+}
+
+public sealed class LifeCycle : LifeCycleBase
+{
+    public override void Open()
+    {
+        Change(ContributorLifeCycleState.Opening);
+        Change(ContributorLifeCycleState.Opened);
+    }
+
+    public override void Close()
+    {
+        Change(ContributorLifeCycleState.Closing);
+        Change(ContributorLifeCycleState.Closed);
+    }
+}
+
+public sealed class Language : ILanguage
+{
+    public VornAppUILang Current { get => ApplicationLanguage.Parse(Get()); set => Set(value.ToString()); }
+
+    public static string Get() => JollyDishes.PlayerPrefs.GetString(ApplicationLanguage.Key, GameLanguage.Name);
+    public static void Set(string language) => ApplicationLanguage.Apply(language, JollyDishes.PlayerPrefs.SetString);
+}
+
+public sealed class SoundMaster : ISoundMaster
+{
+    private static readonly StoredFlag music = new("JollyDishOne/ApplicationSound", true);
+
+    public bool SoundEnabled { get; set; }
+
+    public bool MusicEnabled
+    {
+        get => music.Value;
+        set
+        {
+            music.Value = StateMachineGlobals.SetMusic(value);
+            Settings.SetInt("Omnix/musicEnabled", value ? 1 : 0);
+        }
+    }
+}
+
+public sealed class HomeButtonReaction : IHomeButtonReaction
+{
+    private const int StartSceneIndex = 2;
+
+    public void OnButtonHomePressed()
+    {
+        if (SceneManager.CurrentType == SceneType.Map) SceneManager.Instance?.LoadScene(StartSceneIndex, 0);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap.Contribution;
+
+/// <summary>Open from the first sight of the map until the home button leads back to the shell.</summary>
+public sealed class LifeCycle(string defaultMapScene, string platformMainScreenScene) : LifeCycleBase
+{
+    private const float StepSeconds = 0.5f;
+
+    public override void Open()
+    {
+        Change(ContributorLifeCycleState.Opening);
+        Scenes.Loaded -= WatchForMap;
+        Scenes.Loaded += WatchForMap;
+    }
+
+    public override void Close()
+    {
+        if (State is ContributorLifeCycleState.Closed or ContributorLifeCycleState.Closing) return;
+        Scenes.Loaded -= WatchForMap;
+        Change(ContributorLifeCycleState.Closing);
+        if (ApplicationManager.Instance is { } manager) manager.StartRoutine(Leave(manager));
+        else Change(ContributorLifeCycleState.Closed);
+    }
+
+    public void OpenInitializeScene() => Scenes.LoadInBackground(defaultMapScene);
+
+    public static void WaitForSeconds(float seconds) => Thread.Sleep(TimeSpan.FromSeconds(seconds));
+
+    private void WatchForMap(Scene scene, LoadMode mode)
+    {
+        if (scene.Name != defaultMapScene && SceneManager.GetSceneType(scene.Name) != SceneType.Map) return;
+        Scenes.Loaded -= WatchForMap;
+        Change(ContributorLifeCycleState.Opened);
+    }
+
+    private IEnumerator Leave(ApplicationManager manager)
+    {
+        // An icon that is tapped on the way out must not open its game.
+        SceneManager.Instance?.FreezeSceneManagement(3 * StepSeconds);
+        NavigationButtonsManager.Instance?.HideAllNavigationButtons();
+        Scenes.Preload(platformMainScreenScene);
+        yield return Wait.RealSeconds(StepSeconds);
+        manager.Fader.Show();
+        yield return Wait.RealSeconds(StepSeconds);
+        manager.SceneLoader.Load(platformMainScreenScene, manager.Destroy);
+        Change(ContributorLifeCycleState.Closed);
+    }
+}

@@ -1,0 +1,111 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>The game in progress.</summary>
+public sealed class MiniGameData
+{
+    public string Name { get; set; } = "";
+    public DateTime StartDate { get; set; }
+    public int LaunchesInARow { get; set; }
+    public bool FanfaresStarted { get; set; }
+}
+
+public sealed class AllTimeLaunchesData
+{
+    /// <summary>By scene name; null before the first game.</summary>
+    public Dictionary<string, int>? miniGameLaunchesAllTime { get; set; }
+
+    public int CountLaunch(string game) => (miniGameLaunchesAllTime ??= [])[game] = miniGameLaunchesAllTime.GetValueOrDefault(game) + 1;
+}
+
+/// <summary>Reports each game's start and end. A game in which the process ended is reported at the next start.</summary>
+public sealed class ConfigureAnalyticsDataForMiniGames : KeptInstance<ConfigureAnalyticsDataForMiniGames>
+{
+    public const string MiniGameDataPrefsKey = "AnalyticsMiniGameData", AllTimeLaunchesDataPrefsKey = "AnalyticsAllTimeLaunchesData";
+    private static readonly ILog log = LogFactory.CreateFor<ConfigureAnalyticsDataForMiniGames>();
+
+    private ShowAdsGate? showAdsGate;
+    private MiniGameData? activeMiniGameData;
+    private AllTimeLaunchesData allTimeLaunchesData = new();
+
+    public void Construct(ShowAdsGate gate) => showAdsGate = gate;
+
+    protected override void OnWake()
+    {
+        if (!Claim()) return;
+        allTimeLaunchesData = Stored<AllTimeLaunchesData>(AllTimeLaunchesDataPrefsKey) ?? new();
+        activeMiniGameData = Stored<MiniGameData>(MiniGameDataPrefsKey);
+        Finish("gamePause");
+        Scenes.ActiveChanged += Follow;
+        MiniGameManager.FanfaresStarted += NoteFanfares;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.ActiveChanged -= Follow;
+        MiniGameManager.FanfaresStarted -= NoteFanfares;
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        if (!focused) Store();
+    }
+
+    private static T? Stored<T>(string key) where T : class
+    {
+        try { return JsonMapper.Read<T>(Settings.GetText(key, "null")); }
+        catch (JsonException) { return null; }
+    }
+
+    private void Store()
+    {
+        Settings.SetText(MiniGameDataPrefsKey, JsonMapper.Write(activeMiniGameData));
+        Settings.SetText(AllTimeLaunchesDataPrefsKey, JsonMapper.Write(allTimeLaunchesData));
+    }
+
+    private void Follow(Scene? previous, Scene next)
+    {
+        var isGame = SceneManager.GetSceneType(next.Name) == SceneType.Game;
+        var launchesBefore = activeMiniGameData?.Name == next.Name ? activeMiniGameData.LaunchesInARow : 0;
+        Finish(!isGame ? "close" : launchesBefore > 0 ? "restart" : "next");
+        if (isGame) Start(next.Name, launchesBefore + 1);
+    }
+
+    private void Start(string game, int inARow)
+    {
+        activeMiniGameData = new() { Name = game, StartDate = Time.UtcNow, LaunchesInARow = inARow };
+        AnalyticsSender.Send(new AnalyticsGpByGameStart
+        {
+            ["minigame"] = game,
+            ["minigameNumber"] = inARow,
+            ["minigameNumberAll"] = allTimeLaunchesData.CountLaunch(game),
+        });
+    }
+
+    private void Finish(string action)
+    {
+        if (activeMiniGameData is not { } game) return;
+        AnalyticsSender.Send(new AnalyticsGpByGameFinish
+        {
+            ["minigame"] = game.Name,
+            ["time"] = (int)Math.Min((Time.UtcNow - game.StartDate).TotalSeconds, int.MaxValue),
+            ["stage"] = game.FanfaresStarted ? "finished" : "started",
+            ["action"] = action,
+        });
+        // Stored at once, so that no later start reports this game again.
+        activeMiniGameData = null;
+        Store();
+    }
+
+    private void NoteFanfares(Scene scene)
+    {
+        if (activeMiniGameData == null) return;
+        activeMiniGameData.FanfaresStarted = true;
+        showAdsGate?.InvokeHideBannerAd();
+        log.Info("Fanfares started - close banner");
+    }
+}

@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+public enum MiniGameState { None = 0, GameStarted = 1, FanfaresStarted = 2, FanfaresFinished = 3, GameEnded = 4 }
+
+/// <summary>Where the running game stands. The fader tells its start and its end, the game itself its celebration.</summary>
+public sealed class MiniGameManager : KeptModule<MiniGameManager>
+{
+    private const string CelebratesByItself = "CAKE_FOR_MOMMY";
+
+    /// <summary>The celebration lies in the game's scene and ends with it.</summary>
+    private SceneObject? player;
+    private IFader? fader;
+
+    static MiniGameManager() => Statics.OnReset(() =>
+    {
+        GameStarted = FanfaresStarted = FanfaresFinished = GameEnded = ExitBeforeFanfares = ExitAfterFanfares = null;
+        GameState = MiniGameState.None;
+    });
+
+    public static event Action<Scene>? GameStarted, FanfaresStarted, FanfaresFinished, GameEnded;
+    public static event Action<Scene>? ExitBeforeFanfares, ExitAfterFanfares;
+
+    /// <summary>Reads as started again once the fader has closed over a game, and stays so on the map.</summary>
+    public static MiniGameState GameState { get; private set; }
+
+    public static void OnFanfareFinish()
+    {
+        if (GameState == MiniGameState.FanfaresStarted || SceneManager.CurrentName == CelebratesByItself)
+            Enter(MiniGameState.FanfaresFinished, FanfaresFinished);
+    }
+
+    public void StartFanfares()
+    {
+        // A game that ends while the child is leaving it has nobody to celebrate.
+        if (SceneManager.IsLoading) return;
+        Enter(MiniGameState.FanfaresStarted, FanfaresStarted);
+        Destroy(player);
+        player = Celebration.Play(OnFanfareFinish);
+    }
+
+    public void LevelCompleteButtonPressed()
+    {
+        if (GameState == MiniGameState.GameStarted) StartFanfares();
+    }
+
+    protected override void Begin() => Celebration.Preload();
+
+    protected override void OnEnable()
+    {
+        fader = ApplicationManager.Instance?.Fader;
+        fader?.Started += FadeStarted;
+        fader?.Ended += FadeEnded;
+    }
+
+    protected override void OnDisable()
+    {
+        fader?.Started -= FadeStarted;
+        fader?.Ended -= FadeEnded;
+    }
+
+    private void FadeEnded(Scene scene, LoadMode mode)
+    {
+        // A game that was won during the revealing fade keeps its celebration.
+        if (!player || SceneManager.IsLoading) StartIfGame(scene);
+    }
+
+    private static void StartIfGame(Scene scene)
+    {
+        if (SceneManager.GetSceneType(scene.Name) == SceneType.Game) Enter(MiniGameState.GameStarted, GameStarted);
+    }
+
+    private static void FadeStarted(Scene scene)
+    {
+        if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
+        if (GameState != MiniGameState.None) (GameState == MiniGameState.GameStarted ? ExitBeforeFanfares : ExitAfterFanfares).Raise(scene);
+        Enter(MiniGameState.GameEnded, GameEnded);
+    }
+
+    private static void Enter(MiniGameState state, Action<Scene>? listeners)
+    {
+        if (state == GameState) return;
+        GameState = state;
+        EngineConsole.Log($"MiniGameManager : {state}");
+        listeners.Raise(Scenes.Active!);
+    }
+}

@@ -1,0 +1,134 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>A button that slides down from the top edge and back. It stays active while hidden.</summary>
+public abstract class NavigationButton : Button
+{
+    protected const float HiddenY = 200;
+    private const float ShownY = -85, Inset = 100, WideAspect = 2;
+
+    [NotCopied] public bool IsShown { get; private set; }
+
+    protected static NavigationButtonsManager? Manager => NavigationButtonsManager.Instance;
+
+    /// <summary>Very wide screens keep their buttons further from the sides.</summary>
+    protected static float SideInset => Camera.Main?.Aspect > WideAspect ? 2 * Inset : Inset;
+
+    protected override Vector3 RestingScale => InitialScale;
+
+    public virtual void SetStartPosition() =>
+        RectTransform!.AnchoredPosition = new(RectTransform.AnchoredPosition.x < 0 ? -SideInset : SideInset, HiddenY);
+
+    protected override void DoShow()
+    {
+        SetStartPosition();
+        Slide(shown: true);
+    }
+
+    protected override void DoHide() => Slide(shown: false);
+
+    /// <summary>Ends every earlier move first: a longer one would carry the button back onto the screen.</summary>
+    protected virtual void Slide(bool shown)
+    {
+        IsShown = shown;
+        Tweens.Stop(Transform);
+        Transform.ScaleTo(RestingScale, Seconds);
+        RectTransform?.MoveAnchoredYTo(shown ? ShownY : HiddenY, Seconds);
+    }
+}
+
+/// <summary>Leads one step outwards, as the back key does.</summary>
+public abstract class LeavingButton : NavigationButton
+{
+    protected override void OnUpdate()
+    {
+        if (IsShown && Input.KeyPressed(Keys.Escape)) OnTouch();
+    }
+}
+
+/// <summary>A tab at the top edge that becomes a large circle when the game is over.</summary>
+public abstract class EndGameButton(float endX) : NavigationButton
+{
+    private const float CircleScale = 1.6f, MoveSeconds = 0.5f;
+    private static readonly (Vector2 size, Vector2 pivot) oval = (new(180, 280), new(0.5f, 0.5f)),
+        circle = (new(180, 180), new(0.5f, 0.65f));
+
+    public Vector3 positionEndGame = new(endX, 0, 0);
+
+    private bool round;
+
+    protected override Vector3 RestingScale => round ? Vector3.One * CircleScale : InitialScale;
+
+    public Tween MoveToEndPosition()
+    {
+        Reshape(toCircle: true);
+        Transform.ScaleTo(RestingScale, Seconds);
+        return Transform.MoveLocalTo(positionEndGame, MoveSeconds);
+    }
+
+    protected override void Slide(bool shown)
+    {
+        Reshape(toCircle: false);
+        base.Slide(shown);
+    }
+
+    private void Reshape(bool toCircle)
+    {
+        round = toCircle;
+        var (size, pivot) = toCircle ? circle : oval;
+        foreach (var mesh in GetComponentsInChildren<RoundRectMesh>())
+        {
+            Tweens.To(() => mesh.size, value => mesh.size = value, size, Seconds).For(mesh);
+            Tweens.To(() => mesh.pivot, value => mesh.pivot = value, pivot, Seconds).For(mesh);
+        }
+    }
+}
+
+public sealed class NavigationButtonBack : LeavingButton
+{
+    protected override void OnTouch() => Manager?.OnBackButtonPressed();
+}
+
+public sealed class NavigationButtonHome : LeavingButton
+{
+    protected override void OnTouch() => Manager?.OnHomeButtonPressed();
+}
+
+public sealed class NavigationButtonReload() : EndGameButton(-175)
+{
+    private const float BesideNext = 170;
+
+    public override void SetStartPosition() => RectTransform!.AnchoredPosition = new(-SideInset - BesideNext, HiddenY);
+
+    protected override void DoAwake() => Hide();
+    protected override void OnTouch() => Manager?.OnReloadButtonPressed();
+}
+
+public sealed class NavigationButtonNextGame() : EndGameButton(175)
+{
+    protected override void OnTouch() => Manager?.OnNextGameButtonPressed();
+}
+
+public sealed class NavigationButtonSettings : NavigationButton
+{
+    protected override void DoAwake() => Hide();
+    protected override void OnTouch() => Manager?.OnSettingsButtonPressed();
+}
+
+public sealed class NavigationButtonExit : NavigationButton;
+
+/// <summary>A game places this one itself.</summary>
+public sealed class NavigationButtonLevelComplete : NavigationButton
+{
+    public override void SetStartPosition() { }
+
+    protected override void OnTouch() => Manager?.OnLevelCompleteButtonPressed();
+}
+
+public sealed class LoadMapButton : Button
+{
+    protected override void OnTouch() => NavigationButtonsManager.Instance?.OnMapButtonPressed();
+    protected override void PlayTouchSound() => PlayEffect("CvetokChast");
+}

@@ -1,0 +1,69 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Asks for a review after the second finished game and then after every fourth, until the app is rated.</summary>
+public sealed class OldRateUsController : KeptInstance<OldRateUsController>
+{
+    public const int FirstCountToCallRateUs = 2, OtherCountToCallRateUs = 4;
+    private const string CounterKey = "JollyDishOne/CountToShowNextRateUs";
+    private static readonly StoredFlag rated = new("JollyDishOne/ApplicationWasRated", false);
+    private static readonly StoredFlag shown = new("JollyDishOne/RateUsWasShow", false);
+
+    [Inject(Optional = true)] private IReviewRequests? reviews;
+    private bool rateUsOpened, systemRateUsShown;
+
+    static OldRateUsController() => Statics.OnReset(() => RateUsWasNotShown = RateUsShow = null);
+
+    public static event Action? RateUsWasNotShown, RateUsShow;
+
+    public static bool ApplicationWasRated { get => rated.Value; set => rated.Value = value; }
+    public static bool RateUsWasShown { get => shown.Value; set => shown.Value = value; }
+    public static int CounterBeforeCallRateUs { get => Settings.GetInt(CounterKey); set => Settings.SetInt(CounterKey, value); }
+
+    protected override void OnWake()
+    {
+        if (Claim(destroyNow: true) && CounterBeforeCallRateUs == 0)
+            CounterBeforeCallRateUs = RateUsWasShown ? OtherCountToCallRateUs : FirstCountToCallRateUs;
+    }
+
+    protected override void OnEnable() => MiniGameManager.FanfaresFinished += Count;
+    protected override void OnDisable() => MiniGameManager.FanfaresFinished -= Count;
+    protected override void OnPause(bool paused) => systemRateUsShown = paused && rateUsOpened;
+
+    /// <summary>Who left the app while the view was open and has come back is taken to have rated it.</summary>
+    protected override void OnFocus(bool focused)
+    {
+        if (focused && rateUsOpened && systemRateUsShown) ApplicationWasRated = true;
+    }
+
+    private void Count(Scene scene)
+    {
+        if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
+        if (ApplicationWasRated || --CounterBeforeCallRateUs >= 1)
+        {
+            RateUsWasNotShown.Raise();
+            return;
+        }
+        RateUsShow.Raise();
+        rateUsOpened = reviews?.RequestReview(Reviewed) == ReviewAnswer.Showed;
+        if (!rateUsOpened) RateUsWasNotShown.Raise();
+        else if (AppState.instance.uiContainer?.GetRootChild() is [var view, ..]) StartRoutine(Fit(view));
+        (RateUsWasShown, CounterBeforeCallRateUs) = (true, OtherCountToCallRateUs);
+    }
+
+    private void Reviewed(bool success) => (rateUsOpened, ApplicationWasRated) = (false, success);
+
+    private static IEnumerator Fit(SceneObject view)
+    {
+        var container = view.Transform.Parent!.SceneObject;
+        container.GetOrAddComponent<AdaptUIContainer>();
+        yield return new WaitFrames(2);
+        if (!view) yield break;
+        view.SetLocalScaleZ(0.1f);
+        container.SetPositionY(0);
+    }
+}

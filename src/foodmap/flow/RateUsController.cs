@@ -1,0 +1,46 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Counts finished games and, after each celebration, tells whether the rating prompt came.</summary>
+public sealed class RateUsController : KeptModule<RateUsController>
+{
+    [Inject(Optional = true)] private IRatePrompt? prompt;
+
+    static RateUsController() => Statics.OnReset(() => RateUsWasNotShown = RateUsShow = RateUsClosed = null);
+
+    public static event Action? RateUsWasNotShown, RateUsShow, RateUsClosed;
+
+    public void ForceCallRateUsWindow() => prompt?.ForceShow();
+
+    protected override void Begin()
+    {
+        prompt?.Configure();
+        prompt?.Closed += TellClosed;
+        MiniGameManager.FanfaresStarted += Count;
+        MiniGameManager.FanfaresFinished += Decide;
+    }
+
+    protected override void OnDestroy()
+    {
+        prompt?.Closed -= TellClosed;
+        MiniGameManager.FanfaresStarted -= Count;
+        MiniGameManager.FanfaresFinished -= Decide;
+    }
+
+    private void TellClosed() => RateUsClosed.Raise();
+
+    private void Count(Scene scene)
+    {
+        prompt?.PrintSettings();
+        prompt?.IncrementGameFinished();
+    }
+
+    private void Decide(Scene scene)
+    {
+        if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
+        prompt?.PrintSettings();
+        (prompt?.TryShow() == true ? RateUsShow : RateUsWasNotShown).Raise();
+    }
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Asks for the banner when a scene is open, and whenever the internet comes and goes.</summary>
+public sealed class ShowBannerBehaviour : Script
+{
+    private static readonly ILog log = LogFactory.CreateFor<ShowBannerBehaviour>();
+    private ShowAdsGate? gate;
+    private bool sceneLoaded, wasOnline;
+
+    public void Construct(ShowAdsGate showAdsGate) => gate = showAdsGate;
+
+    protected override void OnWake()
+    {
+        SceneManager.SceneLoaded += Remember;
+        wasOnline = Network.Online;
+    }
+
+    protected override void OnUpdate()
+    {
+        var online = Network.Online;
+        var changed = online != wasOnline;
+        wasOnline = online;
+        if (online && (sceneLoaded || changed && ShowAdsGate.SceneIsRunningNow))
+        {
+            gate!.TryAllowShowBannerAd();
+            log.Info("TRY ALLOW SHOW BANNER!!!");
+            (ShowAdsGate.SceneIsRunningNow, sceneLoaded) = (true, false);
+        }
+        else if (!online && changed && ShowAdsGate.SceneIsRunningNow) gate!.InvokeHideBannerAd();
+    }
+
+    protected override void OnDestroy() => SceneManager.SceneLoaded -= Remember;
+
+    private void Remember() => sceneLoaded = true;
+}

@@ -1,0 +1,67 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Plays a timeline, or else an animator state, <see cref="loops"/> + 1 times. It finishes at the last start.</summary>
+public sealed class CharacterAnimController : MachineAction
+{
+    public Var<SceneObject?> characterObject = new();
+    public Var<Timeline?> timelineAsset = new();
+    public Var<string> animationName = "";
+    public Var<int> loops = 0;
+    public Var<float> animationDelay = 0f;
+    public string? OnAnimationFinished, OnAnimationFailed;
+
+    private Routine? playing;
+
+    public override void Enter()
+    {
+        var director = timelineAsset.Value ? characterObject.Value?.GetComponentInChildren<TimelineDirector>() : null;
+        var animator = characterObject.Value?.GetComponentInChildren<Animator>();
+        director?.Timeline = timelineAsset.Value;
+        if (director || animator && animationName.Value != "") playing = StartRoutine(Repeat(director, animator));
+        else End(OnAnimationFailed);
+    }
+
+    public override void Exit() => playing?.Stop();
+
+    private IEnumerator Repeat(TimelineDirector? director, Animator? animator)
+    {
+        for (var currentLoop = 1; ; currentLoop++)
+        {
+            yield return Wait.Seconds(animationDelay.Value);
+            var length = Play(director, animator);
+            if (length == null || currentLoop > loops.Value)
+            {
+                End(length == null ? OnAnimationFailed : OnAnimationFinished);
+                yield break;
+            }
+            yield return Wait.Seconds(length.Value);
+        }
+    }
+
+    /// <summary>The seconds that it will take; null when it cannot be played.</summary>
+    private float? Play(TimelineDirector? director, Animator? animator)
+    {
+        if (director)
+        {
+            director.Time = 0;
+            director.Play();
+            return director.Duration;
+        }
+        if (animator && animator.HasState(animationName.Value))
+        {
+            animator.Play(animationName.Value);
+            return (animator.Next ?? animator.Current).Length;
+        }
+        Log.Error("Animator doesn`t have animation " + animationName.Value);
+        return null;
+    }
+
+    private void End(string? sendEvent)
+    {
+        Send(sendEvent);
+        Finish();
+    }
+}

@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>One loading job's choices.</summary>
+public sealed record FoodLoadSettings(
+    string? ApplicationLanguage, SceneObject FoodEtalon, SceneObject FoodParent, FoodCollider ColliderType, bool OldName, bool SetTag,
+    bool ColliderOnHead, bool NoFoodDifferentColor, LetterContainer FoodCollection, List<Clip> Animations, List<string> FoodNames,
+    List<string> ExceptionList, int LoadFoodCount)
+{
+    public LetterContainer FoodCollection { get; set; } = FoodCollection;
+
+    /// <summary>Counts down while foods are loaded. It limits nothing: a rest above zero only brings a warning.</summary>
+    public int LoadFoodCount { get; set; } = LoadFoodCount;
+}
+
+/// <summary>Fills a scene with foods from the letter table: the named ones, or else all that are not excluded.</summary>
+public sealed class CopyFoodLoader(
+    string? applicationLanguage, SceneObject foodEtalon, SceneObject foodParent, string colliderType, bool oldName, bool setTag,
+    bool colliderOnHead, bool noFoodDifferentColor, LetterContainer foodCollection, List<Clip> animations, List<string> foodNames,
+    List<string> exceptionList, int loadFoodCount, bool randomize, FoodColor[] exceptionFoodByColor, FoodSize[] exceptionFoodBySize,
+    List<string> exceptionFoodByName)
+{
+    private readonly FoodLoadSettings settings = new(
+        applicationLanguage, foodEtalon, foodParent, Enum.Parse<FoodCollider>(colliderType), oldName, setTag, colliderOnHead,
+        noFoodDifferentColor, foodCollection, animations, foodNames, exceptionList, loadFoodCount);
+
+    public void Initialize()
+    {
+        settings.FoodCollection = LetterCollection.GetIt(settings.ApplicationLanguage, randomize);
+        if (settings.FoodNames.Count == 0) CreateFoodException();
+        IFoodLoader foodLoader = settings.FoodNames.Count > 0 ? new LoadFoodByListWithNames(settings) : new LoadByFoodCount(settings);
+        foodLoader.Load();
+    }
+
+    private void CreateFoodException()
+    {
+        FoodException.SetColorExceptionTo(settings.ExceptionList, exceptionFoodByColor);
+        FoodException.SetSizeExceptionTo(settings.ExceptionList, exceptionFoodBySize);
+        FoodException.SetNameExceptionTo(settings.ExceptionList, exceptionFoodByName);
+        settings.ExceptionList.RemoveDuplicateElements();
+    }
+}
+
+public static class LetterCollection
+{
+    /// <summary>Without a language, the table of all languages.</summary>
+    public static LetterContainer GetIt(string? applicationLanguage, bool shuffleLetters)
+    {
+        var table = LetterContainer.Shipped(applicationLanguage ?? "", "JD2") ?? new();
+        if (shuffleLetters) Rng.Shuffle(table.Letters);
+        return table;
+    }
+}
+
+/// <summary>Appends groups of food ids to a list of exclusions.</summary>
+public static class FoodException
+{
+    public static void SetColorExceptionTo(List<string> list, params FoodColor[] colors) =>
+        list.AddRange(colors.Where(Enum.IsDefined).SelectMany(FoodGroups.Of));
+
+    /// <summary>Here the banana counts among the high foods too.</summary>
+    public static void SetSizeExceptionTo(List<string> list, params FoodSize[] sizes) =>
+        list.AddRange(sizes.Where(Enum.IsDefined).SelectMany(size => FoodGroups.Of(size).Concat(size == FoodSize.High ? ["BANANA"] : [])));
+
+    public static void SetNameExceptionTo(List<string> list, IEnumerable<string> names) => list.AddRange(names);
+
+    public static void SetRedFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Red);
+    public static void SetGreenFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Green);
+    public static void SetBlueFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Blue);
+    public static void SetYellowFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Yellow);
+    public static void SetPurple(List<string> list) => SetColorExceptionTo(list, FoodColor.Purple);
+    public static void SetOrangeFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Orange);
+    public static void SetBrownFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Brown);
+    public static void SetPinkFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Pink);
+    public static void SetWhiteFood(List<string> list) => SetColorExceptionTo(list, FoodColor.White);
+    public static void SetBlackFood(List<string> list) => SetColorExceptionTo(list, FoodColor.Black);
+    public static void SetHighFood(List<string> list) => SetSizeExceptionTo(list, FoodSize.High);
+    public static void SetBigFood(List<string> list) => SetSizeExceptionTo(list, FoodSize.Big);
+    public static void SetMiddleFood(List<string> list) => SetSizeExceptionTo(list, FoodSize.Middle);
+    public static void SetLittleFood(List<string> list) => SetSizeExceptionTo(list, FoodSize.Little);
+}

@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+public interface IFoodLoader
+{
+    void Load();
+}
+
+/// <summary>Makes foods that behave like the scene's reference object.</summary>
+public abstract class FoodLoader(FoodLoadSettings settings) : IFoodLoader
+{
+    public FoodLoadSettings Settings => settings;
+
+    public abstract void Load();
+
+    /// <summary>A food without a template is reported and left out.</summary>
+    public void LoadFoodByName(Letter letter, SceneObject parent)
+    {
+        if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/" + letter.FoodName, "food") is not { } template) return;
+        var food = template.Instantiate();
+        if (!string.IsNullOrEmpty(settings.ApplicationLanguage))
+            food.AddComponent<FoodLangManager>().Initialize(letter.LetterName, letter.LetterTranslit, "");
+        food.SetLocalScale(settings.FoodEtalon.Transform.LocalScale);
+        Etalon.SwapCollider(food, settings.ColliderType);
+        CopyComponentFromEtalonToFood(food);
+        food.SetParent(parent).Name = template.Name;
+        if (settings.OldName)
+        {
+            food.Name = JW_OldNameComparer.ConvertToOld(letter.FoodName, jd1: false, out var tag);
+            if (settings.SetTag) food.Tag = tag;
+        }
+        food.SetActive(settings.FoodEtalon.ActiveInHierarchy);
+    }
+
+    private void CopyComponentFromEtalonToFood(SceneObject food)
+    {
+        foreach (var (from, to) in Etalon.Levels(settings.FoodEtalon, food))
+        {
+            Etalon.CopySetUp<Script>(from, to);
+            foreach (var clip in settings.Animations) to.GetComponent<Animation>()?.AddClip(clip);
+        }
+        if (settings.ColliderOnHead) EngineObject.DestroyNow(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
+    }
+}
+
+public sealed class LoadFoodByListWithNames(FoodLoadSettings settings) : FoodLoader(settings)
+{
+    public override void Load()
+    {
+        foreach (var name in Settings.FoodNames)
+            foreach (var letter in Settings.FoodCollection.Letters.Where(row => row.FoodName == name))
+                LoadFoodByName(letter, Settings.FoodParent);
+    }
+}
+
+/// <summary>Every food that is not excluded; the count only decides the warning.</summary>
+public sealed class LoadByFoodCount(FoodLoadSettings settings) : FoodLoader(settings)
+{
+    public override void Load()
+    {
+        Settings.LoadFoodCount = Math.Min(Settings.LoadFoodCount, Settings.FoodCollection.Letters.Length);
+        foreach (var letter in Settings.FoodCollection.Letters)
+        {
+            var id = letter.FoodName;
+            if (Settings.ExceptionList.Contains(id) || Settings.OldName && JW_OldNameComparer.ConvertToOld(id, false, out _) == "")
+                continue;
+            if (!CheckFoodWithColorInNameInExceptionList(id)) continue;
+            LoadFoodByName(letter, Settings.FoodParent);
+            Settings.LoadFoodCount--;
+        }
+        if (Settings.LoadFoodCount > 0) EngineConsole.Warning("CopyFoodLoader не удалось загрузить нужное количество еды");
+    }
+
+    /// <summary>False for a further colour of a food that is already there.</summary>
+    private bool CheckFoodWithColorInNameInExceptionList(string id)
+    {
+        if (!Settings.NoFoodDifferentColor || id.Split('_') is not [var food, _, ..]) return true;
+        if (Settings.ExceptionList.Contains(food)) return false;
+        Settings.ExceptionList.Add(food);
+        return true;
+    }
+}

@@ -1,0 +1,71 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Something on the map that can come to life for a moment.</summary>
+public interface IAnimation
+{
+    bool IsAnimate { get; }
+    bool IsVisible { get; }
+    void Animate();
+}
+
+/// <summary>Lets its items play one after another, in a new order each time round.</summary>
+public abstract class AnimationManager : Script
+{
+    protected List<IAnimation> animations = [];
+
+    protected static IAnimation[] Below(SceneObject? parent, bool includeInactive) =>
+        parent ? parent.GetComponentsInChildren<IAnimation>(includeInactive) : [];
+
+    protected IEnumerator PlayRandomAnimationInLoop(bool onlyVisible, float longestPause)
+    {
+        while (true)
+        {
+            yield return null;
+            Rng.Shuffle(animations);
+            for (var i = 0; i < animations.Count; i++)
+            {
+                if (onlyVisible) yield return null;
+                var item = animations[i];
+                if (IsGone(item) || onlyVisible && !item.IsVisible) continue;
+                item.Animate();
+                while (!IsGone(item) && item.IsAnimate) yield return null;
+                for (var end = Time.Now + Rng.Range(1f, longestPause); Time.Now < end;) yield return null;
+            }
+        }
+    }
+
+    private static bool IsGone(IAnimation item) => item is Component { Alive: false };
+}
+
+public sealed class AnimationManagerMap : AnimationManager
+{
+    public SceneObject? GameIconsContainer, CrosIconsContainer;
+
+    public void StartAnimation() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: true, longestPause: 2));
+
+    public static void SwitchCrossIconAnimationControl(IconAnimationControlType control) =>
+        AppSettings.instance.promo.iconAnimationControlType = control;
+
+    protected override void OnWake() => SwitchCrossIconAnimationControl(IconAnimationControlType.ManualBckg);
+    protected override void OnDestroy() => SwitchCrossIconAnimationControl(IconAnimationControlType.Auto);
+
+    protected override void OnStart()
+    {
+        animations = [.. Below(GameIconsContainer, includeInactive: false), .. Below(CrosIconsContainer, includeInactive: true)];
+        StartAnimation();
+    }
+}
+
+public sealed class AnimationManagerStart : AnimationManager
+{
+    public SceneObject? basketFood, crossPromoContainer;
+
+    protected override void OnWake() =>
+        animations = [.. Below(basketFood, includeInactive: true), .. Below(crossPromoContainer, includeInactive: true)];
+
+    protected override void OnStart() => StartRoutine(PlayRandomAnimationInLoop(onlyVisible: false, longestPause: 1));
+}

@@ -1,0 +1,66 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>A game's icon: a tap says the game's name and opens it.</summary>
+public sealed class LoadLevelButton : Button
+{
+    /// <summary>An icon that has moved this far under the finger was dragged, not tapped.</summary>
+    private const float DragDistance = 100;
+
+    /// <summary>Empty stands for the icon's own name.</summary>
+    public string levelName = "", soundName = "";
+    public bool isUnderAds;
+
+    private ILanguage? language;
+    private Vector3 mouseDownPosition;
+
+    public void Construct(ILanguage appLanguage) => language = appLanguage;
+
+    protected override void DoStart()
+    {
+        BounceModificator = -0.05f;
+        if (levelName == "") levelName = Name;
+        if (soundName == "") soundName = Name;
+    }
+
+    protected override void OnMouseDownUI()
+    {
+        base.OnMouseDownUI();
+        mouseDownPosition = Transform.Position;
+    }
+
+    protected override void OnTouch()
+    {
+        if (SceneManager.IsBusy || isUnderAds && ShowAdsGate.LacksInternet) return;
+        if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
+        var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GetIconSoundClipName.ByIconName(soundName)}");
+        Narrator.Hush();
+        Audio.PlaySound(spoken);
+        SceneManager.Instance?.LoadScene(levelName, spoken?.Length ?? 0);
+    }
+
+    /// <summary>The press feedback scales all three axes, which would shift the icon's layers in depth.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (Transform.LocalScale is { z: not 1 } scale) Transform.LocalScale = new(scale.x, scale.y, 1);
+    }
+}
+
+public static class GetIconSoundClipName
+{
+    public static string ByIconName(string sceneName) => sceneName switch
+    {
+        "COUNT_TO_5" => "COUNTING",
+        "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
+        "PICCA" or "PICCA_LEVELS" => "ANGLES_PARTS_AND_WHOLES",
+        "FORMS_COLORS" => "SHAPES_COLORS",
+        "PICKUPS" => "SORTING_1",
+        "CREATION" => "CREATIVE",
+        "HELICOPTERS" => "SIZES_2",
+        _ => sceneName,
+    };
+}

@@ -1,0 +1,99 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Plays a game icon's clip with the sound of the same name.</summary>
+public sealed class GameIconAnimation : Script, IAnimation
+{
+    public Renderer? iconMeshRenderer;
+    public Animation? animationComponent;
+
+    public bool IsAnimate => animationComponent && animationComponent.IsPlaying;
+
+    public bool IsVisible
+    {
+        get
+        {
+            if (!iconMeshRenderer) EngineConsole.Log($"GameIconAnimation  : {Name} iconMeshRenderer == null ");
+            return iconMeshRenderer && iconMeshRenderer.IsVisible;
+        }
+    }
+
+    public void Animate()
+    {
+        if (!animationComponent || animationComponent.Clip is not { } clip) return;
+        Anim.PlayWithSound(out var sound, animationComponent.SceneObject, clip.Name, align_sound: false);
+        if (sound == null) Audio.PlaySound(DownloadAudioAssetBundle.LoadAssetFromBundle("", clip.Name));
+    }
+}
+
+/// <summary>On a promo slot: asks the promo in it for its background clip.</summary>
+public sealed class CrossIconAnimation : Script, IAnimation
+{
+    public Renderer? iconBackgroundRenderer;
+
+    [NotCopied] public bool IsAnimate { get; private set; }
+
+    public bool IsVisible
+    {
+        get
+        {
+            if (!iconBackgroundRenderer && Transform.ChildCount > 1)
+                iconBackgroundRenderer = Transform.GetChild(1).GetComponentInChildren<Renderer>();
+            return iconBackgroundRenderer && iconBackgroundRenderer.IsVisible;
+        }
+    }
+
+    public void Animate()
+    {
+        var promoAnimationController = GetComponentInChildren<IPromoAnimation>();
+        IsAnimate = promoAnimationController != null;
+        if (promoAnimationController == null) EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
+        else promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);
+    }
+}
+
+/// <summary>A food character that plays one of its clips when pressed, and then goes back to its default clip.</summary>
+public sealed class FoodAnimation : Script, IAnimation
+{
+    public List<string> AnimationNames = [];
+    public Animation? AnimationComponent;
+
+    private AnimationState? animationState;
+
+    public bool IsAnimate => animationState is { Playing: true };
+    public bool IsVisible { get; set; }
+
+    public void Animate()
+    {
+        if (!AnimationComponent) Tell($"{Name} AnimationComponent == null ");
+        else if (AnimationNames.Count == 0) Tell($"{Name} AnimationNames == null ");
+        else Play(AnimationComponent, Rng.Pick(AnimationNames));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (animationState is not { Playing: false }) return;
+        animationState = null;
+        if (AnimationComponent is { Clip.Wrap: WrapMode.Loop }) AnimationComponent.Play();
+    }
+
+    private static void Tell(string problem) => EngineConsole.Log("FoodAnimation : " + problem);
+
+    private void OnMouseDownMT() => Animate();
+
+    private void Play(Animation animation, string clip)
+    {
+        animation.ResetPlayingAnimation();
+        if ((animationState = animation[clip]) == null)
+        {
+            Tell($"gameObject {Name} Haven't animation {clip}");
+            return;
+        }
+        Anim.PlayWithSound(animation.SceneObject, clip, align_sound: false);
+        Audio.PlaySound(JW_SoundLoader.GetAudioclip(animation.SceneObject.Tag + clip));
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Sizes the map's strip, moves the icons with it, and opens it where the child left it.</summary>
+public sealed class ScrollerManager : Script
+{
+    private static float lastScroll;
+
+    /// <summary>The scroll view's content, anchored at its left edge, and the view itself.</summary>
+    public SceneObject scroller = null!, scrollView = null!;
+
+    /// <summary>Stands on the strip's left edge.</summary>
+    public SceneObject icons = null!;
+    public SceneObject? firstGame, lastGame;
+
+    /// <summary>How far each game's icon stands from the strip's left edge.</summary>
+    public Dictionary<string, float> gameIconNamesPosition = [];
+
+    /// <summary>A strip with few games is at least this long.</summary>
+    public float leastWidth;
+
+    private PointerCatcher? graphicRaycaster;
+    private bool mapAdapted, initialized;
+
+    static ScrollerManager() => Statics.OnReset(() => (Initialized, lastScroll) = (null, 0));
+
+    public static event Action? Initialized;
+
+    private Rectangle Strip => (Rectangle)scroller.Transform;
+
+    /// <summary>How much of the strip lies left of the view.</summary>
+    private float Scroll { get => -Strip.AnchoredPosition.x; set => Strip.AnchoredPosition = new(-value, Strip.AnchoredPosition.y); }
+
+    public static void ResetPositions() => lastScroll = 0;
+
+    protected override void OnEnable()
+    {
+        NavigationButtonsManager.HomeButtonPressed += OnHomeButtonPressed;
+        DefaultMapAdaptateCrossPromo.Adaptated += OnMapAdapted;
+    }
+
+    protected override void OnDisable()
+    {
+        NavigationButtonsManager.HomeButtonPressed -= OnHomeButtonPressed;
+        DefaultMapAdaptateCrossPromo.Adaptated -= OnMapAdapted;
+    }
+
+    protected override void OnStart() => StartRoutine(Begin());
+
+    /// <summary>Late, because the scroll view runs on in its own late update.</summary>
+    protected override void OnLateUpdate()
+    {
+        if (!initialized) return;
+        graphicRaycaster?.Enabled = AppState.instance.uiContainer is not { Transform.ChildCount: > 0 };
+        icons.SetPositionX(Strip.Position.x);
+        lastScroll = Scroll;
+    }
+
+    private void OnMapAdapted() => mapAdapted = true;
+
+    private void OnHomeButtonPressed()
+    {
+        ResetPositions();
+        SceneObject.SetActive(false);
+    }
+
+    private IEnumerator Begin()
+    {
+        graphicRaycaster = GetComponent<PointerCatcher>();
+        while (!mapAdapted) yield return null;
+        Strip.SetSize(0, Math.Max(CalculateScrollWidth(), leastWidth));
+        GetComponent<Canvas>()?.Fit();
+        var view = ((Rectangle)scrollView.Transform).Size.x;
+        var wanted = gameIconNamesPosition.TryGetValue(SceneManager.PreviousSceneName, out var x) ? x - view / 2 : lastScroll;
+        Scroll = Math.Clamp(wanted, 0, Math.Max(0, Strip.Size.x - view));
+        initialized = true;
+        OnLateUpdate();
+        Initialized.Raise();
+    }
+
+    /// <summary>From the first icon to the last, with an icon's width to spare on each side.</summary>
+    private float CalculateScrollWidth() =>
+        firstGame && lastGame ? lastGame.GetPositionX() + CapWidth(lastGame) - (firstGame.GetPositionX() - CapWidth(firstGame)) : 0;
+
+    private static float CapWidth(SceneObject icon) =>
+        icon.FindChildByName("MAIN_CAP")!.Transform.GetChild(0).SceneObject.GetBounds().Size.x;
+}
+
+/// <summary>Keeps the fader down until the strip stands where it should.</summary>
+public sealed class ScrollActionBeforeSceneLoaded : Script, IActionBeforeSceneLoaded
+{
+    private bool initialized;
+
+    public IEnumerator ActionBeforeSceneLoaded()
+    {
+        while (!initialized) yield return null;
+    }
+
+    protected override void OnWake() => ScrollerManager.Initialized += ScrollManagerInitialized;
+    protected override void OnDestroy() => ScrollerManager.Initialized -= ScrollManagerInitialized;
+
+    private void ScrollManagerInitialized() => initialized = true;
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Reports when promo icons have stopped arriving and the current language has one.</summary>
+public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromoIcon>
+{
+    private const float LeastSeconds = 2;
+    private const int FramesBetweenLooks = 25;
+
+    public event Action? CrossPromoIconDownloaded;
+
+    private static int LoadedIcons => (CrossPromotionService.CrossManager as Component)?.Transform.ChildCount ?? 0;
+
+    /// <summary>Begins the watch anew.</summary>
+    public void CheckDownloadedIcons()
+    {
+        StopAllRoutines();
+        StartRoutine(CheckDownloadAllIcons());
+    }
+
+    protected override void OnWake()
+    {
+        if (Claim(destroyNow: true) && ApplicationManager.Instance is { } manager) Transform.SetParent(manager.Transform);
+    }
+
+    protected override void OnStart() => CheckDownloadedIcons();
+
+    private IEnumerator CheckDownloadAllIcons()
+    {
+        var earliest = Time.Now + LeastSeconds;
+        for (var last = -1; last < LoadedIcons || Time.Now < earliest;)
+        {
+            last = LoadedIcons;
+            yield return new WaitFrames(FramesBetweenLooks);
+        }
+        if (CrossPromotionService.CountIconsForCurrentLanguage > 0) CrossPromoIconDownloaded.Raise();
+    }
+}

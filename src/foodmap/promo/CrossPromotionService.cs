@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Starts the loading of other apps' icons and fills the map's slots with them at each visit.</summary>
+public sealed class CrossPromotionService : Script, IInitializeModule
+{
+    private const int MostPromos = 16;
+
+    [NotCopied] public SceneObject? ParentForCrossPromoIcons;
+
+    private ILanguage? language;
+
+    static CrossPromotionService() => Statics.OnReset(() => CrossPromoIconNoLoaded = null);
+
+    public static event Action? CrossPromoIconNoLoaded;
+
+    public static ICrossManager? CrossManager => CrossPromoHelper.Manager;
+
+    /// <summary>Without a manager of promos the switch counts as off, and nothing waits for icons.</summary>
+    public static bool IsOn => ApplicationData.CrossPromoEnable && CrossManager != null;
+    public static int CountIconsForCurrentLanguage => CrossPromoHelper.Count;
+
+    [NotCopied] public bool Initialized { get; private set; }
+    [NotCopied] public bool IconArePlaced { get; private set; }
+
+    public void Construct(ILanguage appLanguage) => language = appLanguage;
+
+    public void Initialize()
+    {
+        SceneObject.SetActive(true);
+        Scenes.Loaded += TryLoadCrossPromoOnScene;
+        if (language != null) CrossManager?.SetNumberOfPromosForLanguage(language.Current, MostPromos);
+        CrossManager?.LoadPromoForCurrentLanguage();
+        Initialized = true;
+    }
+
+    public void CreateCrossPromoIcon(SceneObject[] slots)
+    {
+        IconArePlaced = true;
+        LogicCrossPromotionIconPlacement.SetLogicAndCreateIcons(slots, CountIconsForCurrentLanguage);
+    }
+
+    protected override void OnDestroy() => Scenes.Loaded -= TryLoadCrossPromoOnScene;
+
+    /// <summary>A map's slot parent has registered by now, since a scene wakes before it counts as loaded.</summary>
+    private void TryLoadCrossPromoOnScene(Scene scene, LoadMode mode)
+    {
+        if (!ParentForCrossPromoIcons || ParentForCrossPromoIcons.Scene != scene) return;
+        IconArePlaced = false;
+        var offered = Array.FindAll(ParentForCrossPromoIcons.GetRootChild(), slot => slot.ActiveSelf);
+        foreach (var slot in offered) slot.SetActive(false);
+        if (IsOn && offered.Length > 0 && CountIconsForCurrentLanguage > 0) CreateCrossPromoIcon(offered);
+        else CrossPromoIconNoLoaded.Raise();
+    }
+}
+
+public static class LogicCrossPromotionIconPlacement
+{
+    public const string PlaceName = "IconPlace";
+    private const float InFront = -20;
+
+    static LogicCrossPromotionIconPlacement() => Statics.OnReset(() => IconsArePlaced = null);
+
+    public static event Action? IconsArePlaced;
+
+    /// <summary>Icon i goes to slot i; a slot whose icon is not available stays off.</summary>
+    public static void SetLogicAndCreateIcons(SceneObject[] slots, int count)
+    {
+        for (var i = 0; i < Math.Min(count, slots.Length); i++) slots[i].SetActive(CreateIcon(slots[i], i));
+        IconsArePlaced.Raise();
+    }
+
+    private static bool CreateIcon(SceneObject slot, int index)
+    {
+        if (slot.FindChildByName(PlaceName) is not { } place) return false;
+        if (CrossPromotionService.CrossManager?.GetIconCopyByIndex(index) is not { } copy) return false;
+        copy.PositionForAnalytics = index + 1;
+        copy.SetParent(place.Transform, reset: true);
+        copy.SetPosition(new(0, 0, InFront), local: true);
+        var button = copy.SceneObject.FindChildByName("TOUCH_CTRL");
+        button?.AddComponent<ReactionForSwipe>();
+        button?.AddComponent<ReactionForClick>();
+        return true;
+    }
+}

@@ -1,0 +1,17 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Loads a scene without fader and hooks.</summary>
+public sealed class SceneLoader(IRoutineRunner routineRunner)
+{
+    /// <summary>A scene that is already active is not loaded again.</summary>
+    public void Load(string scene, Action? onLoaded = null) => routineRunner.StartRoutine(Run(scene, onLoaded));
+
+    private static IEnumerator Run(string scene, Action? onLoaded)
+    {
+        if (Scenes.Active?.Name != scene) yield return Scenes.Load(scene);
+        onLoaded?.Invoke();
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Shell;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Work that a new scene finishes before the fader lifts.</summary>
+public interface IActionBeforeSceneLoaded
+{
+    IEnumerator ActionBeforeSceneLoaded();
+}
+
+/// <summary>Changes scenes behind the fader, one at a time, and uncovers the new one when it is ready.</summary>
+public sealed class SceneManager : KeptInstance<SceneManager>
+{
+    /// <summary>Seconds after which a scene that never gets ready is uncovered anyway.</summary>
+    public const float Patience = 10;
+    private const string GamesFolder = "Packages/kelvo-plumkins/Scenes/Games/";
+
+    public SceneTypes sceneTypes = null!;
+
+    [NotCopied] public bool gameLoaded;
+
+    /// <summary>Seconds for which requests are still dropped.</summary>
+    [NotCopied] public float frozenTime;
+
+    private bool loading;
+
+    static SceneManager() => Statics.OnReset(() => (SceneLoaded, PreviousSceneName) = (null, ""));
+
+    /// <summary>The fader has just lifted.</summary>
+    public static event Action? SceneLoaded;
+
+    public static string PreviousSceneName { get; private set; } = "";
+    public static Scene? CurrentScene => Scenes.Active;
+    public static string CurrentName => Scenes.Active?.Name ?? "";
+    public static SceneType CurrentType => GetSceneType(CurrentName);
+
+    /// <summary>From a request until the fader lifts.</summary>
+    public static bool IsLoading => Instance is { loading: true };
+
+    /// <summary>A request would be dropped now.</summary>
+    public static bool IsBusy => Instance is { loading: true } or { frozenTime: > 0 };
+
+    private static IFader Fader => ApplicationManager.Instance!.Fader;
+
+    public static SceneType GetSceneType(string scene) => Instance?.sceneTypes.GetSceneType(scene) ?? SceneType.NonButton;
+
+    public void FreezeSceneManagement(float time) => frozenTime = time;
+
+    public void LoadScene(int buildIndex, float waitBeforeLoadScene) =>
+        LoadScene(Path.GetFileNameWithoutExtension(Scenes.PathOf(buildIndex)), waitBeforeLoadScene);
+
+    public void LoadScene(string scene, float waitBeforeLoadScene)
+    {
+        if (loading) EngineConsole.Log($"Scene {scene} is not loaded: another is on its way");
+        else if (frozenTime <= 0) StartRoutine(Load(scene, waitBeforeLoadScene));
+    }
+
+    /// <summary>Opens the map that the child came from.</summary>
+    public void LoadMap() => LoadScene(CurrentMapName.Get(), 0);
+
+    /// <summary>Takes care of a scene that somebody else is opening behind the fader.</summary>
+    internal void Receive(string scene)
+    {
+        (loading, gameLoaded) = (true, false);
+        StartRoutine(Uncover(scene, Time.Now, wait: Wait.Frames(1)));
+    }
+
+    protected override void OnWake()
+    {
+        if (Claim()) ShowAdsGate.RefusedOffline += ShowNoInternet;
+    }
+
+    protected override void OnDestroy() => ShowAdsGate.RefusedOffline -= ShowNoInternet;
+    protected override void OnUpdate() => frozenTime = Math.Max(0, frozenTime - Time.Delta);
+
+    private void ShowNoInternet() => LoadScene(SceneTypes.NoInternet, 0);
+
+    private IEnumerator Load(string scene, float wait)
+    {
+        var start = Time.Now;
+        (loading, PreviousSceneName) = (true, CurrentName);
+        Fader.Show();
+        // The files are read during the fade and the spoken name.
+        Scenes.Preload(scene);
+        while (Fader.Animating) yield return null;
+        yield return Wait.Seconds(wait);
+
+        // A scene that cannot be loaded leads to the map.
+        foreach (var attempt in new[] { scene, CurrentMapName.Get(), CurrentMapName.Default }.Distinct())
+        {
+            var load = Scenes.Load(GetSceneType(attempt) == SceneType.Game ? $"{GamesFolder}{attempt}/{attempt}" : attempt);
+            gameLoaded = false;
+            yield return load;
+            if (load?.Scene != null) break;
+        }
+        yield return Uncover(CurrentName, start, wait: Wait.Frames(0));
+    }
+
+    private IEnumerator Uncover(string scene, double start, Wait wait)
+    {
+        yield return wait;
+        var limit = Time.Unscaled + Patience;
+        foreach (var hook in Search.All<IActionBeforeSceneLoaded>())
+        {
+            var routine = StartRoutine(hook.ActionBeforeSceneLoaded());
+            while (routine is { Done: false } && Time.Unscaled < limit) yield return null;
+            routine?.Stop();
+        }
+        while (!gameLoaded && GetSceneType(scene) == SceneType.Game && Time.Unscaled < limit) yield return null;
+        if (Time.Unscaled >= limit) EngineConsole.Error($"Scene {scene} did not report ready within {Patience} seconds");
+
+        while (Fader.Animating) yield return null;
+        Fader.Hide();
+        loading = false;
+        EngineConsole.Log(FormattableString.Invariant($"Scene {scene} loading time : {Time.Now - start:0.###}"));
+        SceneLoaded.Raise();
+    }
+}

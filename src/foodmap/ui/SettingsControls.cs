@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+public sealed class SettingsMusicSlider : Slider
+{
+    protected override void DoStart() => PlaySwitchAnimation(isSwitchedOn = SettingsManager.Instance!.IsSettingsMusicEnabled());
+
+    protected override void OnSwitch(bool on)
+    {
+        base.OnSwitch(on);
+        SettingsManager.Instance!.OnSettingsMusicButtonPressed(on);
+    }
+}
+
+public sealed class SettingsHintsSlider : Slider
+{
+    public SceneObject hintsOn = null!, hintsOff = null!;
+
+    protected override void DoStart() => PlaySwitchAnimation(isSwitchedOn = SettingsManager.Instance!.IsSettingsHintsEnabled());
+
+    protected override void OnSwitch(bool on)
+    {
+        base.OnSwitch(on);
+        SettingsManager.Instance!.OnSettingsHintsButtonPressed(on);
+    }
+
+    protected override void PlaySwitchAnimation(bool on)
+    {
+        base.PlaySwitchAnimation(on);
+        hintsOn.SetActive(on);
+        hintsOff.SetActive(!on);
+    }
+}
+
+/// <summary>Folds the language tab out and in.</summary>
+public sealed class SettingsLanguageTabButton : Slider
+{
+    public SettingsManager settingsManager = null!;
+    public SceneObject arrow = null!;
+
+    protected override void DoHide() => IsSwitchedOn = false;
+    protected override void PlayTouchSound() => PlayEffect("Slide");
+    protected override void PlaySwitchAnimation(bool on) => arrow.Transform.TurnLocalTo(new Vector3(0, 0, on ? 180 : 0), Seconds);
+
+    protected override void OnSwitch(bool on)
+    {
+        base.OnSwitch(on);
+        if (on) settingsManager.ShowLanguageTab();
+        else settingsManager.HideLanguageTab();
+    }
+}
+
+public sealed class LanguageSelector : Slider
+{
+    private static readonly Color chosen = new(1, 235 / 255f, 4 / 255f, 1);
+
+    public VornAppUILang language;
+
+    public void InitializeLanguageFromName() => language = Enum.Parse<VornAppUILang>(Name);
+
+    protected override void OnTouch()
+    {
+        if (!isSwitchedOn) IsSwitchedOn = true;
+    }
+
+    protected override void OnSwitch(bool on)
+    {
+        foreach (var text in GetComponentsInChildren<RichTextBase>()) text.Color = on ? chosen : Color.White;
+        if (on) GetComponentInParents<LanguageSelectionForm>()?.SetLanguage(this, language);
+    }
+}
+
+/// <summary>Keeps exactly one of the selectors below it on.</summary>
+public sealed class LanguageSelectionForm : UIElement
+{
+    public void SetLanguage(LanguageSelector caller, VornAppUILang language)
+    {
+        foreach (var other in GetComponentsInChildren<LanguageSelector>().Where(selector => selector != caller)) other.IsSwitchedOn = false;
+        SettingsManager.Instance!.OnLanguageSelected(language);
+    }
+
+    protected override void DoStart()
+    {
+        var current = SettingsManager.Instance!.GetCurrentLanguage();
+        Array.Find(GetComponentsInChildren<LanguageSelector>(), selector => selector.language == current)?.IsSwitchedOn = true;
+    }
+}

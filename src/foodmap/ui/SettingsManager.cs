@@ -1,0 +1,93 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>The panel for music, hints and language that the settings button of a start scene opens.</summary>
+public sealed class SettingsManager : UIElement
+{
+    private const float MainTabAside = -300, LanguageTabAside = 390;
+    private static SettingsManager? instance;
+
+    public Transform tabsParent = null!, mainTab = null!, languageTab = null!;
+
+    /// <summary>Shown and hidden with the panel.</summary>
+    public UIElement?[] controlElements = [];
+
+    [Inject] private ISoundMaster soundMaster = null!;
+    [Inject] private ILanguage language = null!;
+
+    static SettingsManager() =>
+        Statics.OnReset(() => (instance, SettingsOpened, SettingsClosed, ChangeSoundState) = (null, null, null, null));
+
+    public static event Action? SettingsOpened, SettingsClosed;
+    public static event Action<bool>? ChangeSoundState;
+
+    public static SettingsManager? Instance => instance ? instance : null;
+    [NotCopied] public bool IsOpened { get; private set; }
+
+    public void ShowLanguageTab() => MoveTabs(MainTabAside, LanguageTabAside);
+    public void HideLanguageTab() => MoveTabs(0, 0);
+    public bool IsSettingsHintsEnabled() => ApplicationData.HelpHandEnable;
+    public void OnSettingsHintsButtonPressed(bool hintsOn) => ApplicationData.HelpHandEnable = hintsOn;
+    public bool IsSettingsMusicEnabled() => soundMaster.MusicEnabled;
+    public VornAppUILang GetCurrentLanguage() => language.Current;
+    public void OnLanguageSelected(VornAppUILang selected) => language.Current = selected;
+
+    public void OnSettingsMusicButtonPressed(bool musicOn)
+    {
+        soundMaster.MusicEnabled = musicOn;
+        ChangeSoundState.Raise(musicOn);
+    }
+
+    protected override void DoAwake()
+    {
+        if (instance)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        instance = this;
+        Scenes.Keep(SceneObject);
+    }
+
+    protected override void DoStart()
+    {
+        tabsParent.LocalScale = Vector3.Zero;
+        Shrink();
+    }
+
+    protected override void DoShow()
+    {
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, VornAppUIViewMode.SettingsView);
+        if (AppState.instance.uiContainer is { } container) Transform.SetParent(container.Transform);
+        (Transform.LocalPosition, tabsParent.LocalScale) = (Vector3.Zero, Vector3.Zero);
+        tabsParent.ScaleTo(InitialScale, Seconds);
+        foreach (var element in controlElements.Where(element => element)) element!.Show();
+        IsOpened = true;
+        SettingsOpened.Raise();
+    }
+
+    protected override void DoHide()
+    {
+        Messenger.Dispatch(AMEvents.closeUIView, VornAppUIViewMode.SettingsView);
+        Shrink();
+    }
+
+    private void Shrink()
+    {
+        if (ApplicationManager.Instance is { } manager) Transform.SetParent(manager.Transform);
+        tabsParent.ScaleTo(0, Seconds);
+        foreach (var element in controlElements.Where(element => element)) element!.Hide();
+        IsOpened = false;
+        SettingsClosed.Raise();
+    }
+
+    private void MoveTabs(float mainX, float languageX)
+    {
+        mainTab.MoveLocalXTo(mainX, Seconds);
+        languageTab.MoveLocalXTo(languageX, Seconds);
+    }
+}

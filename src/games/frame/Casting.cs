@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Puts characters on places, in place of what stood there. Each is named by its id.</summary>
+public sealed class Cast : InstantAction
+{
+    /// <summary>Ids of foods and animals, or arrays of them.</summary>
+    public List<Variable> ids = [];
+
+    /// <summary>The place of one character; with <see cref="children"/>, the parent of a place for each.</summary>
+    public OwnerVar place = new();
+    public bool children, shuffle;
+    public Var<float> scale = 1f;
+
+    /// <summary>Runs on the root of each.</summary>
+    public Graph? graph;
+
+    /// <summary>The character of the first id.</summary>
+    public Var<SceneObject?> store = new();
+
+    protected override void Work()
+    {
+        if (place.Value?.Transform is not { } stage) return;
+        var places = new ArrayVar<Transform>(children ? stage.Children : [stage]);
+        if (shuffle) places.Shuffle();
+        places.Items.ForEach(Clear);
+        var names = ids.SelectMany(id => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"]);
+        store.Value = names.Zip(places.Items, Add).ToList().FirstOrDefault();
+    }
+
+    private static void Clear(Transform spot)
+    {
+        var before = spot.Children;
+        spot.DetachChildren();
+        foreach (var child in before) EngineObject.Destroy(child.SceneObject);
+    }
+
+    private SceneObject? Add(string id, Transform spot)
+    {
+        var character = Characters.Create(id, spot);
+        if (!character) Log.Error($"there is no character \"{id}\"");
+        character?.Transform.LocalScale = new(scale.Value, scale.Value, 1);
+        if (graph != null) character?.AddComponent<StateMachine>().Graph = graph;
+        return character;
+    }
+}
+
+/// <summary>Has a character do a movement, with its sound. A looping one ends with the state.</summary>
+public sealed class Perform : MachineAction
+{
+    /// <summary>The character's root.</summary>
+    public OwnerVar target = new();
+    public Var<string> movement = "";
+
+    /// <summary>Finishes only when the movement is over.</summary>
+    public bool wait;
+
+    private Animation? body;
+
+    public override void Enter()
+    {
+        var puppet = target.Get<Character>()?.Puppet;
+        body = puppet?.GetComponent<Animation>();
+        if (puppet && !puppet.Play(movement.Value)) Log.Error($"there is no movement \"{movement.Value}\"");
+        if (puppet) Audio.PlaySound(movement.Value, group_name: nameof(AudioMixerGroup.voice_back));
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (!wait || !body || !body.IsPlayingState(movement.Value)) Finish();
+    }
+
+    public override void Exit()
+    {
+        if (body && body[movement.Value]?.Clip.Wrap == WrapMode.Loop) body.Stop(movement.Value);
+    }
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A burst of little stars that cleans up after itself.</summary>
+public static class Sparkles
+{
+    private const float Seconds = 1.2f, InFront = 300;
+
+    public static void At(SceneObject? target)
+    {
+        if (target) At(target.Transform.Position);
+    }
+
+    public static void At(Vector3 point)
+    {
+        if (Assets.Load<SceneObject>("Prefabs/Games/Sparkles") is not { } template) return;
+        EngineObject.Destroy(EngineObject.Clone(template, point with { z = point.z - InFront }, template.Transform.Rotation), Seconds);
+    }
+}
+
+/// <summary>Small movements that end where they began, however fast they are asked for again.</summary>
+public static class Wiggles
+{
+    public static void Wobble(this Transform thing) =>
+        Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
+
+    public static void Bounce(this Transform thing) =>
+        Restart(thing, () => thing.PunchScale(Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0)), 0.4f, vibrations: 5));
+
+    private static void Restart(Transform thing, Func<Tween> wiggle)
+    {
+        // By an id of its own, so that a flight of the same thing goes on.
+        foreach (var running in Tweens.Of(thing))
+            if (Equals(running.Id, nameof(Wiggles))) running.Complete();
+        wiggle().As(nameof(Wiggles));
+    }
+}

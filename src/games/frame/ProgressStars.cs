@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A star for each round at the top of the view; those of won rounds shine. It sits below the camera.</summary>
+public sealed class ProgressStars : Script
+{
+    private const float Spacing = 104, BelowTop = 84, FullView = 768;
+
+    /// <summary>A pale star whose first child is the shining one.</summary>
+    public SceneObject? star;
+
+    private Camera? view;
+
+    public void Lay(int rounds)
+    {
+        for (var i = 0; i < rounds; i++) Clone(star!, Transform).Transform.LocalPosition = new((i - (rounds - 1) / 2f) * Spacing, 0, 0);
+    }
+
+    /// <summary>Rounds count from 1.</summary>
+    public void Light(int round)
+    {
+        if (round > Transform.ChildCount) return;
+        var shining = Transform.GetChild(round - 1).GetChild(0);
+        shining.SceneObject.SetActive(true);
+        shining.ScaleTo(1, 0.5f).With(Ease.OutBack);
+        Sparkles.At(shining.SceneObject);
+        Audio.PlaySound("STAR");
+    }
+
+    protected override void OnWake() => view = GetComponentInParents<Camera>();
+
+    // Every frame, since games zoom and windows change.
+    protected override void OnLateUpdate()
+    {
+        if (!view) return;
+        var scale = view.Size / FullView;
+        Transform.LocalScale = new(scale, scale, 1);
+        Transform.LocalPosition = Transform.LocalPosition with { y = view.Size - BelowTop * scale };
+    }
+}

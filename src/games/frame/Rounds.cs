@@ -1,0 +1,32 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Tells the frame that the round is won. It answers with the next "Game/Round", or with the celebration.</summary>
+public sealed class RoundWon : InstantAction
+{
+    protected override void Work() => StateMachine.Broadcast("Game/RoundWon");
+}
+
+/// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game.</summary>
+public sealed class SayInstruction : InstantAction
+{
+    protected override void Work() => Narrator.Say($"_INSTRUCTIONS/{Scenes.Active?.Name}");
+}
+
+/// <summary>For the frame: counts the won game for the parents' zone.</summary>
+public sealed class RecordFinish : InstantAction
+{
+    protected override void Work()
+    {
+        // The category map stores the page that the child is on; the food map has no pages.
+        if (CurrentMapName.Get() == CurrentMapName.Default)
+            PlayerPrefs.SetString("Omnix/curCategory", GamesOrder.Instance.CategoryOf(SceneManager.CurrentName));
+        QJ_ParentZoneController.ListenerFinishGame();
+    }
+}

@@ -1,0 +1,110 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Actions that start tweens and finish with the last. Leaving the state puts everything where it was going.</summary>
+public abstract class TweenAction : MachineAction
+{
+    public OwnerVar target = new();
+
+    private readonly List<Tween> running = [];
+
+    public override void Enter()
+    {
+        if (target.Value is { } thing) running.AddRange(Begin(thing.Transform));
+        Update();
+    }
+
+    public override void Update()
+    {
+        foreach (var tween in running)
+            if (!tween.Done && tween.Target is EngineObject { Alive: true }) return;
+        Finish();
+    }
+
+    public override void Exit()
+    {
+        foreach (var tween in running)
+            if (!tween.Done && tween.Target is EngineObject { Alive: true }) tween.Complete();
+        running.Clear();
+    }
+
+    protected abstract IEnumerable<Tween> Begin(Transform thing);
+}
+
+/// <summary>Shows an object, which grows in with a small overshoot; or each of its children, one after the other.</summary>
+public sealed class Appear : TweenAction
+{
+    public bool children;
+
+    protected override IEnumerable<Tween> Begin(Transform thing)
+    {
+        Audio.PlaySound("APPEAR");
+        thing.SceneObject.SetActive(true);
+        foreach (var (i, each) in (children ? thing.Children : [thing]).Index())
+        {
+            Tweens.Complete(each);
+            var size = each.LocalScale;
+            each.LocalScale = size with { x = 0, y = 0 };
+            yield return each.ScaleTo(size, 0.3f).With(Ease.OutBack).After(i * 0.06f);
+        }
+    }
+}
+
+/// <summary>Shrinks an object, or each of its children, to nothing, and then hides or destroys it.</summary>
+public sealed class Vanish : TweenAction
+{
+    public bool children, destroy;
+
+    protected override IEnumerable<Tween> Begin(Transform thing)
+    {
+        foreach (var each in children ? thing.Children : [thing])
+        {
+            Tweens.Complete(each);
+            var size = each.LocalScale;
+            yield return each.ScaleTo(size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));
+        }
+    }
+
+    private void Remove(Transform thing, Vector3 size)
+    {
+        thing.SceneObject.SetActive(false);
+        thing.LocalScale = size;
+        if (!destroy) return;
+        // Detached, so that its parent counts right at once.
+        thing.SetParent(null);
+        EngineObject.Destroy(thing.SceneObject);
+    }
+}
+
+/// <summary>Hops an object to another, or to a point of the world. It keeps its depth until it lands.</summary>
+public sealed class Hop : TweenAction
+{
+    public Var<SceneObject?> toObject = new();
+
+    /// <summary>With an object, the offset from it.</summary>
+    public Var<Vector3> to = new();
+    public Var<float> height = 140f, seconds = 0.4f;
+
+    /// <summary>The scale that it has on landing.</summary>
+    public Var<float> scale = new();
+
+    protected override IEnumerable<Tween> Begin(Transform thing)
+    {
+        var end = to.Value + (toObject.Value?.Transform.Position ?? Vector3.Zero);
+        var flight = end with { z = MathF.Min(end.z, thing.Position.z) };
+        thing.Position = thing.Position with { z = flight.z };
+        yield return thing.JumpTo(flight, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
+        if (scale.Bound) yield return thing.ScaleTo(new Vector3(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
+    }
+}
+
+/// <summary>Bounces an object once, to draw the eye to it.</summary>
+public sealed class Bounce : InstantAction
+{
+    public OwnerVar target = new();
+
+    protected override void Work() => target.Value?.Transform.Bounce();
+}

@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>
+/// How a game tells the hint hand the next right move. The hand comes into the scene with the first hint, and shows it
+/// again and again while the child does nothing. See docs/hint-hand.md.
+/// </summary>
+public sealed class Hints : Script
+{
+    private const string Template = "Prefabs/HAND/Hints";
+
+    private static Hints? inScene;
+
+    internal Func<Hint?>? Source;
+    internal bool Succeeded, Withdrawn, Urgent;
+
+    static Hints() => Statics.OnReset(() => inScene = null);
+
+    public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
+
+    /// <summary>Holds until the next one, or until it is cleared.</summary>
+    public static void Next(Hint hint) => Next(() => hint);
+
+    /// <summary>Asked each time a hint is due, so one call serves a whole game; none means that there is nothing to show yet.</summary>
+    public static void Next(Func<Hint?> source)
+    {
+        if (!inScene && Assets.Load<SceneObject>(Template) is { } template) Clone(template);
+        if (inScene) inScene.Source = source;
+    }
+
+    /// <summary>Hides the hand until there is a next hint.</summary>
+    public static void Clear()
+    {
+        if (inScene) (inScene.Source, inScene.Withdrawn, inScene.Urgent) = (null, true, false);
+    }
+
+    /// <summary>The child made a right move: the wait begins anew, and grows when such moves follow quickly.</summary>
+    public static void Success()
+    {
+        if (inScene) inScene.Succeeded = inScene.Withdrawn = true;
+    }
+
+    /// <summary>Skips the wait, as at the start of a game or after several wrong moves.</summary>
+    public static void ShowNow()
+    {
+        if (inScene) inScene.Urgent = true;
+    }
+
+    /// <summary>Clears only if no other hint has taken this one's place.</summary>
+    internal static void Withdraw(Func<Hint?> source)
+    {
+        if (inScene && inScene.Source == source) Clear();
+    }
+
+    protected override void OnWake() => inScene = this;
+}

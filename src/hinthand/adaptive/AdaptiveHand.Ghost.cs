@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>The ghost: a copy of the thing that rides below the hand and does nothing by itself.</summary>
+public abstract partial class AdaptiveHand
+{
+    protected virtual bool GhostStandsUpright => true;
+
+    private SceneObject CreateClone(SceneObject thing)
+    {
+        var copy = CopyAsleep(thing);
+        Strip(copy);
+        if (ResetShader.Value)
+            foreach (var renderer in copy.GetComponentsInChildren<Renderer>(includeInactive: true))
+                renderer.SetShader(Shaders.PictureWithAlphaTexture);
+        if (rules.ShowsGhostMesh && copy.GetComponent<MeshRenderer>() is { } mesh) mesh.Enabled = true;
+
+        copy.Transform.Position = thing.Transform.Position with { z = Hand.Position.z + rules.GhostDepth };
+        copy.Transform.Rotation = GhostStandsUpright ? Quaternion.Identity : thing.Transform.Rotation;
+        copy.SetGlobalScale(thing.Transform.WorldScale);
+        var scale = copy.Transform.LocalScale;
+        copy.Transform.LocalScale = scale with { z = rules.GhostThickness(scale.z) };
+        copy.SetActive(true);
+        return copy;
+    }
+
+    /// <summary>Made below a hidden object, so that what is stripped has never woken, played a sound or told anybody.</summary>
+    private SceneObject CopyAsleep(SceneObject thing)
+    {
+        var bed = new SceneObject();
+        bed.SetActive(false);
+        var copy = EngineObject.Clone(thing, bed);
+        (copy.Name, copy.Tag) = (thing.Name, "Untagged");
+        copy.SetActive(false);
+        copy.Transform.SetParent(Hand, keepWorld: false);
+        EngineObject.DestroyNow(bed);
+        return copy;
+    }
+
+    private void Strip(SceneObject copy)
+    {
+        foreach (var component in copy.GetComponentsInChildren<Component>(includeInactive: true))
+        {
+            if (component is Looker) component.Transform.At = new(0, 0, component.Transform.At.z);
+            if (IsStripped(component, onRoot: component.SceneObject == copy)) EngineObject.DestroyNow(component);
+        }
+    }
+
+    private bool IsStripped(Component component, bool onRoot) => component switch
+    {
+        CompositeCollider2D => rules.StripsComposites,
+        Collider => AllColliders.Value,
+        Collider2D => AllColliders.Value && rules.StripsColliders2D,
+        // One on the root would carry the ghost away from the hand.
+        TweenComponent or TweenRelay => Tweens.Value || onRoot,
+        Animation => Animations.Value,
+        StateMachine => FSM.Value,
+        Body or BallisticBody or ConstantForce or Hinge => Rigidbody.Value,
+        LookerBase => true,
+        RoundRectMesh => false,
+        Script or AudioSource or Animator => rules.StripsScripts,
+        _ => false,
+    };
+}

@@ -1,0 +1,189 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>One hint: the hand fades in, taps, drags a ghost along and fades out.</summary>
+public abstract partial class AdaptiveHand
+{
+    protected const float TapSeconds = 0.4f;
+    private const string WaveTemplate = "Prefabs/HAND/PS_Wave";
+    private static readonly int[] CaptionColors = [.. new[] { "_FaceColor", "_UnderlayColor", "_OutlineColor" }.Select(Shader.PropertyId)];
+
+    private readonly SlowMotion slowMotion = new();
+    private Routine? showing, tracking;
+    private SceneObject? ghost, wave;
+    private (Vector3 scale, Quaternion turn) rest;
+
+    protected Transform Hand => Owner.Transform;
+    private Transform Container => Hand.Parent ?? Hand;
+    private Material? HandMaterial => Owner.GetComponent<Renderer>()?.Material;
+
+    /// <summary>Where the finger goes to touch an object.</summary>
+    protected virtual Vector3 PointOn(SceneObject o) => o.Transform.Position;
+    protected virtual void OnShow(Hint hint) { }
+
+    /// <summary>As the fade-out begins, and when a hint is cut short.</summary>
+    protected virtual void OnHide() { }
+
+    protected virtual IEnumerator Tap(Hint hint)
+    {
+        CreateTapEffect();
+        yield return Wait.Seconds(TapSeconds * slowMotion.Factor);
+    }
+
+    protected void CreateTapEffect()
+    {
+        EngineObject.Destroy(wave);
+        if (Assets.Load<SceneObject>(WaveTemplate) is not { } template) return;
+        wave = EngineObject.Clone(template, Hand);
+        (wave.Name, wave.Transform.LocalPosition, wave.Transform.LocalScale) = (template.Name, rules.WavePlace, rules.WaveScale);
+        if (rules.WaveOnHandLayer) wave.Layer = Owner.Layer;
+        foreach (var particles in wave.GetComponentsInChildren<Particles>(includeInactive: true)) particles.UnscaledTime = true;
+        wave.SetActive(true);
+    }
+
+    // However the routine ends, by its last line, a switch or the end of the scene, it leaves nothing behind.
+    private IEnumerator Show(Hint hint)
+    {
+        try
+        {
+            if (SlowTime.Value) slowMotion.Begin();
+            PlaceAt(StartOf(hint));
+            if (TrackOriginalGO.Value && hint.Thing) tracking = StartRoutine(HandTracker(hint.Thing));
+            OnShow(hint);
+            yield return HandAppearing();
+            yield return Tap(hint);
+            if (!hint.OnlyTap && !IsGone(hint.Thing) && !IsGone(hint.Target)) yield return Drag(hint);
+            Skill.Repeating = true;
+            if (hint.OnlyTap) EndProcess();
+            yield return HandDisappearing();
+        }
+        finally { Tidy(); }
+        EndProcess();
+        Send(HandManager, MoveFinishedAction);
+    }
+
+    private IEnumerator HandAppearing()
+    {
+        foreach (var share in Shares(AppearingTime.Value))
+        {
+            SetHandAlpha(share);
+            Pose(share);
+            yield return null;
+        }
+    }
+
+    private IEnumerator HandTracker(SceneObject thing)
+    {
+        while (thing)
+        {
+            PlaceAt(PointOn(thing));
+            yield return null;
+        }
+    }
+
+    private IEnumerator Drag(Hint hint)
+    {
+        tracking?.Stop();
+        var way = WayOf(hint);
+        PlaceAt(way[0]);
+        if (hint.Thing) ghost = CreateClone(hint.Thing);
+        if (way.Count == 1 && rules.HoldsWithoutTarget)
+        {
+            Note("Alert");
+            yield return Wait.While(() => InProcess);
+        }
+        // What a frame has left over at a corner is carried on, so that many short legs make an even stroke.
+        var travelled = 0f;
+        for (var leg = 1; leg < way.Count; leg++)
+        {
+            var (from, to) = (Hand.Position, Raised(way[leg], keepDepth: leg > 1));
+            var length = Vector3.Distance(from, to);
+            for (; travelled < length && MoveSpeed.Value > 0; travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor)
+            {
+                Hand.Position = SmoothMoving.Value
+                    ? Vector3.Slerp(from, to, travelled / length)
+                    : Vector3.Lerp(from, to, travelled / length);
+                yield return null;
+            }
+            (Hand.Position, travelled) = (to, MathF.Max(0, travelled - length));
+        }
+    }
+
+    private IEnumerator HandDisappearing()
+    {
+        slowMotion.End();
+        OnHide();
+        // The ghost stays where it was put, in its size, while the hand draws back.
+        if (ghost && Hand.Parent) ghost.Transform.SetParent(Container);
+        var (renderers, color) = (Container.GetComponentsInChildren<Renderer>(includeInactive: true), HandMaterial?.Color ?? Color.White);
+        foreach (var share in Shares(DisappearingTime.Value))
+        {
+            foreach (var renderer in renderers)
+                if (renderer) Fade(renderer, color.WithAlpha(color.a * (1 - share)));
+            Pose(1 - share);
+            yield return null;
+        }
+    }
+
+    private void EndProcess()
+    {
+        InProcess = false;
+        WaitAnew();
+    }
+
+    private void Tidy()
+    {
+        slowMotion.End();
+        OnHide();
+        EngineObject.Destroy(ghost);
+        EngineObject.Destroy(wave);
+        (ghost, wave) = (null, null);
+        tracking?.Stop();
+        SetHandAlpha(0);
+        Pose(0);
+    }
+
+    private static bool IsGone(SceneObject? named) => named is { Alive: false };
+    private Vector3 StartOf(Hint hint) => hint.Thing ? PointOn(hint.Thing) : hint.Start;
+
+    protected List<Vector3> WayOf(Hint hint) =>
+        hint.Target ? [StartOf(hint), PointOn(hint.Target), .. hint.Points.Skip(1)] : [StartOf(hint), .. hint.Points];
+
+    private void PlaceAt(Vector3 point) => Hand.Position = Raised(point);
+
+    private Vector3 Raised(Vector3 point, bool keepDepth = false) =>
+        UseOwnerZ.Value || keepDepth ? (point + OffsetVector.Value) with { z = Hand.Position.z } : point + OffsetVector.Value;
+
+    private void RememberPose() => rest = (Hand.LocalScale, Quaternion.Euler(0, 0, Hand.EulerAngles.z));
+
+    /// <summary>From the hidden hand's scale and angle, 0, to the shown one's, 1.</summary>
+    private void Pose(float share)
+    {
+        Hand.LocalScale = Vector3.Lerp(rest.scale, ScaleVector.Value, share);
+        Hand.Rotation = Quaternion.Lerp(rest.turn, Quaternion.Euler(0, 0, RotationAngle.Value), share);
+    }
+
+    private void SetHandAlpha(float alpha)
+    {
+        if (HandMaterial is { } material) material.Color = material.Color.WithAlpha(alpha);
+    }
+
+    private void Fade(Renderer renderer, Color handColor)
+    {
+        if (renderer is RichTextBase { FontMaterial: var font })
+            foreach (var id in CaptionColors) font.SetColor(id, font.GetColor(id).WithAlpha(handColor.a));
+        else if (renderer.SharedMaterial is not { } material) return;
+        else if (!rules.KeepsColor(material)) renderer.Tint(handColor);
+        else if (renderer.HasColor() || renderer.HasShader("SVG")) Fading.SetAlpha(renderer, handColor.a);
+    }
+
+    /// <summary>One value a frame, over real seconds; the last is 1.</summary>
+    protected static IEnumerable<float> Shares(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += Time.UnscaledDelta) yield return time / seconds;
+        yield return 1;
+    }
+}

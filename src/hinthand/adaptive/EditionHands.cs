@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>An adaptive hand that hides its container, and finishes, unless the parents have switched hints on.</summary>
+public abstract class EditionHand(HandRules rules)
+    : AdaptiveHand(rules with { ObeysSetting = true, Logs = true, StripsComposites = false });
+
+/// <summary>The adaptive hand for flat scenes: its ghost and wave lie close behind it.</summary>
+public sealed class JD1_XJ_HelpHandControl() : EditionHand(new()
+{
+    GhostDepth = 10,
+    GhostThickness = static z => z / 10,
+    StripsColliders2D = false,
+    WavePlace = new(-20, 20, 1),
+    WaveScale = new(1, 1, 0.01f),
+    KeepsColor = static material => material.Shader.Name.Contains("TC", StringComparison.Ordinal),
+})
+{
+    /// <summary>Stands the ghost upright.</summary>
+    public Var<bool> resetScale = true;
+
+    protected override bool GhostStandsUpright => resetScale.Value;
+}
+
+/// <summary>The adaptive hand that also helps with things that have no parent.</summary>
+public sealed class JD2_XJ_HelpHandControl() : EditionHand(new()
+{
+    Animation = AnimationRule.ParentOptional,
+    GhostThickness = static _ => 0.01f,
+    WaveOnHandLayer = true,
+})
+{
+    /// <summary>Stands the ghost upright.</summary>
+    public Var<bool> resetRotation = true;
+
+    protected override bool GhostStandsUpright => resetRotation.Value;
+}
+
+/// <summary>The adaptive hand whose ghost shows even when the thing's own picture is switched off.</summary>
+public sealed class JD3_XJ_HelpHandControl()
+    : EditionHand(new() { StripsColliders2D = false, ShowsGhostMesh = true, KeepsColor = static _ => false });

@@ -1,0 +1,101 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>An adaptive hand that works with <see cref="QY_TotalHelpHand"/>; it begins switched off.</summary>
+public abstract class SpotlightHand(HandRules rules)
+    : AdaptiveHand(rules with { StartsOn = false, StripsComposites = false, StripsColliders2D = false, KeepsColor = static _ => false });
+
+/// <summary>Its first target is its own, the later ones are those of <see cref="HandHelpValues"/>.</summary>
+public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = AnimationRule.ParentAlways })
+{
+    /// <summary>What <see cref="SetValueFade"/> gives the spotlight.</summary>
+    public Var<float> moveTime = new(), rangeScale = new();
+    public MaskCreator.Mode modeDrow;
+    public Var<Color> colorFade = new();
+
+    /// <summary>Switches the hand on but holds hints back, until it is switched off or the spotlight has closed.</summary>
+    public Var<bool> ForceHandFade = false;
+
+    private MaskCreator? fadeControl;
+
+    public override void Enter()
+    {
+        fadeControl = Search.First<MaskCreator>();
+        base.Enter();
+    }
+
+    public override void Update()
+    {
+        if (ForceHandFade.Value) (ForceHandFade.Value, ForceHand.Value, InProcess) = (false, true, true);
+        base.Update();
+    }
+
+    public void SetValueFade()
+    {
+        if (fadeControl)
+        {
+            (fadeControl.range, fadeControl.timeMove) = (rangeScale.Value, moveTime.Value);
+            (fadeControl.mode, fadeControl.colorFade) = (modeDrow, colorFade.Value);
+            fadeControl.Create();
+        }
+        Hand.CallLater(() => InProcess = false, moveTime.Value);
+    }
+
+    protected override Hint? Describe()
+    {
+        if (base.Describe() is not { } own) return null;
+        if (own.Points.Count == 0 && !own.Target) return own;
+        return own with { Points = [own.Points.FirstOrDefault(), .. Hint.PointsOf(HandHelpValues.TargetPos).Skip(1)] };
+    }
+}
+
+/// <summary>Takes the whole hint from <see cref="HandHelpValues"/>, and lights the spotlight when the hand alone has not helped.</summary>
+public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
+{
+    /// <summary>Not read, like the other fields that describe a hint.</summary>
+    public new ArrayVar TargetPos = new();
+
+    /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>
+    public Var<int> countForFade = 3, levelForFade = 1;
+
+    private int unlit;
+
+    protected override SceneObject? NamedThing => HandHelpValues.OriginalGO ? HandHelpValues.OriginalGO : null;
+
+    public override void Enter()
+    {
+        unlit = 0;
+        base.Enter();
+        HandHelpValues.FindSpotlight();
+    }
+
+    protected override Hint? Describe()
+    {
+        var points = Hint.PointsOf(HandHelpValues.TargetPos);
+        if (!NamedThing && points is [var first, ..]) HandHelpValues.OriginalPos = first with { z = 0 };
+        return new()
+        {
+            Thing = NamedThing,
+            Start = HandHelpValues.OriginalPos,
+            Target = NamedThing && HandHelpValues.TargetGO ? HandHelpValues.TargetGO : null,
+            Points = points,
+            OnlyTap = OnlyTap.Value,
+        };
+    }
+
+    protected override void OnShow(Hint hint)
+    {
+        Note($"{Skill.Level}");
+        if (unlit++ < countForFade.Value && Skill.Level <= levelForFade.Value) return;
+        unlit = 0;
+        Note("fade");
+        HandHelpValues.FindSpotlight()?.Create();
+    }
+
+    protected override void OnSuccess()
+    {
+        unlit = 0;
+        HandHelpValues.FindSpotlight()?.Done();
+    }
+}

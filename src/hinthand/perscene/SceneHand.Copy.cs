@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>The copy that the hand drags in place of the thing.</summary>
+public abstract partial class SceneHand
+{
+    private const float HiderScale = 0.45f;
+
+    private SceneObject? copy;
+    private Vector3 copyScale, copyPlace;
+    private Quaternion firstTurn;
+
+    /// <summary>Takes off the copy all that would make it move or answer.</summary>
+    protected abstract StripAction MakeStripper();
+
+    private void MakeCopy(Transform hand, SceneObject thing)
+    {
+        var create = Adopt(new WJ_CreateObject { sceneObject = thing, tag = "Untagged", getSourceObjectName = true, DontUseFinish = true });
+        create.Enter();
+        copy = create.storeObject.Value!;
+        var place = copy.Transform;
+        place.SetParent(hand);
+        if (rules.GripsPart) place.LocalPosition = place.LocalPosition with { z = rules.CopyDepth };
+        else if (!rules.CopyKeepsPlace) place.LocalPosition = new(0, 0, rules.CopyDepth);
+        if (rules.HasBody && copy.GetComponent<Body>() is { } body) body.IsKinematic = true;
+        MakeStripper().RecursiveDoDestroyComponent(copy);
+        if (rules.DropsSecondChild && place.ChildCount > 1) EngineObject.Destroy(place.GetChild(1).SceneObject);
+
+        (copyScale, copyPlace, firstTurn) = (thing.Transform.WorldScale, place.Position, thing.Transform.Rotation);
+        copy.SetGlobalScale(rules.CopyScale ?? copyScale);
+        if (rules.GripsHider) GripHider(hand, place);
+    }
+
+    private void GripHider(Transform hand, Transform place)
+    {
+        copy.SetGlobalScale(place.WorldScale.x < 0 ? -HiderScale : HiderScale, HiderScale, 1);
+        if (FirstChild(place) is not { } hider) return;
+        hand.Position = hider.Position with { z = moveTo.Value.z };
+        hider.LocalPosition = Vector3.Zero;
+    }
+
+    private void SeatHider()
+    {
+        if (copy && FirstChild(copy.Transform) is { } hider)
+            (copy.Transform.LocalPosition, hider.LocalRotation) = (new(0, 0, rules.CopyDepth), Quaternion.Identity);
+    }
+
+    /// <summary>Keeps the copy's size and angle on the screen while the hand grows and turns.</summary>
+    private void PoseCopy(Transform hand)
+    {
+        if (!copy || OriginalGO.Value is not { } thing) return;
+        var (place, coming) = (copy.Transform, step == Step.StartAppearanceScaleRotation);
+        if (coming ? rules.TurnsInFadeIn : rules.TurnsInDrag) place.Rotation = thing.Transform.Rotation;
+        else place.Rotation = coming && rules.HasBody ? firstTurn : Quaternion.Identity;
+        // Until it fades out, the copy is as flat as the hand.
+        var flat = FirstEdition || step != Step.FinishAppearanceScaleRotation;
+        var own = flat ? copyScale with { z = copyScale.z * hand.LocalScale.z } : copyScale;
+        copy.SetGlobalScale(rules.CopyScale ?? (coming ? null : rules.DragScale) ?? own);
+        if (rules.GripsPart && step != Step.Move) place.Position = copyPlace;
+    }
+}

@@ -1,0 +1,245 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>
+/// Plays one hint each time its state is entered, timed by the graph, and then finishes. A hint that is cut short stays as it is:
+/// a state whose hand has an <see cref="appearanceTime"/> of 0 tidies up.
+/// </summary>
+public abstract partial class SceneHand : MachineAction
+{
+    private const float LongestEffect = 5;
+
+    public OwnerVar handControl = new();
+
+    /// <summary>The thing to move, and the particles that show the tap.</summary>
+    public Var<SceneObject?> OriginalGO = new(), EffectGO = new();
+
+    /// <summary>The end of the drag; its z is the hand's depth.</summary>
+    public Var<Vector3> moveTo = new();
+
+    /// <summary>The hand's local angles and scale while it shows.</summary>
+    public Var<Vector3> rotateTo = new(), scaleTo = new();
+    public Var<float> appearanceTime = new();
+
+    /// <summary>What lies below the hand, the copy too, fades with it.</summary>
+    public Var<bool> recursive = new();
+    public Var<float> moveSpeed = new();
+    public Var<bool> onlyTap = new(), isAnimationPlayingTest = new();
+
+    /// <summary>Without a loop wait there is no wait at all.</summary>
+    public Var<float> startWait = new(), loopWait = new();
+    public List<Var<string>> destroyComponents = [];
+    public string? finishEvent;
+
+    private Transform? hand;
+    private SceneRules rules = new();
+    private Step step;
+    private float elapsed, wait;
+    private (Vector3 scale, Vector3 angles) rest;
+
+    private enum Step
+    {
+        Over, Wait, isAnimationPlaying, StartParams, StartAppearanceScaleRotation, WaitEffect, Move, FinishAppearanceScaleRotation,
+    }
+
+    /// <summary>The first edition fades in game time, fades its copy in with the hand, and turns the hand back as it goes.</summary>
+    protected virtual bool FirstEdition => false;
+    private bool Instant => appearanceTime.Value <= 0;
+
+    public override void Enter()
+    {
+        hand = handControl.Value?.Transform;
+        var scene = Scenes.Active?.Name ?? "";
+        rules = FirstEdition ? SceneRules.ForFirstEdition(scene) : SceneRules.For(scene, hand?.SceneObject.Name ?? "");
+        wait = NextWait(wait);
+        GoTo(Step.Wait);
+        if (rules.Sorts && hand) TakeAim(hand);
+    }
+
+    public override void Update()
+    {
+        if (!hand || !OriginalGO.Value && !Instant) GiveUp();
+        else Advance(hand, Subtree.Of(hand.SceneObject, recursive.Value));
+    }
+
+    public void CustomFinish()
+    {
+        step = Step.Over;
+        Exit();
+        Send(finishEvent);
+        Finish();
+    }
+
+    /// <summary>Runs one frame of the hint, in which only this object fades.</summary>
+    public void SetAlphaScaleRotation(SceneObject go)
+    {
+        if (hand) Advance(hand, Subtree.Of(go, recursive: false));
+    }
+
+    /// <summary>Runs one frame of the hint, in which this object and all below it fade.</summary>
+    public void RecursiveSetAlphaScaleRotation(SceneObject go)
+    {
+        if (hand) Advance(hand, Subtree.Of(go));
+    }
+
+    protected virtual float NextWait(float last) => startWait.Value == 0 ? loopWait.Value : startWait.Value;
+    protected virtual void OnTake() { }
+
+    /// <summary>The thing comes back.</summary>
+    protected virtual void Wake(SceneObject thing) { }
+
+    private void GoTo(Step next) => (step, elapsed) = (next, 0);
+
+    private void Advance(Transform hand, Subtree fading)
+    {
+        switch (step)
+        {
+            case Step.Wait when loopWait.Value == 0 || (elapsed += Time.Delta) >= wait: GoTo(Step.isAnimationPlaying); break;
+            case Step.isAnimationPlaying: WaitForStillness(hand); break;
+            case Step.StartParams: Take(hand); break;
+            case Step.StartAppearanceScaleRotation when Instant: TidyUp(hand); break;
+            case Step.StartAppearanceScaleRotation: FadeIn(hand, fading); break;
+            case Step.WaitEffect: WaitForEffect(); break;
+            case Step.Move: Move(hand); break;
+            case Step.FinishAppearanceScaleRotation: FadeOut(hand, fading); break;
+        }
+    }
+
+    private void WaitForStillness(Transform hand)
+    {
+        if (!rules.Sorts) TakeAim(hand);
+        var thing = OriginalGO.Value;
+        var playing = rules.GripsPart
+            ? (thing?.Transform.Parent?.SceneObject).IsAnimationPlaying()
+            : thing.IsAnimationPlaying(isRecursive: true);
+        if (!isAnimationPlayingTest.Value || !playing) GoTo(onlyTap.Value ? Step.StartAppearanceScaleRotation : Step.StartParams);
+    }
+
+    private void TakeAim(Transform hand)
+    {
+        rest = (hand.LocalScale, hand.LocalEulerAngles);
+        if (Instant || OriginalGO.Value?.Transform is not { } thing) return;
+        var grip = rules.GripsPart ? FirstChild(FirstChild(FirstChild(thing))) ?? thing : thing;
+        hand.Position = grip.Position with { z = moveTo.Value.z };
+    }
+
+    private void Take(Transform hand)
+    {
+        GoTo(Step.StartAppearanceScaleRotation);
+        if (OriginalGO.Value is not { } thing) return;
+        if (Instant)
+        {
+            if (rules.HidesThing) thing.RecursiveSetAlpha(1);
+            Wake(thing);
+            return;
+        }
+        OnTake();
+        MakeCopy(hand, thing);
+        if (FirstEdition) return;
+        thing.RecursiveResetAnimation();
+        copy.RecursiveSetAlpha(1);
+        if (!rules.HidesThing) return;
+        thing.RecursiveSetAlpha(0);
+        thing.SetActive(false);
+    }
+
+    private void FadeIn(Transform hand, Subtree fading)
+    {
+        var share = FadeShare(fading);
+        SetAlpha(fading, share, sparesOpaque: !FirstEdition);
+        (hand.LocalScale, hand.LocalEulerAngles) = (Vector3.Lerp(rest.scale, scaleTo.Value, share),
+            Vector3.Lerp(rest.angles, rotateTo.Value, share));
+        PoseCopy(hand);
+        if (share >= 1) GoTo(Step.WaitEffect);
+    }
+
+    private void WaitForEffect()
+    {
+        if (EffectGO.Value is not { } effect)
+        {
+            GoTo(Step.Move);
+            return;
+        }
+        effect.SetActive(true);
+        if (rules.GripsHider) SeatHider();
+        if (effect.GetComponent<Particles>() is { IsAlive: true } && (elapsed += Time.Delta) < LongestEffect) return;
+        effect.SetActive(false);
+        GoTo(onlyTap.Value ? Step.FinishAppearanceScaleRotation : Step.Move);
+    }
+
+    private void Move(Transform hand)
+    {
+        if (rules.Sorts && elapsed == 0) StateMachine.Broadcast("again");
+        elapsed += Time.UnscaledDelta;
+        PoseCopy(hand);
+        var stride = moveSpeed.Value * Time.Delta;
+        hand.Position = Vector3.MoveTowards(hand.Position, moveTo.Value, stride);
+        if (moveSpeed.Value > 0 && Vector3.Distance(hand.Position, moveTo.Value) > stride) return;
+        hand.Position = moveTo.Value;
+        if (copy) copyPlace = copy.Transform.Position;
+        GoTo(Step.FinishAppearanceScaleRotation);
+        if (OriginalGO.Value is { } thing) Wake(thing);
+    }
+
+    private void FadeOut(Transform hand, Subtree fading)
+    {
+        var share = FadeShare(fading);
+        SetAlpha(fading, 1 - share);
+        hand.LocalScale = Vector3.Lerp(scaleTo.Value, rest.scale, share);
+        if (FirstEdition) hand.LocalEulerAngles = Vector3.Lerp(rotateTo.Value, rest.angles, share);
+        PoseCopy(hand);
+        if (rules.FadesThingBack) OriginalGO.Value.RecursiveSetAlpha(share);
+        if (share < 1) return;
+        Withdraw(hand);
+        CustomFinish();
+    }
+
+    private void Withdraw(Transform hand)
+    {
+        (hand.LocalScale, hand.LocalEulerAngles) = rest;
+        if (copy) copy.Transform.SetParent(null);
+        EngineObject.Destroy(copy);
+        copy = null;
+        SetAlpha(Subtree.Of(hand.SceneObject), 0);
+    }
+
+    private void GiveUp()
+    {
+        if (hand && step > Step.StartParams) Withdraw(hand);
+        EffectGO.Value?.SetActive(false);
+        CustomFinish();
+    }
+
+    private void TidyUp(Transform hand)
+    {
+        (hand.LocalScale, hand.LocalEulerAngles) = (scaleTo.Value, rotateTo.Value);
+        SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
+        EffectGO.Value?.SetActive(false);
+        foreach (var child in hand.Children)
+            if (child.SceneObject.Name is not ("HAND" or "PS_Wave")) EngineObject.Destroy(child.SceneObject);
+        CustomFinish();
+    }
+
+    /// <summary>A mere tap is the quicker the more parts the hand has.</summary>
+    private float FadeShare(Subtree fading)
+    {
+        var parts = 0;
+        foreach (var part in fading)
+            if (onlyTap.Value && Fades(part) != null) parts++;
+        elapsed += Math.Max(1, parts) * (FirstEdition ? Time.Delta : Time.UnscaledDelta);
+        return Mathf.Clamp01(elapsed / appearanceTime.Value);
+    }
+
+    private void SetAlpha(Subtree parts, float alpha, bool sparesOpaque = false)
+    {
+        foreach (var part in parts)
+            if (Fades(part) is { } renderer && !(sparesOpaque && renderer.SharedMaterial!.Color.a == 1))
+                Fading.SetColorAlpha(renderer, alpha);
+    }
+
+    private Renderer? Fades(SceneObject part) =>
+        Looks.MeshOf(part) is { } renderer && (FirstEdition || renderer.HasColor()) ? renderer : null;
+    private static Transform? FirstChild(Transform? parent) => parent is { ChildCount: > 0 } ? parent.GetChild(0) : null;
+}

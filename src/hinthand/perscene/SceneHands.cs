@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>Shows one drag or tap when its state is entered; the thing itself is hidden while its copy is dragged.</summary>
+public class WJ_HelpHandControl : SceneHand
+{
+    /// <summary>The game runs at a tenth of its speed during a drag hint.</summary>
+    public Var<bool> slowTime = new();
+
+    /// <summary>Sent to the thing and its children when it is shown again.</summary>
+    public string? wakeUpEvent;
+
+    private readonly SlowMotion slowMotion = new();
+
+    public override void Exit() => slowMotion.End();
+
+    protected override StripAction MakeStripper() => new WJ_DestroyComponents();
+
+    protected override void OnTake()
+    {
+        if (slowTime.Value) slowMotion.Begin();
+    }
+
+    protected override void Wake(SceneObject thing)
+    {
+        thing.SetActive(true);
+        thing.RecursiveSendEventToSceneObject(wakeUpEvent);
+    }
+}
+
+public sealed class JD3_WJ_HelpHandControl : WJ_HelpHandControl;
+
+/// <summary>The same; its copy also loses bodies, lookers and sounds.</summary>
+public sealed class JD2_WJ_HelpHandControl : WJ_HelpHandControl
+{
+    protected override StripAction MakeStripper() => new JD2_DestroyComponents();
+
+    protected override void OnTake()
+    {
+        if (StateMachine.On(OriginalGO.Value) is { } machine) EngineConsole.Log($"************* {machine.ActiveState}");
+        base.OnTake();
+    }
+}
+
+/// <summary>
+/// Shows one drag or tap and leaves the thing visible; the first hint waits <c>startWait</c>, later ones <c>loopWait</c>.
+/// </summary>
+public sealed class JD1_WJ_HelpHandControl : SceneHand
+{
+    protected override bool FirstEdition => true;
+
+    protected override float NextWait(float last) => last == startWait.Value || last == loopWait.Value ? loopWait.Value : startWait.Value;
+    protected override StripAction MakeStripper() => new JD1_DestroyComponents();
+}

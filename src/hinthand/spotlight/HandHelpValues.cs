@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>The hint that <see cref="QY_TotalHelpHand"/> described last, for the hands that work with the spotlight.</summary>
+public static class HandHelpValues
+{
+    static HandHelpValues() => Statics.OnReset(() =>
+    {
+        (OriginalGO, OriginalPos) = (null, default);
+        (TargetGO, TargetPos, fadeControl) = (null, null, null);
+    });
+
+    public static SceneObject? OriginalGO { get; set; }
+    public static Vector3 OriginalPos { get; set; }
+    public static SceneObject? TargetGO { get; set; }
+
+    /// <summary>The graph's own array, so later changes to it count.</summary>
+    public static ArrayVar? TargetPos { get; set; }
+    public static MaskCreator? fadeControl { get; set; }
+
+    /// <summary>The scene's spotlight; none when it has none.</summary>
+    public static MaskCreator? FindSpotlight() => fadeControl = fadeControl ? fadeControl : Search.First<MaskCreator>();
+}

@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>Darkens the scene but for some points, for as long as the state lasts; it empties the array of points.</summary>
+public sealed class QY_HelpHand : MachineAction
+{
+    public ArrayVar<Vector2> positions = new();
+    public Var<float> range = 200f;
+    public MaskCreator.Mode mode;
+    public MaskCreator? fadeControl;
+
+    public override void Enter()
+    {
+        fadeControl = Search.First<MaskCreator>();
+        if (fadeControl is not { IsActiveAndEnabled: true } light) return;
+        (light.mode, light.range, light.positions) = (mode, range.Value, [.. Hint.PointsOf(positions).Select(point => (Vector2)point)]);
+        light.Create();
+        positions.Clear();
+    }
+
+    public override void Exit()
+    {
+        if (fadeControl is { Alive: true, IsActiveAndEnabled: true }) fadeControl.Done();
+    }
+}
+
+/// <summary>Describes a hint for <see cref="XJ_HelpHandControl_Legasy"/> and aims the spotlight, which that hand then lights.</summary>
+public sealed class QY_TotalHelpHand : InstantAction
+{
+    public enum FadePos { Yes, No }
+
+    public Var<SceneObject?> OriginalGO = new();
+    public Var<Vector2> OriginalPos = new();
+    public Var<SceneObject?> TargetGO = new();
+    public ArrayVar<Vector2> TargetPos = new();
+
+    /// <summary>Yes: the light falls on the hand's way. No: on <see cref="positionsFade"/>.</summary>
+    public FadePos copyHandPosition;
+    public ArrayVar<Vector2> positionsFade = new();
+    public MaskCreator.Mode mode;
+    public Var<float> range = 200f, positionFadeZ = -500f;
+    public MaskCreator? fadeControl;
+
+    protected override void Work()
+    {
+        (HandHelpValues.OriginalGO, HandHelpValues.OriginalPos) = (OriginalGO.Value, OriginalPos.Value);
+        (HandHelpValues.TargetGO, HandHelpValues.TargetPos) = (TargetGO.Value, TargetPos);
+        fadeControl = HandHelpValues.FindSpotlight();
+        if (fadeControl is not { IsActiveAndEnabled: true } light) return;
+        light.CoverCamera(positionFadeZ.Value);
+        var points = copyHandPosition == FadePos.Yes ? WayOfHand() : Hint.PointsOf(positionsFade);
+        (light.mode, light.range, light.positions) = (mode, range.Value, [.. points.Select(point => (Vector2)point)]);
+    }
+
+    private IEnumerable<Vector3> WayOfHand()
+    {
+        if (OriginalGO.Value is { } thing) yield return thing.Transform.Position;
+        else if (OriginalPos.Value != Vector2.Zero) yield return OriginalPos.Value;
+        if (TargetGO.Value is { } target) yield return target.Transform.Position;
+        foreach (var point in Hint.PointsOf(TargetPos)) yield return point;
+    }
+}

@@ -1,0 +1,17 @@
+namespace Kelvo.Engine.Tests;
+
+public sealed class OutlineRoomTests : DrawingTest
+{
+    [SkippableFact]
+    public void An_outline_reaches_beyond_the_quad_of_a_picture_that_fills_it()
+    {
+        var picture = new Texture(20, 20);
+        Array.Fill(picture.Pixels, Color.White);
+        picture.Changed();
+        var material = new Material("KelvoUber/RGBA/TC/Compose: Outline") { MainTexture = picture };
+        material.SetColor("_OutlineColor", Color.Red);
+        material.SetFloat("_OutlineSize", 5);
+        AddQuad(new(-10, -10, 20, 20), material);
+        Assert.Equal([Color.White, Color.Red, Color.Red, Color.Black], (Color[])[Shown(9, 0), At(11, 0), At(0, -14), At(16, 0)]);
+    }
+}

@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests;
+
+public sealed class AnimationActionTests : CharacterTest
+{
+    private const string Jump = "PERS_PRIG";
+
+    private readonly SceneObject body, slider;
+
+    public AnimationActionTests()
+    {
+        body = Characters.Create("CARROT")!.FirstChild()!;
+        slider = new SceneObject("Slider");
+        slider.AddComponent<Animation>().AddClip(new Clip().Track("", "at.x", Curve.Linear(0, 0, 2, 2)), "Slide");
+        Host.Step(2);
+    }
+
+    private Animation Player => body.GetComponent<Animation>()!;
+
+    [Fact]
+    public void The_finish_event_comes_after_the_movement_whose_sound_is_heard_once_at_full_volume()
+    {
+        var play = new WJ_PlayWithSound { sceneObject = body, animationName = Jump, audioVolume = 0.3f, finishEvent = "DONE" };
+        var machine = Run(play);
+        Assert.Equal((1f, 1), (play.audioVolume.Value, PlayingSounds.Named(Jump).Count(source => source.Volume > 0)));
+        Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Told"), 53, 56);
+    }
+
+    [Fact]
+    public void Without_a_finish_event_only_the_first_of_the_family_goes_on_at_once()
+    {
+        Assert.Equal("Finished", Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump }).ActiveState);
+        var machine = Run(new PlayWithSound { sceneObject = body, animationName = "PERS_URA" });
+        Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Finished"), 89, 92);
+    }
+
+    [Fact]
+    public void It_can_wait_for_what_plays_and_stop_when_its_state_is_left()
+    {
+        Player.Play(Jump);
+        var play = new WJ_PlayWithSound
+        {
+            sceneObject = body,
+            animationName = "PERS_URA",
+            waitForEndAnim = true,
+            loopMode = true,
+            stopOnExit = true,
+            finishEvent = "DONE",
+        };
+        var machine = Run(play);
+        Assert.InRange(Host.StepUntil(() => Player.IsPlayingState("PERS_URA")), 52, 56);
+        Host.StepSeconds(4);
+        Assert.Equal((true, false, true), (Player.IsPlaying, play.waitForEndAnim.Value, Host.Hears("PERS_URA")));
+        machine.RaiseEvent("STOP");
+        Host.Step(2);
+        Assert.Equal((false, true, false), (Player.IsPlaying, play.waitForEndAnim.Value, Host.Hears("PERS_URA")));
+    }
+
+    [Fact]
+    public void What_is_missing_ends_the_action()
+    {
+        MachineAction[] actions =
+        [
+            new WJ_PlayWithSound { sceneObject = body, animationName = "NOPE", finishEvent = "DONE" },
+            new JD4_WJ_PlayWithSound { animationName = Jump, finishEvent = "DONE" },
+            new QY_PlayWithSoundInAnimator { animationName = Jump, finishEvent = "DONE" },
+            new Tovan_SetAnimTime { everyFrame = true }, new WJ_RandFoodAnim(), new Omnix_PlayAnimator(),
+        ];
+        Assert.All(actions, action => Assert.Equal("Finished", Run(action).ActiveState));
+        Assert.EndsWith("Missing animation: NOPE", Assert.Single(Host.Warnings));
+    }
+
+    [Theory]
+    [InlineData(0.25f, true, false, 0.5f)]
+    [InlineData(0.25f, true, true, 1.5f)]
+    [InlineData(0.5f, false, true, 1.5f)]
+    public void A_clip_is_held_at_a_moment(float time, bool share, bool fromEnd, float expected)
+    {
+        Run(new Tovan_SetAnimTime { animName = "Slide", animTime = time, normallize = share, revertTime = fromEnd }, slider);
+        Host.Step(5);
+        Assert.Equal(expected, slider.Transform.LocalPosition.x, 0.001f);
+    }
+
+    [Fact]
+    public void Only_playing_clips_of_the_owner_are_posed_but_all_of_another_object()
+    {
+        Run(new WJ_SetPlayingAnimationTime { animTime = 2f }, slider);
+        Assert.Equal(0, slider.Transform.LocalPosition.x);
+        Run(new WJ_SetPlayingAnimationTime { sceneObject = slider, animTime = 2f });
+        Assert.Equal(2, slider.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void A_reset_stops_the_movement_and_its_sound()
+    {
+        Run(new WJ_PlayWithSound { sceneObject = body, animationName = Jump });
+        slider.GetComponent<Animation>()!.Play("Slide");
+        Run(new WJ_ResetPlayingAnimation { sceneObject = [body, slider], lastKey = true });
+        Host.Step();
+        Assert.Equal((false, false, 2f), (Player.IsPlaying, Host.Hears(Jump), slider.Transform.LocalPosition.x));
+    }
+
+    [Fact]
+    public void Names_are_drawn_among_the_chosen_only()
+    {
+        Var<string> flagged = "", weighted = "";
+        Run(new WJ_RandFoodAnim { PERS_URA = true, storeString = flagged });
+        Run(new QX_GetRandomAnimationName { animationNames = ["a", "b", "c"], weights = [0f, 0f, 1f], storeAnimationName = weighted });
+        Assert.Equal(("PERS_URA", "c"), (flagged.Value, weighted.Value));
+    }
+
+    [Theory]
+    [InlineData(TimelineWrap.Hold, "Told")]
+    [InlineData(TimelineWrap.None, "Told")]
+    [InlineData(TimelineWrap.Loop, "Go")]
+    public void A_timeline_tells_of_its_end(TimelineWrap mode, string state)
+    {
+        slider.AddComponent<TimelineDirector>();
+        var machine = Run(new TimelinePlayable { timelineAsset = new() { Length = 3 }, mode = mode, finishEvent = "DONE" }, slider);
+        Host.StepSeconds(2.9f);
+        Assert.Equal("Go", machine.ActiveState);
+        Host.StepSeconds(0.2f);
+        Assert.Equal(state, machine.ActiveState);
+    }
+}

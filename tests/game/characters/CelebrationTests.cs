@@ -1,0 +1,107 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests;
+
+public sealed class CelebrationTests : CharacterTest
+{
+    private readonly Omnix_fanfares_controller controller;
+    private int told;
+
+    public CelebrationTests()
+    {
+        InputMT.GetMouseButton(0);
+        InputMT.trackingMode = TrackingMode.Last;
+        controller = new SceneObject("Manager").AddComponent<Omnix_fanfares_controller>();
+        controller.fanfaresOptions = Celebration.Options;
+        controller.Finished += () => told++;
+    }
+
+    private static Omnix_fanfares_move[] Flying => Search.All<Omnix_fanfares_move>();
+
+    [Fact]
+    public void The_variants_take_turns_and_each_crosses_the_view_and_ends_by_itself_leaving_nothing()
+    {
+        Camera.Transform.Position += new Vector3(9000, -4000);
+        List<string> firsts = [];
+        for (var round = 1; round <= 6; round++)
+        {
+            var stage = Celebration.Play(() => told++);
+            var first = Flying[0];
+            firsts.Add(first.Name);
+            Assert.Equal(TrackingMode.First, InputMT.trackingMode);
+            Assert.True(Host.Hears(first.Name.Contains("BUBBLE") ? "WIN_BUBBLE" : "FANFARE"));
+            var frames = Host.StepUntil(() => Vector2.Distance(first.Transform.Position, Camera.Transform.Position) < 1000);
+            Assert.InRange(frames + Host.StepUntil(() => told == round, 700), 6 * 60, 10 * 60);
+            Host.Step();
+            Assert.Equal((false, 0, TrackingMode.Last), (stage.Alive, Flying.Length, InputMT.trackingMode));
+        }
+        Assert.Equal((5, firsts[0]), (firsts.Distinct().Count(), firsts[5]));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_click_bursts_what_the_mouse_already_hovers_over()
+    {
+        controller.PlayFanfare();
+        var balloon = Flying[0];
+        balloon.StopRoutine();
+        balloon.Transform.Position = new(0, 300, -999);
+        Host.Pointer.Move(Host.PixelOf(balloon.SceneObject));
+        Host.Step(5);
+        Assert.False(Host.Hears("POP_1"));
+        Host.Tap(balloon.SceneObject);
+        Assert.True(Host.Hears("POP_1"));
+        Assert.InRange(Host.StepUntil(() => !balloon), 40, 55);
+    }
+
+    [Fact]
+    public void A_second_start_tells_once_and_other_children_neither_delay_it_nor_go()
+    {
+        var machine = Run(new Delay { seconds = 99f }, controller.SceneObject);
+        var other = Child(controller.SceneObject, "Other");
+        controller.eventName = "DONE";
+        controller.PlayFanfare();
+        Host.StepSeconds(1);
+        controller.PlayFanfare();
+        Host.StepSeconds(12);
+        Assert.Equal((1, "Told", true, TrackingMode.Last), (told, machine.ActiveState, other.Alive, InputMT.trackingMode));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_stopped_one_tells_nobody_and_gives_the_pointer_back(bool destroy)
+    {
+        controller.PlayFanfare();
+        Run(new ZX_FindAndDestroyFanfares { DestroyFanfares = destroy });
+        Host.StepSeconds(12);
+        Assert.Equal((0, 0, TrackingMode.Last, !destroy), (told, Flying.Length, InputMT.trackingMode, controller.Alive));
+    }
+
+    [Fact]
+    public void It_tells_at_once_when_it_need_not_wait_or_has_nothing_to_show()
+    {
+        controller.waitEnd = false;
+        controller.PlayFanfare();
+        Assert.Equal((1, 1), (told, Flying.Length));
+        (controller.waitEnd, controller.fanfaresOptions) = (true, null);
+        controller.PlayFanfare();
+        controller.fanfaresOptions = new();
+        controller.PlayFanfare();
+        Assert.Equal(3, told);
+        Assert.StartsWith("Specify the correct Asset name with name or fill in the resources.", Assert.Single(Host.Errors));
+    }
+
+    [Fact]
+    public void A_start_point_is_found_even_when_none_is_far_enough()
+    {
+        Var<Vector3> start = new Vector3(1024, -1305.6f, -990), target = Vector3.Zero;
+        Run(new JD2_Omnix_FanfaresControl { resultPosition = start, moveToPos = target, distsance = 99999f });
+        Assert.InRange(start.Value.x, -1024, -950);
+        Assert.Equal(-1305.6f, start.Value.y, 0.1f);
+        Assert.Equal(921.6f, target.Value.y, 0.1f);
+    }
+}

@@ -1,0 +1,159 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDish.Tests;
+
+public sealed class CharacterLoaderTests : CharacterTest
+{
+    private readonly SceneObject stage, etalon, waiting;
+
+    public CharacterLoaderTests()
+    {
+        (stage, etalon, waiting) = (new("Stage"), new("Etalon"), new("Waiting"));
+        string[] rows = ["A APPLE", "A APPLE_GREEN", "A APPLE_YELLOW", "B BANANA", "C CARROT", "C COOKIE", "P PEAR"];
+        QX_LoadFoodByLang.foodCollection = new()
+        {
+            Letters = [.. rows.Select(row => new Letter { LetterName = row[..1], FoodName = row[2..], FoodLangName = row[2..] })],
+        };
+    }
+
+    private XJ_LoadFoodByLang Loader(int count = 0) =>
+        new() { GameLang = "en", foodParentGO = stage, FsmEtalon = etalon, loadFoodCount = count };
+
+    [Fact]
+    public void Foods_are_equipped_like_the_reference_object()
+    {
+        etalon.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        etalon.AddComponent<Body>().Kind = BodyKind.Kinematic;
+        Child(Child(etalon, "Body"), "Head").AddComponent<StateMachine>().Graph = new Graph().Variable("n", 4).State("Hungry");
+        etalon.SetActive(false);
+        var load = Loader(99);
+        (load.loadCollider, load.forceSetActiveAllSpawnedFood) = (FoodCollider.BoxCollider, true);
+        (load.ColorExceptions, load.NameExceptions, load.NoRandom) = ([FoodColor.Yellow], new(["APPLE", "COOKIE"]), true);
+        Run(load);
+        Host.Step();
+        Assert.Equal(["APPLE_GREEN", "CARROT"], ChildNames(stage));
+        var carrot = stage.Transform.GetChild(1).SceneObject;
+        Assert.Equal((7, "C"), (load.loadFoodCount.Value, carrot.GetComponent<FoodLangManager>()!.OriginalLetter));
+        Assert.Equal(BodyKind.Kinematic, carrot.GetComponent<Body>()!.Kind);
+        Assert.InRange(carrot.GetComponent<BoxCollider>()!.Bounds.Size.y, 255, 270);
+        Assert.Null(carrot.GetComponent<PolygonCollider2D>());
+        var machine = Part(carrot, "GOLOVA").GetComponent<StateMachine>()!;
+        Assert.Equal(("Hungry", 4), (machine.ActiveState, machine.Get<int>("n")));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Each_wanted_letter_gets_one_food_and_the_right_one_always()
+    {
+        var load = Loader();
+        (load.UseLearningSystemMechanism, load.trueChar, load.falseChars) = (true, "b", new(["A", "c"]));
+        (load.SkipLoadingChars, load.StoreTrueCharGO, load.StoreFalseCharsGOArray) = (new(["BANANA", "COOKIE"]), new(null), new([]));
+        var machine = Run(load);
+        for (var round = 0; round < 10; round++)
+        {
+            Assert.Equal("BANANA", load.StoreTrueCharGO.Value!.Name);
+            Assert.Equal(["APPLE", "CARRO"], load.StoreFalseCharsGOArray.Select(food => ((SceneObject)food!).Name[..5]).Order());
+            load.StoreFalseCharsGOArray.Clear();
+            machine.RaiseEvent("AGAIN");
+        }
+        Assert.Equal("APPLE", QX_LoadFoodByLang.foodCollection.Letters[0].FoodName);
+    }
+
+    [Fact]
+    public void Spread_over_frames_a_food_comes_in_every_second_one()
+    {
+        var load = Loader(3);
+        load.LoadOneFoodPerFrame = true;
+        var machine = Run(load);
+        var counts = "";
+        Host.StepUntil(() => (counts += stage.Transform.ChildCount) != "" && machine.ActiveState == "Finished");
+        Assert.Equal("001122333", counts);
+    }
+
+    [Fact]
+    public void An_edition_takes_one_colour_of_each_food_in_every_round_and_can_wrap_and_rename_them()
+    {
+        etalon.Transform.SetParent(waiting.Transform);
+        waiting.AddComponent<BoxCollider>();
+        var machine = Run(new JD2_XJ_LoadFoodByLang { GameLang = "en", foodParentGO = stage, FsmEtalon = etalon, loadFoodCount = 999 });
+        var first = ChildNames(stage);
+        Assert.Distinct(first.Select(name => name.Split('_')[0]));
+        stage.Transform.DetachChildren();
+        machine.RaiseEvent("AGAIN");
+        Assert.Equal(first.Length, stage.Transform.ChildCount);
+
+        stage.Transform.DetachChildren();
+        Run(new JD1_XJ_LoadFoodByLang
+        {
+            GameLang = "en",
+            foodParentGO = stage,
+            FsmEtalon = etalon,
+            LoadByName = new(["BANANA"]),
+            OldNames = true,
+            largeHierarhy = true,
+        });
+        Assert.Equal(["BANANA"], ChildNames(stage));
+        Assert.Equal(["BANAN_PERS_CONTROL"], ChildNames(stage.FirstChild()!));
+        Assert.IsType<PolygonCollider2D>(stage.FirstChild()!.GetComponent<TouchArea>());
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(typeof(WJ_FoodsLoad), "Characters/FoodPlaceholder", "CARROT EGG")]
+    [InlineData(typeof(JD2_WJ_FoodsLoad), "Characters/FoodPlaceholder", "CARROT EGG")]
+    [InlineData(typeof(JD3_WJ_FoodsLoad), "Characters/FoodPlaceholder", "CARROT EGG")]
+    [InlineData(typeof(WJ_PersLoad), "Characters/AnimalPlaceholder", "DOG RACCOON")]
+    [InlineData(typeof(WJ_PersLoadNew), "Characters/AnimalPlaceholder", "DOG RACCOON")]
+    [InlineData(typeof(JD3_WJ_PersLoad), "Characters/AnimalPlaceholder", "DOG KAT LION MONKEY PANDA RACCOON TIGER")]
+    [InlineData(typeof(JD2_WJ_PersLoad), "Animal", "DOG RACCOON")]
+    public void A_dressed_placeholder_looks_and_moves_like_its_character(Type type, string placeholder, string names)
+    {
+        var ids = names.Split(' ');
+        foreach (var id in ids) EngineObject.Clone(Characters.Template(placeholder)!, waiting).Name = id;
+        var action = (MachineAction)Activator.CreateInstance(type)!;
+        if (action is WJ_FoodsLoad foods) (foods.etalonsParent, foods.loadFoodToParent, foods.loadFoodCount) = (waiting, stage, ids.Length);
+        if (action is NamedPlaceholderAction named)
+            (named.NamesParent, named.SceneObjectsParent, named.NamesCount) = (waiting, stage, ids.Length);
+        Run(action);
+        Assert.Equal(ids, ChildNames(stage).Order());
+        foreach (var dressed in stage.Transform.Children.Select(child => child.SceneObject))
+        {
+            var model = Characters.Create(dressed.Name)!;
+            foreach (var puppet in (Puppet[])[dressed.GetComponentInChildren<Puppet>()!, model.GetComponentInChildren<Puppet>()!])
+                (puppet.lively, _) = (false, puppet.Play("PERS_PRIG"));
+            Host.Step(20);
+            foreach (var name in (string[])["GOLOVA", "PUPIL_R", "ROT_1", "ARM_L", "LEG_R"])
+            {
+                var (expected, found) = (Part(model, name).GetComponent<Renderer>()!, Part(dressed, name).GetComponent<Renderer>()!);
+                Assert.Same(expected.SharedMaterial, found.SharedMaterial);
+                Assert.True(Vector2.Distance(expected.Bounds.center, found.Bounds.center) < 1, $"{dressed.Name} {name}");
+            }
+            Assert.All(dressed.GetComponentInChildren<FaceLooker>()!.childTransforms, part =>
+                Assert.True(part!.IsChildOf(dressed.Transform)));
+        }
+        AssertSilent();
+    }
+
+    [Fact]
+    public void More_than_seven_animals_give_each_one_once()
+    {
+        etalon.AddComponent<BoxCollider2D>().Size = new(30, 40);
+        var machine = Run(new ZJ_LoadPers { sceneObjectsParent = stage, count = 9, templateObject = etalon });
+        Host.StepUntil(() => machine.ActiveState == "Finished", 10);
+        Assert.Equal(Characters.Animals.Order(), ChildNames(stage).Order());
+        Assert.Equal(new(30, 40), stage.Transform.Find("LION")!.GetComponent<BoxCollider2D>()!.Size);
+        Assert.Equal("_ANIMALS/LION", stage.Transform.Find("LION")!.SceneObject.Tag);
+    }
+
+    [Fact]
+    public void In_a_bundle_the_exact_name_wins_over_one_that_only_ends_so()
+    {
+        foreach (var name in (string[])["a_watermelon", "melon"])
+            Author($"streaming/AssetBundles/pers/assets/{name}.yaml", $"name: {name}");
+        Assert.Equal("melon", JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/MELON")!.Name);
+        Assert.Equal("a_watermelon(Clone)", JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/WATERMELON", "", true)!.Name);
+        Assert.Null(LoadTemplateAsset.LoadTemplateFromBundle("/watermelon.prefab", "pers", false));
+    }
+}

@@ -1,0 +1,171 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Shell;
+using HostedApps = Kelvo.ToolKit.Shell.App;
+
+namespace JollyDish.Tests.FoodMap;
+
+public sealed class FlowTests : FoodMapTest
+{
+    private const string Start = "app_goo_gp_gameStart minigame=", Finish = "app_goo_gp_gameFinish minigame=",
+        Shell = "Platform_MainScreen";
+
+    [Fact]
+    public void From_play_through_two_games_home_and_back_again()
+    {
+        Begin(Shell);
+        Assert.Null(HostedApps.CurrentApp);
+        Host.Tap(640, 360);
+        Arrive(Map);
+        Assert.NotNull(HostedApps.CurrentApp);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        Assert.True(Host.Hears("MAP"));
+
+        Go(First, First);
+        Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
+        Assert.True(Host.Hears("PUZZLE") && !Host.Hears("MAP"));
+        Go("ReloadButton", First);
+        GameFlow.Won();
+        Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
+        Assert.InRange(Host.StepUntil(() => SceneManager.IsLoading), 235, 250);
+        Arrive(Second);
+        Assert.False(Host.Hears("PUZZLE"));
+        Go("BackButton", Map);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        Assert.Equal(
+            [
+                Start + "TEXT minigameNumber=1 minigameNumberAll=1", Finish + "TEXT stage=started action=restart",
+                Start + "TEXT minigameNumber=2 minigameNumberAll=2", Finish + "TEXT stage=finished action=next",
+                Start + "ROUNDRECTS minigameNumber=1 minigameNumberAll=1", Finish + "ROUNDRECTS stage=started action=close",
+            ],
+            Reports());
+
+        Go("HomeButton", Shell);
+        Assert.Null(HostedApps.CurrentApp);
+        Assert.Null(ApplicationManager.Instance);
+        Host.Tap(640, 360);
+        Arrive(Map);
+        Go(First, First);
+        Assert.Equal([Start + "TEXT minigameNumber=1 minigameNumberAll=3"], Reports());
+        Assert.Equal(2, Settings.GetInt("JollyDishOne/ApplicationLaunches"));
+        Assert.Equal((Map, "True"), (Settings.GetText("JollyDishOne/CurrentMap"), Settings.GetText("JollyDishOne/HelpHandEnable")));
+        Assert.Equal((1, "en"), (Settings.GetInt("BrimoJollyDish_Omnix/Hand/Enable"), Settings.GetText("JD2/GameLang")));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_game_that_is_opened_directly_has_the_app_around_it()
+    {
+        Begin(First);
+        Assert.Equal(MiniGameState.GameStarted, MiniGameManager.GameState);
+        Assert.Equal([Start + "TEXT minigameNumber=1 minigameNumberAll=1"], Reports());
+        Assert.True(Host.Hears("PUZZLE"));
+        Go("NextButton", Second);
+        Host.Tap(Keys.Escape);
+        Arrive(Map);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(Map, First, First, Second, "HomeButton")]
+    [InlineData(Map, Shell, "HomeButton", "HomeButton", First)]
+    [InlineData(First, Second, "NextButton", "ReloadButton", "BackButton")]
+    public void Drumming_fingers_load_one_scene(string from, string to, params string[] targets)
+    {
+        Begin(from);
+        var places = targets.Select(name => Host.PixelOf(Host.Find(name))).ToArray();
+        for (var i = 0; i < 9; i++)
+        {
+            Host.TouchDown(i, places[i % places.Length]);
+            Host.Step();
+            Host.TouchUp(i, places[i % places.Length]);
+            Host.Step();
+        }
+        Host.StepSeconds(4);
+        Assert.Equal([from, to], Opened);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_game_that_cannot_be_loaded_leads_back_to_the_map()
+    {
+        Begin(Second);
+        Go("NextButton", Map);
+        Assert.Contains("GAME_3", Assert.Single(Host.Errors));
+        Assert.Equal(["HomeButton"], ButtonsInView());
+    }
+
+    [Fact]
+    public void The_fader_waits_for_the_game_but_not_for_ever()
+    {
+        GamesReportReady = false;
+        StartGame(First);
+        Host.StepSeconds(SceneManager.Patience - 1);
+        Assert.True(Search.Find("FaderLogo"));
+        Arrive(First);
+        Assert.False(Search.Find("FaderLogo"));
+        Assert.Contains("did not report ready", Assert.Single(Host.Errors));
+    }
+
+    [Fact]
+    public void Leaving_while_the_buttons_fly_to_the_middle_leaves_none_behind()
+    {
+        Begin(First);
+        NavigationButtonsManager.Instance!.PlayEndGameReloadAnimation();
+        Host.Step(3);
+        Go("BackButton", Map);
+        Host.StepSeconds(5);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        Assert.Equal([First, Map], Opened);
+    }
+
+    [Fact]
+    public void With_ads_and_without_internet_a_press_leads_to_the_notice_and_from_there_to_the_map()
+    {
+        Begin(First);
+        ShowAdsGate.HasAds = true;
+        Go("NextButton", "NoInternetConnection");
+        Assert.Empty(ButtonsInView());
+        Go("Close", Map);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_banner_is_asked_for_when_a_scene_is_uncovered_and_there_is_internet()
+    {
+        List<string> told = [];
+        ShowAdsGate.AllowShowBannerAd += () => told.Add("show");
+        ShowAdsGate.HideBannerAd += () => told.Add("hide");
+        Begin(First);
+        Assert.Empty(told);
+        foreach (var reach in (Reach[])[Reach.Local, Reach.None, Reach.Carrier])
+        {
+            Network.Setting = reach;
+            Host.Step(2);
+        }
+        Assert.Equal(["show", "hide", "show"], told);
+    }
+
+    [Fact]
+    public void The_game_in_progress_is_stored_when_the_focus_goes()
+    {
+        Begin(First);
+        Host.Focus(false);
+        Assert.Matches(
+            """^{"Name":"TEXT","StartDate":"2026-06-01T12:00:00[.0-9]*Z","LaunchesInARow":1,"FanfaresStarted":false}$""",
+            Settings.GetText("AnalyticsMiniGameData"));
+        Assert.Equal("""{"miniGameLaunchesAllTime":{"TEXT":1}}""", Settings.GetText("AnalyticsAllTimeLaunchesData"));
+    }
+
+    [Fact]
+    public void A_game_in_which_the_process_ended_is_reported_once_and_damaged_counters_start_afresh()
+    {
+        Settings.SetText("AnalyticsMiniGameData", """{"Name":"CAKE","StartDate":"2026-06-01T11:58:00Z","FanfaresStarted":true}""");
+        Settings.SetText("AnalyticsAllTimeLaunchesData", "{oops");
+        Begin(First);
+        Assert.Equal([Finish + "CAKE stage=finished action=gamePause", Start + "TEXT minigameNumber=1 minigameNumberAll=1"], Reports());
+        Assert.Equal("120", EventLog.Events.First(e => e.Name.EndsWith("gameFinish")).Parameters["time"]!.ToString());
+        Assert.Equal("null", Settings.GetText("AnalyticsMiniGameData"));
+        AssertSilent();
+    }
+}

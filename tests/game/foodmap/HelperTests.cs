@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+using Button = Kelvo.ToolKit.FoodMap.Button;
+using FoodCollider = Kelvo.ToolKit.Actions.FoodCollider;
+
+namespace JollyDish.Tests.FoodMap;
+
+public sealed class HelperTests : GameTest
+{
+    [Fact]
+    public void Loading_by_count_takes_every_allowed_food_once_and_equips_it_like_the_reference()
+    {
+        var (etalon, parent) = (new SceneObject("Etalon", typeof(EmptyBehaviour)), new SceneObject("Foods"));
+        etalon.Transform.LocalScale = new(2, 2, 1);
+        string[] rows = ["GRAPES_PURPLE", "TOMATO", "GRAPES_PINK", "BANANA", "LEMON"];
+        List<string> excluded = [];
+        FoodException.SetRedFood(excluded);
+        FoodException.SetHighFood(excluded);
+        var table = new LetterContainer { Letters = [.. rows.Select(id => new Letter { FoodName = id, LetterName = id[..1] })] };
+        new LoadByFoodCount(
+            new("en", etalon, parent, FoodCollider.BoxCollider, false, false, false, true, table, [], [], excluded, 1)).Load();
+
+        Assert.Equal(["GRAPES_PURPLE", "LEMON"], parent.GetRootChild().Select(food => food.Name));
+        var lemon = parent.GetRootChild()[1];
+        Assert.Equal(("L", 2f), (lemon.GetComponent<FoodLangManager>()!.OriginalLetter, lemon.Transform.LocalScale.x));
+        Assert.True(lemon.GetComponent<BoxCollider>() && lemon.GetComponent<EmptyBehaviour>() && !lemon.GetComponent<PolygonCollider2D>());
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Named_foods_are_loaded_in_spite_of_the_exclusions()
+    {
+        var (id, parent) = (LetterCollection.GetIt("en", false).Letters[0].FoodName, new SceneObject("Foods"));
+        new CopyFoodLoader("en", new("Etalon"), parent, "SphereCollider", false, false, false, false, new(), [], [id], [], 0, true, [], [],
+            [id])
+            .Initialize();
+        Assert.Equal(id, parent.GetRootChild().Select(food => food.Name).Distinct().Single());
+    }
+
+    [Fact]
+    public void A_character_animation_is_started_once_more_than_its_loops_at_every_visit()
+    {
+        Author("resources/Hop.clip.yaml", "length: 1\ntracks: { self at.y: [[0, 0], [1, 1]] }");
+        Author("resources/Hero.animator.yaml", "start: Idle\nstates: { Idle: {}, Hop: { clip: Hop } }");
+        Author("scenes/Stage.yaml", """
+            - name: Hero
+              with:
+                Animator: { plan: Hero }
+                StateMachine:
+                  states:
+                    Rest: { on: { GO: Hop } }
+                    Hop:
+                      do: [ CharacterAnimController: { characterObject: self, animationName: Hop, loops: 2, onAnimationFinished: DONE } ]
+                      on: { DONE: Rest }
+            """);
+        Host.Load("Stage");
+        var machine = Search.First<StateMachine>()!;
+        for (var visit = 0; visit < 2; visit++)
+        {
+            machine.RaiseEvent("GO");
+            Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Rest"), 120, 126);
+        }
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_first_of_the_nearest_children_of_the_name_is_found()
+    {
+        var parent = new SceneObject("Parent");
+        SceneObject At(string name, float x) => Child(parent, name).SetPositionX(x);
+        SceneObject[] children = [At("Seat", 9), At("Table", 1), At("Seat", -5), At("Seat", 5)];
+        var action = new GetNearestSceneObjectWithName
+        {
+            Owner = parent,
+            parentObjectToSearchIn = parent,
+            nameToSearch = "Seat",
+            result = new(null),
+            resultDistance = 0f,
+        };
+        action.Enter();
+        Assert.Equal((children[2], 5f), (action.result.Value, action.resultDistance.Value));
+    }
+
+    [Fact]
+    public void Quick_presses_leave_a_button_its_size()
+    {
+        var button = new SceneObject("Button", typeof(Button));
+        foreach (var message in Enumerable.Repeat<string[]>(["OnMouseDownMT", "OnMouseUpMT"], 4).SelectMany(pair => pair))
+        {
+            button.SendMessage(message);
+            Host.Step(5);
+        }
+        Assert.True(button.Transform.LocalScale.x < 1);
+        Host.StepSeconds(0.3f);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+    }
+}

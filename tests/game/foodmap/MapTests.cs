@@ -1,0 +1,104 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
+
+namespace JollyDish.Tests.FoodMap;
+
+public sealed class MapTests : FoodMapTest
+{
+    private float X(string name) => Host.Find(name).Transform.Position.x;
+
+    [Theory]
+    [InlineData("drag")]
+    [InlineData("wheel")]
+    [InlineData("key")]
+    public void The_map_scrolls_with_its_layers_and_opens_no_game(string by)
+    {
+        Begin(Map);
+        var (icon, hills) = (X(Second), X("/Hills"));
+        var from = Host.PixelOf(Host.Find(Second));
+        if (by == "drag") Host.Drag(from, from - new Vector2(200, 0));
+        else if (by == "wheel") Host.Pointer.Turn(-1);
+        else Host.Hold(Keys.Right);
+        Host.StepSeconds(0.5f);
+        Assert.True(X(Second) < icon - 200);
+        Assert.Equal((X(Second) - icon) * 0.7f, X("/Hills") - hills, 1f);
+        Assert.False(SceneManager.IsLoading);
+    }
+
+    [Fact]
+    public void Back_from_a_game_its_icon_is_in_the_middle_and_after_home_the_map_begins_anew()
+    {
+        var games = GamesOrder.Instance.vs;
+        (games[1], games[6]) = (games[6], games[1]);
+        Begin(Second);
+        Go("BackButton", Map);
+        Assert.Equal(0, X(Second), 1f);
+
+        Host.Pointer.Turn(-1);
+        Host.StepSeconds(4);
+        var left = X(Second);
+        SceneManager.Instance!.LoadScene("NoInternetConnection", 0);
+        Arrive("NoInternetConnection");
+        Go("Close", Map);
+        Assert.Equal(left, X(Second), 1f);
+
+        Go("HomeButton", "Platform_MainScreen");
+        Host.Tap(640, 360);
+        Arrive(Map);
+        Assert.InRange(Host.PixelOf(Host.Find(First)).x, 100, 300);
+    }
+
+    [Theory]
+    [InlineData(VornAppUILang.ru, "ru")]
+    [InlineData(VornAppUILang.de, "en")]
+    public void A_tap_says_the_name_and_the_game_loads_when_fade_and_name_are_over(VornAppUILang language, string voice)
+    {
+        Begin(Map);
+        AppState.instance.currentLang = language;
+        Host.Find(First).GetComponent<LoadLevelButton>()!.soundName = "PICCA";
+        var name = Assets.Load<AudioClip>($"Sounds/{voice}/_GAMES/ANGLES_PARTS_AND_WHOLES")!;
+        Host.Tap(First);
+        Assert.Contains(PlayingSounds.All, source => source.Clip == name);
+        Assert.Equal(0.5f + name.Length, Host.StepUntil(() => !SceneManager.IsLoading) / 60f, 0.1f);
+    }
+
+    [Fact]
+    public void The_last_game_leads_to_the_first()
+    {
+        Begin("JollyDishStartScreen");
+        Arrive(Map);
+        string?[] next = [.. new[] { First, "GAME_6", "GAME_12", Map }.Select(GameRangeCollections.Instance!.NextAfter)];
+        Assert.Equal(new[] { Second, "GAME_7", First, null }, next);
+    }
+
+    [Fact]
+    public void A_map_at_rest_makes_garbage_only_when_a_clip_starts()
+    {
+        Begin(Map);
+        Host.Step(600);
+        Assert.True(GC.TryStartNoGCRegion(50_000_000));
+        var frames = Enumerable.Range(0, 600).Count(_ =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Host.Step();
+            return GC.GetAllocatedBytesForCurrentThread() > before;
+        });
+        GC.EndNoGCRegion();
+        Assert.InRange(frames, 0, 30);
+    }
+
+    [Fact]
+    public void Toys_and_friends_answer_a_tap()
+    {
+        Begin(Map);
+        foreach (var name in (string[])["APPLE_TREE", "SUN", "FLOWER", "CARROT"])
+        {
+            Host.Tap(name);
+            Assert.True(Host.Find(name).GetComponent<FoodAnimation>()!.IsAnimate, name);
+        }
+        AssertSilent();
+    }
+}

@@ -1,0 +1,133 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
+using Slider = Kelvo.ToolKit.FoodMap.Slider;
+
+namespace JollyDish.Tests.FoodMap;
+
+/// <summary>The app with a rating prompt, promos and the settings panel.</summary>
+public sealed class ServiceTests : FoodMapTest, IInstaller
+{
+    private readonly Prompt prompt = new();
+
+    void IInstaller.Install(ContainerBuilder bindings)
+    {
+        bindings.Instance<IRatePrompt>(prompt);
+        bindings.Instance<ICrossManager>(new Promos());
+    }
+
+    [Fact]
+    public void The_next_game_waits_until_the_rating_prompt_is_closed()
+    {
+        BeginWithServices(First);
+        GameFlow.Won();
+        Host.StepUntil(() => AppState.instance.isShowUIView, limit: 1500);
+        Host.StepSeconds(6);
+        Assert.Equal((1, First), (prompt.Finished, Scenes.Active!.Name));
+        Assert.Empty(ButtonsInView());
+
+        AppState.instance.uiViewMode = 0;
+        Messenger.Dispatch(AMEvents.closeUIView, VornAppUIViewMode.ReviewView);
+        Assert.Equal(1 + 1 + 3.5f + 0.5f, Host.StepUntil(() => SceneManager.IsLoading) / 60f, 0.15f);
+        Arrive(Second);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Promos_fill_the_slots_in_order_and_a_missing_one_leaves_its_slot_off()
+    {
+        BeginWithServices("JollyDishStartScreen");
+        Arrive(Map);
+        var slots = Host.Find("PromoSlots").GetRootChild();
+        Assert.Equal([true, false, true], slots.Select(slot => slot.ActiveSelf));
+        Assert.Equal([1, 3], Search.All<Promo>().Select(promo => promo.PositionForAnalytics));
+        Assert.Equal(2, Search.All<ReactionForSwipe>().Length);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_settings_panel_switches_music_hints_and_language()
+    {
+        Begin(Map);
+        var root = new SceneObject("Panel");
+        root.SetActive(false);
+        var tabs = Child(root, "Tabs");
+        var panel = root.AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs.Transform);
+        var music = Child(tabs, "Music").AddComponent<SettingsMusicSlider>();
+        var hints = Child(tabs, "Hints")
+            .AddComponent<SettingsHintsSlider>(s => (s.hintsOn, s.hintsOff) = (Child(tabs, "On"), Child(tabs, "Off")));
+        tabs.AddComponent<LanguageSelectionForm>();
+        LanguageSelector[] languages = [.. new[] { "en", "ru" }.Select(name => Child(tabs, name).AddComponent<LanguageSelector>())];
+        Array.ForEach(languages, selector => selector.InitializeLanguageFromName());
+        root.SetActive(true);
+        Host.Step();
+
+        NavigationButtonsManager.Instance!.OnSettingsButtonPressed();
+        foreach (var control in (Slider[])[music, hints, languages[1]]) control.SimulateTouch();
+        Host.StepSeconds(1);
+        Assert.Empty(ButtonsInView());
+        Assert.Equal((0f, true), (Settings.GetFloat("SoundState MusicVolume", 1), Host.Find("Tune").GetComponent<AudioSource>()!.Mute));
+        Assert.Equal((false, false), (Globals.Get<bool>("BrimoJollyDish_Omnix/HelpHand"), hints.hintsOn.ActiveSelf));
+        Assert.Equal(("ru", false), (Globals.Get<string>("Omnix/GameLang"), languages[0].IsSwitchedOn));
+
+        panel.Hide();
+        Host.StepSeconds(1);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        AssertSilent();
+    }
+
+    private void BeginWithServices(string scene)
+    {
+        ProjectContext.Prepare();
+        Launch.Project = () =>
+            Context.InstallProject(new ToolkitBootstrap(), new ServicesInstaller(), new SoundInstaller(), new PlumkinsInstaller(), this);
+        Launch.Begin(scene);
+        Arrive(scene == First ? First : Map);
+    }
+
+    private sealed class Prompt : IRatePrompt
+    {
+        public int Finished;
+
+        public event Action? Closed { add { } remove { } }
+
+        public void Configure() { }
+        public void PrintSettings() { }
+        public void IncrementGameFinished() => Finished++;
+        public bool TryShow() => ForceShow();
+
+        public bool ForceShow()
+        {
+            AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
+            return true;
+        }
+    }
+
+    private sealed class Promos : ICrossManager
+    {
+        public bool IsAnyIconAnimationPlaying => false;
+
+        public void EnableMultipleIconCopies(bool enable) { }
+        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) { }
+        public void LoadPromoForCurrentLanguage() { }
+        public void RemoveAllActiveIcons() { }
+        public void ChangedLanguage() { }
+        public int CountIconsForCurrentLanguage() => 5;
+        public IPromoIconCopy? GetIconCopyByIndex(int index) => index == 1 ? null : new SceneObject("TOUCH_CTRL").AddComponent<Promo>();
+    }
+
+    private sealed class Promo : Script, IPromoIconCopy
+    {
+        public int PositionForAnalytics { get; set; }
+
+        public void SetParent(Transform parent, bool reset) => Transform.SetParent(parent, !reset);
+        public void SetPosition(Vector3 position, bool local) { }
+        public void SetSize(Vector3 size) { }
+    }
+}

@@ -1,0 +1,80 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.HintHand;
+
+namespace JollyDish.Tests;
+
+public sealed class HintsTests : HandTest
+{
+    [Fact]
+    public void The_hand_asks_for_the_move_when_it_is_due_and_yields_to_a_finger()
+    {
+        var wanted = Lemon;
+        Hints.Next(() => Hint.Tap(wanted));
+        Host.Step();
+        wanted = Basket;
+        AssertComesAfter(4);
+        AssertNear(new(100, 0, -700), Hand.Transform.Position);
+
+        Host.Pointer.Press(Pixel(0, 0));
+        Host.Step();
+        Assert.Equal((false, 0f), (Hints.IsShowing, AlphaOf(Hand)));
+        Host.StepSeconds(9);
+        Host.Pointer.Release();
+        AssertComesAfter(2);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("cleared")]
+    [InlineData("hidden")]
+    [InlineData("destroyed")]
+    [InlineData("unwanted")]
+    public void No_hand_comes_for_a_hint_that_is(string what)
+    {
+        Hints.Next(Hint.Drag(Lemon, Basket));
+        Hints.ShowNow();
+        if (what == "cleared") Hints.Clear();
+        else if (what == "hidden") Table.SetActive(false);
+        else if (what == "destroyed") EngineObject.DestroyNow(Basket);
+        else PlayerPrefs.SetInt("Omnix/HelpHand", 0);
+        for (var frame = 0; frame < 400; frame++, Host.Step()) Assert.Equal(0, AlphaOf(Hand));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_thing_that_goes_in_the_middle_of_its_hint_does_no_harm()
+    {
+        Hints.Next(Hint.Drag(Lemon, Basket) with { Spotlight = true });
+        Hints.ShowNow();
+        Host.StepUntil(() => Hints.IsShowing);
+        EngineObject.Destroy(Lemon);
+        while (Hints.IsShowing && Time.Now < 9)
+        {
+            Assert.InRange(Hand.Transform.Position.x, -230, -170);
+            Host.Step();
+        }
+        Host.StepSeconds(1);
+        Assert.Equal((false, false), (Hints.IsShowing, Host.Find("Spotlight").GetComponent<SpriteRenderer>()!.Enabled));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Waiting_and_dragging_make_no_garbage()
+    {
+        Basket.Transform.Position = new(3000, 0);
+        Hints.Next(Hint.Drag(Lemon, Basket));
+        Host.StepSeconds(2);
+        Assert.Equal(0, GarbageOfASecond());
+        Host.StepUntil(() => Ghost);
+        Host.StepSeconds(1);
+        Assert.Equal(0, GarbageOfASecond());
+
+        long GarbageOfASecond()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            Host.Step(60);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+}

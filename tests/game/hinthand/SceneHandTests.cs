@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+
+namespace JollyDish.Tests;
+
+public sealed class SceneHandTests : HandTest
+{
+    private const string Drag = "OriginalGO: /Table/Lemon, moveTo: [100, 0, -600], scaleTo: [1, 1, 1], rotateTo: [0, 0, 40], "
+        + "appearanceTime: 0.5, recursive: true, moveSpeed: 600, finishEvent: DONE";
+
+    [Theory]
+    [InlineData("WJ_HelpHandControl", "ANY", true, 1, 50, 0.5f)]
+    [InlineData("JD2_WJ_HelpHandControl", "AMBAR_SC", true, 1, 50, 0.48f)]
+    [InlineData("JD3_WJ_HelpHandControl", "PHOTOROBOT", false, 1, 50, 0.5f)]
+    [InlineData("WJ_HelpHandControl", "PAROCHKI", true, 0, 50, 0.5f)]
+    [InlineData("JD1_WJ_HelpHandControl", "AMBAR_SC", false, 1, 20, 0.5f)]
+    [InlineData("JD1_WJ_HelpHandControl", "xmasScene", false, 1, 50, 0.5f)]
+    public void A_copy_is_dragged_as_the_scene_wants_it(string hand, string scene, bool hides, float alphaAfter, float depth, float size)
+    {
+        Scenes.SetActive(Scenes.Create(scene));
+        var machine = GiveHand($"{hand}: {{ {Drag} }}");
+        Host.StepUntil(() => Ghost);
+        Host.Step(46);
+        Assert.Equal((hides, 1f), (!Lemon.ActiveSelf, AlphaOf(Hand)));
+        AssertNear(new(-50, 0, -600 + depth), Ghost!.Transform.Position, 21);
+        Assert.Equal((-600 + depth, size), (MathF.Round(Ghost.Transform.Position.z), MathF.Round(Ghost.Transform.WorldScale.x, 3)));
+
+        Assert.InRange(Host.StepUntil(() => machine.ActiveState == "Done"), 42, 48);
+        Assert.Equal((true, alphaAfter, 0f, null), (Lemon.ActiveSelf, AlphaOf(Lemon), AlphaOf(Hand), Ghost));
+        AssertNear(new(1.5f, 1.5f, 1), Hand.Transform.LocalScale);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("WJ_HelpHandControl", 3, 5, 3, 3)]
+    [InlineData("WJ_HelpHandControl", 0, 5, 5, 5)]
+    [InlineData("WJ_HelpHandControl", 3, 0, 0, 0)]
+    [InlineData("JD1_WJ_HelpHandControl", 3, 5, 3, 5)]
+    public void The_waits_come_from_the_graph(string hand, int startWait, int loopWait, int first, int second)
+    {
+        var machine = GiveHand($"{hand}: {{ {Drag}, startWait: {startWait}, loopWait: {loopWait} }}");
+        AssertComesAfter(first);
+        Host.StepUntil(() => machine.ActiveState == "Done");
+        machine.RaiseEvent("AGAIN");
+        AssertComesAfter(second);
+    }
+
+    [Fact]
+    public void A_hand_without_a_fade_time_tidies_up_after_a_hint_that_was_cut_short()
+    {
+        var machine = GiveHand($"WJ_HelpHandControl: {{ {Drag}, slowTime: true }}",
+            "WJ_HelpHandControl: { OriginalGO: /Table/Lemon, scaleTo: [1, 1, 1], slowTime: true }");
+        Host.StepSeconds(1);
+        Assert.Equal((0.1f, false), (Time.Scale, Lemon.ActiveSelf));
+        machine.RaiseEvent("TIDY");
+        Host.Step(6);
+        Assert.Equal((1f, true, 1f), (Time.Scale, Lemon.ActiveSelf, AlphaOf(Lemon)));
+        Assert.Equal((0f, null), (AlphaOf(Hand), Ghost));
+    }
+
+    [Fact]
+    public void It_ends_at_once_when_the_thing_is_destroyed()
+    {
+        var machine = GiveHand($"WJ_HelpHandControl: {{ {Drag}, slowTime: true }}");
+        Host.StepSeconds(1);
+        EngineObject.DestroyNow(Lemon);
+        Host.Step();
+        Assert.Equal(("Done", 1f, 0f, null), (machine.ActiveState, Time.Scale, AlphaOf(Hand), Ghost));
+        AssertSilent();
+    }
+}

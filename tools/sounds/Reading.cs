@@ -1,0 +1,115 @@
+namespace Kelvo.Sounds;
+
+/// <summary>One speech sound, by the name that its voice gives it.</summary>
+public sealed record Phone(string Name, bool IsVowel, double Seconds)
+{
+    public bool IsPause => Name == "pau";
+}
+
+/// <summary>
+/// A text as Festival reads it. Festival itself ignores wishes for pitch and pace, so the sound is made in a second step:
+/// a statistical voice is spoken anew by its engine, a voice cut from recordings is bent by Praat.
+/// </summary>
+public sealed class Reading
+{
+    private readonly Recipe line;
+    private readonly Scratch scratch;
+
+    public Reading(string text, Recipe line, Scratch scratch)
+    {
+        (this.line, this.scratch) = (line, scratch);
+        Programs.Run("festival", "-b", scratch.Write("read.scm", Script(text)));
+        var rows = File.ReadAllLines(scratch["phones"]).Select(row => row.Split(' '));
+        Phones = [.. rows.Select(row => new Phone(row[0], row[1] == "+", double.Parse(row[2])))];
+        if (Phones.All(phone => phone.IsPause)) throw new FormatException($"this voice cannot say \"{text}\"");
+        if (!IsStatistical && Phones is [.., { IsVowel: true }, { IsPause: true }]) EndLastVowel();
+    }
+
+    public Phone[] Phones { get; }
+
+    private bool IsStatistical => line.Options["voice"].EndsWith("_hts");
+
+    /// <summary>The text in the line's pitch and melody, with the phones as long as given.</summary>
+    public float[] Speak(Phone[] timed)
+    {
+        var (pitch, melody) = (line.Number("pitch", 0), line.Number("melody", 1));
+        if (IsStatistical) Synthesise(timed, pitch, melody);
+        else if (pitch != 0 || melody != 1 || !timed.SequenceEqual(Phones)) Bend(timed, pitch, melody);
+        return Spoken();
+    }
+
+    private float[] Spoken()
+    {
+        Programs.Run("sox", "-R", "-v", "0.5", scratch["spoken.wav"], "-b", "16", "-c", "1", "-r", $"{OggFile.Rate}", scratch["even.wav"]);
+        return WaveFile.Read(scratch["even.wav"]);
+    }
+
+    /// <summary>The recording of a last vowel may be half silence, which belongs to the pause.</summary>
+    private void EndLastVowel()
+    {
+        var samples = Spoken();
+        var faint = samples.Max(Math.Abs) / 10;
+        var silent = Phones[..^1].Sum(p => p.Seconds) - Array.FindLastIndex(samples, s => Math.Abs(s) > faint) / (double)OggFile.Rate;
+        silent = Math.Clamp(silent, 0, Phones[^2].Seconds * 0.6);
+        Phones[^2] = Phones[^2] with { Seconds = Phones[^2].Seconds - silent };
+        Phones[^1] = Phones[^1] with { Seconds = Phones[^1].Seconds + silent };
+    }
+
+    private string Script(string text)
+    {
+        var words = line.Lines.Select(word => word.Split(':')).Select(w => $"""(lex.add.entry '("{w[0]}" nn ((({w[1].Trim()}) 1))))""");
+        var model = $"""
+            (hts_dump_feats utt hts_feats_list "{scratch["labels"]}")
+            (set! out (fopen "{scratch["model"]}" "w")) (format out "%s" (cadr (assoc_string "-m" hts_engine_params))) (fclose out)
+            """;
+        return $"""
+            (voice_{line.Options["voice"]}) {string.Concat(words)}
+            (set! utt (utt.synth (Utterance Text "{text.Replace("\\", "")}")))
+            (utt.save.wave utt "{scratch["spoken.wav"]}" 'riff)
+            (set! out (fopen "{scratch["phones"]}" "w"))
+            (mapcar (lambda (s) (format out "%s %s %f\n" (item.name s) (item.feat s "ph_vc") (item.feat s "segment_duration")))
+              (utt.relation.items utt 'Segment))
+            (fclose out)
+            {(IsStatistical ? model : "")}
+            """;
+    }
+
+    private void Synthesise(Phone[] timed, double pitch, double melody)
+    {
+        var labels = File.ReadAllLines(scratch["labels"]).Select(row => row.Split(' ')[^1]).ToArray();
+        var end = 0L;
+        // Labels count time in steps of 100 nanoseconds.
+        File.WriteAllLines(scratch["timed"], timed.Select((phone, i) => $"{end} {end += (long)(phone.Seconds * 1e7)} {labels[i]}"));
+        Programs.Run("hts_engine", "-m", File.ReadAllText(scratch["model"]), "-vp", "-g", "-3", "-fm", $"{pitch}", "-jf", $"{melody}",
+            "-ow", scratch["spoken.wav"], scratch["timed"]);
+    }
+
+    private void Bend(Phone[] timed, double pitch, double melody)
+    {
+        var points = new List<string>();
+        var time = 0.0;
+        foreach (var (read, wanted) in Phones.Zip(timed).Where(pair => pair.First.Seconds > 0))
+        {
+            points.Add($"Add point: {time + 0.001:F4}, {wanted.Seconds / read.Seconds:F3}");
+            points.Add($"Add point: {(time += read.Seconds) - 0.001:F4}, {wanted.Seconds / read.Seconds:F3}");
+        }
+        Programs.Run("praat_nogui", "--run", "--no-pref-files", scratch.Write("bend.praat", $"""
+            random_initializeWithSeedUnsafelyButPredictably (1)
+            Read from file: "spoken.wav"
+            speech = To Manipulation: 0.01, 65, 350
+            tones = Extract pitch tier
+            mean = Get mean (points): 0, 0
+            Formula: "mean * (self / mean) ^ {melody} * 2 ^ ({pitch} / 12)"
+            plusObject: speech
+            Replace pitch tier
+            selectObject: speech
+            Extract duration tier
+            {string.Join('\n', points)}
+            plusObject: speech
+            Replace duration tier
+            selectObject: speech
+            Get resynthesis (overlap-add)
+            Save as WAV file: "spoken.wav"
+            """));
+    }
+}

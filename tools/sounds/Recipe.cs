@@ -1,0 +1,30 @@
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Kelvo.Sounds;
+
+/// <summary>One sound: lines of notes, or a spoken text with lines that tell how its odd words sound.</summary>
+public sealed record Recipe(string Name, string? Text, IReadOnlyDictionary<string, string> Options, IReadOnlyList<string> Lines)
+{
+    /// <summary>The file and line where it is written.</summary>
+    public string Place { get; init; } = "";
+
+    /// <summary>The file below the resources, without extension. A name with a leading slash is its whole path.</summary>
+    public string Path => Name.StartsWith('/') ? Name[1..] : $"Sounds/{Name}";
+
+    /// <summary>Changes with all that the sound is made from, and with nothing else.</summary>
+    public string Stamp
+    {
+        get
+        {
+            string[] parts = [Text ?? "", .. Options.Select(o => $"{o.Key}={o.Value}").Order(StringComparer.Ordinal), .. Lines];
+            return Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))))[..16];
+        }
+    }
+
+    public bool Has(string option) => Options.ContainsKey(option);
+
+    public double Number(string option, double otherwise) =>
+        Options.TryGetValue(option, out var value) ? double.Parse(value, CultureInfo.InvariantCulture) : otherwise;
+}
