@@ -13,6 +13,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     public Material? FillingAndDrawingMaterial, DrawingZoneMaterial;
     public bool DebugTiles;
+
+    /// <summary>Zone and paint lie just before their picture and are sorted by depth, in place of being drawn over everything.</summary>
+    public bool SortByDepth;
     public int TileSize = 128;
     public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
 

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>What is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.</summary>
+/// <summary>
+/// What is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.
+/// </summary>
 public sealed class ContourMetadata
 {
     public int TotalWeight, TotalCount;

@@ -64,7 +64,8 @@ public sealed partial class ContourDrawable
 
     private static Color32 Average(Vector4 sums)
     {
-        byte Part(float sum) => (byte)Math.Clamp(sum / sums.w, 0, 255);
+        // The epsilon keeps a pure colour from being cut to one less.
+        byte Part(float sum) => (byte)Math.Clamp(sum / sums.w + 0.001f, 0, 255);
         return sums.w > 0 ? new(Part(sums.x), Part(sums.y), Part(sums.z)) : default;
     }
 
@@ -87,7 +88,8 @@ public sealed partial class ContourDrawable
             if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
         }
         static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
-        Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount), Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
+        Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
+            Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
         if (Completeness > Settings.SufficientCompleteness) IsComplete |= Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept;
         else if (Completeness < Settings.ResetCompletenessAt) (NextOnComplete, IsComplete) = (true, false);
     }

@@ -68,7 +68,8 @@ public sealed partial class ContourDrawable
 
     private LineRenderer NewOutline(CanvasPainter.TextureTile tile)
     {
-        if (!DebugTilesMaterial) DebugTilesMaterial = Own(new(CanvasPainter.Tinted) { Color = Color.Black, Queue = RenderQueue_Painter + 1 });
+        if (!DebugTilesMaterial)
+            DebugTilesMaterial = Own(new(CanvasPainter.Tinted) { Color = Color.Black, Queue = RenderQueue_Painter + 1 });
         var line = tile.tfm!.SceneObject.AddComponent<LineRenderer>();
         (line.SharedMaterial, line.UseWorldSpace, line.StartWidth, line.EndWidth) = (DebugTilesMaterial, false, 2, 2);
         line.StartColor = line.EndColor = Color.Black;

@@ -23,9 +23,8 @@ public sealed partial class ContourDrawable
     /// <summary>Screen pixels along one pixel of the painting; fixed at the first reading.</summary>
     public float FinalSpatialResolution => finalSpatialResolution > 0
         ? finalSpatialResolution
-        : finalSpatialResolution = Mathf.Clamp(
-            ContourAnalyzisSettings.PerformanceMeasured ? CalcSpatialResolution_Auto(Settings) : CalcSpatialResolution_Old(Settings),
-            Settings.SpatialResolutionMin, Settings.SpatialResolutionMax);
+        : finalSpatialResolution = Math.Min(Settings.SpatialResolutionMax, Math.Max(Settings.SpatialResolutionMin,
+            ContourAnalyzisSettings.PerformanceMeasured ? CalcSpatialResolution_Auto(Settings) : CalcSpatialResolution_Old(Settings)));
 
     public Vector2i PaintingTextureSize
     {

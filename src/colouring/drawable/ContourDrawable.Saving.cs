@@ -23,11 +23,13 @@ public sealed partial class ContourDrawable
 
     public static void TemporarySaves_MakeFinal() => PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
 
-    public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither, string? path = null) =>
+    public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither,
+        string? path = null) =>
         PaintingFormat.WritePixmap(writer, pm, new(scale, half_depth, dither));
 
     public string UserPaintingSavePath(string folder) => PaintingFiles.PathOf(folder,
-        HasTemplate ? deriv_info.SrcPath : SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}");
+        HasTemplate ? deriv_info.SrcPath
+            : SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}");
 
     public void SaveUserPainting()
     {

@@ -45,8 +45,8 @@ public sealed partial class ContourDrawable
         var normal = canvas.Forward;
         var distance = Vector3.Dot(canvas.Position - from, normal) / normal.z;
 
-        // Scripts and the hand put the pointer on the canvas itself, give or take the rounding.
-        if (!float.IsFinite(distance) || distance < -0.01f) return;
+        // Scripts and the hand put the pointer on the picture itself, which may lie a hair behind its canvas.
+        if (!float.IsFinite(distance) || distance < -0.1f) return;
         position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
         mode = (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
     }
@@ -77,10 +77,12 @@ public sealed partial class ContourDrawable
     {
         var s = Settings;
         var radius = painter!.EraserMode ? s.EraserScale : s.MarkerScale;
-        if (!IgnoreContourRadius && HasTemplate && deriv_info.Metadata is { } shape) radius *= shape.AverageRadius * PaintingPixmap.size.min;
+        if (!IgnoreContourRadius && HasTemplate && deriv_info.Metadata is { } shape)
+            radius *= shape.AverageRadius * PaintingPixmap.size.min;
         else radius /= FinalSpatialResolution;
         var color = painter.EraserMode ? (Color32)Color.White : s.MarkerColor;
-        if (Input.PressureSupported)
+        intervalScale = 1;
+        if (Input.TouchCount > 0 && Input.GetTouch(0).Kind == TouchKind.Pen)
         {
             float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
             radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);

@@ -10,6 +10,8 @@ public sealed partial class ContourDrawable
 {
     public const int RenderQueue_DrawingZone = 5000, RenderQueue_Painter = 5001;
 
+    private const float LayerDepth = 0.002f;
+
     private SceneObject? canvasObject, zone;
     private Material? zoneCopy, paintingMaterial;
     private Shader? paintingShader, fillingShader;
@@ -33,7 +35,9 @@ public sealed partial class ContourDrawable
     /// <summary>The child whose units are painting pixels.</summary>
     public SceneObject? canvas_coodrsys
     {
-        get => canvasObject ? canvasObject : NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(Vector2.One / 2 - CanvasOffset), Texel.To3D(1));
+        get => canvasObject
+            ? canvasObject
+            : NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(Vector2.One / 2 - (Vector2)CanvasOffset), Texel.To3D(1));
         set => canvasObject = value == null ? ObjectUtils.Dispose(canvasObject) : canvasObject;
     }
 
@@ -163,6 +167,7 @@ public sealed partial class ContourDrawable
     {
         canvasObject = new("CanvasCoordSystem");
         ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
+        if (Settings is { SortByDepth: true }) position.z = -2 * LayerDepth;
         (canvasObject.Transform.LocalPosition, canvasObject.Transform.LocalScale) = (position, scale);
         return canvasObject;
     }
@@ -171,6 +176,7 @@ public sealed partial class ContourDrawable
     {
         var made = new SceneObject("<DrawingZone>");
         ObjectUtils.ResetToParent(made.Transform, Transform);
+        if (Settings is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
         ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
         var (box, bounds, shown) = (made.AddComponent<BoxCollider>(), DrawingZoneBounds, made.GetComponent<Renderer>()!);
         (box.Center, box.Size) = (bounds.center, bounds.Size);
@@ -181,7 +187,8 @@ public sealed partial class ContourDrawable
     private Material NewZoneMaterial()
     {
         var material = Own(ZoneMaterial is { } source ? new(source) : new("zone"));
-        (material.MainTexture, material.Queue) = (deriv_info.DstMat!.MainTexture, RenderQueue_DrawingZone);
+        material.MainTexture = deriv_info.DstMat!.MainTexture;
+        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
         deriv_info.SetVectorKeyword(material);
         if (!BakeIsPossible) return material;
         SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
@@ -220,7 +227,7 @@ public sealed partial class ContourDrawable
     private CanvasPainter_CPU NewPainter()
     {
         var material = HasTemplate && !deriv_info.ReproductionMode ? NewMaskedMaterial() : CanvasPainter.DefaultCanvasMaterial;
-        material.Queue = RenderQueue_Painter;
+        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
         var made = new CanvasPainter_CPU
         {
             AllowedTiles = AllowedTiles,

@@ -13,7 +13,8 @@ public sealed partial class DrawableHintAnimator
     private Pause pause;
 
     public Vector3 AbsInitialPos => (Camera.Main?.ScreenToWorld(Vector2.Scale(initial_pos, Screen.Size)) ?? default)
-        with { z = lastDrawable ? lastDrawable.Transform.Position.z : Transform.Position.z };
+        with
+    { z = lastDrawable ? lastDrawable.Transform.Position.z : Transform.Position.z };
 
     public int WrappedPointID(PaintPath? path = null)
     {

@@ -62,10 +62,8 @@ public partial class CanvasPainter
             public override Transform Create(object? args = null)
             {
                 var tile = new SceneObject("");
-                var mesh = tile.AddComponent<MeshFilter>().SharedMesh = RuntimeAssets.MarkGC(new Mesh())!;
-                var material = tile.AddComponent<MeshRenderer>().SharedMaterial = RuntimeAssets.MarkGC(new Material(Tinted))!;
-                OwnedAssets.Keep(tile, mesh);
-                OwnedAssets.Keep(tile, material);
+                tile.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(tile, "quad", new Mesh());
+                tile.AddComponent<MeshRenderer>().SharedMaterial = OwnedAssets.Keep(tile, "paint", new Material(Tinted));
                 return tile.Transform;
             }
 

@@ -29,7 +29,8 @@ public sealed class CanvasPainterBrush
     public bool Set(Texture? texture, float size, Color32 color) =>
         Set(texture, null, size > 0 ? size : texture ? Math.Max(texture.Width, texture.Height) : 0, color);
 
-    public bool Set(Pixmap<Color32>? pixmap, float size, Color32 color) => Set(null, pixmap, size > 0 ? size : pixmap?.size.max ?? 0, color);
+    public bool Set(Pixmap<Color32>? pixmap, float size, Color32 color) =>
+        Set(null, pixmap, size > 0 ? size : pixmap?.size.max ?? 0, color);
 
     public void Clear() => Set(null, null, 0, Color.White);
 
