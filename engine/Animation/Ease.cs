@@ -17,6 +17,9 @@ public enum Ease
 
     /// <summary>Goes to the end and back several times, and stops at the end.</summary>
     Flash,
+
+    /// <summary>Stands for a curve that is authored beside it; alone it is linear.</summary>
+    Custom,
 }
 
 public static class Eases
@@ -29,7 +32,7 @@ public static class Eases
     /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
     public static float Unclamped(this Ease ease, float t)
     {
-        if (ease == Ease.Linear) return t;
+        if (ease is Ease.Linear or Ease.Custom) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
         // Each family is listed as in, out, in-out; "out" is "in" mirrored.
         var (family, way) = ((Family)((int)(ease - 1) / 3), (int)(ease - 1) % 3);

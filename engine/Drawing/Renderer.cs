@@ -71,6 +71,8 @@ public abstract class Renderer : Component, IOrdered
     /// <summary>One slot without copying the array; null when there is no such slot.</summary>
     public Material? SharedMaterialAt(int slot) => (uint)slot < materials.Length ? materials[slot] : null;
 
+    public int MaterialCount => materials.Length;
+
     /// <summary>The axis-aligned box in the world; right in the line after a move, also on inactive objects.</summary>
     public abstract Bounds Bounds { get; }
 

@@ -32,20 +32,27 @@ public static class Snapshot
     public static RenderTexture? Draw(Bounds box, string name, int cullingMask = 1 << Layer, float distance = 500,
         Action<Camera>? adjust = null)
     {
+        if (Aim(box, name, cullingMask, distance) is not { } camera) return null;
+        try
+        {
+            adjust?.Invoke(camera);
+            camera.Render();
+            return camera.TargetTexture;
+        }
+        finally { EngineObject.DestroyNow(camera.SceneObject); }
+    }
+
+    /// <summary>A camera that draws the box into a new texture every frame; none for an empty box. Both are the caller's to free.</summary>
+    public static Camera? Aim(Bounds box, string name, int cullingMask, float distance)
+    {
         var size = box.Size;
         if (!(size.x > 0 && size.y > 0)) return null;
         var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
-        var camera = new SceneObject("rendCamFor" + name).AddComponent<Camera>();
-        try
-        {
-            camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
-            (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 300, 100000);
-            (camera.Background, camera.CullingMask, camera.TargetTexture) = (Color.Clear, cullingMask, texture);
-            adjust?.Invoke(camera);
-            camera.Render();
-        }
-        finally { EngineObject.DestroyNow(camera.SceneObject); }
-        return texture;
+        var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
+        camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
+        (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 300, 100000);
+        (camera.Background, camera.CullingMask, camera.TargetTexture) = (Color.Clear, cullingMask, texture);
+        return camera;
     }
 
     /// <summary>What a camera sees, as a readable texture. The camera goes on as before.</summary>
@@ -88,5 +95,6 @@ public static class Snapshot
         holder.GetOrAddComponent<MeshRenderer>().Material = OwnedAssets.Keep(holder, "snapshot material", material);
     }
 
-    private static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
+    /// <summary>The texels for a length: at least one, and no more than every GPU takes.</summary>
+    public static int Side(float units) => (int)Math.Clamp(units, 1, LargestSide);
 }

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>
+/// Keeps one round hole under the finger in a rectangular mesh. The mesh is centred, and its object stands at the origin, unscaled.
+/// </summary>
+public sealed class CutRound : Script
+{
+    // A quarter is an arc of points one degree apart, then the rectangle's corner.
+    private const int Corner = 91, Quarter = 92;
+
+    private static readonly Vector2[] CornerSigns = [new(1, 1), new(-1, 1), new(-1, -1), new(1, -1)];
+    private static readonly int[] Triangles =
+    [
+        .. from quarter in Enumerable.Range(0, 4)
+           from k in Enumerable.Range(0, 90)
+           from index in (int[])[k, k + 1, Corner]
+           select quarter * Quarter + index,
+        0, 91, 367, 91, 90, 183, 276, 367, 275, 275, 183, 182,
+    ];
+
+    public float R = 200;
+
+    private readonly Vector3[] vertices = new Vector3[4 * Quarter];
+    private readonly Vector2[] uv = new Vector2[4 * Quarter];
+    private Mesh? mesh;
+    private Vector2 half;
+
+    // Messages come only once the pointer layer exists.
+    protected override void OnStart() => _ = InputMT.Instance;
+
+    private void OnMouseDownMT() => RoundCut(Finger.Point);
+    private void OnMouseDragMT() => RoundCut(Finger.Point);
+
+    private void RoundCut(Vector2 center)
+    {
+        if (!mesh)
+        {
+            if (GetComponent<MeshFilter>()?.Mesh is not { } own) return;
+            (mesh, half) = (OwnedAssets.Keep(SceneObject, "cut mesh", own), own.Bounds.extents);
+        }
+        for (var i = 0; i < vertices.Length; i++)
+        {
+            var (quarter, step) = Math.DivRem(i, Quarter);
+            var (sin, cos) = MathF.SinCos((90 * quarter + step) * Mathf.Deg2Rad);
+            var point = step == Corner ? half.Mul(CornerSigns[quarter]) : center + new Vector2(cos, sin) * R;
+            // A hole over the edge must not make the picture larger.
+            point = Vector2.Min(Vector2.Max(point, -half), half);
+            (vertices[i], uv[i]) = (point, (point + half).Div(half * 2));
+        }
+        mesh.SetVertices(vertices);
+        mesh.SetTriangles(Triangles);
+        mesh.SetUv(0, uv);
+    }
+}

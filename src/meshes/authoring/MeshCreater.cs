@@ -1,0 +1,34 @@
+using System.Buffers.Binary;
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+public sealed class Mesh_Handler : Script;
+
+/// <summary>Marks a picture for authoring tools; its commands do nothing in the game.</summary>
+public sealed class MeshCreater : Script
+{
+    private static ReadOnlySpan<byte> PngSignature => [0x89, 0x50, 0x4E, 0x47, 0x0D, 0x0A, 0x1A, 0x0A];
+
+    public static void CreateMesh(SceneObject go) { }
+    public void CreateMesh() { }
+
+    /// <summary>Reads only the file's header. The size is −1 by −1 when that fails.</summary>
+    internal static bool GetPNGTextureSize(string pathToPNG, out float width, out float height)
+    {
+        width = height = -1;
+        Span<byte> header = stackalloc byte[24];
+        try
+        {
+            using var file = File.OpenRead(pathToPNG);
+            header = header[..file.ReadAtLeast(header, header.Length, throwOnEndOfStream: false)];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException) { return false; }
+
+        var isPng = header.StartsWith(PngSignature);
+        if (!isPng) EngineConsole.Warning("Error! Texture os NOT png format!");
+        if (!isPng || header.Length < 24) return false;
+        (width, height) = (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
+        return true;
+    }
+}

@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>
+/// Draws each object below a parent alone and gives it a polygon collider of its outline. The objects end up hidden, far to the left.
+/// </summary>
+public sealed class QX_CreatePolygonColliderOnMesh : Script
+{
+    public enum NumberOfBits { ZIRO = 0, SIXTEEN = 16, TWENTY_FOUR = 24 }
+    public enum RenderTextureFormat { ARGB32 = 0 }
+
+    private const int LargestTexture = 2048;
+    private const float TexelsPerSpriteUnit = 10000, Shrink = 6.4f;
+    private static readonly Vector2 TracedOrigin = new(0.1026f, 0.1025f);
+
+    public SceneObject? parentObj;
+    public int sizeTexture;
+    public NumberOfBits numnerOfBits = NumberOfBits.SIXTEEN;
+    public RenderTextureFormat renderTextureFormat;
+    [NotCopied] public Vector2[] _points = [];
+
+    private readonly Queue<SceneObject> waiting = [];
+    private Camera? camera;
+
+    public void StartAction()
+    {
+        if (!parentObj || waiting.Count > 0) return;
+        if (!camera) camera = new SceneObject("RenderCamera").AddComponent<Camera>();
+        (camera.Transform.Position, camera.Size, camera.Background, camera.Enabled) = (new(-5000, 0), 160, Color.Clear, false);
+        parentObj.Transform.SetParent(camera.Transform);
+        parentObj.Transform.LocalPosition = new(0, 0, 100);
+        foreach (var part in Subtree.Below(parentObj))
+        {
+            part.Transform.LocalPosition = Vector3.Zero;
+            part.SetActive(false);
+            waiting.Enqueue(part);
+        }
+        TakeNext();
+    }
+
+    /// <summary>Traces the object whose turn it is.</summary>
+    public void CreatePolygonCollider2D()
+    {
+        if (!waiting.TryPeek(out var part) || !camera || !parentObj) return;
+        var side = Math.Clamp(sizeTexture, 1, LargestTexture);
+        var film = camera.TargetTexture = new(side, side, (int)numnerOfBits);
+        // Below its own parent, which is done and hidden by now, it would not be drawn.
+        var (home, place) = (part.Transform.Parent, part.Transform.SiblingIndex);
+        part.Transform.SetParent(parentObj.Transform, keepWorld: false);
+        camera.Render();
+        part.Transform.SetParent(home, keepWorld: false);
+        (part.Transform.SiblingIndex, camera.TargetTexture) = (place, null);
+
+        var picture = Snapshot.ReadBack(film);
+        _points = Array.ConvertAll(picture.Outline, point => point * (side / TexelsPerSpriteUnit));
+        Destroy(picture);
+        CreatePolygonCollider();
+    }
+
+    /// <summary>Stores the traced points on that object and goes on to the next.</summary>
+    public void CreatePolygonCollider()
+    {
+        if (!waiting.TryDequeue(out var part)) return;
+        part.GetOrAddComponent<PolygonCollider2D>().Points = Array.ConvertAll(_points, point => (point - TracedOrigin) / Shrink);
+        part.Transform.Position = new(-7000, 0);
+        part.SetActive(false);
+        _points = [];
+        TakeNext();
+    }
+
+    private void TakeNext()
+    {
+        if (!waiting.TryPeek(out var part))
+        {
+            EngineConsole.Log("Конец", this);
+            return;
+        }
+        part.SetActive(true);
+        CallLater(CreatePolygonCollider2D, 0.5f);
+    }
+}

@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Thins out polygon colliders by dropping points that lie almost on a straight line.</summary>
+public sealed class QX_OptimizePolCollider : Script
+{
+    public SceneObject? parent;
+
+    /// <summary>Degrees by which a dropped point may bend the outline.</summary>
+    public float range;
+    public bool createNewPolygonCollider;
+    public Vector2[] points = [];
+    public List<Vector2> pointsList = [];
+    public List<float> angle = [];
+
+    /// <summary>The angle at b, 180 on a straight line.</summary>
+    public static float GetAngle(Vector2 a, Vector2 b, Vector2 c) => Vector2.Angle((b - a).Normalized, (b - c).Normalized);
+
+    public void ResetValue() => (points, pointsList, angle) = ([], [], []);
+
+    /// <summary>Works on every active object from <see cref="parent"/> down that has a polygon and a mesh.</summary>
+    public void GetAllChild()
+    {
+        if (!parent) return;
+        foreach (var filter in parent.GetComponentsInChildren<MeshFilter>())
+            if (filter.GetComponent<PolygonCollider2D>() is { } polygon) OptimizePolCollider(polygon);
+    }
+
+    // Angles are measured once, between the original neighbours. The first point and the last three always stay.
+    private void OptimizePolCollider(PolygonCollider2D polygon)
+    {
+        (points, pointsList, angle) = (polygon.Points, [.. polygon.Points], []);
+        for (var i = 2; i < points.Length - 1; i++) angle.Add(GetAngle(points[i - 2], points[i - 1], points[i]));
+        for (var k = angle.Count - 2; k >= 0; k--)
+        {
+            if (MathF.Abs(angle[k] - 180) >= range) continue;
+            angle.RemoveAt(k);
+            pointsList.RemoveAt(k + 1);
+        }
+        (createNewPolygonCollider ? polygon.SceneObject.AddComponent<PolygonCollider2D>() : polygon).Points = [.. pointsList];
+    }
+}

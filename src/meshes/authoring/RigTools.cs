@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Settings that rig authors keep on an object.</summary>
+public sealed class RigPositionHandler : Script
+{
+    public int selectedRigIndex, selectedTabIndex;
+    public bool useCustomNameToSave;
+    public string customNameToSave = "";
+}
+
+public sealed class MeshHandler : Script;
+
+/// <summary>Renames its object and all below it; an empty <see cref="from"/> makes <see cref="to"/> a prefix.</summary>
+public sealed class SceneObject_Rename : Script
+{
+    public string from = "", to = "";
+
+    public void rename()
+    {
+        foreach (var part in Subtree.Of(SceneObject)) part.Name = from.Length == 0 ? to + part.Name : part.Name.Replace(from, to);
+    }
+}
+
+/// <summary>Copies parts of one rig to the same place in others. A part whose place a rig lacks is skipped with a warning.</summary>
+public sealed class CopyObjectsInHierarhyTools : Script
+{
+    public SceneObject? example;
+    public SceneObject[] objects = [], targets = [];
+
+    public void CopyMany()
+    {
+        foreach (var target in targets)
+            foreach (var part in objects) CopyObj(target, part);
+    }
+
+    private void CopyObj(SceneObject target, SceneObject part)
+    {
+        if (Counterpart(target, part.Transform.Parent) is not { } parent)
+        {
+            EngineConsole.Warning($"\"{target.Name}\" has no place for \"{part.Name}\"", this);
+            return;
+        }
+        var copy = Clone(part, parent);
+        (copy.Name, copy.Transform.Rotation) = (part.Name, part.Transform.Rotation);
+        if (part.GetComponent<SkinnedMeshRenderer>() is { } skin)
+            copy.GetComponent<SkinnedMeshRenderer>()!.Bones = Array.ConvertAll(skin.Bones, bone => bone ? Counterpart(target, bone) : null);
+    }
+
+    private Transform? Counterpart(SceneObject target, Transform? part) => !part || part.SceneObject == example
+        ? target.Transform
+        : Counterpart(target, part.Parent)?.Children.FirstOrDefault(child => child.Name == part.Name);
+}

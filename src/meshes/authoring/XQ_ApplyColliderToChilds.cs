@@ -1,0 +1,40 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Commands for the colliders of all active objects of one name, from its own object down.</summary>
+public sealed class XQ_ApplyColliderToChilds : Script
+{
+    public enum ColliderType { Box = 0, Box2d = 1, Circle2d = 2 }
+
+    public string childName = "";
+    public ColliderType colliderType;
+
+    private IEnumerable<SceneObject> Named =>
+        GetComponentsInChildren<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
+
+    /// <summary>2D colliders stay.</summary>
+    public void DeleteColliders()
+    {
+        foreach (var collider in Named.SelectMany(part => part.GetComponents<Collider>())) DestroyNow(collider);
+    }
+
+    public void ApplyColliderToChilds()
+    {
+        var kind = colliderType switch
+        {
+            ColliderType.Box2d => typeof(BoxCollider2D),
+            ColliderType.Circle2d => typeof(CircleCollider2D),
+            _ => typeof(BoxCollider),
+        };
+        foreach (var part in Named)
+            if (!part.GetComponent<Collider>() && !part.GetComponent(kind)) part.AddComponent(kind);
+    }
+
+    public void FixColliderZPos()
+    {
+        if (colliderType != ColliderType.Box) return;
+        foreach (var part in Named)
+            if (part.GetComponent<BoxCollider>() is { } box) box.Center = box.Center with { z = 10 };
+    }
+}

@@ -1,0 +1,42 @@
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>Packs values into a stream, least significant bit first.</summary>
+public sealed class BitWriter(Stream stream) : IDisposable
+{
+    private ulong pending;
+    private int count;
+
+    public Stream BaseStream => stream;
+
+    public void Write(bool b) => Write(b ? 1 : 0, 1);
+
+    /// <summary>Appends the low <paramref name="n"/> bits.</summary>
+    public void Write(int data, int n)
+    {
+        if (n is < 0 or > 32) throw new ArgumentOutOfRangeException(nameof(n));
+        pending |= ((uint)data & (1UL << n) - 1) << count;
+        for (count += n; count >= 8; count -= 8, pending >>= 8) stream.WriteByte((byte)pending);
+    }
+
+    /// <summary>A run of values of one width, padded to a whole byte.</summary>
+    public void WriteRun(IEnumerable<int> values, int width)
+    {
+        foreach (var value in values) Write(value, width);
+        Flush();
+    }
+
+    /// <summary>Pads the last byte with zeros.</summary>
+    public void Flush()
+    {
+        if (count > 0) Write(0, 8 - count);
+        stream.Flush();
+    }
+
+    public void Close()
+    {
+        if (stream.CanWrite) Flush();
+        stream.Close();
+    }
+
+    public void Dispose() => Close();
+}

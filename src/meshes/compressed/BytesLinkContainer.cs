@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>Shows compressed vector art on its object.</summary>
+public sealed class BytesLinkContainer : Script
+{
+    public BytesAsset? link;
+    public bool mirror;
+
+    /// <summary>Draws the art once, turned by <see cref="optimalAngle"/>, and shows a textured quad from then on.</summary>
+    public bool render;
+    public float optimalAngle;
+
+    /// <summary>What it took from the cache, since the fields above may change afterwards.</summary>
+    [NotCopied] internal MeshUnParser.LinkHash? Held { get; set; }
+
+    protected override void OnWake() => MeshUnParser.Unpack(this);
+    protected override void OnDestroy() => MeshUnParser.Decrement(this);
+}

@@ -1,0 +1,131 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>One reading of a compressed mesh: a header, then shapes with their vertices, fill, bone weights and triangles.</summary>
+internal sealed class MeshAssetReader(byte[] bytes)
+{
+    private const int FillModeMask = 3, Skinned = 0x40, HasAccuracy = 0x80;
+    private const int Solid = 0, Linear = 1, TwoAxes = 2;
+
+    private readonly PackedReader data = new(bytes);
+    private readonly List<int> triangles = [];
+    private Vector3[] vertices = [];
+    private Vector2[] uv = [], uv2 = [];
+    private BoneWeight[] weights = [];
+    private Matrix4[] bindPoses = [];
+    private int meshType, accuracy, first;
+
+    public Mesh Read(string name)
+    {
+        var flags = data.Byte();
+        meshType = flags & FillModeMask;
+        if (meshType == 3) throw data.Fault("the fill mode is unknown");
+        if ((flags & HasAccuracy) != 0) accuracy = data.Byte();
+        if ((flags & Skinned) != 0) ReadBindPoses();
+
+        var (vertexCount, partCount) = (data.Count(), data.Count());
+        vertices = new Vector3[vertexCount];
+        uv = new Vector2[meshType >= 1 ? vertexCount : 0];
+        uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
+        weights = new BoneWeight[bindPoses.Length > 0 ? vertexCount : 0];
+
+        // The fill mode is also the width of a fill kind.
+        var kinds = data.UnpackBits(partCount, meshType);
+        var indexBits = meshType == 0 ? 0 : data.Byte();
+        if (meshType != 0 && indexBits == 0) throw data.Fault("fill indices have no width");
+        var fills = data.UnpackBits(partCount, indexBits);
+        for (var i = 0; i < partCount; i++) ReadMeshPart(kinds[i], fills[i]);
+
+        return new(name)
+        {
+            Vertices = vertices,
+            Triangles = [.. triangles],
+            Uv = uv,
+            Uv2 = uv2,
+            BoneWeights = weights,
+            BindPoses = bindPoses
+        };
+    }
+
+    private void ReadBindPoses()
+    {
+        bindPoses = new Matrix4[data.Byte()];
+        if (bindPoses.Length < 2) throw data.Fault("a skinned mesh needs two bones or more");
+        foreach (ref var m in bindPoses.AsSpan())
+        {
+            m = Matrix4.Identity;
+            (m.m00, m.m10) = (data.Float(), data.Float());
+            (m.m01, m.m11) = (data.Float(), data.Float());
+            (m.m03, m.m13) = (data.Float(), data.Float());
+        }
+    }
+
+    private void ReadMeshPart(int gradType, int gradIndex)
+    {
+        var (z, count) = (-data.Byte() / 100f, data.Count());
+        if (first + count > vertices.Length) throw data.Fault("the shapes have more vertices than the mesh");
+        var gradient = ReadGradient(gradType);
+        UnpackToVertex(count, z);
+        if (bindPoses.Length > 0) ReadBoneWeights(count);
+        if (meshType != 0 && gradType <= TwoAxes)
+            for (var i = first; i < first + count; i++)
+            {
+                var at = gradient.At(vertices[i]);
+                if (meshType == 1) uv[i] = new(at.x, gradIndex);
+                else (uv[i], uv2[i]) = (at, new(gradType - 1, gradIndex));
+            }
+        foreach (var index in TriSerializer.Read(data))
+            triangles.Add(index < count ? first + index : throw data.Fault("a triangle names a vertex outside its shape"));
+        first += count;
+    }
+
+    private GradientFrame ReadGradient(int gradType)
+    {
+        if (gradType == Solid) return default;
+        var (origin, along) = (ReadPoint(), ReadPoint());
+        if (gradType == Linear) return new(origin, along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default, default);
+        var across = ReadPoint();
+        var determinant = along.x * across.y - along.y * across.x;
+        if (determinant == 0) return default;
+        return new(origin, new Vector2(across.y, -across.x) / determinant, new Vector2(-along.y, along.x) / determinant);
+    }
+
+    private Vector2 ReadPoint() => new(data.Int16(), data.Int16());
+
+    private void UnpackToVertex(int count, float z)
+    {
+        var origin = ReadPoint() / 8;
+        var (xBits, yBits) = (accuracy + data.Byte(), accuracy + data.Byte());
+        var (xs, ys) = (data.UnpackBits(count, xBits), data.UnpackBits(count, yBits));
+        var step = MathF.ScaleB(1, -accuracy);
+        for (var i = 0; i < count; i++) vertices[first + i] = new(xs[i] * step + origin.x, ys[i] * step + origin.y, z);
+    }
+
+    private void ReadBoneWeights(int count)
+    {
+        var extra = data.UnpackBits(count, 2);
+        var bones = data.UnpackBits(extra.Sum() + count, TriSerializer.RangeBits(bindPoses.Length));
+        if (bones.Any(bone => bone >= bindPoses.Length)) throw data.Fault("a vertex names a bone that is not there");
+        Span<int> bone = stackalloc int[4];
+        Span<float> share = stackalloc float[4];
+        for (int i = 0, next = 0; i < count; i++)
+        {
+            var rest = 1f;
+            for (var slot = 0; slot < 4; slot++)
+            {
+                bone[slot] = slot <= extra[i] ? bones[next++] : 0;
+                // The last influence takes what the stored ones leave.
+                share[slot] = slot < extra[i] ? data.Byte() / 255f : rest;
+                rest -= share[slot];
+            }
+            weights[first + i] = new(bone[0], share[0], bone[1], share[1], bone[2], share[2], bone[3], share[3]);
+        }
+    }
+
+    /// <summary>Maps a point of the mesh to its place in the gradient.</summary>
+    private readonly record struct GradientFrame(Vector2 Origin, Vector2 U, Vector2 V)
+    {
+        public Vector2 At(Vector2 point) => new(Vector2.Dot(point - Origin, U), Vector2.Dot(point - Origin, V));
+    }
+}

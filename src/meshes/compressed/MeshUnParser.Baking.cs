@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+public static partial class MeshUnParser
+{
+    public static Vector2 RotateV2(Vector2 p, float sin, float cos) => new(p.x * cos - p.y * sin, p.x * sin + p.y * cos);
+    public static Vector3 RotateV3(Vector3 p, float sin, float cos) => RotateV2(p, sin, cos).To3D(p.z);
+
+    /// <summary>Draws the mesh into a texture, one texel a unit. The angle lets slanted art fit a smaller texture.</summary>
+    public static Material RenderMeshToTex(Mesh m, Renderer r, out Mesh newM, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
+        var box = new Bounds(m.VertexCount > 0 ? RotateV3(m.VertexSpan[0], sin, cos) : default, default);
+        foreach (var vertex in m.VertexSpan) box.Encapsulate(RotateV3(vertex, sin, cos));
+        var texture = new RenderTexture(Snapshot.Side(box.Size.x), Snapshot.Side(box.Size.y), 0, m.Name);
+        DrawMesh(m, r, box, texture, angle);
+
+        newM = Snapshot.Quad(box.Size, box.center with { z = 0 }, m.Name);
+        newM.Vertices = Array.ConvertAll(newM.Vertices, corner => RotateV3(corner, -sin, cos));
+        newM.RecalculateBounds();
+        return new("KelvoUber/RGBA/T/Blend: Alpha") { MainTexture = texture };
+    }
+
+    public static void DrawMesh(Mesh mesh, Renderer rndr, Bounds bounds, RenderTexture rt, float angle)
+    {
+        var matrix = Matrix4.TRS(new(0, 0, -bounds.center.z), Quaternion.Euler(0, 0, angle), new(1, 1, 1 / MathF.Max(bounds.Size.z, 1)));
+        var before = RenderTexture.Active;
+        RenderTexture.Active = rt;
+        try
+        {
+            Engine.Graphics.Clear(Color.Clear);
+            DrawMesh(mesh, matrix, rndr.SharedMaterials, DrawSpace.Frame(bounds.Min.x, bounds.Max.x, bounds.Min.y, bounds.Max.y));
+        }
+        finally { RenderTexture.Active = before; }
+    }
+
+    public static void DrawMesh(Mesh mesh, Matrix4 matrix, Material?[] materials, DrawSpace space = default)
+    {
+        for (var i = 0; i < mesh.SubMeshCount && materials.Length > 0; i++)
+            if (materials[Math.Min(i, materials.Length - 1)] is { } material)
+                for (var pass = 0; pass < material.Shader.PassCount; pass++)
+                    Engine.Graphics.DrawMesh(mesh, matrix, material, pass, i, space);
+    }
+}

@@ -1,0 +1,107 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>Reads compressed vector art and shares each mesh among all objects that show it.</summary>
+public static partial class MeshUnParser
+{
+    static MeshUnParser() => Statics.OnReset(ClearDictionary);
+
+    public readonly record struct LinkHash(BytesAsset text, bool mirror, bool render)
+    {
+        public LinkHash Twin => this with { mirror = !mirror };
+    }
+
+    /// <summary>A mesh, the material of a baked one, and the number of objects that use them.</summary>
+    public sealed class MeshNum(Mesh mesh, int num = 1, Material? mat = null)
+    {
+        public readonly Mesh mesh = mesh;
+        public readonly Material? mat = mat;
+        public int num = num;
+
+        public MeshNum(Mesh mesh, Material? mat) : this(mesh, 1, mat) { }
+    }
+
+    public static Dictionary<LinkHash, MeshNum> UnPackedMeshes { get; } = [];
+
+    /// <summary>A new mesh, none for an empty link. Damaged data is an <see cref="InvalidDataException"/> that names the asset.</summary>
+    public static Mesh? BytesConvertToMesh(BytesLinkContainer currObj) => HasLink(currObj) ? Read(currObj.link!) : null;
+
+    /// <summary>Gives the object its mesh and counts one more user.</summary>
+    public static void Unpack(BytesLinkContainer blink)
+    {
+        Decrement(blink);
+        if (!HasLink(blink)) return;
+        var key = new LinkHash(blink.link!, blink.mirror, blink.render);
+        if (UnPackedMeshes.TryGetValue(key, out var entry)) entry.num++;
+        else if (UnPackedMeshes.TryGetValue(key.Twin, out var twin)) entry = new(MirrorMesh(twin.mesh), twin.mat);
+        else entry = key.render ? GenerateRenderMesh(blink, key) : new(MirroredIf(key.mirror, Read(key.text)));
+        (UnPackedMeshes[key], blink.Held) = (entry, key);
+        SetMesh(blink.Transform, entry.mesh);
+        if (entry.mat) SetMaterial(blink.Transform, entry.mat);
+    }
+
+    /// <summary>Counts one user less; the last one frees the mesh.</summary>
+    public static void Decrement(BytesLinkContainer blink)
+    {
+        if (blink.Held is not { } key) return;
+        blink.Held = null;
+        if (!UnPackedMeshes.TryGetValue(key, out var entry) || --entry.num > 0) return;
+        UnPackedMeshes.Remove(key);
+        EngineObject.Destroy(entry.mesh);
+        if (!entry.mat || UnPackedMeshes.ContainsKey(key.Twin)) return;
+        EngineObject.Destroy(entry.mat.MainTexture);
+        EngineObject.Destroy(entry.mat);
+    }
+
+    /// <summary>Forgets everything without freeing it.</summary>
+    public static void ClearDictionary() => UnPackedMeshes.Clear();
+
+    /// <summary>A copy flipped left to right, without bones.</summary>
+    public static Mesh MirrorMesh(Mesh orig)
+    {
+        var triangles = orig.Triangles;
+        for (var i = 0; i < triangles.Length; i += 3) (triangles[i + 1], triangles[i + 2]) = (triangles[i + 2], triangles[i + 1]);
+        var vertices = Array.ConvertAll(orig.Vertices, v => v with { x = -v.x });
+        return new(orig.Name) { Vertices = vertices, Triangles = triangles, Uv = orig.Uv, Uv2 = orig.Uv2, Colors = orig.Colors };
+    }
+
+    public static void SetMesh(Transform t, Mesh? m)
+    {
+        if (!t.GetComponent<SkinnedMeshRenderer>()) t.SceneObject.GetOrAddComponent<MeshFilter>();
+        ObjectUtils.SetMesh(t.SceneObject, m);
+    }
+
+    public static void SetMaterial(Transform t, Material? m) => t.GetComponent<Renderer>()?.SharedMaterial = m;
+
+    private static bool HasLink(BytesLinkContainer container)
+    {
+        if (!container.link) EngineConsole.Error("link is empty", container);
+        return container.link;
+    }
+
+    private static Mesh Read(BytesAsset asset)
+    {
+        try { return new MeshAssetReader(asset.Bytes).Read(asset.Name); }
+        catch (InvalidDataException e) { throw new InvalidDataException($"The mesh \"{asset.Name}\" is damaged: {e.Message}", e); }
+    }
+
+    private static MeshNum GenerateRenderMesh(BytesLinkContainer blink, LinkHash key)
+    {
+        var plain = UnPackedMeshes.GetValueOrDefault(new(key.text, false, false));
+        var source = plain?.mesh ?? Read(key.text);
+        var renderer = blink.GetComponent<Renderer>() ?? blink.SceneObject.AddComponent<MeshRenderer>();
+        var material = RenderMeshToTex(source, renderer, out var quad, blink.optimalAngle);
+        if (plain == null) EngineObject.Destroy(source);
+        return new(MirroredIf(key.mirror, quad), material);
+    }
+
+    private static Mesh MirroredIf(bool mirror, Mesh fresh)
+    {
+        if (!mirror) return fresh;
+        var mirrored = MirrorMesh(fresh);
+        EngineObject.Destroy(fresh);
+        return mirrored;
+    }
+}

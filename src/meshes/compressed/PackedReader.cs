@@ -1,0 +1,39 @@
+using System.Buffers.Binary;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>Reads little-endian numbers and packed runs; what does not fit the data is an <see cref="InvalidDataException"/>.</summary>
+internal sealed class PackedReader(byte[] bytes, int start = 0)
+{
+    public int Position { get; private set; } = start;
+
+    public int Byte() => Take(1)[0];
+    public int Int16() => BinaryPrimitives.ReadInt16LittleEndian(Take(2));
+    public float Float() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+    public int Count() => Int16() is >= 0 and var count ? count : throw Fault("a count is negative");
+
+    /// <summary>Values of one width, least significant bit first; the run ends on a whole byte.</summary>
+    public int[] UnpackBits(int count, int width)
+    {
+        if (width > 31) throw Fault($"values are {width} bits wide");
+        var packed = Take((count * width + 7) / 8);
+        var values = new int[count];
+        var (pending, held, next) = (0UL, 0, 0);
+        for (var i = 0; i < count; i++)
+        {
+            for (; held < width; held += 8) pending |= (ulong)packed[next++] << held;
+            values[i] = (int)(pending & (1UL << width) - 1);
+            (pending, held) = (pending >> width, held - width);
+        }
+        return values;
+    }
+
+    public InvalidDataException Fault(string what) => new($"{what} (at byte {Position})");
+
+    private ReadOnlySpan<byte> Take(int length)
+    {
+        if (length > bytes.Length - Position) throw Fault("the data ends early");
+        Position += length;
+        return bytes.AsSpan(Position - length, length);
+    }
+}

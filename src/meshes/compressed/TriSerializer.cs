@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>
+/// The triangle block of one shape. Vertices are numbered in the order of the walk, so that most references are one more than the one
+/// before and need no bits at all.
+/// </summary>
+public static class TriSerializer
+{
+    private const int WidthMask = 0x1F, Sequential = 0x20;
+
+    public static void TrisToBytes(Vector3[] oldVert, int[] oldTriangle, out Vector3[] newVert, out byte[] newTrianglesBytes) =>
+        TrisToBytes(oldVert, oldTriangle, new BoneWeight[oldVert.Length], out newVert, out newTrianglesBytes, out _);
+
+    public static void TrisToBytes(Vector3[] oldVert, int[] oldTriangle, BoneWeight[] bw, out Vector3[] newVert,
+        out byte[] newTrianglesBytes, out BoneWeight[] newBW)
+    {
+        using var stream = new MemoryStream();
+        var numbers = new int[oldVert.Length];
+        var count = Write(stream, oldTriangle, numbers);
+        (newVert, newBW, newTrianglesBytes) = (Remap(oldVert, numbers, count), Remap(bw, numbers, count), stream.ToArray());
+    }
+
+    /// <summary>Fills in the new number of each vertex (−1 for unused ones) and returns how many are used.</summary>
+    public static int Write(Stream stream, int[] triangles, int[] id_remap)
+    {
+        Array.Fill(id_remap, -1);
+        List<int> references = [], codes = [];
+        var used = 0;
+        TriSpanner.Deconstruct(triangles, (vq, hq) =>
+        {
+            codes.AddRange(hq);
+            foreach (var vertex in vq) references.Add(id_remap[vertex] < 0 ? id_remap[vertex] = used++ : id_remap[vertex]);
+        });
+        if (references is not ([] or [0, 1, 2, ..])) throw new ArgumentException("The first triangle names a vertex twice");
+        WriteBlock(new(stream), codes, [.. references.Skip(3).Select((number, i) => number - references[i + 2])]);
+        return used;
+    }
+
+    /// <summary>Three indices a triangle, local to the shape.</summary>
+    public static int[] Read(byte[] bytes, ref int bIndex)
+    {
+        var reader = new PackedReader(bytes, bIndex);
+        var indices = Read(reader);
+        bIndex = reader.Position;
+        return indices;
+    }
+
+    public static T[] Remap<T>(T[] src, int[]? id_remap, int vr_count)
+    {
+        if (id_remap == null) return src;
+        var result = new T[vr_count];
+        for (var i = 0; i < src.Length; i++)
+            if (id_remap[i] >= 0) result[id_remap[i]] = src[i];
+        return result;
+    }
+
+    /// <summary>The bits that tell so many values apart; at least 1.</summary>
+    public static int RangeBits(int count) => count <= 2 ? 1 : int.Log2(count - 1) + 1;
+
+    public static IEnumerable<int[]> GetSubmeshes(Mesh mesh) => Enumerable.Range(0, mesh.SubMeshCount).Select(mesh.GetTriangles);
+
+    public static void SetSubmeshes(Mesh mesh, IReadOnlyList<int[]> submeshes)
+    {
+        mesh.SubMeshCount = submeshes.Count;
+        for (var i = 0; i < submeshes.Count; i++) mesh.SetTriangles(submeshes[i], i);
+    }
+
+    internal static int[] Read(PackedReader reader)
+    {
+        var (triCount, refCount, format) = (reader.Count(), reader.Count(), reader.Byte());
+        var (width, sequential) = (format & WidthMask, (format & Sequential) != 0);
+        var smallest = 1 - (width > 8 ? reader.Int16() : reader.Byte());
+        var run = sequential ? refCount : reader.Count();
+        if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");
+
+        var codes = reader.UnpackBits(triCount, 2);
+        var steps = reader.UnpackBits(refCount - run, width);
+        var references = new int[refCount + 3];
+        for (var i = 0; i < references.Length; i++)
+            references[i] = i < run + 3 ? i : (ushort)(references[i - 1] + smallest + steps[i - run - 3]);
+        return TriSpanner.Reconstruct(references, codes, triCount);
+    }
+
+    private static void WriteBlock(BitWriter writer, List<int> codes, int[] steps)
+    {
+        if (Math.Max(codes.Count, steps.Length) > short.MaxValue)
+            throw new ArgumentException($"A shape holds at most {short.MaxValue} triangles and vertex references");
+        // Without steps the reader ignores the bias; stored files have 2 there.
+        var (smallest, largest) = steps.Length > 0 ? (steps.Min(), steps.Max()) : (-1, 0);
+        if (smallest > 1) throw new NotSupportedException("id_min <= 1 assumption failed!");
+        var width = RangeBits(largest - smallest + 1);
+        var run = steps.TakeWhile(step => step == 1).Count();
+
+        writer.WriteRun([codes.Count, steps.Length], 16);
+        writer.Write(width | (run == steps.Length ? Sequential : 0), 8);
+        writer.Write(1 - smallest, width > 8 ? 16 : 8);
+        if (run < steps.Length) writer.Write(run, 16);
+        writer.WriteRun(codes, 2);
+        writer.WriteRun(steps.Skip(run).Select(step => step - smallest), width);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Kelvo.ToolKit.SvgComponentsAndCompressor;
+
+/// <summary>
+/// Turns triangles into strips that walk across shared edges, and back. A triangle (a, b, c) costs one vertex reference and a code that
+/// tells where the walk goes on; with both ways open, the one across b–c waits in a queue.
+/// </summary>
+public static class TriSpanner
+{
+    private const int AcrossBC = 1, AcrossCA = 2;
+
+    /// <summary>Entry 3t + k is the edge of triangle t opposite its vertex k; it holds the neighbour's entry, or −1 on a border.</summary>
+    public static int[] BuildAdjacency(int[] tris)
+    {
+        var neighbours = new int[tris.Length];
+        Dictionary<(int, int), int> edges = [];
+        for (var edge = 0; edge < tris.Length; edge++)
+        {
+            var (from, to) = (tris[Turn(edge, 1)], tris[Turn(edge, 2)]);
+            neighbours[edge] = edges.GetValueOrDefault((to, from), -1);
+            if (!edges.TryAdd((from, to), edge)) throw new ArgumentException("Mesh is non-manifold!");
+            if (neighbours[edge] >= 0) neighbours[neighbours[edge]] = edge;
+        }
+        return neighbours;
+    }
+
+    /// <summary>A border edge where there is one left; −1 when all triangles are done.</summary>
+    public static int FindStartEdge(int[] adjs, bool[] done)
+    {
+        var inner = -1;
+        for (var edge = 0; edge < adjs.Length; edge++)
+        {
+            if (done[edge / 3]) continue;
+            if (adjs[edge] < 0) return edge;
+            inner = edge - edge % 3;
+        }
+        return inner;
+    }
+
+    /// <summary>Calls back with the vertex references and the codes of each strip.</summary>
+    public static void Deconstruct(int[] tris, Action<List<int>, List<int>> callback)
+    {
+        var (neighbours, done) = (BuildAdjacency(tris), new bool[tris.Length / 3]);
+        for (var edge = FindStartEdge(neighbours, done); edge >= 0; edge = FindStartEdge(neighbours, done))
+        {
+            var (references, codes) = Walk(tris, neighbours, done, edge);
+            callback(references, codes);
+        }
+    }
+
+    public static int[] Reconstruct(int[] vq, int[] hq, int count)
+    {
+        if (hq.Length < count) throw new InvalidDataException("the triangle codes run out");
+        var indices = new int[3 * count];
+        var branches = new Queue<int>();
+        var (used, inStrip, a, b) = (0, false, 0, 0);
+        for (var at = 0; at < indices.Length; at += 3)
+        {
+            if (!inStrip) (a, b, inStrip) = (Next(), Next(), true);
+            var (c, code) = (Next(), hq[at / 3]);
+            (indices[at], indices[at + 1], indices[at + 2]) = (a, b, c);
+            if (code == (AcrossBC | AcrossCA)) branches.Enqueue(at);
+            if ((code & AcrossCA) != 0) b = c;
+            else if (code == AcrossBC) a = c;
+            else if (branches.TryDequeue(out var branch)) (a, b) = (indices[branch + 2], indices[branch + 1]);
+            else inStrip = false;
+        }
+        return indices;
+
+        int Next() => used < vq.Length ? vq[used++] : throw new InvalidDataException("the vertex references run out");
+    }
+
+    private static (List<int> references, List<int> codes) Walk(int[] tris, int[] neighbours, bool[] done, int edge)
+    {
+        List<int> references = [tris[Turn(edge, 1)], tris[Turn(edge, 2)]], codes = [];
+        var branches = new Queue<(int edge, int code)>();
+        while (true)
+        {
+            if (IsOpen(edge))
+            {
+                references.Add(tris[edge]);
+                done[edge / 3] = true;
+                var (bc, ca) = (neighbours[Turn(edge, 1)], neighbours[Turn(edge, 2)]);
+                if (IsOpen(bc) && IsOpen(ca)) branches.Enqueue((bc, codes.Count));
+                codes.Add((IsOpen(ca) ? AcrossCA : 0) | (IsOpen(bc) ? AcrossBC : 0));
+                edge = IsOpen(ca) ? ca : bc;
+                continue;
+            }
+            if (!branches.TryDequeue(out var branch)) return (references, codes);
+            edge = branch.edge;
+            if (!IsOpen(edge)) codes[branch.code] &= ~AcrossBC;
+        }
+
+        bool IsOpen(int entry) => entry >= 0 && !done[entry / 3];
+    }
+
+    private static int Turn(int entry, int steps) => entry - entry % 3 + (entry + steps) % 3;
+}

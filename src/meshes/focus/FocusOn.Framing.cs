@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public sealed partial class FocusOn
+{
+    private const float LeastFreeShare = 0.05f;
+
+    private Indents banners;
+
+    /// <summary>Measures how deep the banners reach into the view from each edge. Every framing does this anew.</summary>
+    public void CalculateBannersSize()
+    {
+        var seeing = UICamera ? UICamera : Camera;
+        var view = new Bounds(seeing.Transform.Position, new Vector3(seeing.Aspect, 1) * (2 * seeing.Size));
+        banners = new(
+            Left: (FocusBoxes.OfBanners(ObjectsBannerLeft)?.Max.x - view.Min.x) / view.Size.x ?? 0,
+            Right: (view.Max.x - FocusBoxes.OfBanners(ObjectsBannerRight)?.Min.x) / view.Size.x ?? 0,
+            Down: (FocusBoxes.OfBanners(ObjectsBannerDown)?.Max.y - view.Min.y) / view.Size.y ?? 0,
+            Up: (view.Max.y - FocusBoxes.OfBanners(ObjectsBannerUp)?.Min.y) / view.Size.y ?? 0);
+    }
+
+    private CameraState Frame(Bounds? given)
+    {
+        var share = IsSmallScreen ? ObjectSpaceSmall : ObjectSpace;
+        if (ObjectSpace == 0 || ObjectSpaceSmall == 0) EngineConsole.Error("FocusOn Error: size = 0", this);
+        if (share <= 0) return SaveCamera();
+        if (given == null && ObjectsForFocus.Count == 0) return Refuse("FocusOn Error: objectsFor Focus array is empty");
+        var box = given ?? FocusBoxes.OfObjects(ObjectsForFocus, !DontCheckChildInObjects, NeedCutCornersOnRotatedBounds) ?? default;
+        if (!(box.extents.x > 0 || box.extents.y > 0)) return Refuse("FocusOn Error: there is nothing to frame");
+
+        CalculateBannersSize();
+        var indents = default(Indents).Max(UseUISpace ? banners : default).Max(UseSafeArea ? Indents.OfSafeArea : default);
+        var free = Vector2.Max(new(1 - indents.Left - indents.Right, 1 - indents.Up - indents.Down), Vector2.One * LeastFreeShare);
+        var size = MathF.Max(box.extents.y / free.y, box.extents.x / Camera.Aspect / free.x) / share;
+        Vector2 offset = IsSmallScreen ? new(HorizontalOffsetSmall, VerticalOffsetSmall) : new(HorizontalOffset, VerticalOffset);
+        var shift = new Vector2(indents.Right - indents.Left, indents.Up - indents.Down) - offset;
+        return new((box.center.To2D() + shift.Mul(new Vector2(Camera.Aspect, 1)) * size).To3D(Transform.Position.z), size);
+    }
+
+    private CameraState Refuse(string why)
+    {
+        EngineConsole.Error(why, this);
+        return SaveCamera();
+    }
+
+    /// <summary>Covered shares of the view's width and height.</summary>
+    private readonly record struct Indents(float Left, float Right, float Down, float Up)
+    {
+        public static Indents OfSafeArea => new(Screen.SafeArea.XMin / Screen.Width, 1 - Screen.SafeArea.XMax / Screen.Width,
+            Screen.SafeArea.YMin / Screen.Height, 1 - Screen.SafeArea.YMax / Screen.Height);
+
+        public Indents Max(Indents other) =>
+            new(MathF.Max(Left, other.Left), MathF.Max(Right, other.Right), MathF.Max(Down, other.Down), MathF.Max(Up, other.Up));
+    }
+}

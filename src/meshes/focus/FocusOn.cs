@@ -1,0 +1,120 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public record struct CameraState(Vector3 Position, float Size);
+
+/// <summary>
+/// Flies its camera, in real time, to where some objects fill the free part of the screen. There is one for each camera tag.
+/// </summary>
+[OnePerObject, Needs(typeof(Camera))]
+public sealed partial class FocusOn : Script
+{
+    public const float DefaultTime = 0.5f, DefaultSize = 1, DefaultSizeSmall = 1;
+    public const float DefaultHorizontalOffset = 0, DefaultHorizontalOffsetSmall = 0;
+    public const float DefaultVerticalOffset = 0, DefaultVerticalOffsetSmall = 0;
+
+    private const float SmallScreenInches = 7.2f;
+
+    private static readonly Dictionary<string, FocusOn> Instances = [];
+
+    public List<SceneObject?> ObjectsForFocus = [];
+    public float TransitionDuration = DefaultTime;
+
+    /// <summary>The share of the free area that the objects fill, on a big and on a small screen.</summary>
+    public float ObjectSpace = DefaultSize, ObjectSpaceSmall = DefaultSizeSmall;
+    public bool UseUISpace, UseSafeArea, DontCheckChildInObjects;
+
+    /// <summary>Shifts the objects right or up, in halves of the view.</summary>
+    public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
+    public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
+
+    /// <summary>Sees the banners; unset, the driven camera does.</summary>
+    public Camera? UICamera;
+    public Curve? FlyingCurve;
+    public bool NeedCutCornersOnRotatedBounds = true;
+
+    private CameraState start, target;
+    private double startTime;
+    private bool isStopped;
+
+    static FocusOn() => Statics.OnReset(Instances.Clear);
+
+    public Camera Camera => GetComponent<Camera>()!;
+    [NotCopied] public bool IsFlying { get; private set; }
+    [NotCopied] public bool IsSmallScreen { get; private set; }
+
+    /// <summary>That of the first enabled camera with the tag, added when it has none.</summary>
+    public static FocusOn? GetInstance(string tag = "MainCamera")
+    {
+        if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
+        if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
+        return Instances[tag] = tagged.SceneObject.GetOrAddComponent<FocusOn>();
+    }
+
+    /// <summary>Flies to the box, else to <see cref="ObjectsForFocus"/>. Refused between a stop and a resume.</summary>
+    public void StartFlying(Bounds? box = null)
+    {
+        if (isStopped) return;
+        PrepareDataForFlying(box);
+        (startTime, IsFlying) = (Time.Real, true);
+    }
+
+    /// <summary>Sets start and target without flying, for callers that drive <see cref="SetCurrentPosition"/> themselves.</summary>
+    public void PrepareDataForFlying(Bounds? box = null) => (start, target) = (SaveCamera(), Frame(box));
+
+    /// <summary>Shows the flight so many seconds after its start.</summary>
+    public void SetCurrentPosition(float time)
+    {
+        var progress = time / TransitionDuration is <= 1 and var share ? share : 1;
+        var weight = FlyingCurve is { Count: > 0 } curve ? curve.Evaluate(progress) : progress;
+        Show(new(Vector3.Lerp(start.Position, target.Position, weight), Mathf.Lerp(start.Size, target.Size, weight)));
+        if (progress >= 1) IsFlying = false;
+    }
+
+    public void StopFlying(bool setFinalPosition)
+    {
+        if (setFinalPosition) Show(target);
+        (IsFlying, isStopped) = (false, true);
+    }
+
+    public void ResumeFlying() => isStopped = false;
+
+    /// <summary>The screen class stays as given.</summary>
+    public void MoveCameraNow(bool useSmallScreen)
+    {
+        IsSmallScreen = useSmallScreen;
+        Show(target = Frame(null));
+    }
+
+    public CameraState SaveCamera() => new(Transform.Position, Camera.Size);
+
+    public CameraState GetFinalCameraState() => target;
+
+    /// <summary>Flies to a saved state, also after a stop.</summary>
+    public void LoadCamera(CameraState state, float time = DefaultTime)
+    {
+        (start, target, TransitionDuration) = (SaveCamera(), state, time);
+        (startTime, IsFlying) = (Time.Real, true);
+    }
+
+    protected override void OnWake()
+    {
+        if (GetInstance(SceneObject.Tag) != this)
+        {
+            EngineConsole.Error($"FocusOn: instance with tag + {SceneObject.Tag} already exists. Self destroying", this);
+            Destroy(this);
+            return;
+        }
+        start = target = SaveCamera();
+        IsSmallScreen = Device.Model.Contains("iPhone", StringComparison.OrdinalIgnoreCase)
+            || Screen.Size.Magnitude / Screen.Dpi < SmallScreenInches;
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (IsFlying) SetCurrentPosition((float)(Time.Real - startTime));
+    }
+
+    private void Show(CameraState state) => (Transform.Position, Camera.Size) = state;
+}

@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public sealed partial class ZQ_MeshGen
+{
+    /// <summary>The leftmost, topmost, rightmost and lowest point of the last notch.</summary>
+    public Vector2[] URLDV2 = new Vector2[4];
+
+    /// <summary>The vertices of those four points.</summary>
+    public int[] URDLInt = new int[4];
+    public List<int> Corners = [];
+
+    public static Vector2 SortCenter { get; set; }
+
+    /// <summary>Degrees around <see cref="SortCenter"/>, clockwise from the left.</summary>
+    public static float anglePoint(Vector2 p)
+    {
+        var angle = Vector2.Angle(p - SortCenter, Vector2.Left);
+        return p.y < SortCenter.y ? 360 - angle : angle;
+    }
+
+    public static void sortPoints(ref Vector2[] P)
+    {
+        SortCenter = P.Aggregate(Vector2.Zero, (sum, point) => sum + point) / P.Length;
+        P = [.. P.OrderBy(anglePoint)];
+    }
+
+    /// <summary>The whole picture with a convex hole.</summary>
+    public Mesh MeshWithNotch(Vector2 size, Vector2[] Notch)
+    {
+        if (Notch.Length < 3) return BasicMesh(size);
+        sortPoints(ref Notch);
+        Vector2[] points = [.. BasicUV(), .. Notch];
+        var hole = Enumerable.Range(4, Notch.Length).ToArray();
+        URDLInt =
+            [hole.MinBy(i => points[i].x), hole.MaxBy(i => points[i].y), hole.MaxBy(i => points[i].x), hole.MinBy(i => points[i].y)];
+        URLDV2 = Array.ConvertAll(URDLInt, i => points[i]);
+        Corners = [.. URDLInt];
+
+        List<int> indices = [];
+        for (var side = 0; side < 4; side++) indices.AddRange([side, (side + 1) % 4, URDLInt[side]]);
+        foreach (var i in hole)
+            indices.AddRange([i == hole[^1] && i == URDLInt[0] ? 1 : CornerIndex(i), (i - 3) % hole.Length + 4, i]);
+        return Build(Array.ConvertAll(points, point => VertFromUV(size, point)), points, [.. indices]);
+    }
+
+    /// <summary>The picture's corner that faces a vertex of the notch.</summary>
+    public int CornerIndex(int index) => index < URDLInt[1] ? 1 : index < URDLInt[2] ? 2 : index < URDLInt[3] ? 3 : 0;
+}

@@ -1,0 +1,59 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public sealed partial class ZQ_MeshGen
+{
+    private const float RibbonBottom = 0.17f, RibbonTop = 0.83f;
+
+    /// <summary>Whether two segments cross or touch.</summary>
+    public static bool transection(Vector2 v1, Vector2 v2, Vector2 v3, Vector2 v4) =>
+        Cross(v1 - v3, v4 - v3) * Cross(v2 - v3, v4 - v3) <= 0 && Cross(v2 - v1, v3 - v1) * Cross(v2 - v1, v4 - v1) <= 0;
+
+    /// <summary>The first stretch of a ribbon whose cross-sections have <paramref name="pointCount"/> vertices.</summary>
+    public Mesh CreDraw(Vector2 start, Vector2 next, float TileHeight, float TileWidth, int pointCount, out float angle)
+    {
+        SortCenter = Vector2.Zero;
+        var side = LeftOf(next - start) * (TileHeight / 2);
+        verticles = [.. Spread(start - side, start + side, pointCount).Select(point => (Vector3)point)];
+        uv = [.. Spread(new(0, RibbonBottom), new(0, RibbonTop), pointCount)];
+        triangles = [];
+        return Extend(next, TileHeight, TileWidth, pointCount, out _, out angle);
+    }
+
+    /// <summary>A new mesh: the ribbon with one more cross-section.</summary>
+    public Mesh AddDraw(Mesh basic, Vector2 next, float TileHeight, float TileWidth, int pointCount, out Vector2 newPos, out float angle)
+    {
+        (verticles, uv, triangles) = (basic.Vertices, basic.Uv, basic.Triangles);
+        return Extend(next, TileHeight, TileWidth, pointCount, out newPos, out angle);
+    }
+
+    private Mesh Extend(Vector2 next, float height, float tileWidth, int pointCount, out Vector2 newPos, out float angle)
+    {
+        var last = verticles.Length - pointCount;
+        Vector2 lastRight = verticles[last], lastLeft = verticles[^1];
+        var from = (lastRight + lastLeft) / 2;
+        var side = LeftOf(next - from) * (height / 2);
+        newPos = next;
+        if (last > 0 && transection(lastRight, lastLeft, next - side, next + side))
+        {
+            // In a sharp turn the two sections would cross, so they share an end.
+            Vector2 before = (verticles[last - pointCount] + verticles[last - 1]) / 2;
+            var turnsRight = Mathf.DeltaAngle(anglePoint(from - before), anglePoint(next - from)) > 0;
+            newPos = turnsRight ? lastRight + side : lastLeft - side;
+        }
+        angle = anglePoint(newPos - from);
+        var advance = new Vector2(Vector2.Distance(newPos, from) / tileWidth, 0);
+        var band = Enumerable.Range(last, pointCount - 1)
+            .SelectMany(a => (int[])[a, a + 1, a + pointCount + 1, a, a + pointCount + 1, a + pointCount]);
+        return Build([.. verticles, .. Spread(newPos - side, newPos + side, pointCount)],
+            [.. uv, .. uv[last..].Select(old => old + advance)], [.. triangles, .. band]);
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.x * b.y - a.y * b.x;
+
+    private static Vector2 LeftOf(Vector2 direction) => RotateV2(direction, -90).Normalized;
+
+    private static IEnumerable<Vector2> Spread(Vector2 from, Vector2 to, int count) =>
+        Enumerable.Range(0, count).Select(i => Vector2.Lerp(from, to, i / (count - 1f)));
+}

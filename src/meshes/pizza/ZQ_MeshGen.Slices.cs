@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public sealed partial class ZQ_MeshGen
+{
+    /// <summary>The slice clockwise from one angle to the other; <paramref name="deltaSize"/> moves its tip outwards.</summary>
+    public Mesh AngleMesh(Vector2 center, Vector2 size, float Angle1, float Angle2, float deltaSize)
+    {
+        var (first, second) = (RotateV2(Vector2.Up, Angle1), RotateV2(Vector2.Up, Angle2));
+        var tip = center + ((first + second) * deltaSize).Div(size);
+        return Creator(BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)), tip, size);
+    }
+
+    /// <summary>A fan from the centre over the picture's border, clockwise from one border point to the other.</summary>
+    public Mesh Creator(Vector2 one, Vector2 two, Vector2 center, Vector2 size)
+    {
+        pictureSize = size;
+        var (from, to) = (F(one), F(two));
+        var corners = (int)to - (int)from + (from < to ? 0 : 4);
+        Vector2[] points = [center, one, .. Enumerable.Range((int)from + 1, corners).Select(edge => P(edge)), two];
+        int[] fan = [.. Enumerable.Range(1, points.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];
+        return Build(Array.ConvertAll(points, vert), points, fan);
+    }
+
+    /// <summary>Where a point of the last slice's picture lies in its mesh.</summary>
+    public Vector3 vert(Vector2 point) => VertFromUV(pictureSize, point);
+
+    /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner.</summary>
+    public static float F(Vector2 point) => point switch
+    {
+        { x: 0 } => point.y,
+        { x: 1 } => 3 - point.y,
+        { y: 0 } => 4 - point.x,
+        { y: 1 } => point.x + 1,
+        _ => 0,
+    };
+
+    /// <summary>The border point at that distance; the reverse of <see cref="F"/>.</summary>
+    public static Vector2 P(float f) => Mathf.Repeat(f, 4) switch
+    {
+        < 1 and var left => new(0, left),
+        < 2 and var top => new(top - 1, 1),
+        < 3 and var right => new(1, 3 - right),
+        var bottom => new(4 - bottom, 0),
+    };
+
+    private static Vector2 BorderPoint(Vector2 from, Vector2 direction)
+    {
+        var edge = new Vector2(direction.x > 0 ? 1 : 0, direction.y > 0 ? 1 : 0);
+        var way = (edge - from).Div(direction).abs();
+        return way.x < way.y
+            ? new(edge.x, Mathf.Clamp01(from.y + direction.y * way.x))
+            : new(Mathf.Clamp01(from.x + direction.x * way.y), edge.y);
+    }
+}

@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>
+/// Builds the cut lines and slices of a pizza. The picture is centred on its object, points on it run from 0 to 1, and angles are
+/// degrees clockwise from up. Every mesh is the caller's to free.
+/// </summary>
+public sealed partial class ZQ_MeshGen : DataAsset
+{
+    private const int BorderSearchSteps = 10;
+
+    private static readonly Vector2 Middle = new(0.5f, 0.5f);
+    private static ZQ_MeshGen? shared;
+
+    public Vector3[] verticles = [];
+    public Vector2[] uv = [];
+    public int[] triangles = [];
+
+    /// <summary>The outline that the last dotted line was measured against.</summary>
+    public PolygonCollider2D? pc;
+
+    private Vector2 pictureSize;
+
+    public static ZQ_MeshGen instance => shared ? shared : shared = new();
+
+    /// <summary>Turns clockwise.</summary>
+    public static Vector2 RotateV2(Vector2 p, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
+        return new(p.x * cos + p.y * sin, p.y * cos - p.x * sin);
+    }
+
+    public static Vector2 uvFromVert(Vector2 size, Vector3 vert) => new Vector2(vert.x, vert.y).Div(size) + Middle;
+    public static Vector3 VertFromUV(Vector2 size, Vector2 uv, float z = 0) => (uv - Middle).Mul(size).To3D(z);
+
+    public static Vector3[] BasicVert(Vector2 size) => Array.ConvertAll(BasicUV(), corner => VertFromUV(size, corner));
+    public static Vector2[] BasicUV() => [Vector2.Zero, Vector2.Up, Vector2.One, Vector2.Right];
+    public static int[] BasicTria() => [0, 1, 2, 0, 2, 3];
+
+    public Mesh BasicMesh(Vector2 size) => Build(BasicVert(size), BasicUV(), BasicTria());
+
+    public Mesh MeshFromCurrentArrays() => new() { Vertices = verticles, Uv = uv, Triangles = triangles };
+
+    public bool RayCast(Vector2 pos) => pc && pc.Contains(pos);
+
+    /// <summary>A strip along +x, as long as the way from the centre to the object's polygon outline at that angle.</summary>
+    public Mesh GenerateDottedLine(SceneObject go, Vector2 size, Vector2 center, float angle, float dotWidth, float dotHeight,
+        float percentHeight)
+    {
+        pc = go.GetComponent<PolygonCollider2D>();
+        var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
+        var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
+        var half = dotHeight * percentHeight / 4;
+        var (low, high) = (0.5f - percentHeight / 2, 0.5f + percentHeight / 2);
+        var dots = dotWidth > 0 ? (int)(length / dotWidth) + 1 : 1;
+        return Build([new(0, -half), new(0, half), new(length, half), new(length, -half)],
+            [new(0, low), new(0, high), new(dots, high), new(dots, low)], BasicTria());
+    }
+
+    private float DistanceToBorder(Vector2 start, Vector2 direction, float reach)
+    {
+        var (distance, step) = (reach, reach);
+        for (var i = 0; i < BorderSearchSteps; i++)
+        {
+            step /= 2;
+            distance += RayCast(start + direction * distance) ? step : -step;
+        }
+        return distance;
+    }
+
+    private Mesh Build(Vector3[] vertices, Vector2[] coordinates, int[] indices)
+    {
+        (verticles, uv, triangles) = (vertices, coordinates, indices);
+        return MeshFromCurrentArrays();
+    }
+}

@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Constraints;
+
+/// <summary>Blends what the targets of a follower contribute in one frame.</summary>
+internal struct Accumulator(FollowerConstraint follower)
+{
+    private Vector3 position, scale = Vector3.One;
+    private Quaternion rotation = Quaternion.Identity;
+    private float positionWeight, rotationWeight, scaleWeight;
+
+    /// <summary>Prepares for a target; false when it has no influence.</summary>
+    public bool SetWeights(TargetInfo target)
+    {
+        var total = follower.TotalWeight * target.TotalWeight;
+        positionWeight = follower.UpdatePosition ? total * follower.PositionWeight * target.PositionWeight : 0;
+        rotationWeight = follower.UpdateRotation ? total * follower.RotationWeight * target.RotationWeight : 0;
+        scaleWeight = follower.UpdateScale ? total * follower.ScaleWeight * target.ScaleWeight : 0;
+        return positionWeight != 0 || rotationWeight != 0 || scaleWeight != 0;
+    }
+
+    public void Add(LocalPose change) => Add(change, Quaternion.SlerpUnclamped(Quaternion.Identity, change.Rotation, rotationWeight));
+
+    public void Add(PoseState tracked) => Add(tracked.Pose, Quaternion.AngleAxis(rotationWeight * tracked.Angle, tracked.Axis));
+
+    /// <summary>A channel that is not finite, as after a rest scale of 0, falls back to its rest value.</summary>
+    public readonly void Apply()
+    {
+        var (moved, rest) = (follower.Transform, follower.Initial);
+        if (follower.UpdatePosition) moved.LocalPosition = LocalPose.IsFinite(position) ? rest.Position + position : rest.Position;
+        if (follower.UpdateRotation) moved.LocalRotation = LocalPose.IsFinite(rotation) ? rest.Rotation * rotation : rest.Rotation;
+        if (follower.UpdateScale) moved.LocalScale = LocalPose.IsFinite(scale) ? Vector3.Scale(rest.Scale, scale) : rest.Scale;
+    }
+
+    private void Add(LocalPose change, Quaternion weightedTurn)
+    {
+        if (positionWeight != 0) position += change.Position * positionWeight;
+        if (rotationWeight != 0) rotation *= weightedTurn;
+        if (scaleWeight != 0) scale = Vector3.Scale(scale, Vector3.Lerp(Vector3.One, change.Scale, scaleWeight));
+    }
+}

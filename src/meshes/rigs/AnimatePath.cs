@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Moves its object along a path whenever the distance or the path changes, and puts it back when it is disconnected.</summary>
+public sealed class AnimatePath : Script
+{
+    public BezierPath?[] pathComponents = [];
+    public PathEnd endOfPathMode;
+    public int pathIndex;
+
+    /// <summary>World units, or percent of the length with <see cref="normalize"/>.</summary>
+    public float targetDistance;
+
+    /// <summary>Degrees added to the direction of travel.</summary>
+    public float defaultAngle;
+    public bool connectPosition, connectRotation, normalize;
+    public float pathLength;
+    public Vector3 unconnectedPosition;
+    public Quaternion unconnectedRotation;
+
+    private float lastDistance;
+    private int lastIndex;
+    private bool lastFrameConnect;
+
+    public bool Connect => connectPosition || connectRotation;
+
+    protected override void OnLateUpdate()
+    {
+        if (Connect)
+        {
+            if ((uint)pathIndex >= pathComponents.Length) return;
+            if (!lastFrameConnect) (unconnectedPosition, unconnectedRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+            var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
+            if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
+        }
+        else if (lastFrameConnect) (Transform.LocalPosition, Transform.LocalRotation) = (unconnectedPosition, unconnectedRotation);
+        lastFrameConnect = Connect;
+    }
+
+    private void PlaceOn(BezierPath path)
+    {
+        (lastDistance, lastIndex) = (targetDistance, pathIndex);
+        var distance = normalize ? targetDistance / 100 * path.Length : targetDistance;
+        if (connectPosition) Transform.Position = path.PointAtDistance(distance, endOfPathMode) with { z = Transform.Position.z };
+        if (!connectRotation) return;
+        var heading = path.RotationAtDistance(distance, endOfPathMode) * Vector3.Forward;
+        Transform.Rotation = Quaternion.Euler(0, 0, defaultAngle + MathF.Atan2(heading.y, heading.x) * Mathf.Rad2Deg);
+    }
+}

@@ -1,0 +1,90 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Constraints;
+
+/// <summary>An imitator repeats its targets' local movement; a child moves as if it hung below them.</summary>
+public enum RelationType { None = 0, Imitator = 1, Child = 2 }
+
+/// <summary>
+/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken at the start.
+/// </summary>
+public sealed class FollowerConstraint : Script
+{
+    public RelationType RelationType;
+    public bool UpdatePosition = true, UpdateRotation = true, UpdateScale = true;
+
+    /// <summary>Counts turns, so that a partial weight follows more than half a turn the way it went.</summary>
+    public bool SmoothRotation = true;
+    public float TotalWeight = 1, PositionWeight = 1, RotationWeight = 1, ScaleWeight = 1;
+    public List<TargetInfo> TargetInfos = [];
+    public Vector3 InitialPosition;
+    public Quaternion InitialRotation = Quaternion.Identity;
+    public Vector3 InitialScale = Vector3.One;
+
+    private readonly List<PoseState> poseStates = [];
+    [Authored] private bool poseSaved;
+
+    public Transform CachedTransform => Transform;
+    public Matrix4 InitialMatrix => Matrix4.TRS(InitialPosition, InitialRotation, InitialScale);
+    public Matrix4 InitialMatrixWorld => Transform.Parent is { } parent ? parent.LocalToWorld * InitialMatrix : InitialMatrix;
+    public bool IsDriven => TargetInfos.Count > 0 && RelationType != RelationType.None && (UpdatePosition || UpdateRotation || UpdateScale);
+
+    internal LocalPose Initial => new(InitialPosition, InitialRotation, InitialScale);
+
+    public void SavePose()
+    {
+        (InitialPosition, InitialRotation, InitialScale) = LocalPose.Of(Transform);
+        poseSaved = true;
+    }
+
+    public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
+
+    /// <summary>Back to the rest pose, where it stays.</summary>
+    public void SnapPose()
+    {
+        Initial.ApplyTo(Transform);
+        if (IsDriven && IsActiveAndEnabled) TotalWeight = 0;
+    }
+
+    /// <summary>Attaches fully to one target.</summary>
+    public void SnapPose(int index)
+    {
+        if (RelationType == RelationType.None || TargetInfos.ElementAtOrDefault(index) is not { } info) return;
+        if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
+        (RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial).ApplyTo(Transform);
+        if (!IsDriven || !IsActiveAndEnabled) return;
+        TotalWeight = PositionWeight = RotationWeight = ScaleWeight = 1;
+        foreach (var other in TargetInfos) other.TotalWeight = 0;
+        info.TotalWeight = info.PositionWeight = info.RotationWeight = info.ScaleWeight = 1;
+    }
+
+    protected override void OnStart()
+    {
+        if (!poseSaved && Initial == LocalPose.Identity) SavePose();
+        foreach (var info in TargetInfos)
+            if (info.IsBlank) info.Save(Transform);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        UpdateSmoothRotation();
+        if (!IsDriven) return;
+        var blend = new Accumulator(this);
+        for (var i = 0; i < TargetInfos.Count; i++)
+        {
+            var info = TargetInfos[i];
+            if (info.Target == Transform || !blend.SetWeights(info)) continue;
+            if (SmoothRotation) blend.Add(poseStates[i]);
+            else blend.Add(info.GetRelativePose(this));
+        }
+        blend.Apply();
+    }
+
+    private void UpdateSmoothRotation()
+    {
+        var count = SmoothRotation ? TargetInfos.Count : 0;
+        if (poseStates.Count > count) poseStates.RemoveRange(count, poseStates.Count - count);
+        while (poseStates.Count < count) poseStates.Add(new());
+        for (var i = 0; i < count; i++) poseStates[i].Update(TargetInfos[i].Target, RelationType, TargetInfos[i].GetRelativePose(this));
+    }
+}

@@ -1,0 +1,109 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Constraints;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>A copy repeats the lead's local movement; a child moves in the world as if it hung below the lead.</summary>
+public enum ConnectionType { None = 0, CopyMovement = 1, ConnectAsChild = 2 }
+
+/// <summary>A lead, and the world and local matrices of lead and follower at rest.</summary>
+public sealed class FollowData
+{
+    public Transform? leadTransform;
+    public Matrix4 leadMatrixDefault, myMatrixDefault, leadLocalMatrixDefault, myLocalMatrixDefault;
+
+    internal bool IsSaved => myMatrixDefault.m33 != 0;
+
+    internal void Save(Transform follower)
+    {
+        if (!leadTransform) return;
+        (leadMatrixDefault, myMatrixDefault) = (leadTransform.LocalToWorld, follower.LocalToWorld);
+        (leadLocalMatrixDefault, myLocalMatrixDefault) = (LocalPose.Of(leadTransform).Matrix, LocalPose.Of(follower).Matrix);
+    }
+}
+
+/// <summary>Copies the movement of one lead, each channel by its weight. Rest data that a scene leaves out is taken at the start.</summary>
+public abstract class LeadFollower : Script
+{
+    public ConnectionType connectionType;
+    public float positionFollowWeight, rotationFollowWeight, scaleFollowWeight = 1;
+
+    private protected abstract FollowData? Data { get; }
+
+    protected override void OnLateUpdate()
+    {
+        if (Data is not { IsSaved: true, leadTransform: { Alive: true } lead } rest) return;
+        if (connectionType == ConnectionType.CopyMovement) ConnectAsCopy(rest, LocalPose.Of(lead).Matrix);
+        else if (connectionType == ConnectionType.ConnectAsChild) ConnectAsParent(rest, lead.LocalToWorld);
+    }
+
+    private void ConnectAsCopy(FollowData rest, Matrix4 lead)
+    {
+        var way = lead.Position - rest.leadLocalMatrixDefault.Position;
+        Transform.LocalPosition = rest.myLocalMatrixDefault.Position + way * positionFollowWeight;
+        CopyScale(rest, lead);
+        Transform.LocalRotation = Turned(rest.myLocalMatrixDefault, rest.leadLocalMatrixDefault, lead);
+    }
+
+    private void ConnectAsParent(FollowData rest, Matrix4 lead)
+    {
+        var home = rest.myMatrixDefault.Position;
+        var offset = Quaternion.Euler(-ExtractRotation(rest.leadMatrixDefault)) * (home - rest.leadMatrixDefault.Position);
+        Transform.Position = Vector3.LerpUnclamped(home, lead.MultiplyPoint3x4(offset), positionFollowWeight);
+        CopyScale(rest, lead);
+        Transform.Rotation = Turned(rest.myMatrixDefault, rest.leadMatrixDefault, lead);
+    }
+
+    private void CopyScale(FollowData rest, in Matrix4 lead)
+    {
+        var own = ExtractScale(rest.myMatrixDefault);
+        var followed = own.Mul(ExtractScale(lead)).Div(ExtractScale(rest.leadMatrixDefault))
+            .Div(Transform.Parent?.WorldScale ?? Vector3.One);
+        if (LocalPose.IsFinite(followed)) Transform.LocalScale = Vector3.LerpUnclamped(own, followed, scaleFollowWeight);
+    }
+
+    // The angles are not wrapped: at a partial weight the follower jumps where the lead passes 0 degrees.
+    private Quaternion Turned(in Matrix4 own, in Matrix4 leadAtRest, in Matrix4 lead) =>
+        Quaternion.Euler(ExtractRotation(own) + (ExtractRotation(lead) - ExtractRotation(leadAtRest)) * rotationFollowWeight);
+
+    private static Vector3 ExtractRotation(in Matrix4 m) => Quaternion.LookRotation(m.GetColumn(2), m.GetColumn(1)).EulerAngles;
+    private static Vector3 ExtractScale(in Matrix4 m) => new(m.GetColumn(0).Magnitude, m.GetColumn(1).Magnitude, m.GetColumn(2).Magnitude);
+}
+
+public sealed class Follower : LeadFollower
+{
+    private readonly FollowData data = new();
+
+    [Authored] public Transform? leadTransform { get => data.leadTransform; set => data.leadTransform = value; }
+    [Authored] public Matrix4 leadMatrixDefault { get => data.leadMatrixDefault; set => data.leadMatrixDefault = value; }
+    [Authored] public Matrix4 myMatrixDefault { get => data.myMatrixDefault; set => data.myMatrixDefault = value; }
+    [Authored] public Matrix4 leadLocalMatrixDefault { get => data.leadLocalMatrixDefault; set => data.leadLocalMatrixDefault = value; }
+    [Authored] public Matrix4 myLocalMatrixDefault { get => data.myLocalMatrixDefault; set => data.myLocalMatrixDefault = value; }
+
+    private protected override FollowData Data => data;
+
+    public void SavePositions() => data.Save(Transform);
+
+    protected override void OnStart()
+    {
+        if (!data.IsSaved) SavePositions();
+    }
+}
+
+/// <summary>Follows the one of its leads that the index selects.</summary>
+public sealed class MultipleFollower : LeadFollower
+{
+    public int followIndex;
+    public FollowData[] followData = [];
+
+    private protected override FollowData? Data => followData.ElementAtOrDefault(followIndex);
+
+    public void SavePositions(int index) => followData.ElementAtOrDefault(index)?.Save(Transform);
+
+    protected override void OnStart()
+    {
+        foreach (var data in followData)
+            if (!data.IsSaved) data.Save(Transform);
+    }
+}

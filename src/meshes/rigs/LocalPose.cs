@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Constraints;
+
+/// <summary>Position, rotation and scale below a parent, or a change of them.</summary>
+public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
+{
+    public static LocalPose Identity => new(Vector3.Zero, Quaternion.Identity, Vector3.One);
+
+    public Matrix4 Matrix => Matrix4.TRS(Position, Rotation, Scale);
+
+    public static LocalPose Of(Transform t) => new(t.LocalPosition, t.LocalRotation, t.LocalScale);
+
+    /// <summary>A mirrored matrix gives a negative z scale.</summary>
+    public static LocalPose Of(in Matrix4 m)
+    {
+        Vector3 right = m.GetColumn(0), up = m.GetColumn(1), forward = m.GetColumn(2);
+        var normal = Vector3.Cross(right, up);
+        var sign = Vector3.Dot(normal, forward) < 0 ? -1 : 1;
+        var rotation = normal.SqrMagnitude > 0 ? Quaternion.LookRotation(forward * sign, up) : Quaternion.Identity;
+        return new(m.Position, rotation, new(right.Magnitude, up.Magnitude, forward.Magnitude * sign));
+    }
+
+    /// <summary>The change from a rest pose to this one.</summary>
+    public LocalPose Since(LocalPose rest) => new(Position - rest.Position, rest.Rotation.Inverse * Rotation, Scale.Div(rest.Scale));
+
+    public void ApplyTo(Transform t) => (t.LocalPosition, t.LocalRotation, t.LocalScale) = (Position, Rotation, Scale);
+
+    internal static bool IsFinite(Vector3 v) => float.IsFinite(v.x + v.y + v.z);
+    internal static bool IsFinite(Quaternion q) => float.IsFinite(q.x + q.y + q.z + q.w);
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Constraints;
+
+/// <summary>Follows a target's rotation from frame to frame as an angle that runs on past half a turn.</summary>
+internal sealed class PoseState
+{
+    private Transform? target;
+    private RelationType relation;
+    private int halfTurns;
+
+    public LocalPose Pose { get; private set; } = LocalPose.Identity;
+    public Vector3 Axis { get; private set; }
+
+    /// <summary>In degrees.</summary>
+    public float Angle { get; private set; }
+
+    private bool IsOdd => (halfTurns & 1) != 0;
+
+    public void Update(Transform? newTarget, RelationType newRelation, LocalPose pose)
+    {
+        var (axis, angle) = ToAxisAngle(pose.Rotation);
+        if (newTarget == target && newRelation == relation) CountHalfTurns(axis, angle);
+        else (target, relation, halfTurns) = (newTarget, newRelation, 0);
+        (Pose, Axis, Angle) = (pose, IsOdd ? -axis : axis, (IsOdd ? 180 - angle : angle) + halfTurns * 180);
+    }
+
+    // The axis flips where the rotation passes half a turn, and where it passes zero.
+    private void CountHalfTurns(Vector3 axis, float angle)
+    {
+        var (lastAxis, lastAngle) = ToAxisAngle(Pose.Rotation);
+        if (!(Vector3.Dot(lastAxis, axis) < 0)) return;
+        if (lastAngle + angle > 180) halfTurns += IsOdd ? -1 : 1;
+        else if (halfTurns != 0) halfTurns += IsOdd ? 1 : -1;
+    }
+
+    private static (Vector3 axis, float angle) ToAxisAngle(Quaternion q) =>
+        (new Vector3(q.x, q.y, q.z) * (q.w < 0 ? -1 : 1), 2 * MathF.Acos(MathF.Min(MathF.Abs(q.w), 1)) * Mathf.Rad2Deg);
+}

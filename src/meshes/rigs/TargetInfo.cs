@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Constraints;
+
+/// <summary>One target of a <see cref="FollowerConstraint"/>: its weights and its rest data.</summary>
+public sealed class TargetInfo
+{
+    public Transform? Target;
+    public float TotalWeight = 1, PositionWeight = 1, RotationWeight = 1, ScaleWeight = 1;
+    public Vector3 TargetPosition;
+    public Quaternion TargetRotation = Quaternion.Identity;
+    public Vector3 TargetScale = Vector3.One;
+
+    /// <summary>Where the follower rests in the target's space; without a target, in the world.</summary>
+    public Matrix4 FollowerMatrix = Matrix4.Identity;
+
+    [Authored] private bool wasSaved;
+
+    public Matrix4 TargetMatrix => Saved.Matrix;
+    public Matrix4 TargetMatrixWorld => !Target ? default : Target.Parent is { } parent ? parent.LocalToWorld * TargetMatrix : TargetMatrix;
+    public Matrix4 FollowerMatrixWorld => Target ? Target.LocalToWorld * FollowerMatrix : FollowerMatrix;
+
+    internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
+    internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
+
+    /// <summary>The pose below that parent which full attachment gives the follower.</summary>
+    public LocalPose GetChildPose(Transform? parent) =>
+        LocalPose.Of(parent ? parent.WorldToLocal * FollowerMatrixWorld : FollowerMatrixWorld);
+
+    /// <summary>What this target adds to the follower's rest pose at full weight.</summary>
+    public LocalPose GetRelativePose(FollowerConstraint follower) => follower.RelationType switch
+    {
+        _ when Target == follower.Transform => LocalPose.Identity,
+        RelationType.Child => GetChildPose(follower.Transform.Parent).Since(follower.Initial),
+        RelationType.Imitator when Target => LocalPose.Of(Target).Since(Saved),
+        _ => LocalPose.Identity,
+    };
+
+    internal void Save(Transform follower)
+    {
+        (TargetPosition, TargetRotation, TargetScale) = Target ? LocalPose.Of(Target) : LocalPose.Identity;
+        FollowerMatrix = Target ? Target.WorldToLocal * follower.LocalToWorld : follower.LocalToWorld;
+        wasSaved = true;
+    }
+}

@@ -1,0 +1,59 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace JollyDishes;
+
+/// <summary>Replaces what its object draws by a snapshot of it.</summary>
+public abstract class BakeInPlace : SnapshotScript
+{
+    /// <summary>The layer that it is drawn on meanwhile; unset, "RendTex".</summary>
+    public string? RenderLayer;
+
+    /// <summary>Hides the result.</summary>
+    public bool disable;
+
+    private Bounds box;
+
+    /// <summary>With <paramref name="flatten"/> the children are drawn too, and destroyed once the picture has replaced them.</summary>
+    protected void BakeSelf(bool flatten)
+    {
+        var layer = Layers.ByName(RenderLayer ??= "RendTex");
+        if (layer < 0)
+        {
+            EngineConsole.Warning($"There is no layer \"{RenderLayer}\" to draw \"{Name}\" on", this);
+            return;
+        }
+        var (home, homeLayer) = (Transform.LocalPosition, SceneObject.Layer);
+        Transform.Position = Vector3.Zero;
+        SetLayer(layer, flatten);
+        var texture = Bake(ref box, layer);
+        SetLayer(homeLayer, flatten);
+        Transform.LocalPosition = home;
+        if (!texture) return;
+
+        var scale = Transform.WorldScale.To2D();
+        Show(SceneObject, texture, box.Size.To2D().Div(scale), box.center.To2D().Div(scale), new(Shaders.Picture));
+        if (disable) GetComponent<MeshRenderer>()!.Enabled = false;
+        if (!flatten) return;
+        foreach (var child in Transform.Children) Destroy(child.SceneObject);
+    }
+
+    private void SetLayer(int layer, bool withChildren)
+    {
+        foreach (var part in Subtree.Of(SceneObject, withChildren)) part.Layer = layer;
+    }
+}
+
+/// <summary>Bakes each time it is enabled; a character's head is flattened with all its parts.</summary>
+public sealed class JD1_WJ_RenderTexture : BakeInPlace
+{
+    public bool recursive;
+
+    protected override void OnEnable() => BakeSelf(flatten: Name == "GOLOVA");
+}
+
+public sealed class JD3_WJ_RenderTexture : BakeInPlace
+{
+    protected override void OnStart() => BakeSelf(flatten: false);
+}

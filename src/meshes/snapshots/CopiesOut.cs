@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDishes;
+
+/// <summary>Makes a hidden black copy of its tree, the child "PARENT_DARK", which follows the tree for its first frames.</summary>
+public sealed class JD1_QZ_RenderTexture : SnapshotScript
+{
+    private const int LiveFrames = 51;
+
+    /// <summary>The copy runs the graph of this object's machine.</summary>
+    public SceneObject? GOWithFSMTemplate;
+
+    private Camera? camera;
+    private int frames;
+
+    protected override void OnStart()
+    {
+        var box = Snapshot.Measure(SceneObject);
+        camera = Snapshot.Aim(box, Name, cullingMask: -1, distance: 500);
+        if (camera?.TargetTexture is not { } texture) return;
+        camera.Render();
+        var copy = new SceneObject(ParentName + "_DARK");
+        Place(copy, 50, SceneObject);
+        Show(copy, texture, box.Size, box.center - Transform.Position,
+            new(Shaders.Fade) { Name = texture.Name + "_mat", Color = Color.Black });
+        copy.SetActive(false);
+        copy.AddComponent<StateMachine>().Graph = GOWithFSMTemplate?.GetComponent<StateMachine>()?.Graph;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (++frames >= LiveFrames || !camera?.TargetTexture) Destroy(this);
+    }
+
+    protected override void OnDestroy() => Destroy(camera?.SceneObject);
+}
+
+/// <summary>Shows what layer 10 holds over its own renderer on another object, named "PARENT_PICCA".</summary>
+public sealed class JD2_QZ_RenderTexture : SnapshotScript
+{
+    private const float CameraSize = 585;
+
+    public SceneObject? TexParent, goWithTex;
+
+    protected override void OnStart()
+    {
+        if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
+        var texture = Snapshot.Draw(box, Name, distance: CameraDistance,
+            adjust: camera => (camera.Size, camera.Transform.Rotation) = (CameraSize, Transform.Rotation));
+        if (!texture) return;
+        goWithTex.Name = ParentName + "_PICCA";
+        Place(goWithTex, 50, TexParent);
+        Show(goWithTex, texture, box.Size, box.center - Transform.Position);
+    }
+}
+
+/// <summary>Shows one layer of its tree on another object, whose name then ends in "_FOOD" or "_End".</summary>
+public sealed class JD3_QZ_RenderTexture : SnapshotScript
+{
+    public SceneObject? TexParent, goWithTex;
+
+    /// <summary>With 0 it does nothing.</summary>
+    public int LayerIndex;
+    public bool createMesh, createMenu, disable;
+
+    protected override void OnStart()
+    {
+        Bounds box = default;
+        if (!TexParent || !goWithTex || LayerIndex == 0 || Bake(ref box, LayerIndex) is not { } texture) return;
+        Place(goWithTex, 10, TexParent);
+        goWithTex.Name = createMenu || TexParent.Transform.ChildCount < 3 ? Name + "_FOOD" : goWithTex.Name + "_End";
+        Show(goWithTex, texture, box.Size, box.center - goWithTex.Transform.Position);
+        if (disable) goWithTex.GetComponent<MeshRenderer>()!.Enabled = false;
+        Destroy(this);
+    }
+}

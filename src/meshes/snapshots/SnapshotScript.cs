@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace JollyDishes;
+
+/// <summary>What the components share that turn a tree of objects into one picture.</summary>
+public abstract class SnapshotScript : Script
+{
+    protected const float CameraDistance = 1000;
+
+    protected string ParentName => Transform.Parent?.Name ?? Name;
+
+    /// <summary>
+    /// Grows the box over the tree and draws one layer of it into a readable texture; none when there is nothing to draw.
+    /// </summary>
+    protected Texture? Bake(ref Bounds box, int layer)
+    {
+        // A repeating texture would bleed its far edge into the picture's border.
+        foreach (var part in Subtree.Of(SceneObject)) part.GetComponent<Renderer>()?.SharedMaterial?.MainTexture?.Wrap = TextureWrap.Clamp;
+        box = Snapshot.Widen(box, SceneObject);
+        return Snapshot.Draw(box, Name, 1 << layer, CameraDistance) is { } drawing ? Snapshot.ReadBack(drawing) : null;
+    }
+
+    /// <summary>Puts the holder just in front of this object, then below its own parent.</summary>
+    protected void Place(SceneObject holder, float inFront, SceneObject? parent)
+    {
+        holder.Transform.SetParent(Transform);
+        holder.Transform.LocalPosition = new(0, 0, -inFront);
+        holder.Transform.SetParent(parent ? parent.Transform : null);
+        holder.SetActive(true);
+    }
+
+    /// <summary>Without a material the holder keeps the look of the one it has.</summary>
+    protected static void Show(SceneObject holder, Texture texture, Vector2 size, Vector3 offset, Material? material = null)
+    {
+        material ??= holder.GetComponent<MeshRenderer>()?.SharedMaterial is { } look ? new(look) : new Material(Shaders.Picture);
+        Snapshot.Show(holder, texture, Snapshot.Quad(size, offset, texture.Name + "_Mesh"), material);
+    }
+}

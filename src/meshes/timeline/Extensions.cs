@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Searches by exact name that begin with the root itself.</summary>
+public static class Extensions
+{
+    /// <summary>Breadth first: the match nearest to the root.</summary>
+    public static SceneObject? WideSearchChild(this SceneObject root, string nameToFind)
+    {
+        var waiting = new Queue<Transform>([root.Transform]);
+        while (waiting.TryDequeue(out var next))
+        {
+            if (next.Name == nameToFind) return next.SceneObject;
+            foreach (var child in next.Children) waiting.Enqueue(child);
+        }
+        return null;
+    }
+
+    public static SceneObject? DeepSearchChild(this SceneObject root, string nameToFind) =>
+        root.Name == nameToFind ? root : root.Transform.FindDescendant(nameToFind)?.SceneObject;
+
+    public static string GetFullName(SceneObject part) => part.GetFullName();
+
+    public static void Shuffle<T>(IList<T> list) => Rng.Shuffle(list);
+}

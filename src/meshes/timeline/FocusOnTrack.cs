@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Each clip flies the main camera to an object.</summary>
+public sealed class FocusOnTrack : TimelineTrack<FocusOnClip>;
+
+public enum FocusOnScreenMode { AnyScreen = 0, BigScreenOnly = 1, SmallScreenOnly = 2 }
+
+public sealed class FocusOnClip : SpannedClip
+{
+    public ExposedReference<SceneObject> ObjectForFocus = new();
+    public string objectForFocusName = "";
+    public FocusOnBehaviour Template = new();
+
+    public override TimelineBehaviour Create(TimelineDirector director)
+    {
+        var flight = Template.Copy();
+        flight.ObjectForFocus = director.Find(ObjectForFocus, objectForFocusName);
+        (flight.TimeStart, flight.TimeEnd) = Span;
+        return flight;
+    }
+}
+
+public sealed class FocusOnBehaviour : TimelineBehaviour
+{
+    [NotCopied] public SceneObject? ObjectForFocus;
+    [Curve(0, 0, 1, 1)] public Curve Curve = Curve.Linear(0, 0, 1, 1);
+    public FocusOnScreenMode FocusMode;
+    public bool IgnoreInterfaceBanners = true, IgnoreDeviceSafeArea = true;
+    public float Size = 1, HorizontalOffset, VerticalOffset;
+    public double TimeStart, TimeEnd;
+
+    private FocusOn? driven;
+
+    public override void Play()
+    {
+        driven = null;
+        if (!ObjectForFocus || FocusOn.GetInstance() is not { } focus) return;
+        if (FocusMode == (focus.IsSmallScreen ? FocusOnScreenMode.BigScreenOnly : FocusOnScreenMode.SmallScreenOnly)) return;
+        focus.Configure(Item!.Length, Size, IgnoreInterfaceBanners, IgnoreDeviceSafeArea, focus.DontCheckChildInObjects,
+            HorizontalOffset, VerticalOffset);
+        focus.FlyingCurve = Curve;
+        focus.ObjectsForFocus.Clear();
+        focus.ObjectsForFocus.Add(ObjectForFocus);
+        focus.PrepareDataForFlying();
+        driven = focus;
+    }
+
+    public override void Frame(EngineObject? bound, float time)
+    {
+        if (ObjectForFocus && driven) driven.SetCurrentPosition(time);
+    }
+
+    public override void Pause() => Frame(null, float.PositiveInfinity);
+
+    internal FocusOnBehaviour Copy() => (FocusOnBehaviour)MemberwiseClone();
+}
+
+public sealed class FocusOnMixerBehaviour : TimelineMixer;

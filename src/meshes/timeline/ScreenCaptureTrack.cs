@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Each clip photographs the area of one object and shows that on another while it lasts.</summary>
+public sealed class ScreenCaptureTrack : TimelineTrack<ScreenCaptureClip>;
+
+public sealed class ScreenCaptureClip : TimelineItem
+{
+    /// <summary>The photo takes in as much depth as the main camera does, not only the object's own.</summary>
+    public bool TakeZFromMainCamera = true;
+
+    /// <summary>Texels for each screen pixel.</summary>
+    public float DensityCoefficient = 1;
+    public ExposedReference<SceneObject> ObjectForTakePicture = new(), ObjectForPhoto = new();
+    public string objectForTakePictureName = "", objectForPhotoName = "";
+
+    public override TimelineBehaviour Create(TimelineDirector director) => new ScreenCaptureBehaviour
+    {
+        ObjectForTakePicture = director.Find(ObjectForTakePicture, objectForTakePictureName),
+        ObjectForPhoto = director.Find(ObjectForPhoto, objectForPhotoName),
+        TakeZFromMainCamera = TakeZFromMainCamera,
+        DensityCoefficient = DensityCoefficient,
+    };
+}
+
+public sealed class ScreenCaptureBehaviour : TimelineBehaviour
+{
+    public bool TakeZFromMainCamera;
+    public float DensityCoefficient;
+    public SceneObject? ObjectForTakePicture, ObjectForPhoto;
+
+    private RenderTexture? renderTexture;
+
+    public override void Play()
+    {
+        if (!ObjectForTakePicture || !ObjectForPhoto || Camera.Main is not { } main) return;
+        if (ObjectForTakePicture.GetComponent<Renderer>() is not { } subject) return;
+        if (ObjectForPhoto.GetComponent<Renderer>()?.Material is not { } material) return;
+        renderTexture = Photograph(subject, main);
+        if (renderTexture) material.MainTexture = OwnedAssets.Keep(ObjectForPhoto, "timeline photo", renderTexture);
+    }
+
+    public override void Pause() => renderTexture?.Release();
+
+    private RenderTexture? Photograph(Renderer subject, Camera main)
+    {
+        var turn = subject.Transform.Rotation;
+        subject.Transform.Rotation = Quaternion.Identity;
+        var size = subject.Bounds.Size;
+        subject.Transform.Rotation = turn;
+
+        // A flat object still needs some depth between the clip planes.
+        var depth = MathF.Max(TakeZFromMainCamera ? main.Far - main.Near : size.z, 1);
+        var texels = size.To2D() * (DensityCoefficient * Screen.Height / (2 * main.Size));
+        var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
+        return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
+        {
+            (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 0, depth);
+            (camera.Background, camera.Transform.Rotation) = (main.Background, turn);
+        });
+    }
+}

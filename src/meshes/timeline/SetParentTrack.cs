@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Constraints;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Each clip hangs an object below another for its span.</summary>
+public sealed class SetParentTrack : TimelineTrack<SetParentClip>;
+
+/// <summary>What becomes of the object afterwards; none = it goes back as it was.</summary>
+public enum SetParentPostEffect { None = 0, KeepParent = 1, DeleteChild = 2 }
+
+public enum SetParentTransformOption { SaveLocalPosition = 0, SaveGlobalPosition = 1, ResetPosition = 2, CustomLocalPosition = 3 }
+
+public sealed class SetParentClip : TimelineItem
+{
+    public string sceneObjectName = "", parentName = "";
+    public ExposedReference<SceneObject> SceneObject = new(), Parent = new();
+    public SetParentPostEffect PostEffect;
+    public SetParentTransformOption TransformOption;
+    public Vector3 CustomLocalPosition, CustomLocalRotation;
+
+    public override TimelineBehaviour Create(TimelineDirector director) => new SetParentBehaviour
+    {
+        Parent = director.Find(Parent, parentName),
+        SceneObject = director.Find(SceneObject, sceneObjectName),
+        PostEffect = PostEffect,
+        TransformOption = TransformOption,
+        CustomLocalPosition = CustomLocalPosition,
+        CustomLocalRotation = CustomLocalRotation,
+    };
+}
+
+public sealed class SetParentBehaviour : TimelineBehaviour
+{
+    public SceneObject? SceneObject, Parent;
+    public SetParentPostEffect PostEffect;
+    public SetParentTransformOption TransformOption;
+    public Vector3 CustomLocalPosition, CustomLocalRotation;
+
+    private (Transform? parent, LocalPose pose)? before;
+
+    public override void Play()
+    {
+        if (!SceneObject || !Parent)
+        {
+            EngineConsole.Warning($"A reference of {nameof(SetParentBehaviour)} is missing", Director);
+            return;
+        }
+        var moved = SceneObject.Transform;
+        before = (moved.Parent, LocalPose.Of(moved));
+        moved.SetParent(Parent.Transform, keepWorld: TransformOption != SetParentTransformOption.SaveLocalPosition);
+        if (TransformOption == SetParentTransformOption.ResetPosition) moved.LocalPosition = Vector3.Zero;
+        else if (TransformOption == SetParentTransformOption.CustomLocalPosition)
+            (moved.LocalPosition, moved.LocalEulerAngles) = (CustomLocalPosition, CustomLocalRotation);
+    }
+
+    public override void Pause()
+    {
+        if (before is not var (parent, pose) || !SceneObject) return;
+        before = null;
+        if (PostEffect == SetParentPostEffect.DeleteChild) EngineObject.Destroy(SceneObject);
+        if (PostEffect != SetParentPostEffect.None || SceneObject.Doomed) return;
+        SceneObject.Transform.SetParent(parent ? parent : null, keepWorld: false);
+        pose.ApplyTo(SceneObject.Transform);
+    }
+
+    public override void Destroy() => Pause();
+}

@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Moves the bound object from marker to marker. Its place depends on the timeline's time alone.</summary>
+public sealed class TweenTrack : TimelineTrack<TweenClip>
+{
+    public override TimelineMixer CreateMixer() => new TweenMixerBehaviour();
+}
+
+public sealed class TweenClip : SpannedClip
+{
+    public string positionToMoveName = "";
+    public ExposedReference<SceneObject> PositionToMove = new();
+    public Ease TypeOfEase = Ease.Linear;
+
+    /// <summary>Used with <see cref="Ease.Custom"/>.</summary>
+    public Curve CustomAnimationCurve = Curve.Linear(0, 0, 1, 1);
+
+    public override TimelineBehaviour Create(TimelineDirector director) => new TweenBehaviour
+    {
+        Target = director.Find(PositionToMove, positionToMoveName),
+        TypeOfEase = TypeOfEase,
+        CustomAnimationCurve = CustomAnimationCurve,
+        TimeStart = Span.start,
+        TimeEnd = Span.end,
+    };
+}
+
+public sealed class TweenBehaviour : TimelineBehaviour
+{
+    public SceneObject? Target;
+    public Ease TypeOfEase;
+    public Curve CustomAnimationCurve = new();
+    public double TimeStart, TimeEnd;
+}
+
+public sealed class TweenMixerBehaviour : TimelineMixer
+{
+    private Sequence? sequence;
+
+    public override void Frame(EngineObject? bound, float time)
+    {
+        if (bound is SceneObject { Alive: true } moved) (sequence ??= Build(moved.Transform)).GoTo(time);
+    }
+
+    public override void GraphStop() => sequence?.Stop();
+
+    private Sequence Build(Transform moved)
+    {
+        var moves = new Sequence().ByHand();
+        var lastEnd = 0.0;
+        foreach (var clip in Inputs.OfType<TweenBehaviour>())
+        {
+            if (clip.Target)
+            {
+                var move = moved.MoveTo(clip.Target.Transform.Position, (float)(clip.TimeEnd - clip.TimeStart));
+                moves.Wait((float)(clip.TimeStart - lastEnd));
+                moves.Append(clip.TypeOfEase == Ease.Custom ? move.With(clip.CustomAnimationCurve) : move.With(clip.TypeOfEase));
+            }
+            lastEnd = clip.TimeEnd;
+        }
+        return moves;
+    }
+}

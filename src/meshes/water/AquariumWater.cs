@@ -1,0 +1,124 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Meshes;
+
+public record struct WaterPoint(float pos, float vel, float acc);
+
+/// <summary>
+/// A row of springs whose surface waves when something with a <see cref="KinematicVelocityTracker"/> moves through it. The first 2D box
+/// of the object only gives the water's rectangle; a second trigger notices the swimmers.
+/// </summary>
+public sealed class AquariumWater : Script
+{
+    private static readonly int WaterTexture = Shader.PropertyId("_WaterTex");
+
+    /// <summary>Screen pixels of the soft edge above the surface.</summary>
+    public float AntialiasSize = 5;
+    public int WaveResolution = 256;
+    public float VelocityLimit = 40, TimeScale = 20;
+    public int IterationsPerFrame = 1;
+    public float Damping = 0.05f;
+
+    /// <summary>The pull of the neighbours, and that of the rest level.</summary>
+    public Vector2 Tension = new(0.75f, 0.25f);
+    public float InfluenceAttenuationLength = 50;
+
+    /// <summary>How much a swimmer's sideways and upward speed count.</summary>
+    public Vector2 CollisionVelocityScale = new(0.1f, 0.25f);
+    public float SplashSizeMin = 10, SplashSizeMax = 20, SplashEnergyMin = 1, SplashEnergyMax = 2;
+    public float SplashMinVelocity = 10, SplashSpeedScale = 1;
+    public float WaterTexFPS = 15;
+    public string WaterTexPath = "";
+
+    /// <summary>Children of this name show the same waves.</summary>
+    public string WaterLayerPrefix = "Water";
+
+    private BoxCollider2D box = null!;
+    private WaveMesh waves = null!;
+    private Material? material;
+    private WaterPoint[] points = [];
+    private Texture[] frames = [];
+    private int frame;
+    private double nextFrameTime = -1;
+
+    public Texture? current_tex => frames.Length > 0 ? frames[frame] : null;
+
+    internal ReadOnlySpan<WaterPoint> Points => points;
+
+    private Rect Area => new(box.Offset - box.Size / 2, box.Size);
+
+    protected override void OnWake()
+    {
+        if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
+        box = SceneObject.GetOrAddComponent<BoxCollider2D>();
+        (box.IsTrigger, box.Enabled) = (true, false);
+        material = GetComponent<Renderer>()?.Material;
+        points = new WaterPoint[Math.Max(WaveResolution, 1) + 1];
+        waves = new(points.Length);
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(SceneObject, "waves", waves.Mesh);
+        foreach (var layer in Transform.Children)
+            if (WaterLayerPrefix.Length > 0 && layer.Name.Equals(WaterLayerPrefix, StringComparison.OrdinalIgnoreCase))
+                layer.GetComponent<MeshFilter>()?.SharedMesh = waves.Mesh;
+    }
+
+    protected override void OnStart()
+    {
+        OnUpdate();
+        waves.Mesh.RecalculateBounds();
+    }
+
+    protected override void OnUpdate()
+    {
+        for (var i = 0; i < IterationsPerFrame; i++) Simulate(TimeScale * Time.Delta / IterationsPerFrame);
+        var fringe = Camera.Main is { } camera ? 2 * camera.Size * AntialiasSize / camera.PixelRect.height : AntialiasSize;
+        waves.Shape(Area, points, fringe, Transform.WorldScale.y);
+        UpdateWaterFrames();
+    }
+
+    private void OnTriggerEnter2D(Collider2D other) => ProcessCollision(other);
+    private void OnTriggerStay2D(Collider2D other) => ProcessCollision(other);
+    private void OnTriggerExit2D(Collider2D other) => ProcessCollision(other);
+
+    private void Simulate(float step)
+    {
+        var (damping, toNeighbours, toRest) = (Mathf.Clamp01(Damping), Mathf.Clamp01(Tension.x), Mathf.Clamp01(Tension.y));
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (height, speed, _) = points[i];
+            var pull = points[Math.Max(i - 1, 0)].pos + points[Math.Min(i + 1, points.Length - 1)].pos - 2 * height;
+            speed += step * (toNeighbours * pull - toRest * height - damping * speed);
+            points[i].vel = MathF.Min(MathF.Max(speed, -VelocityLimit), VelocityLimit);
+        }
+        foreach (ref var point in points.AsSpan()) point.pos += step * point.vel;
+    }
+
+    private void UpdateWaterFrames()
+    {
+        if (!material || frames.Length == 0) return;
+        material.SetTexture(WaterTexture, current_tex);
+        if (Time.Now > nextFrameTime) (frame, nextFrameTime) = ((frame + 1) % frames.Length, Time.Now + 1 / WaterTexFPS);
+    }
+
+    // Up and down makes a bump under the swimmer; sideways raises the water ahead of it and lowers it behind.
+    private void ProcessCollision(Collider2D other)
+    {
+        if (!other || other.GetComponent<KinematicVelocityTracker>() is not { } tracker) return;
+        var sideways = Vector3.Dot(tracker.velocity, Transform.Right) * CollisionVelocityScale.x;
+        var upward = Vector3.Dot(tracker.velocity, Transform.Up) * CollisionVelocityScale.y;
+        var (area, position, radius) = (Area, other.Transform.Position, other.Bounds.extents.Magnitude);
+        var local = Transform.InverseTransformPoint(position);
+        var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
+        var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
+        var reach = radius / (Transform.WorldScale.x * area.width);
+        if (!(influence >= 0.01f && float.IsNormal(reach))) return;
+
+        var (center, last) = ((local.x - area.x) / area.width, points.Length - 1);
+        for (var i = (int)(Mathf.Clamp01(center - reach) * last); i <= Mathf.CeilToInt(Mathf.Clamp01(center + reach) * last); i++)
+        {
+            var t = Math.Clamp(((float)i / last - center) / reach, -1, 1);
+            points[i].vel += influence * (sideways * float.SinPi(t) + upward * float.CosPi(t / 2));
+        }
+    }
+}
