@@ -32,7 +32,8 @@ public sealed partial class ContourDrawable
 
         internal ProcessingState(CanvasPainter painter, Pixmap<Color32> painting, Pixmap<Color32>? mask, ContourRefMap? map, byte threshold)
         {
-            (this.painting, this.mask, this.map, this.threshold, tileSize) = (painting, mask, map, threshold, painter.TileSize);
+            (this.painting, this.mask, this.map, this.threshold) = (painting, mask, map, threshold);
+            tileSize = painter.TileSize;
             foreach (var (key, tile) in painter.Tiles)
             {
                 var copy = ArrayPool<Color32>.Shared.Rent(tileSize * tileSize);

@@ -159,7 +159,9 @@ public sealed partial class ContourDrawable
     private void ReleaseTools()
     {
         ReleaseCanvas();
-        (smoother, AllowedTiles, NonemptyTiles, BakedMaskPixmap, paintingPixmap, keptPixels) = (null, null, null, null, null, null);
+        smoother = null;
+        AllowedTiles = NonemptyTiles = null;
+        BakedMaskPixmap = paintingPixmap = keptPixels = null;
         bakedZoneTexture = DisposeOwn(bakedZoneTexture);
     }
 

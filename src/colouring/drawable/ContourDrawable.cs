@@ -34,7 +34,9 @@ public sealed partial class ContourDrawable : Script
 
     static ContourDrawable() => Statics.OnReset(() =>
     {
-        (OnStartDrawDetail, OnEndDrawDetail, OnPainterDraw, OnPainterErase, OnPencilDrew) = (null, null, null, null, null);
+        OnStartDrawDetail = OnEndDrawDetail = null;
+        OnPainterDraw = OnPainterErase = null;
+        OnPencilDrew = null;
         BakeDottedLine = true;
     });
 
@@ -89,7 +91,8 @@ public sealed partial class ContourDrawable : Script
         Dispose(clear_deriv_info: false);
         OwnRenderer?.SharedMaterial = deriv_info.DstMat;
         if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
-        (ContourWeight, ContourCount, Completeness, TimeSinceMousePress, FadeAlpha, FadeDirection) = (0, 0, 0, 0, 0, 0);
+        ContourWeight = ContourCount = FadeDirection = 0;
+        Completeness = TimeSinceMousePress = FadeAlpha = 0;
         AssignAverageColor(0, 0, 0, 1);
         NextOnComplete = IsComplete = CompletenessIsCalculated = CameraSizeInitialized = IgnoreContourRadius = startedOnWidget = false;
         drawingEnabled = WasLoadedFromSave = LoadUserDataAtStart = hiddenByFade = false;
