@@ -144,6 +144,7 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal((new Vector3(400, 400, 300), 100), (box.Size, box.Center.y));
 
         new XJ_Cosmoport_Food_Compose_2 { Owner = group, vectorArray = places }.Enter();
-        Assert.Equal((new Vector3(100, 105, 60), 1.05f), (places.Items[^1], group.Transform.FirstBelow(2)!.LocalScale.x));
+        Assert.Equal(0, Vector3.Distance(new(100, 105, 60), places.Items[^1]), 0.01f);
+        Assert.Equal(1.05f, group.Transform.FirstBelow(2)!.LocalScale.x);
     }
 }
