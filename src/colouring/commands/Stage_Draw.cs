@@ -90,7 +90,9 @@ public sealed partial class Stage_Draw : Stage
         ColorHSV hsv = new Color(Part("R", c.r), Part("G", c.g), Part("B", c.b), Part("A", c.a));
         hsv = new(Part("H", hsv.h), Part("S", hsv.s), Part("V", hsv.v), hsv.a);
         hsv.Sanitize();
-        return hsv;
+
+        // By way of floats, which round: cutting off would darken the marker with every command.
+        return (Color)hsv;
     }
 
     private void Open(DrawEntry entry, string[] args, bool begin, bool end)

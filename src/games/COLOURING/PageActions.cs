@@ -22,6 +22,8 @@ public sealed class FindUnpaintedPage : InstantAction
 /// <summary>Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop.</summary>
 public sealed class PaintPage : MachineAction
 {
+    private const float NearlyFull = 0.9f;
+
     public OwnerVar page = new(), script = new(), button = new();
 
     private ColouringPage open = null!;
@@ -37,7 +39,7 @@ public sealed class PaintPage : MachineAction
         ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
         (running, measured) = (EngineObject.Clone(script.Value!), false);
         running.SetActive(true);
-        Hints.Next(() => Stage_Draw.NextIsPossible ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
+        Hints.Next(() => open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
     }
 
     public override void Update()
