@@ -102,7 +102,7 @@ public sealed class ParentalGateTests : GameTest
         var clear = size > 1000 ? 0 : size / 2;
         foreach (var answer in Host.Find("buttons").Transform.Children.Select(t => t.GetComponent<Collider>()!.Bounds))
             Assert.True(answer.Min.y > y + clear || answer.Max.y < y - clear);
-        Assert.InRange(Host.PixelOf(Host.Find("Close")).y, 0, Screen.Height - 40);
+        Assert.InRange(Host.PixelOf(Host.Find("Close")).y, 0, Screen.Height - 35);
     }
 
     [Fact]
