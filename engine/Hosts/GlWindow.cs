@@ -24,6 +24,9 @@ internal sealed unsafe class GlWindow : IDisposable
         // Mouse, fingers and pens are told apart here, not by imitating each other.
         foreach (var hint in (string[])["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(hint, "0");
+        // Without this folder the newer display protocol cannot work, and trying it writes an error to the console.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
+            SDL_SetHint("SDL_VIDEO_DRIVER", "x11,kmsdrm");
         // A click that brings the window back also counts in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         var window = Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
