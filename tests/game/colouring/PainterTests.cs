@@ -25,11 +25,13 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         var (left, right) = (painter.Tiles[new(-1, 0)], painter.Tiles[new(0, 0)]);
         Assert.Equal((Color.Red, Color.Red), (left.texture_front!.GetPixel(63, 30), right.texture_front!.GetPixel(0, 30)));
 
-        var used = left.pixmap;
+        // Which of the two the pool hands out first is left open.
+        var used = new[] { left.pixmap, right.pixmap };
         painter.IntersectTileSet([]);
         Stamp(painter, 30, 100);
-        Assert.Same(used, painter.Tiles[new(0, 1)].pixmap);
-        Assert.Equal(0, used![63, 30].a);
+        var again = painter.Tiles[new(0, 1)].pixmap!;
+        Assert.Contains(used, pixmap => ReferenceEquals(pixmap, again));
+        Assert.Equal(0, again[63, 30].a + again[0, 30].a);
     }
 
     [SkippableFact]
