@@ -25,13 +25,11 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         var (left, right) = (painter.Tiles[new(-1, 0)], painter.Tiles[new(0, 0)]);
         Assert.Equal((Color.Red, Color.Red), (left.texture_front!.GetPixel(63, 30), right.texture_front!.GetPixel(0, 30)));
 
-        // Which of the two the pool hands out first is left open.
-        var used = new[] { left.pixmap, right.pixmap };
+        var used = left.pixmap;
         painter.IntersectTileSet([]);
         Stamp(painter, 30, 100);
-        var again = painter.Tiles[new(0, 1)].pixmap!;
-        Assert.Contains(used, pixmap => ReferenceEquals(pixmap, again));
-        Assert.Equal(0, again[63, 30].a + again[0, 30].a);
+        Assert.Same(used, painter.Tiles[new(0, 1)].pixmap);
+        Assert.Equal(0, used![63, 30].a);
     }
 
     [SkippableFact]
