@@ -39,7 +39,8 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     public override void Enter()
     {
-        (firstFrame, delta, lastFinger, heldFor, deepEnterIndex) = (false, default, default, 0, 0);
+        (firstFrame, heldFor, deepEnterIndex) = (false, 0, 0);
+        delta = lastFinger = Vector2.Zero;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);

@@ -79,8 +79,8 @@ public sealed class SlicingTests : GameTest
         slicer.completedVersion = 2;
         slicer.Enter();
         Host.StepSeconds(1);
-        AssertNear(new(-200, 200), Host.Find("Piece1").Transform.Position);
-        AssertNear(new(200, -200), Host.Find("Piece3").Transform.Position);
+        AssertNear(new(-200, 200), pizza.Transform.FindDescendant("Piece1")!.Position);
+        AssertNear(new(200, -200), pizza.Transform.FindDescendant("Piece3")!.Position);
     }
 
     [Theory]
