@@ -3,20 +3,6 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Meshes;
 
-/// <summary>Gives objects an alpha, which it keeps between 0 and 1.</summary>
-public sealed class Tovan_SetAlphaVar : VariableRepeatAction
-{
-    public ArrayVar<SceneObject?> objs = new();
-    public Var<float> alpha = 0f;
-
-    protected override void Work()
-    {
-        alpha.Value = Mathf.Clamp01(alpha.Value);
-        foreach (var each in objs.Items)
-            if (each && each.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color with { a = alpha.Value };
-    }
-}
-
 /// <summary>Tells in each frame that a point is near a line (when <see cref="Good"/>) or far from it (when not).</summary>
 public sealed class PiccaDistTuPunktir : MachineAction
 {

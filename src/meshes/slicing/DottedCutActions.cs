@@ -32,6 +32,7 @@ public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
 
     protected override void Work(Renderer pizza, Transform lines)
     {
+        ExMat?.MainTexture?.Wrap = TextureWrap.Repeat;
         for (var i = 0; i < count.Value && ExMat; i++)
         {
             var line = DottedCuts.Line(pizza.SceneObject, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(i), DottedCuts.SizeOf(ExMat));
