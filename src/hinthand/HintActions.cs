@@ -45,3 +45,9 @@ public sealed class HintSuccess : InstantAction
 {
     protected override void Work() => Hints.Success();
 }
+
+/// <summary>Hides the hand until there is a next hint.</summary>
+public sealed class ClearHint : InstantAction
+{
+    protected override void Work() => Hints.Clear();
+}

@@ -17,20 +17,30 @@ public static class Narrator
     public static readonly string[] TryAgainLines = ["W_011", "W_022", "W_033", "W_044", "W_055", "W_066", "W_077", "W_088"];
 
     private static readonly Queue<(string line, Scene? scene)> waiting = [];
+    private static Routine? instruction;
 
-    static Narrator() => Statics.OnReset(waiting.Clear);
+    static Narrator() => Statics.OnReset(Forget);
 
     /// <summary>Also while somebody else's line is heard in the voice group.</summary>
-    public static bool IsSpeaking => waiting.Count > 0 || IsHeard;
+    public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
     private static bool IsHeard => Group.SoundsCount > 0;
+    private static bool IsInstructing => instruction is { Done: false };
 
-    /// <summary>At once, cutting short whatever is being said.</summary>
+    /// <summary>At once, cutting short whatever is being said; only an instruction is heard to its end first.</summary>
     public static void Say(params ReadOnlySpan<string> lines)
     {
-        Hush();
+        if (IsInstructing) waiting.Clear();
+        else Hush();
         SayNext(lines);
+    }
+
+    /// <summary>Says what to do as soon as the child can see the scene. All other lines wait for it.</summary>
+    public static void Instruct(string line, Func<bool> covered)
+    {
+        Hush();
+        instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
     }
 
     /// <summary>After all that is being said.</summary>
@@ -43,19 +53,34 @@ public static class Narrator
 
     public static void Hush()
     {
-        waiting.Clear();
+        instruction?.Stop();
+        Forget();
         Group.StopAll();
+    }
+
+    private static void Forget()
+    {
+        waiting.Clear();
+        instruction = null;
+    }
+
+    private static IEnumerator SpeakWhenSeen(string line, Func<bool> covered, Scene? scene)
+    {
+        while (covered()) yield return null;
+        if (scene == Scenes.Active) Speak(line);
+        while (IsHeard && scene == Scenes.Active) yield return null;
     }
 
     private static IEnumerator SpeakInTurn()
     {
         while (waiting.Count > 0)
         {
-            if (IsHeard) yield return null;
-            else if (waiting.Dequeue() is var (line, scene) && scene == Scenes.Active)
-                Audio.PlaySound(Find(line) ?? Find(line.Split('_')[0]), group_name: Audio.GroupName_Voice);
+            if (IsHeard || IsInstructing) yield return null;
+            else if (waiting.Dequeue() is var (line, scene) && scene == Scenes.Active) Speak(line);
         }
     }
+
+    private static void Speak(string line) => Audio.PlaySound(Find(line) ?? Find(line.Split('_')[0]), group_name: Audio.GroupName_Voice);
 
     private static AudioClip? Find(string line) => line == "" ? null : JW_SoundLoader.GetAudioclip($"{GameLanguage.Name}/{line}");
 }

@@ -5,7 +5,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Has the narrator speak, cutting short what is being said.</summary>
+/// <summary>Has the narrator speak, cutting short what is being said. Only an answer to a move cuts the instruction short.</summary>
 public class Say : MachineAction
 {
     /// <summary>Paths below the language's sounds, numbers, food ids or characters.</summary>
@@ -22,8 +22,10 @@ public class Say : MachineAction
 
     public override void Enter()
     {
-        if (!next) Narrator.Hush();
-        Narrator.SayNext([.. lines.Select(line => folder == "" ? Text(line) : $"{folder}/{Text(line)}")]);
+        string[] paths = [.. lines.Select(line => folder == "" ? Text(line) : $"{folder}/{Text(line)}")];
+        if (!next && this is (Right or Wrong)) Narrator.Hush();
+        if (next) Narrator.SayNext(paths);
+        else Narrator.Say(paths);
         AfterLines();
         Update();
     }

@@ -22,17 +22,29 @@ public static class Sparkles
 /// <summary>Small movements that end where they began, however fast they are asked for again.</summary>
 public static class Wiggles
 {
+    /// <summary>The id of tweens that take a thing to another size.</summary>
+    internal const string Resizing = nameof(Resizing);
+
     public static void Wobble(this Transform thing) =>
         Restart(thing, () => thing.PunchTurn(new(0, 0, 12), 0.6f, vibrations: 7));
 
-    public static void Bounce(this Transform thing) =>
+    /// <summary>Not while it grows or shrinks: the bounce would end at the size that it had halfway.</summary>
+    public static void Bounce(this Transform thing)
+    {
+        if (Tweens.Of(thing).Any(running => Equals(running.Id, Resizing))) return;
         Restart(thing, () => thing.PunchScale(Vector3.Scale(thing.LocalScale, new(0.18f, 0.18f, 0)), 0.4f, vibrations: 5));
+    }
 
-    private static void Restart(Transform thing, Func<Tween> wiggle)
+    public static void StopWiggling(this Transform thing)
     {
         // By an id of its own, so that a flight of the same thing goes on.
         foreach (var running in Tweens.Of(thing))
             if (Equals(running.Id, nameof(Wiggles))) running.Complete();
+    }
+
+    private static void Restart(Transform thing, Func<Tween> wiggle)
+    {
+        thing.StopWiggling();
         wiggle().As(nameof(Wiggles));
     }
 }

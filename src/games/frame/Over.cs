@@ -12,7 +12,7 @@ public sealed class Over : InstantAction
     /// <summary>Measured by all that is drawn on and below it.</summary>
     public Var<SceneObject?> area = new();
 
-    /// <summary>Each active child of the area is an area.</summary>
+    /// <summary>Each active child of the area is an area, except the thing itself.</summary>
     public bool children;
 
     /// <summary>How far outside the thing's position may lie.</summary>
@@ -22,15 +22,15 @@ public sealed class Over : InstantAction
 
     protected override void Work()
     {
-        var found = target.Value is { } thing && area.Value is { } place ? Nearest(thing.Transform.Position, place.Transform) : null;
+        var found = target.Value is { } thing && area.Value is { } place ? Nearest(thing.Transform, place.Transform) : null;
         store.Value = found?.SceneObject;
         Send(found ? hit : miss);
     }
 
-    private Transform? Nearest(Vector2 point, Transform place) => (children ? place.Children : [place])
-        .Where(each => each.SceneObject.ActiveInHierarchy)
+    private Transform? Nearest(Transform thing, Transform place) => (children ? place.Children : [place])
+        .Where(each => each != thing && each.SceneObject.ActiveInHierarchy)
         .Select(each => (each, box: BoundsTool.GetBounds(each)))
-        .Where(found => Vector2.Distance(point, found.box.ClosestPoint(point)) <= reach.Value)
-        .OrderBy(found => Vector2.Distance(point, found.box.center))
+        .Where(found => Vector2.Distance(thing.Position, found.box.ClosestPoint(thing.Position)) <= reach.Value)
+        .OrderBy(found => Vector2.Distance(thing.Position, found.box.center))
         .FirstOrDefault().each;
 }

@@ -13,10 +13,10 @@ public sealed class RoundWon : InstantAction
     protected override void Work() => StateMachine.Broadcast("Game/RoundWon");
 }
 
-/// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game.</summary>
+/// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game, when the fader lifts.</summary>
 public sealed class SayInstruction : InstantAction
 {
-    protected override void Work() => Narrator.Say($"_INSTRUCTIONS/{Scenes.Active?.Name}");
+    protected override void Work() => Narrator.Instruct($"_INSTRUCTIONS/{SceneManager.CurrentName}", () => SceneManager.IsLoading);
 }
 
 /// <summary>For the frame: counts the won game for the parents' zone.</summary>
@@ -26,7 +26,7 @@ public sealed class RecordFinish : InstantAction
     {
         // The category map stores the page that the child is on; the food map has no pages.
         if (CurrentMapName.Get() == CurrentMapName.Default)
-            PlayerPrefs.SetString("Omnix/curCategory", GamesOrder.Instance.CategoryOf(SceneManager.CurrentName));
+            PlayerPrefs.SetString("Omnix/curCategory", GamesOrder.Instance.CategoryOf(SceneManager.CurrentName) ?? "");
         QJ_ParentZoneController.ListenerFinishGame();
     }
 }

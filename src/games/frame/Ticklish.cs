@@ -10,7 +10,7 @@ public sealed class Ticklish : Script
     /// <summary>Below "Sounds/".</summary>
     public string sound = "POP";
 
-    /// <summary>Bounces in place of the wobble.</summary>
+    /// <summary>Bounces in place of the wobble. What rocks always does, since a wobble would leave it askew.</summary>
     public bool bounces;
 
     private AudioController.Sound? heard;
@@ -26,7 +26,7 @@ public sealed class Ticklish : Script
         var puppet = GetComponent<Character>()?.Puppet;
         heard = Audio.PlaySound(puppet ? "PERS_PodPalcem" : sound);
         if (puppet) puppet.Play("PERS_PodPalcem");
-        else if (bounces) Transform.Bounce();
+        else if (bounces || GetComponent<Sway>() is { degrees: not 0 }) Transform.Bounce();
         else Transform.Wobble();
     }
 }

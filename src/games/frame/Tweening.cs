@@ -9,29 +9,30 @@ public abstract class TweenAction : MachineAction
 {
     public OwnerVar target = new();
 
-    private readonly List<Tween> running = [];
+    private Tween[] running = [];
 
     public override void Enter()
     {
-        if (target.Value is { } thing) running.AddRange(Begin(thing.Transform));
+        running = target.Value is { } thing ? [.. Begin(thing.Transform)] : [];
         Update();
     }
 
     public override void Update()
     {
-        foreach (var tween in running)
-            if (!tween.Done && tween.Target is EngineObject { Alive: true }) return;
-        Finish();
+        if (!Array.Exists(running, IsUnderWay)) Finish();
     }
 
     public override void Exit()
     {
         foreach (var tween in running)
-            if (!tween.Done && tween.Target is EngineObject { Alive: true }) tween.Complete();
-        running.Clear();
+            if (IsUnderWay(tween)) tween.Complete();
     }
 
     protected abstract IEnumerable<Tween> Begin(Transform thing);
+
+    protected static Tween Resize(Transform thing, Vector3 size, float seconds) => thing.ScaleTo(size, seconds).As(Wiggles.Resizing);
+
+    private static bool IsUnderWay(Tween tween) => !tween.Done && tween.Target is EngineObject { Alive: true };
 }
 
 /// <summary>Shows an object, which grows in with a small overshoot; or each of its children, one after the other.</summary>
@@ -45,10 +46,12 @@ public sealed class Appear : TweenAction
         thing.SceneObject.SetActive(true);
         foreach (var (i, each) in (children ? thing.Children : [thing]).Index())
         {
+            // First, or a vanishing that is still under way would hide it again.
             Tweens.Complete(each);
+            each.SceneObject.SetActive(true);
             var size = each.LocalScale;
             each.LocalScale = size with { x = 0, y = 0 };
-            yield return each.ScaleTo(size, 0.3f).With(Ease.OutBack).After(i * 0.06f);
+            yield return Resize(each, size, 0.3f).With(Ease.OutBack).After(i * 0.06f);
         }
     }
 }
@@ -64,7 +67,7 @@ public sealed class Vanish : TweenAction
         {
             Tweens.Complete(each);
             var size = each.LocalScale;
-            yield return each.ScaleTo(size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));
+            yield return Resize(each, size with { x = 0, y = 0 }, 0.25f).With(Ease.InBack).Then(() => Remove(each, size));
         }
     }
 
@@ -97,7 +100,9 @@ public sealed class Hop : TweenAction
         var flight = end with { z = MathF.Min(end.z, thing.Position.z) };
         thing.Position = thing.Position with { z = flight.z };
         yield return thing.JumpTo(flight, height.Value, 1, seconds.Value).Then(() => thing.Position = end);
-        if (scale.Bound) yield return thing.ScaleTo(new Vector3(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
+        if (!scale.Bound) yield break;
+        thing.StopWiggling();
+        yield return Resize(thing, new(scale.Value, scale.Value, thing.LocalScale.z), seconds.Value);
     }
 }
 

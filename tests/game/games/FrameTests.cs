@@ -1,0 +1,114 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Games;
+
+/// <summary>The frame in the real app, around the model game.</summary>
+public sealed class FrameTests : GameTest
+{
+    private const string Game = "COUNT_TO_5";
+
+    private static StateMachine Frame => Search.All<ProgressStars>().Single().GetComponentInParents<StateMachine>()!;
+
+    private static bool IsVoiceHeard => AudioController.GetGroup(Audio.GroupName_Voice).SoundsCount > 0;
+
+    private static int[] Stars() =>
+        [.. Search.All<ProgressStars>().Single().Transform.Children.Select(star => star.GetChild(0).SceneObject.ActiveSelf ? 1 : 0)];
+
+    [Fact]
+    public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()
+    {
+        StartGame(Game);
+        Host.StepSeconds(2);
+        for (var round = 0; round < 4; round++)
+        {
+            Assert.Equal(Enumerable.Range(0, 4).Select(star => star < round ? 1 : 0), Stars());
+            Assert.Equal("Playing", Frame.ActiveState);
+            new RoundWon().Enter();
+            new RoundWon().Enter();
+            Host.StepSeconds(1);
+        }
+        new RoundWon().Enter();
+        Host.StepSeconds(1);
+        Assert.Equal([1, 1, 1, 1], Stars());
+        Assert.Equal(MiniGameState.FanfaresStarted, MiniGameManager.GameState);
+        Assert.Equal("COUNTING.COUNT_TO_5 1 ", PlayerPrefs.GetString("parentZone/CountCompleteGamesPlayed"));
+    }
+
+    [Fact]
+    public void The_instruction_waits_for_the_fader_and_other_lines_wait_for_the_instruction()
+    {
+        StartGame("DefaultMap");
+        Host.StepSeconds(3);
+        Host.Tap(Game);
+        Host.StepUntil(() => SceneManager.CurrentName == Game);
+        while (SceneManager.IsLoading)
+        {
+            Assert.False(IsVoiceHeard);
+            Host.Step();
+        }
+        Host.StepUntil(() => IsVoiceHeard, limit: 3);
+        Narrator.Say("9");
+        Host.StepSeconds(0.5f);
+        Assert.False(Host.Hears("9"));
+        Host.StepUntil(() => Host.Hears("9"));
+        AssertSilent();
+    }
+}
+
+public sealed class FrameActionTests : KitTest
+{
+    [Fact]
+    public void Cast_replaces_what_stood_on_the_places_and_stores_the_first()
+    {
+        Author("resources/Prefabs/CARROT.yaml", "name: CARROT");
+        Author("resources/Prefabs/LEMON.yaml", "name: LEMON");
+        Run("Cast: { ids: [CARROT, LEMON], place: Plate, children: true, scale: 0.5, store: $other }");
+        Again();
+        Expect("other=CARROT");
+        Assert.Equal(["CARROT", "LEMON", ""], Part("Plate").Transform.Children.Select(p => string.Concat(p.Children.Select(c => c.Name))));
+        AssertNear(new(0.5f, 0.5f, 1), Part("Plate/B/LEMON").Transform.LocalScale);
+    }
+
+    // The places A and C lie at x 15 and 30, the hidden B at 50; all at y 20.
+    [Theory]
+    [InlineData("Bowl", 20, "Yes;other=A")]
+    [InlineData("Bowl", 49, "Yes;other=C")]
+    [InlineData("Bowl", 51, "No")]
+    [InlineData("Plate/A", 15, "Yes;other=C")]
+    public void Over_finds_the_nearest_other_shown_area_within_reach(string thing, int x, string expected)
+    {
+        Run($"Place: {{ target: {thing}, world: true, to: [{x}, 20, -200] }} + "
+            + $"Over: {{ target: {thing}, area: Plate, children: true, reach: 20, store: $other, hit: YES, miss: NO }}");
+        Expect(expected);
+    }
+
+    [Fact]
+    public void Leaving_the_state_midway_puts_things_where_they_were_going()
+    {
+        Run("Appear: { target: Plate, children: true } + Hop: { target: Bowl, toObject: Plate, to: [0, 5, 0], scale: 2 }");
+        Host.StepSeconds(0.1f);
+        Machine.RaiseEvent("YES");
+        Expect("Yes");
+        AssertNear(new(3, 3, 1), Part("Plate/C").Transform.LocalScale);
+        AssertNear(new(10, 25, 30), Part("Bowl").Transform.Position);
+        AssertNear(new(2, 2, 1), Part("Bowl").Transform.LocalScale);
+    }
+
+    [Theory]
+    [InlineData("Vanish: { target: Plate/C } + Appear: { target: Plate/C }")]
+    [InlineData("Vanish: { target: Plate, children: true } + Appear: { target: Plate, children: true }")]
+    [InlineData("Appear: { target: Plate/C } + Bounce: { target: Plate/C }")]
+    public void Movements_that_overlap_leave_the_thing_shown_at_its_size(string actions)
+    {
+        Run(actions);
+        Host.StepSeconds(1);
+        Expect("Done");
+        Assert.True(Part("Plate/C").ActiveSelf);
+        AssertNear(new(3, 3, 1), Part("Plate/C").Transform.LocalScale);
+    }
+}
