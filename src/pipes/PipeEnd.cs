@@ -28,7 +28,11 @@ public sealed class PipeEnd
         return end;
     }
 
-    public void Reset(int id) => (this.id, side, free, tfm, pipe, dropScale, dropSize) = (id, 0, true, null, null, 0, 0);
+    public void Reset(int id)
+    {
+        (this.id, pipe, side, free) = (id, null, 0, true);
+        (tfm, dropScale, dropSize) = (null, 0, 0);
+    }
 
     public PipeEnd? GetEnd() => pipe ? pipe.GetEnd(side) : null;
 }
