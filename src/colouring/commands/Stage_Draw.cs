@@ -91,8 +91,8 @@ public sealed partial class Stage_Draw : Stage
         hsv = new(Part("H", hsv.h), Part("S", hsv.s), Part("V", hsv.v), hsv.a);
         hsv.Sanitize();
 
-        // By way of floats, which round: cutting off would darken the marker with every command.
-        return (Color)hsv;
+        // Rounded: cutting off would darken the marker with every command.
+        return (Color)hsv + new Color(1, 1, 1, 1) * (0.5f / 255);
     }
 
     private void Open(DrawEntry entry, string[] args, bool begin, bool end)

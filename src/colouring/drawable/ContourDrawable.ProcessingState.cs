@@ -14,6 +14,9 @@ public sealed partial class ContourDrawable
     {
         internal static readonly Color32 Unpainted = new(255, 255, 255, 0);
 
+        // The shared pool keeps too few arrays for all tiles of a picture.
+        private static readonly ArrayPool<Color32> Copies = ArrayPool<Color32>.Create(256 * 256, 256);
+
         public volatile bool enabled = true;
 
         /// <summary>The results below may be read.</summary>
@@ -36,7 +39,7 @@ public sealed partial class ContourDrawable
             tileSize = painter.TileSize;
             foreach (var (key, tile) in painter.Tiles)
             {
-                var copy = ArrayPool<Color32>.Shared.Rent(tileSize * tileSize);
+                var copy = Copies.Rent(tileSize * tileSize);
                 tile.pixmap!.pixels.CopyTo(copy, 0);
                 tiles.Add((key, copy));
             }
@@ -59,7 +62,7 @@ public sealed partial class ContourDrawable
                 foreach (var (key, pixels) in tiles)
                 {
                     if (Visit(key, pixels, reached)) NonemptyTiles[key] = true;
-                    ArrayPool<Color32>.Shared.Return(pixels);
+                    Copies.Return(pixels);
                 }
                 tiles.Clear();
                 ref_count = Count(reached);

@@ -33,8 +33,7 @@ internal static class PaintingFiles
 
     /// <summary>On another thread, after the save before it.</summary>
     public static void WriteLater(string path, Action<BinaryWriter> write) =>
-        writing = writing.ContinueWith(_ => WriteNow(path, write), CancellationToken.None, TaskContinuationOptions.LongRunning,
-            TaskScheduler.Default);
+        writing = writing.ContinueWith(_ => WriteNow(path, write), TaskScheduler.Default);
 
     /// <summary>Null for a missing file, and for a damaged one, which is set aside.</summary>
     public static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class

@@ -10,7 +10,7 @@ public sealed class Crayon : Script
 {
     private const float Lift = 60, LiftSpeed = 600;
 
-    public Color color = Color.White;
+    public Color32 color = Color.White;
     public bool erases;
 
     /// <summary>The voice line that names it.</summary>
@@ -18,7 +18,7 @@ public sealed class Crayon : Script
 
     private ContourAnalyzisSettings settings = null!;
 
-    private bool IsTaken => settings.MarkerIsEraser ? erases : !erases && settings.MarkerColor == (Color32)color;
+    private bool IsTaken => settings.MarkerIsEraser ? erases : !erases && settings.MarkerColor == color;
 
     protected override void OnStart()
     {
