@@ -6,7 +6,7 @@ using Kelvo.ToolKit.Scenarios;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Finds the first page that waits for its paint; any page when all have theirs.</summary>
+/// <summary>Draws a page that waits for its paint; any page when all have theirs.</summary>
 public sealed class FindUnpaintedPage : InstantAction
 {
     public OwnerVar wall = new();
@@ -15,7 +15,7 @@ public sealed class FindUnpaintedPage : InstantAction
     protected override void Work()
     {
         var pages = wall.Value!.GetComponentsInChildren<ColouringPage>();
-        store.Value = (pages.FirstOrDefault(page => !page.IsPainted) ?? Rng.Pick(pages)).SceneObject;
+        store.Value = Rng.Pick(Array.FindAll(pages, page => !page.IsPainted) is [_, ..] unpainted ? unpainted : pages).SceneObject;
     }
 }
 
