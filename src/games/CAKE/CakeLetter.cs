@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The letter on the cake: child 0 is its groove, the others are its strokes. It keeps the piping bag where the cream ends.</summary>
+/// <summary>
+/// The letter on the cake: child 0 is its groove, the others are its strokes. It keeps the piping bag where the cream ends.
+/// </summary>
 public sealed class CakeLetter : Script
 {
     private const float StrokeDepth = 12, BagSpeed = 3000;

@@ -30,7 +30,9 @@ public sealed class PipingLine
 
     public Vector2 Beyond(float distance) => points[^1] + (points[^1] - points[^2]).Normalized * distance;
 
-    /// <summary>Looks only forward, at fewer than <paramref name="reach"/> points. Outside the zone the distance is twice the zone.</summary>
+    /// <summary>
+    /// Looks only forward, at fewer than <paramref name="reach"/> points. Outside the zone the distance is twice the zone.
+    /// </summary>
     public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
     {
         var p1 = from;

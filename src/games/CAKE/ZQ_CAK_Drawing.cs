@@ -26,9 +26,9 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
     private PipingLine fwps = null!;
     private Transform? own;
-    private ZQ_CAK_Hand_PathContainer? HandPC;
+    private ZQ_CAK_Hand_PathContainer? handPC;
     private Vector2 lastPossiblePos;
-    private int CurrPosIndex, LastWaypointIndex;
+    private int currPosIndex, lastWaypointIndex;
 
     private float Gap => DistanceForSpawningObj.Value;
     private Transform LastPiece => own!.ChildCount > 0 ? own.GetChild(own.ChildCount - 1) : own;
@@ -45,17 +45,17 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         // The place reached on one path means nothing on another.
         var resumed = own == path.Transform && own.ChildCount > 0;
-        (own, HandPC) = (path.Transform, Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>());
-        if (!resumed) LastWaypointIndex = CurrPosIndex = 0;
+        (own, handPC) = (path.Transform, Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>());
+        if (!resumed) lastWaypointIndex = currPosIndex = 0;
         if (own.ChildCount == 0) Begin(own);
-        foreach (var piece in resumed ? [LastPiece] : own.Children) LastWaypointIndex = Measure(piece.Position).nearest;
+        foreach (var piece in resumed ? [LastPiece] : own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         lastPossiblePos = fwps.Beyond(Gap / 2);
     }
 
     public override void Update()
     {
         var finger = Finger.Point;
-        (var distance, CurrPosIndex) = Measure(finger);
+        (var distance, currPosIndex) = Measure(finger);
         if (distance > DistanceForDrawingZone.Value || InputMT.GetMouseButtonUp(0))
         {
             if (IsAtEnd(FinishMouseUpDistance.Value)) Complete();
@@ -63,19 +63,19 @@ public sealed class ZQ_CAK_Drawing : MachineAction
             return;
         }
 
-        if (CurrPosIndex <= LastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
+        if (currPosIndex <= lastWaypointIndex || Vector2.Distance(LastPiece.Position, finger) <= Gap) return;
         InputMT.KeepFinger();
-        if (PerfectMode.Value) (finger, CurrPosIndex) = fwps.Next(LastPiece.Position, LastWaypointIndex, MaxPointsJump.Value, Gap);
+        if (PerfectMode.Value) (finger, currPosIndex) = fwps.Next(LastPiece.Position, lastWaypointIndex, MaxPointsJump.Value, Gap);
         Lay(finger);
-        LastWaypointIndex = CurrPosIndex;
-        if (IsAtEnd(FinishDragDistance.Value) || LastWaypointIndex > fwps.Points.Count - LastPoints) Complete();
+        lastWaypointIndex = currPosIndex;
+        if (IsAtEnd(FinishDragDistance.Value) || lastWaypointIndex > fwps.Points.Count - LastPoints) Complete();
     }
 
     private (float distance, int nearest) Measure(Vector2 place) =>
-        fwps.Measure(place, LastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
+        fwps.Measure(place, lastWaypointIndex, MaxPointsJump.Value, DistanceForDrawingZone.Value);
 
     private bool IsAtEnd(float share) =>
-        LastWaypointIndex > fwps.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, lastPossiblePos) < Gap * share;
+        lastWaypointIndex > fwps.Points.Count - MaxPointsJump.Value && Vector2.Distance(LastPiece.Position, lastPossiblePos) < Gap * share;
 
     private void Begin(Transform path)
     {
@@ -98,12 +98,12 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         piece.Transform.SetParent(own);
         piece.Transform.Rotate(0, 0, -RotateAngle.Value * (RandomRotate.Value ? Rng.Range(0.8f, 1.2f) : 1));
         own.GetComponent<CircleCollider2D>()?.Offset = place - (Vector2)own.Position;
-        HandPC?.Index = CurrPosIndex;
+        handPC?.Index = currPosIndex;
     }
 
     private void Complete()
     {
-        HandPC?.Index = 0;
+        handPC?.Index = 0;
         End(DrawingFinished);
     }
 

@@ -25,7 +25,8 @@ public sealed class QX_CSF_LetterMaterial : CheckedAction
 
     protected override void Work()
     {
-        Material[] childMaterials = [.. (go.Value?.GetComponentsInChildren<MeshRenderer>() ?? []).Select(each => each.Material).OfType<Material>()];
+        Material[] childMaterials =
+            [.. (go.Value?.GetComponentsInChildren<MeshRenderer>() ?? []).Select(each => each.Material).OfType<Material>()];
         Require(childMaterials.Length > 0, "Объект не содержит Materials");
         if (texture)
             foreach (var material in childMaterials) material.MainTexture = texture;

@@ -36,7 +36,8 @@ public sealed class QX_CSF_CreateBoxSize : CheckedAction
     {
         var sample = Given(letter, nameof(letter));
         Require(sample.GetComponent<PolygonCollider2D>(), "У объекта letter нет PolygonCollider2D");
-        var boxArea = Needed(Given(box, nameof(box)).GetComponent<BoxCollider2D>(), "У объекта box нет BoxCollider2D, он нужен, чтобы узнать размер коробки");
+        var boxArea = Needed(Given(box, nameof(box)).GetComponent<BoxCollider2D>(),
+            "У объекта box нет BoxCollider2D, он нужен, чтобы узнать размер коробки");
         Require(silhouettes.Bound, "Массив silhouettes не задан");
         Require(silhouettes.Length > 0, "Размер массива silhouettes равен нулю");
         var letterArea = Needed(sample.GetComponent<BoxCollider2D>(), "У объекта letter нет BoxCollider2D");

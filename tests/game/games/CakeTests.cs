@@ -38,9 +38,16 @@ public sealed class CakeTests : GameTest
         var circle = stroke.AddComponent<CircleCollider2D>();
         var drawing = new ZQ_CAK_Drawing
         {
-            DrawingPathParent = stroke, SpawningObj = new SceneObject("Piece"), DistanceForSpawningObj = 60f, DistanceForDrawingZone = 80f,
-            PointMultiplier = 2f, RotateAngle = 10f, PerfectMode = true,
+            DrawingPathParent = stroke,
+            SpawningObj = new SceneObject("Piece"),
+            DistanceForSpawningObj = 60f,
+            DistanceForDrawingZone = 80f,
+            PointMultiplier = 2f,
+            RotateAngle = 10f,
+            PerfectMode = true,
         };
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
         drawing.Enter();
         foreach (var (x, y, left) in new[] { (70, 20, false), (130, -20, false), (190, 200, true) })
         {
@@ -60,7 +67,8 @@ public sealed class CakeTests : GameTest
     {
         StartGame("CAKE");
         Host.StepSeconds(2);
-        var (game, cake) = (Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game"), Search.All<CakeLetter>().Single());
+        var (game, cake) = (Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game"),
+            Search.All<CakeLetter>().Single());
         foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
         {
             game.RaiseEvent("Game/Round");
