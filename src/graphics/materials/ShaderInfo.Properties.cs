@@ -130,29 +130,22 @@ public sealed partial class ShaderInfo
         }
     }
 
-    public sealed class VectorProperty(PropertyInfo info) : Property(info)
+    /// <summary>A property that is stored as four numbers.</summary>
+    public abstract class FourNumbersProperty<T>(PropertyInfo info, Func<Vector4, T> read, Func<T, Vector4> write) : Property(info)
     {
-        public Vector4 value { get; } = ParseVector(info.value);
+        public T value { get; } = read(ParseVector(info.value));
 
-        public Vector4 Get(Material material) => material.GetVector(id);
-        public Vector4 Get(MaterialValues block) => block.GetVector(id);
-        public void Set(Material material, Vector4 next) => material.SetVector(id, next);
-        public void Set(MaterialValues block, Vector4 next) => block.SetVector(id, next);
+        public T Get(Material material) => read(material.GetVector(id));
+        public T Get(MaterialValues block) => read(block.GetVector(id));
+        public void Set(Material material, T next) => material.SetVector(id, write(next));
+        public void Set(MaterialValues block, T next) => block.SetVector(id, write(next));
         public void Reset(Material material) => Set(material, value);
         public void Reset(MaterialValues block) => Set(block, value);
     }
 
-    public sealed class ColorProperty(PropertyInfo info) : Property(info)
-    {
-        public Color value { get; } = ParseVector(info.value);
+    public sealed class VectorProperty(PropertyInfo info) : FourNumbersProperty<Vector4>(info, stored => stored, vector => vector);
 
-        public Color Get(Material material) => material.GetColor(id);
-        public Color Get(MaterialValues block) => block.GetColor(id);
-        public void Set(Material material, Color next) => material.SetColor(id, next);
-        public void Set(MaterialValues block, Color next) => block.SetColor(id, next);
-        public void Reset(Material material) => Set(material, value);
-        public void Reset(MaterialValues block) => Set(block, value);
-    }
+    public sealed class ColorProperty(PropertyInfo info) : FourNumbersProperty<Color>(info, stored => stored, color => color);
 
     public sealed class TextureProperty(PropertyInfo info) : Property(info)
     {

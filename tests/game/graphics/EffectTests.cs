@@ -89,22 +89,22 @@ public sealed class EffectTests : GameTest
     public void A_hundred_glows_and_shadows_leave_nothing_behind()
     {
         var square = Square(10, 10);
-        Round();
-        var before = Count();
-        for (var i = 0; i < 100; i++) Round();
-        Assert.Equal(before, Count());
-
-        void Round()
+        List<EngineObject> made = [];
+        for (var i = 0; i < 100; i++)
         {
             var (glow, plane) = (Glow(), Plane(100, square, 2));
             Host.Step(2);
-            foreach (var thing in (EngineObject[])[glow.SceneObject, plane.SceneObject, square.GetComponent<Shadow2DCaster>()!])
-                EngineObject.Destroy(thing);
+            foreach (var home in (SceneObject[])[glow.SceneObject, plane.SceneObject])
+            {
+                var (own, material) = (home.GetComponentInChildren<Camera>()!, home.GetComponent<Renderer>()!.SharedMaterial!);
+                made.AddRange([own, own.TargetTexture!, material, home.GetComponent<MeshFilter>()!.SharedMesh!]);
+                EngineObject.Destroy(home);
+            }
+            EngineObject.Destroy(square.GetComponent<Shadow2DCaster>());
             Host.Step(2);
         }
-
-        // Without a collection, so that what is only forgotten still counts.
-        static int Count() => LiveObjects.Of<EngineObject>().Count(o => o is Camera or RenderTexture or Mesh { Name: "glow" or "shadows" });
+        Assert.DoesNotContain(made, thing => thing.Alive);
+        Assert.Empty(Shadow2DManager.Instance!.Planes);
     }
 
     [Fact]
