@@ -3,6 +3,7 @@ using JollyDishes.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
 using static JollyDishes.ZX_PollPrefsKeys;
 using Mode = JollyDishes.ZX_PollSharedControlsMode;
 
@@ -73,7 +74,8 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void WriteToPrefs(bool forward)
     {
-        var order = Order(Numbers(AdsHelper.GetCategoriesOrder()), selectedCategories);
+        var usual = RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category ?? "";
+        var order = Order(Numbers(usual.Split(',')), selectedCategories);
         var names = string.Join(',', selectedButtons.Select(button => button.Name.Replace('|', ',').Replace('_', ' ')));
         ZX_AnalyticsController.IfRunning?.Notify(
             ZX_AnalyticsController.ActionTypes.PollInterestsSelectionChanged, names, PlayerPrefs.GetString(SelectedInterestsForAnalytics));
