@@ -20,6 +20,7 @@ public static class GraphicsDevice
 
     /// <summary>What draws, for the system information page.</summary>
     public static string Description { get; private set; } = "none";
+    public static string DriverVersion { get; private set; } = "none";
 
     internal static GL Gl { get; private set; } = null!;
 
@@ -49,6 +50,7 @@ public static class GraphicsDevice
         Garbage.Clear();
         MaxTextureSize = Gl.GetInteger(GLEnum.MaxTextureSize);
         Description = Gl.GetStringS(StringName.Renderer) ?? "unknown";
+        DriverVersion = Gl.GetStringS(StringName.Version) ?? "unknown";
         var bySoftware = SoftwareNames.Any(name => Description.Contains(name, StringComparison.OrdinalIgnoreCase));
         Samples = bySoftware ? 0 : Math.Min(4, Gl.GetInteger(GLEnum.MaxSamples));
         GpuState.Begin(Gl);
@@ -60,7 +62,7 @@ public static class GraphicsDevice
     public static void Detach()
     {
         Attached = false;
-        Description = "none";
+        Description = DriverVersion = "none";
         Generation++;
     }
 

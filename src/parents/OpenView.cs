@@ -7,12 +7,16 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>Marks a view for grown-ups as open and keeps gestures from the scene below it, until it is disposed.</summary>
 public sealed class OpenView : IDisposable
 {
+    private static readonly List<VornAppUIViewMode> OpenModes = [];
+
     private readonly VornAppUIViewMode mode;
     private bool keyHeld;
 
+    static OpenView() => Statics.OnReset(OpenModes.Clear);
+
     public OpenView(VornAppUIViewMode mode)
     {
-        this.mode = mode;
+        OpenModes.Add(this.mode = mode);
         AppState.instance.uiViewMode |= mode;
         Gestures.Hold();
     }
@@ -29,7 +33,9 @@ public sealed class OpenView : IDisposable
 
     public void Dispose()
     {
-        if (AppState.instance is { Alive: true } state) state.uiViewMode &= ~mode;
+        // The next view of the same kind may be open already.
+        OpenModes.Remove(mode);
+        if (!OpenModes.Contains(mode) && AppState.instance is { Alive: true } state) state.uiViewMode &= ~mode;
         Gestures.Release();
     }
 }

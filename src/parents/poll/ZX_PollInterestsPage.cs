@@ -1,5 +1,4 @@
 using System.Collections;
-using JollyDishes.Remote;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Content;
@@ -74,7 +73,7 @@ public sealed class ZX_PollInterestsPage : PollPage
 
     private void WriteToPrefs(bool forward)
     {
-        var usual = RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category ?? "";
+        var usual = Remote.RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category ?? "";
         var order = Order(Numbers(usual.Split(',')), selectedCategories);
         var names = string.Join(',', selectedButtons.Select(button => button.Name.Replace('|', ',').Replace('_', ' ')));
         ZX_AnalyticsController.IfRunning?.Notify(

@@ -11,10 +11,8 @@ public sealed class PollTests : GameTest
 
     public PollTests()
     {
-        StartGame("POLL");
-        Host.Step();
-        EngineObject.Destroy(Search.Find("Poll"));
-        Host.StepSeconds(1.5f);
+        StartGame("DefaultMap");
+        Host.StepSeconds(4);
     }
 
     [Theory]
@@ -42,7 +40,7 @@ public sealed class PollTests : GameTest
         Assert.Equal("MATH,PUZZLES", PlayerPrefs.GetString("poll/SelectedInterestsByName"));
         Assert.Equal("3_11_9_7_6_12_10_4_5_1_2_8", PlayerPrefs.GetString("poll/CategoriesOrderBasedOnInterests"));
         Assert.Equal("MATH", PlayerPrefs.GetString("Omnix/curCategory"));
-        Assert.False(AppState.instance.isShowUIView);
+        Assert.Equal((false, "DefaultMap"), (AppState.instance.isShowUIView, Scenes.Active!.Name));
         AssertSilent();
     }
 

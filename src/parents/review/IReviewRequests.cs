@@ -1,6 +1,6 @@
-namespace Kelvo.ToolKit.Parents;
+using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
-public enum ReviewAnswer { Showed, TooManyCalls, NoViewTemplate, NoConnection, IsRated, StoreOpened }
+namespace Kelvo.ToolKit.Parents;
 
 /// <summary>Asks the grown-ups for a review in the store. Nothing is bound to it in a build that never asks.</summary>
 public interface IReviewRequests
@@ -13,5 +13,5 @@ public interface IReviewRequests
     bool IsAlwaysStoreEnabled { get; }
 
     /// <summary>When a view was shown, <paramref name="closed"/> later hears whether the grown-up rated.</summary>
-    ReviewAnswer RequestReview(Action<bool>? closed = null, bool force = false);
+    RequestResult RequestReview(Action<bool>? closed = null, bool force = false);
 }

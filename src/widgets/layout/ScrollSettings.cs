@@ -1,6 +1,6 @@
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>How strips of pages follow the finger.</summary>
 public sealed class ScrollSettings : DataAsset

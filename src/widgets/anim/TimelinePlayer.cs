@@ -1,7 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>Plays an intro once and then another timeline for ever.</summary>
 public sealed class TimelinePlayer : Script

@@ -1,7 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 
-namespace Kelvo.ToolKit.Shell;
+namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>A thing on the carousel that can be tapped. A finger that has moved wanted to swipe.</summary>
 public abstract class ClickableSwiperButton : Script
