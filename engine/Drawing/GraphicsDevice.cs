@@ -22,6 +22,9 @@ public static class GraphicsDevice
     public static string Description { get; private set; } = "none";
     public static string DriverVersion { get; private set; } = "none";
 
+    /// <summary>Where the picture goes in the window; without a window it has no bars.</summary>
+    internal static Letterbox Box { get; set; }
+
     internal static GL Gl { get; private set; } = null!;
 
     /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
@@ -63,6 +66,7 @@ public static class GraphicsDevice
     {
         Attached = false;
         Description = DriverVersion = "none";
+        Box = default;
         Generation++;
     }
 

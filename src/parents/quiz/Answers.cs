@@ -32,7 +32,11 @@ public sealed class ParentQuizAnswersData
     public PreferencesData Topics = new(), LevelReading = new(), ChildPreferences = new();
     public int PageIndex;
 
-    public void Reset() => (Gender, Age, Topics, LevelReading, ChildPreferences, PageIndex) = (default, default, new(), new(), new(), 0);
+    public void Reset()
+    {
+        (Gender, Age, PageIndex) = (Gender.@null, Age.@null, 0);
+        (Topics, LevelReading, ChildPreferences) = (new(), new(), new());
+    }
 }
 
 /// <summary>Which questions were ever answered: 1 gender, 2 age, 3 topics, 4 reading, 5 preferences.</summary>

@@ -18,6 +18,8 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
     [Fact]
     public void A_stamp_on_a_border_paints_both_tiles_which_are_used_again()
     {
+        // What earlier tests have parked would be handed out first.
+        CanvasPainter.TextureTile.Pool_Pixmap.Clear();
         var painter = new CanvasPainter_CPU { Brush = new((Texture?)null, 16, Color.Red), EraserMode = true };
         Assert.Equal(0, Stamp(painter, 0, 30));
         painter.EraserMode = false;
