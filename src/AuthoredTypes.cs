@@ -11,5 +11,6 @@ internal static class AuthoredTypes
     {
         TypeRegistry.Register(typeof(AuthoredTypes).Assembly);
         Preference.Prefix = JollyDishes.PlayerPrefs.BrimoJollyDish;
+        Colouring.PaintingStages.Register();
     }
 }

@@ -12,6 +12,6 @@ public sealed class MixerGroup : EngineObject
     public string Path => Parent == null ? Name : $"{Parent.Path}/{Name}";
     public float Decibels { get; set; }
 
-    /// <summary>−80 dB and less is silence.</summary>
-    internal float Gain => (Decibels <= -80 ? 0 : MathF.Pow(10, Decibels / 20)) * (Parent?.Gain ?? 1);
+    /// <summary>−80 dB and less is silence, and nothing is raised by more than 20 dB.</summary>
+    internal float Gain => (Decibels > -80 ? MathF.Pow(10, MathF.Min(Decibels, 20) / 20) : 0) * (Parent?.Gain ?? 1);
 }

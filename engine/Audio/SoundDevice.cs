@@ -16,6 +16,7 @@ internal static unsafe class SoundDevice
     public static void Open()
     {
         if (stream != null) return;
+        MuteDriverMessages();
         // A short queue: the sound must come with the tap that causes it.
         SDL_SetHint("SDL_AUDIO_DEVICE_SAMPLE_FRAMES", "512");
         var spec = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = Rate };
@@ -37,6 +38,17 @@ internal static unsafe class SoundDevice
         if (stream != null) SDL_DestroyAudioStream(stream);
         stream = null;
     }
+
+    /// <summary>Without a sound card the system's sound library writes every attempt to find one to the console.</summary>
+    private static void MuteDriverMessages()
+    {
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libasound.so.2", out var library)
+            || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler)) return;
+        ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore() { }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Pull(nint userData, SDL_AudioStream* to, int wanted, int total)

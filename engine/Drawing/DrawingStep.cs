@@ -52,7 +52,7 @@ internal static class DrawingStep
         Graphics.FrameRests = false;
         RenderTexture.TidyPool();
         if (!GraphicsDevice.Attached) return;
-        if (draw) Targets.Blit(GraphicsDevice.Frame, null);
+        if (draw) Targets.Show(GraphicsDevice.Frame, GraphicsDevice.Box);
         GraphicsDevice.EmptyTrash();
     }
 }

@@ -21,6 +21,9 @@ public static class GraphicsDevice
     /// <summary>What draws, for the system information page.</summary>
     public static string Description { get; private set; } = "none";
 
+    /// <summary>Where the picture goes in the window; without a window it has no bars.</summary>
+    internal static Letterbox Box { get; set; }
+
     internal static GL Gl { get; private set; } = null!;
 
     /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
@@ -60,6 +63,7 @@ public static class GraphicsDevice
     public static void Detach()
     {
         Attached = false;
+        Box = default;
         Description = "none";
         Generation++;
     }

@@ -19,22 +19,34 @@ internal static class Targets
         GraphicsDevice.Gl.Viewport((int)area.x, (int)area.y, (uint)Math.Max(0, area.width), (uint)Math.Max(0, area.height));
     }
 
-    /// <summary>All colours of one target into another of the same size; no target is the window.</summary>
-    public static void Blit(RenderTexture from, RenderTexture? to)
+    /// <summary>All colours of one target into another of the same size.</summary>
+    public static void Blit(RenderTexture from, RenderTexture to)
     {
         var source = GpuTexture.Of(from);
-        // In two steps: samples may only be merged into a target of the same format, which a window need not have.
         source.Settle();
-        Blit(source.Plain, to == null ? 0 : GpuTexture.Of(to).Framebuffer, from.Width, from.Height);
+        Blit(source.Plain, GpuTexture.Of(to).Framebuffer, from.Width, from.Height);
         Forget();
     }
 
-    public static void Blit(uint from, uint to, int width, int height)
+    /// <summary>The finished picture into the window, between its bars.</summary>
+    public static void Show(RenderTexture picture, Letterbox box)
+    {
+        var source = GpuTexture.Of(picture);
+        // In two steps: samples may only be merged into a target of the same format, which a window need not have.
+        source.Settle();
+        GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        if (box.HasBars) GpuState.Clear(new(0, 0, box.WindowWidth, box.WindowHeight), Letterbox.BarColor, depthToo: false);
+        Blit(source.Plain, 0, picture.Width, picture.Height, box.Left, box.Bottom);
+        Forget();
+    }
+
+    public static void Blit(uint from, uint to, int width, int height, int x = 0, int y = 0)
     {
         var gl = GraphicsDevice.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
-        gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BlitFramebuffer(0, 0, width, height, x, y, x + width, y + height,
+            ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
     }
 
     /// <summary>The next pixels are read from here.</summary>

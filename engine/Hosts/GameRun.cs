@@ -33,6 +33,12 @@ public static class GameRun
         using var guide = new Guide(options);
         Device.App = app;
         if (guide.Leads) Folders.Persistent = guide.Folder;
+        using var folderLock = new FolderLock(Folders.Persistent);
+        if (folderLock.IsRefused)
+        {
+            Console.Error.WriteLine($"{app.Name} is already running.");
+            return 1;
+        }
         prepare();
         if (!HasFirstScene(options)) return 2;
         // Meanwhile the window opens.

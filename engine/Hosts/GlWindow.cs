@@ -6,8 +6,6 @@ namespace Kelvo.Engine;
 /// <summary>A window, or a place in memory, with an OpenGL 3.3 core context that is current on this thread.</summary>
 internal sealed unsafe class GlWindow : IDisposable
 {
-    /// <summary>Scenes need a window at least as wide as 5:4.</summary>
-    private const float NarrowestShape = 1.25f;
     private const int SmallestWidth = 640, SmallestHeight = 480;
     private readonly SDL_GLContextState* context;
 
@@ -26,12 +24,15 @@ internal sealed unsafe class GlWindow : IDisposable
         // Mouse, fingers and pens are told apart here, not by imitating each other.
         foreach (var hint in (string[])["SDL_TOUCH_MOUSE_EVENTS", "SDL_MOUSE_TOUCH_EVENTS", "SDL_PEN_MOUSE_EVENTS", "SDL_PEN_TOUCH_EVENTS"])
             SDL_SetHint(hint, "0");
+        // Without this folder the newer display protocol cannot work, and trying it writes an error to the console.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") is null or "")
+            SDL_SetHint("SDL_VIDEO_DRIVER", "x11,kmsdrm");
         // A click that brings the window back also counts in the game.
         SDL_SetHint("SDL_MOUSE_FOCUS_CLICKTHROUGH", "1");
         var window = Open(title, width, height, SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
             | (fullScreen ? SDL_WindowFlags.SDL_WINDOW_FULLSCREEN : 0));
         SDL_SetWindowMinimumSize(window.Handle, SmallestWidth, SmallestHeight);
-        SDL_SetWindowAspectRatio(window.Handle, NarrowestShape, 0);
+        SDL_SetWindowAspectRatio(window.Handle, Letterbox.NarrowestShape, 0);
         return window;
     }
 
@@ -42,13 +43,13 @@ internal sealed unsafe class GlWindow : IDisposable
         return Open("", width, height, 0);
     }
 
-    public (int width, int height) PixelSize
+    public Letterbox Box
     {
         get
         {
             int width, height;
             SDL_GetWindowSizeInPixels(Handle, &width, &height);
-            return (width, height);
+            return new(width, height);
         }
     }
 

@@ -11,7 +11,7 @@ internal sealed unsafe class SdlDesktop(GlWindow window) : Desktop
 
     public override string Clipboard { get => SDL_GetClipboardText() ?? ""; set => SDL_SetClipboardText(value); }
 
-    public override string[] Languages => languages ??= ReadLanguages();
+    public override string[] Languages { get => languages ??= ReadLanguages(); set => languages = value; }
 
     public override Resolution[] Resolutions
     {

@@ -66,15 +66,15 @@ internal sealed unsafe class SdlInput(GlWindow window)
 
     private bool Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {
-        var (width, height) = window.PixelSize;
-        Add(new(kind, (long)(ulong)e.fingerID & long.MaxValue, new(e.x * width, (1 - e.y) * height)));
+        var box = window.Box;
+        Add(new(kind, (long)(ulong)e.fingerID & long.MaxValue, box.ToPicture(e.x * box.WindowWidth, e.y * box.WindowHeight)));
         return true;
     }
 
     private Vector2 Pixel(float x, float y)
     {
         var density = SDL3.SDL_GetWindowPixelDensity(window.Handle) is > 0 and var d ? d : 1;
-        return new(x * density, window.PixelSize.height - y * density);
+        return window.Box.ToPicture(x * density, y * density);
     }
 
     private static int? Button(SDLButton button) => button switch

@@ -15,13 +15,14 @@ public static class Settings
     };
 
     private static Dictionary<string, object>? values;
-    private static bool changed;
+    private static AutoSave? saver;
 
-    static Settings() => Statics.OnReset(() => (values, changed) = (null, false));
+    static Settings() => Statics.OnReset(() => (values, saver) = (null, null));
 
     public static IReadOnlyCollection<string> Keys => [.. Values.Keys];
     private static string FilePath => Path.Combine(Folders.Persistent, "settings.json");
     private static Dictionary<string, object> Values => values ??= Read();
+    private static AutoSave Saver => saver ??= new(Snapshot, e => EngineConsole.Error($"The settings could not be saved: {e.Message}"));
 
     public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key) as string ?? missing;
     public static int GetInt(string key, int missing = 0) => Values.GetValueOrDefault(key) as int? ?? missing;
@@ -32,37 +33,36 @@ public static class Settings
     public static void SetFloat(string key, float value) => Set(key, value);
 
     public static bool HasKey(string key) => Values.ContainsKey(key);
-    public static void DeleteKey(string key) => changed |= Values.Remove(key);
+
+    public static void DeleteKey(string key)
+    {
+        if (Values.Remove(key)) Saver.Changed();
+    }
 
     public static void DeleteAll()
     {
         Values.Clear();
-        changed = true;
+        Saver.Changed();
     }
 
-    /// <summary>At once; pausing and ending the game save too.</summary>
-    public static void Save()
-    {
-        if (!changed) return;
-        try
-        {
-            Folders.Replace(FilePath, JsonSerializer.Serialize(new Stored(Of<string>(), Of<int>(), Of<float>()), Format));
-            changed = false;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            EngineConsole.Error($"The settings could not be saved: {e.Message}");
-        }
-    }
+    /// <summary>Waits for the disk. Seldom needed: every change is saved within a second anyway.</summary>
+    public static void Save() => Saver.Now();
 
     private static void Set(string key, object value)
     {
+        if (value.Equals(Values.GetValueOrDefault(key))) return;
         Values[key] = value;
-        changed = true;
+        Saver.Changed();
     }
 
-    private static SortedDictionary<string, T> Of<T>() =>
-        new(Values.Where(v => v.Value is T).ToDictionary(v => v.Key, v => (T)v.Value), StringComparer.Ordinal);
+    private static Action Snapshot()
+    {
+        var (file, all) = (FilePath, Values.ToArray());
+        return () => Folders.Replace(file, JsonSerializer.Serialize(new Stored(Of<string>(all), Of<int>(all), Of<float>(all)), Format));
+    }
+
+    private static SortedDictionary<string, T> Of<T>(KeyValuePair<string, object>[] all) =>
+        new(all.Where(v => v.Value is T).ToDictionary(v => v.Key, v => (T)v.Value), StringComparer.Ordinal);
 
     private static Dictionary<string, object> Read()
     {

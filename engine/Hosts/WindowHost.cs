@@ -32,7 +32,7 @@ public sealed unsafe class WindowHost : IDisposable
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
         // Not black while the first scene loads: scenes fade in from white.
-        GpuState.Clear(new(0, 0, GraphicsDevice.Width, GraphicsDevice.Height), Color.White, depthToo: false);
+        GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
         // A monitor that is slower or faster changes nothing: frames come by the clock.
         SDL_GL_SetSwapInterval(1);
@@ -186,8 +186,8 @@ public sealed unsafe class WindowHost : IDisposable
 
     private void FollowSize()
     {
-        var (width, height) = window.PixelSize;
+        var box = GraphicsDevice.Box = window.Box;
         var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
-        Screen.Changed(width, height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
+        Screen.Changed(box.Width, box.Height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
     }
 }

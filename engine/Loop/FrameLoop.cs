@@ -39,6 +39,7 @@ public static class FrameLoop
         Destruction.Run();
         Scenes.RunChanges();
         DrawingStep.EndFrame(draw);
+        AutoSave.NextFrame();
         if (Game.QuitAsked) Game.End();
     }
 

@@ -50,7 +50,7 @@ public static class Game
         Tell(c => c.CallFocus(focused));
         Paused = !focused;
         Tell(c => c.CallPause(!focused));
-        if (!focused) Settings.Save();
+        if (!focused) AutoSave.All();
     }
 
     /// <summary>
@@ -73,7 +73,7 @@ public static class Game
         Tell(c => c.CallQuit());
         QuitNotice.Raise();
         Scenes.EndAll();
-        Settings.Save();
+        AutoSave.All();
         EventLog.Flush();
         QuitAsked = false;
     }

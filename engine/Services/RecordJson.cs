@@ -9,7 +9,8 @@ namespace Kelvo.Engine;
 
 /// <summary>
 /// Plain records as JSON: their fields by name, enumerations as numbers, no maps and no objects of the engine.
-/// Unknown members are ignored; missing ones, null and values of another kind leave their field as it is.
+/// Unknown members are ignored; missing ones, null, values of another kind and unknown members of enumerations
+/// leave their field as it is.
 /// </summary>
 public static class RecordJson
 {
@@ -74,7 +75,10 @@ public static class RecordJson
     private static object? Read(JsonElement json, Type type, object? current)
     {
         if (!Fits(json, type)) return current;
-        if (type.IsEnum) return Enum.ToObject(type, json.GetInt64());
+        if (type.IsEnum)
+            return json.TryGetInt64(out var number) && Enum.ToObject(type, number) is var value && KnownEnums.IsKnown(value)
+                ? value
+                : current;
         if (type.IsPrimitive || type == typeof(string)) return json.Deserialize(type, Leaves);
         if (RecordFields.ElementOf(type) is { } element) return ReadList(json, type, element);
         var record = current ?? RecordShape.Make(type);

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
 
@@ -29,6 +30,9 @@ public sealed class CutRound : Script
     private readonly Vector2[] uv = new Vector2[4 * Quarter];
     private Mesh? mesh;
     private Vector2 half;
+
+    // Messages come only once the pointer layer exists.
+    protected override void OnStart() => _ = InputMT.Instance;
 
     private void OnMouseDownMT() => RoundCut(Finger.Point);
     private void OnMouseDragMT() => RoundCut(Finger.Point);

@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
@@ -6,12 +7,16 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.Legacy.ToolKit;
 
-/// <summary>The gate that asks for a small sum, "7+2=?", and offers three answers.</summary>
+/// <summary>
+/// The gate that asks for a small sum, "7+2=?", and offers three answers. They appear after a second without a tap, so that a drumming
+/// child hits none.
+/// </summary>
 public sealed class ParentalGateControllerUni : BaseParentalGateController
 {
     public const string Close = "Close";
 
     private const int Answers = 3, UsualMaxValue = 10;
+    private const float QuietSeconds = 1;
 
     /// <summary>Shows the question; null means the descendant "questionBanner".</summary>
     public SceneObject? question;
@@ -46,12 +51,24 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         Write(question, GenerateQuestion());
         Gestures.Hold();
         holdsGestures = true;
+        if (answers) StartRoutine(ShowWhenQuiet(answers));
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
         if (holdsGestures) Gestures.Release();
+    }
+
+    private static IEnumerator ShowWhenQuiet(SceneObject buttons)
+    {
+        buttons.SetActive(false);
+        for (var lastTap = Time.Unscaled; Time.Unscaled - lastTap < QuietSeconds;)
+        {
+            yield return null;
+            if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;
+        }
+        buttons.SetActive(true);
     }
 
     private void GenerateNums()

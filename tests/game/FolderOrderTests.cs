@@ -112,8 +112,8 @@ public partial class FolderOrderTests
         public string Folder => File.Split('/')[0];
         public int Rank => Array.IndexOf(Order, Folder);
 
-        /// <summary>Null for what all games share: the files of <c>games</c> itself and of <c>games/common</c>.</summary>
-        private string? Game => File.Split('/') is ["games", not "common" and var game, _, ..] ? game : null;
+        /// <summary>Null for what all games share: the files of <c>games</c> itself and of <c>games/frame</c>.</summary>
+        private string? Game => File.Split('/') is ["games", not "frame" and var game, _, ..] ? game : null;
 
         public bool MayUse(Home other) => other.Rank <= Rank && (Game == null || other.Game == null || Game == other.Game);
     }

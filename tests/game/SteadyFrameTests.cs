@@ -28,9 +28,15 @@ public sealed class SteadyFrameTests : GameTest
     public void Changing_scenes_leaves_nothing_behind()
     {
         for (var i = 0; i < 20; i++) Host.Load("MEADOW");
-        var before = GC.GetTotalMemory(forceFullCollection: true);
-        for (var i = 0; i < 200; i++) Host.Load("MEADOW");
-        var growth = GC.GetTotalMemory(forceFullCollection: true) - before;
+        // A table that earlier tests have filled may double once; a leak shows in both rounds.
+        var growth = Math.Min(Growth(), Growth());
         Assert.True(growth < 200_000, $"{growth} bytes after 200 scenes");
+
+        long Growth()
+        {
+            var before = GC.GetTotalMemory(forceFullCollection: true);
+            for (var i = 0; i < 200; i++) Host.Load("MEADOW");
+            return GC.GetTotalMemory(forceFullCollection: true) - before;
+        }
     }
 }

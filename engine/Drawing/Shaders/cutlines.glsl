@@ -5,7 +5,12 @@ VARYING vec2 place;
 #ifdef VERTEX
 void vertex() {
     uv = Uv.xy * _MainTex_ST.xy + _MainTex_ST.zw;
+#ifdef FROM_CENTER
+    // The middle of the mesh's box moves as slices are cut away; the cuts stay at the origin.
+    place = Position.xy;
+#else
     place = Position.xy - MeshBox.xy;
+#endif
     gl_Position = project(Position);
 }
 #else

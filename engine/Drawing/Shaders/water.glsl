@@ -4,9 +4,12 @@ VARYING float along;
 VARYING vec2 corner;
 
 #ifdef VERTEX
+// The picture lies in the world, so it runs on across drops and pipes. At a tiling of 1/20 it repeats every 240 units.
+vec2 waterUv() { return toWorld(vec3(Position.xy, 0.0)).xy / 12.0 * _WaterTex_ST.xy + _WaterTex_ST.zw; }
+
 #ifdef TUBE
 void vertex() {
-    uv = Uv.xy * _WaterTex_ST.xy + _WaterTex_ST.zw;
+    uv = waterUv();
     corner = vec2(0.0);
     // Decoded here: packed channels do not interpolate.
     along = dot(Tint.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0));
@@ -21,7 +24,7 @@ void vertex() {
 }
 #else
 void vertex() {
-    uv = Uv.xy * _WaterTex_ST.xy + _WaterTex_ST.zw;
+    uv = waterUv();
     corner = Uv.xy * 2.0 - 1.0;
     along = Position.z;
     vec2 p = Position.xy;
@@ -40,7 +43,7 @@ vec4 fragment() {
     c *= mix(_Color, vec4(1.0, 1.0, 1.0, _Color.a), _Colorization);
 #else
     c *= _Color;
-    c.a *= smoothstep(1.0, 0.6, length(corner));
+    c.a *= 1.0 - smoothstep(0.9, 1.0, length(corner));
 #endif
 #ifdef PARTIALLY_FILLED
     c.a *= clamp((_FillAmount - along) / max(_FillFade, 1e-4), 0.0, 1.0);

@@ -3,9 +3,13 @@ namespace Kelvo.Engine;
 /// <summary>A finger that draws something along. It is recognised anew with every movement.</summary>
 public sealed class PanGesture : Gesture
 {
+    /// <summary>A shorter standstill is only the gap between two reports of the device.</summary>
+    private const float RestSeconds = 0.1f;
+    private float movedAt;
+
     public float MinMoveCm { get; set; } = 0.5f;
 
-    /// <summary>The last movement, in pixels and in centimetres.</summary>
+    /// <summary>The last movement, in pixels and in centimetres; zero once the finger rests.</summary>
     public Vector2 LastStep { get; private set; }
     public Vector2 LastStepCm => LastStep / Gestures.PixelsPerCm;
 
@@ -13,14 +17,15 @@ public sealed class PanGesture : Gesture
     {
         if (State == GestureState.Waiting)
         {
-            if (ToCm((Location - Start).Magnitude) < MinMoveCm) return;
-            LastStep = Step;
-            Recognise(GestureState.Began);
+            if (ToCm((Location - Start).Magnitude) >= MinMoveCm) Move(GestureState.Began);
         }
-        else if (Step != default)
-        {
-            LastStep = Step;
-            Recognise(GestureState.Moved);
-        }
+        else if (Step != default) Move(GestureState.Moved);
+        else if (Seconds - movedAt > RestSeconds) LastStep = default;
+    }
+
+    private void Move(GestureState state)
+    {
+        (LastStep, movedAt) = (Step, Seconds);
+        Recognise(state);
     }
 }

@@ -77,10 +77,13 @@ public sealed class WJ_GetAlpha : InstantAction
 public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
+
+    /// <summary>From 0 to 1; a larger value counts out of 255.</summary>
     public Var<float> alpha = new();
 
     protected override void Work()
     {
-        if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, Mathf.Clamp01(alpha.Value));
+        var share = alpha.Value > 1 ? MathF.Floor(alpha.Value) / 255 : alpha.Value;
+        if (owner.Get<RichTextBase>() is { } caption) Fading.SetAlpha(caption.FontMaterial, Mathf.Clamp01(share));
     }
 }

@@ -60,3 +60,12 @@ public sealed class QJ_Vector_Compare : VariableRepeatAction
         if (moment == everyFrameOptions) base.Update();
     }
 }
+
+/// <summary>Branches on whether a number is even.</summary>
+public sealed class XJ_parity_check : VariableRepeatAction
+{
+    public Var<float> floatVariable = 0f;
+    public string? isParity, isNotParity;
+
+    protected override void Work() => Send(floatVariable.Value % 2 == 0 ? isParity : isNotParity);
+}

@@ -11,6 +11,9 @@ public sealed partial class InputMT
     private static int trackingId;
     private static SceneObject? prevHitObj, dragObj;
 
+    /// <summary>What the pointer last went down on; it may be gone by now.</summary>
+    public static SceneObject? LastPressed { get; private set; }
+
     /// <summary>For the next frame, no other finger takes the pointer from the present one. A drag asks for it in every frame.</summary>
     public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
@@ -138,7 +141,7 @@ public sealed partial class InputMT
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {
-            dragObj = under;
+            LastPressed = dragObj = under;
             TrySendMessage(dragObj, "OnMouseDownMT");
         }
         prevHitObj = under;
@@ -169,5 +172,5 @@ public sealed partial class InputMT
         Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
     private static void ForgetFinger() => (tracking, trackingId) = (false, -1);
-    private static void ForgetObjects() => (prevHitObj, dragObj) = (null, null);
+    private static void ForgetObjects() => (prevHitObj, dragObj, LastPressed) = (null, null, null);
 }

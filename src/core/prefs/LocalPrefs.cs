@@ -2,9 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>
-/// Small values that survive restarts. Changes live in memory until someone calls <see cref="Save"/>. Main thread only.
-/// </summary>
+/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. Main thread only.</summary>
 public static class LocalPrefs
 {
     private const string SaveFileName = "vnlocalprefs";

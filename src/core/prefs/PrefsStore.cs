@@ -13,13 +13,14 @@ public sealed class PrefsStore
 
     private readonly string localUri;
     private readonly Entries entries;
-    private bool unchanged = true;
+    private readonly AutoSave saver;
     private bool damaged;
 
     /// <summary>The first file is the one that is written; the older ones, most recent first, are never touched.</summary>
     public PrefsStore(string file, params IEnumerable<string> olderFiles)
     {
         localUri = file;
+        saver = new(Snapshot);
         var stored = Read(file);
         entries = stored ?? new Entries();
         WasReadable = stored != null || !File.Exists(file);
@@ -38,9 +39,9 @@ public sealed class PrefsStore
 
     public void Set(string key, string value)
     {
-        if (key == "" || unchanged && Get(key) == value) return;
+        if (key == "" || Get(key) == value) return;
         entries.data[key] = value;
-        unchanged = false;
+        saver.Changed();
     }
 
     /// <summary>False, with the value untouched, when there is no whole number.</summary>
@@ -78,38 +79,34 @@ public sealed class PrefsStore
     /// <summary>The next save writes, also when the value is the old one.</summary>
     public void SetValue<T>(string key, T value)
     {
-        unchanged = false;
+        saver.Changed();
         Set(key, Text(value));
     }
 
     /// <summary>As numbers stand in the file on every machine.</summary>
     public static string Text<T>(T value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
-    public void Delete(string key) => unchanged &= !entries.data.Remove(key);
+    public void Delete(string key)
+    {
+        if (entries.data.Remove(key)) saver.Changed();
+    }
 
     public void Clear()
     {
         entries.data.Clear();
-        unchanged = false;
+        saver.Changed();
     }
 
-    /// <summary>Writes the file when something changed; false when that fails, and the next call tries again.</summary>
-    public bool Save()
+    /// <summary>Waits for the disk; false when the save fails. Changes are also saved without this call, within a second.</summary>
+    public bool Save() => saver.Now();
+
+    private Action Snapshot()
     {
-        if (unchanged) return true;
-        if (damaged && !SetAside()) return false;
+        if (damaged && !SetAside()) return () => throw new IOException($"{localUri} is damaged and in the way.");
         damaged = false;
         // Deleted keys must not come back from the older files.
-        entries.olderFilesMerged = true;
-        try
-        {
-            PrefsFile.Write(localUri, entries);
-            return unchanged = true;
-        }
-        catch (Exception)
-        {
-            return false;
-        }
+        var copy = new Entries { data = new(entries.data, StringComparer.Ordinal), olderFilesMerged = true };
+        return () => PrefsFile.Write(localUri, copy);
     }
 
     private static Entries? Read(string path)

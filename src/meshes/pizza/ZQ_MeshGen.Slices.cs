@@ -46,7 +46,7 @@ public sealed partial class ZQ_MeshGen
         var bottom => new(4 - bottom, 0),
     };
 
-    private static Vector2 BorderPoint(Vector2 from, Vector2 direction)
+    internal static Vector2 BorderPoint(Vector2 from, Vector2 direction)
     {
         var edge = new Vector2(direction.x > 0 ? 1 : 0, direction.y > 0 ? 1 : 0);
         var way = (edge - from).Div(direction).abs();

@@ -43,6 +43,7 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
 
     public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
 
-    /// <summary>The record that the text holds; null, with an error that names the value, when it is malformed.</summary>
-    public T? Read<T>() where T : class => RemoteRecord.Parse<T>(Value, EventName.ToString());
+    /// <summary>The record that the text holds. A faulty one is reported by its name and counts as absent.</summary>
+    public T? Read<T>() where T : class =>
+        RemoteRecord.Parse<T>(Value, EventName.ToString()) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
 }

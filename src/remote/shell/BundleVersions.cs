@@ -16,7 +16,7 @@ public sealed partial class BundleVersions
     {
         try
         {
-            return RecordJson.Read<BundleVersions>(text) is { } file && file.CheckForm() == null ? file : null;
+            return RecordJson.Read<BundleVersions>(text) is { } file && file.ErrorCheck() == "" ? file : null;
         }
         catch (System.Text.Json.JsonException) { return null; }
     }
@@ -38,9 +38,7 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>
-    /// The first thing that is wrong, else an empty text. For authors: a small check sum is suspicious, but can be right.
-    /// </summary>
+    /// <summary>The first thing that is wrong, else an empty text.</summary>
     public string ErrorCheck() =>
         CheckForm()
             ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";

@@ -15,14 +15,14 @@ public sealed partial class Stage_Nested
         var entry = block.subentries![index];
         var line = entry.val_data.Trim();
         if (line.Contains(IgnoreEntry)) return new Stage();
-        var assigned = line.IndexOf(":=", StringComparison.Ordinal) + 2;
+        var assigned = BlankComments(line).IndexOf(":=", StringComparison.Ordinal) + 2;
         var isAssignment = assigned >= 2;
         line = isAssignment ? line[..assigned] + PremodifyData(line[assigned..], entry) : PremodifyData(line, entry);
         var told = line;
         line = RemoveComments(line);
         if (scenario_thread.goto_label != "" && !Lands(ref line)) return new Stage();
         if (scenario_player.PrintTrace) scenario_thread.Log(told);
-        if (isAssignment)
+        if (isAssignment && line.Contains(":=", StringComparison.Ordinal))
         {
             AssignVariable(line, entry);
             return new Stage();
@@ -69,6 +69,10 @@ public sealed partial class Stage_Nested
     }
 
     private string RemoveComments(string text) => scenario_player.UseBracketComments ? Comment().Replace(text, " ").Trim() : text;
+
+    /// <summary>Everything else keeps its place in the line.</summary>
+    private string BlankComments(string text) =>
+        scenario_player.UseBracketComments ? Comment().Replace(text, static comment => new(' ', comment.Length)) : text;
 
     /// <summary>Whether a jump ends here or looks on inside this line; leaves what is to run.</summary>
     private bool Lands(ref string line)

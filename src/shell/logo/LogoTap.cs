@@ -64,6 +64,8 @@ public sealed class LogoTap : Script
     private IEnumerator DelayBeforeLoadByTap()
     {
         if (loadByTap) yield return Wait.Seconds(AfterTap);
+        // A grown-up who follows the privacy link must not lose the gate with the scene.
+        while (AppState.instance.isShowParentalGate) yield return null;
         SceneFader!.LoadScene(firstSceneIndex);
     }
 }

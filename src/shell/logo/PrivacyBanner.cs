@@ -30,6 +30,20 @@ public sealed class PrivacyBannerPopUp : Script
     }
 }
 
+/// <summary>The banner outlives scenes, but shows only in those that are listed.</summary>
+public sealed class PrivacyBannerScenes : Script
+{
+    public string[] shownIn = [];
+
+    protected override void OnWake() => Scenes.Loaded += Follow;
+    protected override void OnDestroy() => Scenes.Loaded -= Follow;
+
+    private void Follow(Scene scene, LoadMode mode)
+    {
+        if (mode == LoadMode.Single) SceneObject.SetActive(shownIn.Contains(scene.Name));
+    }
+}
+
 /// <summary>A release on the button itself agrees and closes the banner.</summary>
 public sealed class PrivacyBannerOkButton : Script
 {
@@ -55,11 +69,11 @@ public sealed class PrivacyBannerOkButton : Script
     }
 }
 
-/// <summary>Opens the links of the banner's text. It speaks to parents, so no gate stands before them.</summary>
+/// <summary>Opens the links of the banner's text, behind the parental gate.</summary>
 public sealed class PrivacyBannerLinkedText : Script
 {
     private void OnMouseUpAsButtonMT()
     {
-        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is { } link) Links.Open(link);
+        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is { } link) this.AskGrownUp(() => Links.Open(link));
     }
 }

@@ -27,7 +27,6 @@ public sealed class PlayButtonVariants : Script
     public PlayButtonsData ButtonsVariants = [];
     public AspectRatioPresetsAggregator? PresetsAggregator;
 
-    /// <summary>An unreadable setting keeps the look as it was.</summary>
     public void FetchRemotes() => Config.Data = RemotesData.StartScreenRemotes.PlayButtonsType.Read<PlayButtonsSettings>() ?? Config.Data;
 
     public void PickVariant()

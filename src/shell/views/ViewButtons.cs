@@ -54,6 +54,9 @@ public sealed class OpenViewButton : PressButton
 /// <summary>Closes the view on top.</summary>
 public sealed class CloseViewButton : PressButton, IViewButton
 {
+    /// <summary>For a button whose listeners do what cannot be undone.</summary>
+    public bool ParentalGate;
+
     [Inject] private IViewState? state;
 
     public void Click()
@@ -62,7 +65,11 @@ public sealed class CloseViewButton : PressButton, IViewButton
         OnClick.Raise();
     }
 
-    protected override void OnPress() => Click();
+    protected override void OnPress()
+    {
+        if (ParentalGate) this.AskGrownUp(Click);
+        else Click();
+    }
 }
 
 /// <summary>Opens a view from code as a button does, without sound and wobble.</summary>

@@ -45,10 +45,13 @@ public abstract partial class TouchButton : Script
 
     public void Touch()
     {
+        // A button that gets no frames could never give its turn back.
+        if (!IsActiveAndEnabled) return;
         if (widgetSettings.ignoreMultiTouch && InProcess.Count > 0) return;
         if (isWidgetTouch && !isWidgetTouchComplete) return;
         if (DoBreakTouch()) return;
         DoStartTouch();
+        if (!IsActiveAndEnabled) return;
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the last touch is still animating, the present scale is not the resting one.
         if (isPressed || isWidgetTouch) Scale(initialScale);
@@ -113,21 +116,21 @@ public abstract partial class TouchButton : Script
 
     private void OnMouseDownMT()
     {
-        if (!widgetSettings.canExecute) return;
-        if (widgetSettings.useMouseDown) Touch();
-        else Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
-        isPressed = true;
+        if (!widgetSettings.canExecute || !IsActiveAndEnabled) return;
+        isPressed = !widgetSettings.useMouseDown;
+        if (isPressed) Scale(Vector3.Scale(initialScale, widgetSettings.touchEffect.selectedScale));
+        else Touch();
     }
 
     private void OnMouseExitMT()
     {
-        if (!widgetSettings.useMouseDown && !isReaction && isPressed) Scale(initialScale);
+        if (!isReaction && isPressed) Scale(initialScale);
         isPressed = false;
     }
 
     private void OnMouseUpAsButtonMT()
     {
-        if (widgetSettings.useMouseDown || !isPressed) return;
+        if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
         Touch();

@@ -20,7 +20,7 @@ public sealed partial class HScrollProxyWidget
         var end = moveType != 0 ? X + itemWFull * count : itemWFull * (item + count);
         // Set before the event, so that listeners see the strip moving; they may also hide it.
         motion = Motion.Items;
-        Messenger.Dispatch(AMEvents.uiSPTapNavItem, item, count);
+        Tell(AMEvents.uiSPTapNavItem, item, count);
         if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);
     }
 
@@ -59,7 +59,7 @@ public sealed partial class HScrollProxyWidget
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
         var speed = settings.scaleLongTapVelocity * itemWFull * direction / cycle;
-        Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
+        Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
         while (isHeld)
         {
@@ -71,12 +71,12 @@ public sealed partial class HScrollProxyWidget
             else
             {
                 t = 0;
-                Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
+                Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
             }
             yield return null;
         }
         var item = CurrentItem;
-        Messenger.Dispatch(AMEvents.uiSPLongTapNavItem, item, direction);
+        Tell(AMEvents.uiSPLongTapNavItem, item, direction);
         Glide(Motion.Items, itemWFull * (item + direction), settings.moving.minTime + settings.moving.stepTime, static t =>
             Ease.OutQuad.At(t));
     }
@@ -87,7 +87,7 @@ public sealed partial class HScrollProxyWidget
         var wasGliding = motion is Motion.Settling or Motion.Items;
         motion = Motion.None;
         move?.Stop();
-        if (wasGliding && settings.sendMoveFinishedEvent) Messenger.Dispatch(AMEvents.uiSPMoveFinished);
+        if (wasGliding && settings.sendMoveFinishedEvent) Listeners.Raise(static () => Messenger.Dispatch(AMEvents.uiSPMoveFinished));
     }
 
     private void Rest()
@@ -96,4 +96,7 @@ public sealed partial class HScrollProxyWidget
         Finish();
         X = CurrentItem * itemWFull;
     }
+
+    /// <summary>An exception in a listener must not leave the strip in the middle of a move, locked.</summary>
+    private static void Tell(string name, int item, int count) => Listeners.Raise(() => Messenger.Dispatch(name, item, count));
 }

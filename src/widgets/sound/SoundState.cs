@@ -20,7 +20,7 @@ public sealed class SoundState
 
     public float MusicVolume
     {
-        get => Settings.GetFloat(MusicKey, 1);
+        get => Stored(MusicKey);
         set
         {
             Settings.SetFloat(MusicKey, value);
@@ -31,7 +31,7 @@ public sealed class SoundState
 
     public float SoundVolume
     {
-        get => Settings.GetFloat(SoundKey, 1);
+        get => Stored(SoundKey);
         set
         {
             Settings.SetFloat(SoundKey, value);
@@ -63,4 +63,7 @@ public sealed class SoundState
         // Menus silence the effects, not themselves.
         VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
     }
+
+    /// <summary>A value outside the range counts as absent.</summary>
+    private static float Stored(string key) => Settings.GetFloat(key, 1) is >= 0 and <= 1 and var volume ? volume : 1;
 }

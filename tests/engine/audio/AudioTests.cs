@@ -109,4 +109,17 @@ public sealed class AudioTests : HeadlessTest
         SoundMix.Fill(stereo, 48000);
         return stereo[^1];
     }
+
+    [Theory]
+    [InlineData(1, 79920)]
+    [InlineData(1, float.NaN)]
+    [InlineData(float.NaN, 0)]
+    public void No_level_sends_the_device_what_is_no_sound(float volume, float decibels)
+    {
+        (source.Clip, source.Volume, source.Group) = (Tone(1), volume, new(new Mixer(), "all", null) { Decibels = decibels });
+        source.Play();
+        var samples = new float[64];
+        SoundMix.Fill(samples, 48000);
+        Assert.All(samples, sample => Assert.InRange(sample, 0, 5));
+    }
 }

@@ -86,4 +86,13 @@ public sealed class GestureTests : HeadlessTest
         Host.Tap(1, 1);
         Assert.Contains("Tap Ended", seen);
     }
+
+    [Theory]
+    [InlineData(254, 100)]
+    [InlineData(96, 37.795f)]
+    public void Centimetres_follow_the_density_of_the_screen(float dpi, float pixels)
+    {
+        Screen.Changed(1024, 768, fullScreen: false, dpi);
+        Assert.Equal(pixels, Gestures.PixelsPerCm, 0.001f);
+    }
 }

@@ -16,4 +16,17 @@ public sealed class JsonMapperTests
         Assert.Null(JsonMapper.Read<Places>("null"));
         Assert.Throws<System.Text.Json.JsonException>(() => JsonMapper.Read<Places>("""{ "Count": null }"""));
     }
+
+    private sealed class Basket
+    {
+        public Fruit Best = Fruit.Pear;
+    }
+
+    [Fact]
+    public void A_number_that_names_no_member_is_not_taken()
+    {
+        Assert.Equal(Fruit.Apple, JsonMapper.Read<Basket>("""{ "Best": 0 }""")!.Best);
+        Assert.Throws<System.Text.Json.JsonException>(() => JsonMapper.Read<Basket>("""{ "Best": 99 }"""));
+        Assert.Equal(Fruit.Pear, RecordJson.Read<Basket>("""{ "Best": 99 }""")!.Best);
+    }
 }

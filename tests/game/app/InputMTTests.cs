@@ -17,6 +17,8 @@ public sealed class InputMTTests : GameTest
     private sealed class Ear : Script
     {
         [NotCopied] public List<string> Heard = null!;
+        [NotCopied] public int FramesOver;
+        private void OnMouseOverMT() => FramesOver++;
         private void OnMouseEnterMT() => Heard.Add(Name + " enter");
         private void OnMouseExitMT() => Heard.Add(Name + " exit");
         private void OnMouseDownMT() => Heard.Add(Name + " down");
@@ -334,5 +336,14 @@ public sealed class InputMTTests : GameTest
         Assert.Equal(10, pupil.Transform.LocalPosition.x, 0.1f);
         Host.Step(120);
         Assert.Equal(0, pupil.Transform.LocalPosition.x, 0.1f);
+    }
+
+    [Fact]
+    public void What_lies_under_the_pointer_hears_so_once_in_every_frame()
+    {
+        var (under, beside) = (Thing("Under", 0).GetComponent<Ear>()!, Thing("Beside", 300).GetComponent<Ear>()!);
+        Host.Pointer.Press(new(512, 384));
+        Host.Step(5);
+        Assert.Equal((5, 0), (under.FramesOver, beside.FramesOver));
     }
 }

@@ -96,21 +96,53 @@ public sealed class PrefsTests : GameTest
     }
 
     [Fact]
-    public void A_save_that_fails_keeps_the_old_file_and_is_tried_again()
+    public void The_file_is_replaced_whole_and_never_written_into()
     {
         LocalPrefs.SetBy("k", "old");
         LocalPrefs.Save();
-        LocalPrefs.SetBy("k", "new");
         var old = File.ReadAllText(FilePath());
-        File.Delete(FilePath());
+        using var opened = new StreamReader(File.Open(FilePath(), FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
+        LocalPrefs.SetBy("k", "new");
+        Assert.True(LocalPrefs.Save());
+        Assert.Equal(old, opened.ReadToEnd());
+        Assert.NotEqual(old, File.ReadAllText(FilePath()));
+    }
+
+    [Fact]
+    public void A_save_that_fails_is_tried_again()
+    {
+        LocalPrefs.SetBy("k", "new");
         // A folder in the file's place stops every write.
         Directory.CreateDirectory(FilePath());
         Assert.False(LocalPrefs.Save());
         Directory.Delete(FilePath());
-        File.WriteAllText(FilePath(), old);
         Assert.True(LocalPrefs.Save());
         Assert.Single(Directory.GetFiles(Folders.Persistent));
         Host.Restart();
         Assert.Equal("new", LocalPrefs.GetBy("k"));
+    }
+
+    [Fact]
+    public void Both_stores_save_by_themselves_within_two_seconds_also_while_changes_go_on_and_game_time_stands()
+    {
+        Time.Scale = 0;
+        for (var frame = 1; frame <= 100; frame++)
+        {
+            LocalPrefs.SetInt("hearts", frame);
+            Settings.SetInt("stars", frame);
+            Host.Step();
+        }
+        Host.Restart();
+        Assert.True(LocalPrefs.GetInt("hearts") > 0 && Settings.GetInt("stars") > 0);
+    }
+
+    [Fact]
+    public void Ending_the_game_saves()
+    {
+        LocalPrefs.SetInt("hearts", 3);
+        Game.Quit();
+        Host.Step();
+        Host.Restart();
+        Assert.Equal(3, LocalPrefs.GetInt("hearts"));
     }
 }

@@ -28,6 +28,8 @@ public sealed class ParentalGateTests : GameTest
     /// <summary>The buttons with the right answer and with a wrong one.</summary>
     private (SceneObject right, SceneObject wrong) Solve()
     {
+        Host.StepUntil(() => Search.Find("buttons"));
+        Host.Step(30);
         var question = Text(Host.Find("questionBanner"));
         var parts = question.Split('+', '-', '=');
         var (a, b) = (int.Parse(parts[0]), int.Parse(parts[1]));
@@ -68,6 +70,39 @@ public sealed class ParentalGateTests : GameTest
         gate.CloseUIView();
         Host.Step(2);
         Assert.Equal(["shown True", "reject", "vn_pgReject"], told);
+    }
+
+    [Fact]
+    public void Answers_come_only_after_a_second_without_a_tap()
+    {
+        Open();
+        for (var i = 0; i < 30; i++)
+        {
+            Host.Tap(512 + (i % 3 - 1) * 160, 280);
+            Host.StepSeconds(0.8f);
+        }
+        Assert.Equal(["shown True"], told);
+        Assert.InRange(Host.StepUntil(() => Search.Find("buttons")), 8, 14);
+    }
+
+    [Theory]
+    [InlineData(0, -215, 300)]
+    [InlineData(320, -100, 200)]
+    [InlineData(-320, -330, 260)]
+    [InlineData(0, -215, 1500)]
+    public void No_answer_lies_where_the_opening_button_was(float x, float y, float size)
+    {
+        var opener = new SceneObject("Opener");
+        opener.Transform.Position = new(300 + x, y, 0);
+        var box = opener.AddComponent<BoxCollider>();
+        box.Size = new(size, size, 1);
+        opener.AddComponent<Ear>().Touched = () => Open();
+        Host.Tap(opener);
+        Solve();
+        var clear = size > 1000 ? 0 : size / 2;
+        foreach (var answer in Host.Find("buttons").Transform.Children.Select(t => t.GetComponent<Collider>()!.Bounds))
+            Assert.True(answer.Min.y > y + clear || answer.Max.y < y - clear);
+        Assert.InRange(Host.PixelOf(Host.Find("Close")).y, 0, Screen.Height - 35);
     }
 
     [Fact]

@@ -88,6 +88,17 @@ public sealed class ShellTests : StoreTest
             new(name, "ui", new Hash128(number, number, number, number).ToString(), 200_000_000 + number);
     }
 
+    [Theory]
+    [InlineData(100_000_001u, true)]
+    [InlineData(100_000_000u, false)]
+    [InlineData(0u, false)]
+    [InlineData(200_000_000u, false)]
+    public void A_file_is_taken_only_with_sound_check_sums(uint crc, bool taken)
+    {
+        BundleVersion[] bundles = [new("a", "ui", new('a', 32), crc), new("b", "ui", new('b', 32), 200_000_000)];
+        Assert.Equal(taken, BundleVersions.Parse(RecordJson.Write(new BundleVersions { VersionsInfo = bundles })) != null);
+    }
+
     private byte[] Config(int version, params string[] names) => Encoding.UTF8.GetBytes(RecordJson.Write(new BundleVersions
     {
         VersionOfFile = version,

@@ -37,8 +37,13 @@ public abstract class StoreTest : GameTest
     {
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
-        using (var entry = new StreamWriter(zip.CreateEntry(name).Open()))
-            entry.Write(text);
+        {
+            var entry = zip.CreateEntry(name);
+            // With the present time in it the check sum would vary, and now and then be too small to be accepted.
+            entry.LastWriteTime = new(2020, 1, 1, 0, 0, 0, TimeSpan.Zero);
+            using var writer = new StreamWriter(entry.Open());
+            writer.Write(text);
+        }
         return stream.ToArray();
     }
 

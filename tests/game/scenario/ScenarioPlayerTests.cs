@@ -41,6 +41,7 @@ public sealed class ScenarioPlayerTests : GameTest
     [InlineData("nested 3\n print x\n wait 0", "x@0 x@2 x@4")]
     [InlineData("nested 0\n print x\nprint y", "x@0 y@0")]
     [InlineData("print \"hi\"\nunknown\n\nprint y", "y@0")]
+    [InlineData("print two (was [n] := 1)\nprint y", "two@0 y@0")]
     [InlineData("wait (a long) 0\nprint y", "y@1")]
     [InlineData("nested 2\n print a <\n print b\nprint c", "a@0 a@0 c@0")]
     [InlineData("nested -1\n if 1\n  if 1 = 1\n   print ok >\n print never\nprint after", "ok@0 after@0")]

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Shell;
@@ -12,7 +13,10 @@ public sealed class LogoTests : GameTest
     [Fact]
     public void The_logo_leads_on_when_its_jingle_ends_and_every_event_is_logged()
     {
+        var gate = new Gate();
+        ParentalGates.Factory = () => gate;
         Start();
+        Assert.Equal("activate app", Assert.Single(EventLog.Events, e => e.Service == SocialSdkBootstrap.ServiceName).Name);
         Assert.False(Search.First<InputMT>());
         Host.StepSeconds(0.6f);
         Assert.True(Search.First<InputMT>());
@@ -30,6 +34,8 @@ public sealed class LogoTests : GameTest
         Host.Step();
         Host.TouchUp(1, link);
         Host.Step();
+        Assert.Empty(Host.OpenedLinks);
+        gate.Pass();
         Assert.Equal(["https://example.com/privacy"], Host.OpenedLinks);
         Host.Tap(Search.First<PrivacyBannerOkButton>()!.SceneObject);
         Host.Step();
@@ -64,14 +70,30 @@ public sealed class LogoTests : GameTest
     }
 
     [Fact]
-    public void While_the_banner_waits_for_a_parent_the_back_key_still_leads_out_of_the_map()
+    public void The_banner_stays_out_of_the_game_and_the_key_that_plays_does_not_agree()
+    {
+        Start();
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1);
+        Host.StepSeconds(2);
+        Assert.NotNull(Search.First<PrivacyBannerOkButton>());
+        Host.Tap(Keys.Enter);
+        Host.StepUntil(() => Scenes.Active!.Name == "DefaultMap");
+        Host.StepSeconds(2);
+        Assert.False(PrivacyBannerPopUp.WasAlreadyShown);
+        Assert.Null(Search.First<PrivacyBannerOkButton>());
+        Host.Tap(Keys.Escape);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 90);
+        Assert.NotNull(Search.First<PrivacyBannerOkButton>());
+    }
+
+    [Fact]
+    public void The_logo_waits_while_a_grown_up_stands_at_the_gate()
     {
         Start();
         Host.StepSeconds(2);
-        Host.Load("DefaultMap");
-        Host.StepSeconds(1);
-        Assert.NotNull(Search.First<PrivacyBannerOkButton>());
-        Host.StepSeconds(1);
+        Host.Tap(PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!));
+        Host.StepSeconds(5);
+        Assert.True(Search.Find("questionBanner"));
         Host.Tap(Keys.Escape);
         Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 90);
     }
@@ -84,7 +106,7 @@ public sealed class LogoTests : GameTest
         throw new InvalidOperationException("No link is on the screen");
     }
 
-    private static string[] Events => [.. EventLog.Events.Select(e => e.Name)];
+    private static string[] Events => [.. EventLog.Events.Where(e => e.Service != SocialSdkBootstrap.ServiceName).Select(e => e.Name)];
 
     private void Start()
     {

@@ -74,6 +74,9 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         var paintings = Directory.CreateDirectory(Path.Combine(Folders.Persistent, "SavedTextures"));
         TapOnView("General/Gallery");
         TapOnView("Delete");
+        Assert.True(Directory.Exists(paintings.FullName));
+        gate.Pass();
+        Host.StepSeconds(0.6f);
         Assert.False(Directory.Exists(paintings.FullName));
         GoBack();
         AssertTold("app_goo_sc_closeInfo language=ru music=true voicePrompt=true galleryCleared=true");
@@ -95,7 +98,8 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
     /// <summary>Since it was last asked.</summary>
     private void AssertTold(params string[] expected)
     {
-        var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property").ToArray();
+        var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property" && e.Service != SocialSdkBootstrap.ServiceName)
+            .ToArray();
         read = EventLog.Events.Length;
         Assert.Equal(expected,
             told.Select(e =>

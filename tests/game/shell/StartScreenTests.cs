@@ -164,6 +164,9 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     [InlineData("""{ "Type": "RedYellow" }""", "Red")]
     [InlineData("""{ "Type": "WhiteTransparent" }""", "White")]
     [InlineData("no JSON", "Orange")]
+    [InlineData("""{ "Type": 2 }""", "Red")]
+    [InlineData("""{ "Type": 99 }""", "Orange")]
+    [InlineData("""{ "Type": "99" }""", "Orange")]
     public void The_play_button_wears_the_look_chosen_from_afar(string remote, string look)
     {
         RemoteFile.Write(JsonMapper.Write(new Dictionary<string, string> { ["app_sc_playButtonsType"] = remote }));

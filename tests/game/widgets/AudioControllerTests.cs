@@ -163,4 +163,15 @@ public sealed class AudioControllerTests : GameTest
         Assert.True(Audio.PlaySound(Clip(1)));
         Assert.Empty(Host.Errors);
     }
+
+    [Fact]
+    public void A_group_fades_with_all_its_sounds()
+    {
+        var sound = Audio.PlaySound(Clip(10), volume: 0.5f)!;
+        AudioController.GetGroup("sfx").Fade(2, 0.2f);
+        Host.StepSeconds(1);
+        Assert.Equal(0.3f, sound.source!.Volume, 0.01f);
+        Host.StepSeconds(2);
+        Assert.Equal(0.1f, sound.source.Volume, 0.001f);
+    }
 }

@@ -113,4 +113,17 @@ public sealed class AudioServiceTests : GameTest
         Assert.Equal(played, source.Playing);
         Assert.Equal(played ? 2 : 0, source.Seconds, 0.1f);
     }
+
+    [Theory]
+    [InlineData(1000)]
+    [InlineData(-1)]
+    [InlineData(float.NaN)]
+    public void A_stored_volume_outside_its_range_counts_as_absent(float stored)
+    {
+        Settings.SetFloat("SoundState MusicVolume", stored);
+        Settings.SetFloat("SoundState SoundVolume", stored);
+        var state = new SoundState();
+        Host.StepSeconds(0.2f);
+        Assert.Equal((1f, 1f, 0f), (state.MusicVolume, state.SoundVolume, state.MusicMixerValue));
+    }
 }

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Widgets;
@@ -176,6 +177,47 @@ public sealed class ButtonTests : GameTest
         EngineObject.Destroy(thing);
         Host.StepSeconds(1);
         Assert.Empty(Host.Errors);
+    }
+
+    [Fact]
+    public void A_touch_plays_the_click_unless_it_is_switched_off()
+    {
+        var (quiet, loud) = (Button("quiet"), Button("loud"));
+        var click = Assets.Load<AudioClip>(AppSettings.instance.ui.uriClick)!.Name;
+        (quiet.widgetSettings.isAudioEffect, quiet.widgetSettings.isTouchEffect) = (false, false);
+        Tap(quiet);
+        Assert.False(Host.Hears(click));
+        Tap(loud);
+        Assert.True(Host.Hears(click));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_hidden_or_disabled_button_takes_no_touch_and_blocks_nobody(bool hidden)
+    {
+        var (off, other) = (Button("off"), Button("other"));
+        if (hidden) off.SceneObject.SetActive(false);
+        else off.Enabled = false;
+        Press(off);
+        off.Touch();
+        Tap(other);
+        Host.StepSeconds(1);
+        Assert.Equal(["other"], log);
+        Assert.Equal(Vector3.One, off.Transform.LocalScale);
+    }
+
+    [Fact]
+    public void A_button_that_acts_on_the_press_keeps_the_size_that_it_got_since()
+    {
+        var button = Button("a");
+        button.widgetSettings.useMouseDown = true;
+        Tap(button);
+        Host.StepSeconds(1);
+        button.Transform.LocalScale = new(2, 2, 1);
+        Tap(button);
+        Host.StepSeconds(1);
+        Assert.Equal(new Vector3(2, 2, 1), button.Transform.LocalScale);
     }
 
     private ButtonWidget Button(string name)

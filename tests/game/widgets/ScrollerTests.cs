@@ -206,4 +206,35 @@ public sealed class ScrollerTests : GameTest
     [InlineData((TypeMoving)5, 0.5f, 0.5f)]
     public void Moves_are_eased(TypeMoving type, float t, float expected) =>
         Assert.Equal(expected, new MovingData { type = type }.At(t), 1e-4f);
+
+    [Fact]
+    public void A_push_is_forgotten_while_the_finger_rests()
+    {
+        Scroller();
+        Host.Step();
+        Host.Pointer.Press(new(500, 300));
+        Host.Step();
+        Host.Pointer.Move(new(560, 300));
+        Host.StepSeconds(0.5f);
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
+        Assert.Equal(0, strip.Transform.LocalPosition.x);
+    }
+
+    [Fact]
+    public void A_failing_listener_does_not_lock_the_strip()
+    {
+        var scroller = Scroller(s => s.tapObjects.tapRight = [Zone("Right", 800)]);
+        Messenger.Subscribe<int, int>(AMEvents.uiSPTapNavItem, (_, _) => throw new InvalidOperationException("broken"));
+        Messenger.Subscribe<int, int>(AMEvents.uiSPLongTapNavItem, (_, _) => throw new InvalidOperationException("broken"));
+        Host.Step();
+        Host.Pointer.Press(new(912, 384));
+        Host.StepSeconds(1);
+        Host.Pointer.Release();
+        Host.StepSeconds(1);
+        var before = strip.Transform.LocalPosition.x;
+        scroller.MoveItems(1, 0.4f, 0);
+        Host.StepSeconds(1);
+        Assert.Equal((before + 600, false), (strip.Transform.LocalPosition.x, scroller.lockScroll));
+    }
 }

@@ -15,8 +15,7 @@ public sealed record NewGamePopupSettings
 
     /// <summary>As the remote setting stands now. An unreadable one counts as its default.</summary>
     public static NewGamePopupSettings Current =>
-        RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>()
-            ?? FromJson(RemotesData.StartScreenRemotes.NewGamePopup.DefaultValue);
+        RemotesData.StartScreenRemotes.NewGamePopup.Read<NewGamePopupSettings>() ?? new();
 
     public static NewGamePopupSettings FromJson(string json) => JsonMapper.Read<NewGamePopupSettings>(json) ?? new();
 }

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
-using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.Shell;
@@ -8,11 +7,7 @@ namespace Kelvo.ToolKit.Shell;
 /// <summary>Leads out of the game, so it asks for a grown-up first.</summary>
 public abstract class OutwardButton : UIButton
 {
-    protected sealed override void OnClick() => AppState.instance.parentalGateSvc?.CreateUIView(_ =>
-    {
-        // The gate may outlive the view of its button.
-        if (this) Leave();
-    });
+    protected sealed override void OnClick() => this.AskGrownUp(Leave);
 
     protected abstract void Leave();
 }

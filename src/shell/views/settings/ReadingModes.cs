@@ -17,7 +17,11 @@ public sealed class PlatformReadingModeService : IReadingModeService
 {
     private static string Key => "platform_currentReadingMode_" + AppState.instance.currentLangStr;
 
-    public ReadingMode CurrentMode { get => (ReadingMode)Settings.GetInt(Key); set => Settings.SetInt(Key, (int)value); }
+    public ReadingMode CurrentMode
+    {
+        get => (ReadingMode)Settings.GetInt(Key) is var mode && Enum.IsDefined(mode) ? mode : default;
+        set => Settings.SetInt(Key, (int)value);
+    }
 }
 
 /// <summary>Chooses its mode. The buttons of a row share one tick.</summary>

@@ -1,0 +1,87 @@
+namespace Kelvo.Engine;
+
+/// <summary>
+/// Saves a store soon after it changed, on another thread so that no frame is late; also when the game pauses or ends. Main thread only.
+/// </summary>
+/// <param name="snapshot">Copies what is to be saved and returns the work that writes the copy, on any thread.</param>
+/// <param name="failed">Hears of the first failure in a row; the save is tried again by itself.</param>
+public sealed class AutoSave(Func<Action> snapshot, Action<Exception>? failed = null)
+{
+    /// <summary>Real seconds in which changes gather, and until a failed save is tried again.</summary>
+    private const double GatherSeconds = 0.5, RetrySeconds = 1;
+    private static readonly List<AutoSave> Stores = [];
+
+    private Task<Exception?>? writing;
+    private double? due;
+    private bool isFailing;
+
+    static AutoSave() => Statics.OnReset(() =>
+    {
+        foreach (var store in Stores) store.writing?.Wait();
+        Stores.Clear();
+    });
+
+    public void Changed()
+    {
+        due ??= Time.Real + GatherSeconds;
+        if (!Stores.Contains(this)) Stores.Add(this);
+    }
+
+    /// <summary>Returns when all changes are on the disk; false when that fails.</summary>
+    public bool Now()
+    {
+        EndWriting();
+        if (due == null) return true;
+        due = null;
+        Conclude(Try(snapshot()));
+        return !isFailing;
+    }
+
+    internal static void All()
+    {
+        for (var i = 0; i < Stores.Count; i++) Stores[i].Now();
+    }
+
+    internal static void NextFrame()
+    {
+        for (var i = 0; i < Stores.Count; i++) Stores[i].WriteWhenDue();
+    }
+
+    private void WriteWhenDue()
+    {
+        if (writing is { IsCompleted: false }) return;
+        EndWriting();
+        if (Time.Real >= due) BeginWriting();
+    }
+
+    private void BeginWriting()
+    {
+        due = null;
+        var write = snapshot();
+        // A thread of its own, since the pool may be busy with loading a scene.
+        writing = Task.Factory.StartNew(() => Try(write), default, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    }
+
+    private void EndWriting()
+    {
+        if (writing is not { } task) return;
+        writing = null;
+        Conclude(task.Result);
+    }
+
+    private void Conclude(Exception? error)
+    {
+        var wasFailing = isFailing;
+        isFailing = error != null;
+        if (error == null) return;
+        due ??= Time.Real + RetrySeconds;
+        if (!wasFailing) failed?.Invoke(error);
+    }
+
+    private static Exception? Try(Action write)
+    {
+        try { write(); }
+        catch (Exception e) { return e; }
+        return null;
+    }
+}

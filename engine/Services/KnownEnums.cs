@@ -1,0 +1,34 @@
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Kelvo.Engine;
+
+/// <summary>Enumerations by name or number, but only their own members: code that switches over one expects no others.</summary>
+internal sealed class KnownEnums : JsonConverterFactory
+{
+    private readonly JsonStringEnumConverter byName = new();
+
+    public static bool IsKnown(object value) =>
+        Enum.IsDefined(value.GetType(), value) || value.GetType().IsDefined(typeof(FlagsAttribute), inherit: false);
+
+    public override bool CanConvert(Type type) => type.IsEnum;
+
+    public override JsonConverter CreateConverter(Type type, JsonSerializerOptions options) =>
+        (JsonConverter)Activator.CreateInstance(typeof(Checked<>).MakeGenericType(type), byName.CreateConverter(type, options))!;
+
+    private sealed class Checked<T>(JsonConverter<T> inner) : JsonConverter<T> where T : struct, Enum
+    {
+        public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            inner.Read(ref reader, type, options) is var value && IsKnown(value)
+                ? value
+                : throw new JsonException($"{value} is no {type.Name}.");
+
+        public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => inner.Write(writer, value, options);
+
+        public override T ReadAsPropertyName(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) =>
+            inner.ReadAsPropertyName(ref reader, type, options);
+
+        public override void WriteAsPropertyName(Utf8JsonWriter writer, T value, JsonSerializerOptions options) =>
+            inner.WriteAsPropertyName(writer, value, options);
+    }
+}

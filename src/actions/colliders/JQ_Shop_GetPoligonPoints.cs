@@ -1,0 +1,10 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Holds its state: it stores nothing of the object's polygon collider and never finishes.</summary>
+public sealed class JQ_Shop_GetPoligonPoints : MachineAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<Vector3> gg = new();
+}

@@ -1,0 +1,52 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The measuring and bending that layouts of foods share.</summary>
+public static class FoodShapes
+{
+    /// <summary>The world's box around an object's pivot and the renderers of this type on and below it.</summary>
+    public static Bounds getBounds<T>(Transform target) where T : Renderer =>
+        target.GetComponentsInChildren<T>().Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
+
+    public static Bounds add(Bounds first, Bounds second) =>
+        Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
+
+    /// <summary>Clockwise, by degrees.</summary>
+    public static Vector2 RotateV2(Vector2 point, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
+        return new(point.x * cos + point.y * sin, point.y * cos - point.x * sin);
+    }
+
+    /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>
+    public static void curveChecker(float curveDelta, Transform group)
+    {
+        var count = group.ChildCount;
+        if (count < 3) return;
+        for (var left = 0; left < count; left++)
+        {
+            var (right, firstRowEnd, secondRowStart) = (count - 1 - left, (count - 1) / 2 - left, (count + 1) / 2 + left);
+            if (count <= 5 && right == left || count == 4 && left == 1) return;
+            var steps = count / 2 - left;
+
+            // The two middle foods of a second row of four are met again in the next pass.
+            var secondRowSteps = count == 9 && left == 1 ? steps - 2 : steps;
+            Lower(left, steps);
+            Lower(right, secondRowSteps);
+            if (count <= 5) continue;
+            if (firstRowEnd != left) Lower(firstRowEnd, steps);
+            if (secondRowStart != right) Lower(secondRowStart, secondRowSteps);
+            if ((count - 1) / 4 <= left) return;
+        }
+
+        void Lower(int child, int steps) => group.GetChild(child).Position += Vector3.Down * (steps * curveDelta);
+    }
+
+    /// <summary>Follows the first child so many levels down; null where the tree ends before.</summary>
+    public static Transform? FirstBelow(this Transform? parent, int levels = 1) =>
+        levels == 0 ? parent : parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
+
+    /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>
+    public static void ScaleFlat(this Transform food, float scale) => food.LocalScale = new(scale, scale, 0.01f);
+}

@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>The places of one to ten foods in a mask whose children mark two rows of five windows. Each row is centred.</summary>
+public sealed class FoodWindows
+{
+    public const int Most = 10;
+    private const int InRow = 5;
+
+    private readonly Transform[] windows;
+    private readonly int[] order;
+    private readonly int count;
+    private readonly float halfPitch;
+
+    private FoodWindows(Transform mask, Transform used, int foods)
+    {
+        var (first, next) = (mask.GetChild(0), mask.GetChild(1));
+        halfPitch = first.LocalScale.x == 0 ? 0 : (next.Position.x - first.Position.x) / first.LocalScale.x / 2;
+        Cell = mask.GetChild(InRow + 1).Position - first.Position;
+        count = Math.Min(foods, Most);
+        order = count switch
+        {
+            6 => [0, 1, 2, 5, 6, 7, 3, 4, 8, 9],
+            7 => [0, 1, 2, 3, 5, 6, 7, 4, 8, 9],
+            8 => [0, 1, 2, 3, 5, 6, 7, 8, 4, 9],
+            _ => [.. Enumerable.Range(0, Most)],
+        };
+        windows = [.. order.Select(used.GetChild)];
+    }
+
+    /// <summary>From one window to the next along a row, and from row to row, in the world.</summary>
+    public Vector2 Cell { get; }
+
+    /// <summary>The window of the item with this index.</summary>
+    public Transform this[int item] => windows[item];
+
+    /// <summary>Null without ten windows. The parity mask, if given, places even groups that need both rows.</summary>
+    public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
+    {
+        var used = count > InRow && count % 2 == 0 && parityMask ? parityMask : mask;
+        return mask && used && mask.Transform.ChildCount >= Most && used.Transform.ChildCount >= Most
+            ? new(mask.Transform, used.Transform, count) : null;
+    }
+
+    /// <summary>Which of a row's five windows an item takes.</summary>
+    public int ColumnOf(int item) => order[item] % InRow;
+
+    public Vector3 PlaceOf(int item)
+    {
+        var firstRow = count <= InRow ? count : (count + 1) / 2;
+        var inRow = item < firstRow ? firstRow : count - firstRow;
+        return windows[item].LocalPosition + Vector3.Right * MathF.Abs(halfPitch * (InRow - inRow));
+    }
+
+    /// <summary>The scale that makes a food so many cells wide or high; a food without a size keeps its own.</summary>
+    public float FitScale(Transform food, float cellsWide = 1.5f, float cellsHigh = 1.8f) =>
+        FoodShapes.getBounds<Renderer>(food).Size is { x: > 0, y: > 0 } size
+            ? MathF.Min(Cell.x * cellsWide / size.x, Cell.y * cellsHigh / size.y) : food.LocalScale.x;
+}

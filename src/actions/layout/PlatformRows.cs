@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Appends the places of a group's slots in one or two centred rows, and fits the group's box collider around them. The group's parent is
+/// the platform: its box collider gives the width.
+/// </summary>
+public class XJ_Cosmoport_Food_Compose : InstantAction
+{
+    public OwnerVar FoodGroup = new();
+    public ArrayVar<Vector3> vectorArray = new();
+
+    /// <summary>The first food's picture, the platform's collider and the first food's, as found at the last entry.</summary>
+    public MeshFilter? _mf;
+    public BoxCollider? _bcP, _childBC;
+
+    protected sealed override void Work() => DoConstruct();
+
+    protected virtual float ScaleFor(float scale, int inRow, float platformWidth) => scale;
+    protected virtual float ExtraWidth(float row) => 0;
+    protected virtual void Enlarge(Transform slot, float scale) { }
+
+    /// <summary>The height and depth of an item; <paramref name="foodHeight"/> is that of an enlarged food.</summary>
+    protected virtual Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) => new(0, inSecondRow ? foodHeight : 0, 0);
+
+    private void DoConstruct()
+    {
+        if (FoodGroup.Value?.Transform is not { } group || group.FirstBelow(2) is not { } food) return;
+        (_bcP, _childBC) = (group.Parent?.GetComponent<BoxCollider>(), food.GetComponent<BoxCollider>());
+        _mf = food.FirstBelow(2)?.GetComponent<MeshFilter>();
+        if (!_bcP || !_childBC) return;
+
+        var (count, scale, step) = (group.ChildCount, food.LocalScale.x, _bcP.Size.x / 4);
+        var (twoRows, first) = (count > 5, count > 5 ? count - count / 2 : count);
+        var enlarged = ScaleFor(scale, first, _bcP.Size.x);
+        var size = _mf.MeshSize() * enlarged;
+        foreach (var (i, slot) in group.Children.Index())
+        {
+            var (column, inRow) = i < first ? (i, first) : (i - first, count - first);
+            vectorArray.Items.Add(Vector3.Right * ((column - (inRow - 1) / 2f) * step) + Offset(i, i >= first, size.y, scale));
+            if (twoRows) Enlarge(slot, enlarged);
+        }
+
+        if (group.GetComponent<BoxCollider>() is not { } box) return;
+        var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
+        (box.Size, box.Center) = (new(ExtraWidth(first * size.x) + first * step, height, 300), new(0, twoRows ? height / 4 : 0, 0));
+    }
+}
+
+/// <summary>The same with the second row tucked behind the first, and foods in two rows enlarged until they fill the platform.</summary>
+public sealed class XJ_Cosmoport_Food_Compose_2 : XJ_Cosmoport_Food_Compose
+{
+    protected override float ScaleFor(float scale, int inRow, float platformWidth)
+    {
+        var width = _mf.MeshSize().x;
+        if (scale <= 0 || width <= 0) return scale;
+        do scale *= 1.05f;
+        while ((inRow + 2) * scale * width < platformWidth);
+        return scale;
+    }
+
+    protected override float ExtraWidth(float row) => row;
+    protected override void Enlarge(Transform slot, float scale) => slot.FirstBelow()?.ScaleFlat(scale);
+
+    protected override Vector3 Offset(int item, bool inSecondRow, float foodHeight, float scale) =>
+        new(0, inSecondRow ? foodHeight / 2 : -scale * (_mf?.Transform.LocalPosition.y ?? 0), 10 * item);
+}

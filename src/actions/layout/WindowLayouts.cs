@@ -1,0 +1,158 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Lays a group of alike foods out in the windows of a mask. Items beyond the tenth stay as they are.</summary>
+public abstract class WindowLayout : InstantAction
+{
+    public OwnerVar FoodGroup = new();
+    public Var<SceneObject?> ComposeMask = new();
+    public Var<int> Count = new();
+
+    /// <summary>The size of the mask's cells at the last entry.</summary>
+    public Vector2 maxScale;
+
+    protected virtual bool IsCountGiven => false;
+    protected virtual SceneObject? ParityMask => null;
+
+    protected sealed override void Work()
+    {
+        if (FoodGroup.Value?.Transform is not { } group) return;
+        var count = IsCountGiven ? Count.Value : Count.Value = group.ChildCount;
+        if (FoodWindows.Of(ComposeMask.Value, count, ParityMask) is not { } windows) return;
+        maxScale = windows.Cell;
+        Lay(group, windows, count);
+    }
+
+    protected abstract void Lay(Transform group, FoodWindows windows, int count);
+
+    /// <summary>The group's children that hold a food as their first child.</summary>
+    protected static Transform[] Slots(Transform group) => [.. group.Children.Where(slot => slot.ChildCount > 0).Take(FoodWindows.Most)];
+
+    /// <summary>Voices find a food by its name, so copies get the plain one back.</summary>
+    protected static void Prepare(Transform food, float? scale)
+    {
+        food.SceneObject.Name = food.SceneObject.Name.Replace("(Clone)", "");
+        if (scale is { } fitting) food.ScaleFlat(fitting);
+    }
+
+    protected static void PlaceOrSave(Transform item, Vector3 place, ArrayVar<Vector3> saved)
+    {
+        if (saved.Bound) saved.Items.Add(place);
+        else (item.LocalPosition, item.SceneObject.ActiveSelf) = (place, true);
+    }
+}
+
+/// <summary>A layout that can use a second mask for even groups, and hand its places to the graph instead of moving anything.</summary>
+public abstract class ParityWindowLayout : WindowLayout
+{
+    public Var<SceneObject?> ParityComposeMask = new();
+    public ArrayVar<Vector3> SaveVectorArray = new();
+    public Var<bool> resetScale = false, makeBoxCollider = false, scaleBoxCollider = false, useParityMask = false;
+    public Var<float> BoxColliderAverage = 0f;
+
+    protected override SceneObject? ParityMask => useParityMask.Value ? ParityComposeMask.Value : null;
+}
+
+/// <summary>Lays out slots that hold a food each, and can fit the group's box collider around them.</summary>
+public sealed class XJ_LIFT_COMPOSE_MASK : ParityWindowLayout
+{
+    protected override void Lay(Transform group, FoodWindows windows, int count)
+    {
+        if (Slots(group) is not [var first, ..] slots) return;
+        var scale = windows.FitScale(first.GetChild(0));
+        foreach (var (i, slot) in slots.Index())
+        {
+            Prepare(slot.GetChild(0), resetScale.Value ? scale : null);
+            PlaceOrSave(slot, windows.PlaceOf(i), SaveVectorArray);
+        }
+
+        if (!makeBoxCollider.Value || group.GetComponent<BoxCollider>() is not { } box) return;
+        var food = slots[^1].GetChild(0).GetComponent<MeshFilter>().MeshSize();
+        var margin = scaleBoxCollider.Value ? BoxColliderAverage.Value : 0;
+        var (columns, rows) = count <= 5 ? (count, 1) : ((count + 1) / 2, 2);
+        box.Size = new(food.x * columns + margin, food.y * rows + margin, 1);
+        if (rows == 1) box.Center = new(0, windows[0].LocalPosition.y, 0);
+    }
+}
+
+/// <summary>Lays out slots that hold a food each; with an array it only stores their places.</summary>
+public sealed class XJ_CON_FoodCompose : WindowLayout
+{
+    public ArrayVar<Vector3> SaveVectorArray = new();
+
+    protected override void Lay(Transform group, FoodWindows windows, int count)
+    {
+        if (Slots(group) is not [var first, ..] slots) return;
+        var scale = windows.FitScale(first.GetChild(0));
+        foreach (var (i, slot) in slots.Index())
+        {
+            Prepare(slot.GetChild(0), SaveVectorArray.Bound ? null : scale);
+            PlaceOrSave(slot, windows.PlaceOf(i), SaveVectorArray);
+        }
+    }
+}
+
+/// <summary>Scales the foods in a group's slots, appends their places for <c>Count</c> items, and fits the group's box collider.</summary>
+public sealed class XJ_COSMO_FoodMaskCompose : WindowLayout
+{
+    public ArrayVar<Vector3> vectorArray = new();
+
+    protected override bool IsCountGiven => true;
+
+    protected override void Lay(Transform group, FoodWindows windows, int count)
+    {
+        var box = group.GetComponent<BoxCollider>();
+        box?.Size = Vector3.Zero;
+        if (Slots(group) is not [var first, ..] slots) return;
+        var scale = windows.FitScale(first.GetChild(0));
+        foreach (var (i, slot) in slots.Index())
+        {
+            Prepare(slot.GetChild(0), scale);
+            vectorArray.Items.Add(windows.PlaceOf(i));
+        }
+
+        var columns = Math.Min(slots.Length, count <= 5 ? count : count / 2 + 1);
+        var width = SizeIn(first).x * scale + Math.Max(0, columns - 1) * MathF.Abs(windows[1].Position.x - windows[0].Position.x);
+        var secondRow = count <= 5 ? 0 : MathF.Abs(windows[9].Position.y - windows[0].Position.y);
+        box?.Size = new(width, SizeIn(slots[^1]).y * scale + secondRow, 10);
+        box?.Center = new(0, count <= 5 ? windows.PlaceOf(slots.Length - 1).y : 0, -150);
+
+        static Vector3 SizeIn(Transform slot) => slot.GetChild(0).GetComponent<BoxCollider>()?.Size ?? Vector3.Zero;
+    }
+}
+
+/// <summary>Lays out the filled slots of a group for <c>Count</c> items; a single row is larger and stands higher.</summary>
+public sealed class JZ_SHOP3_FoodMaskCompose : WindowLayout
+{
+    public ArrayVar<Vector3> vectorArray = new();
+    public Var<int> FoodCountNumb = 0;
+
+    protected override bool IsCountGiven => true;
+
+    protected override void Lay(Transform group, FoodWindows windows, int count)
+    {
+        if (Slots(group) is not [var first, ..] slots) return;
+        var (wide, high, lift) = count <= 5 ? (1.1f, 1.5f, 28) : (1, 1, 0);
+        var scale = windows.FitScale(first.GetChild(0), wide, high);
+        foreach (var (i, slot) in slots.Index())
+        {
+            Prepare(slot.GetChild(0), scale);
+            slot.LocalPosition = windows.PlaceOf(i) + Vector3.Up * lift;
+        }
+    }
+}
+
+/// <summary>Scales the food in one slot to fit a window of the mask.</summary>
+public sealed class XJ_COSMO_FoodScaleReset : InstantAction
+{
+    public OwnerVar FoodPers = new();
+    public Var<SceneObject?> ComposeMask = new();
+
+    protected override void Work()
+    {
+        if (FoodPers.Value?.Transform.FirstBelow() is { } food && FoodWindows.Of(ComposeMask.Value, 1) is { } windows)
+            food.ScaleFlat(windows.FitScale(food));
+    }
+}

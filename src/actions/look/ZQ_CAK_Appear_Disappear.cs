@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Fades its object's renderer between clear and opaque white, and then removes itself.</summary>
+public sealed class ZQ_CAK_Appear_Disappear : Script
+{
+    public bool appear;
+
+    /// <summary>In seconds.</summary>
+    public float time = 1, delay;
+    public string colorPropName = "_Color";
+
+    private Material? mat;
+    private float t;
+
+    /// <summary>Fades every renderer of an object and of its active children.</summary>
+    public static void FadeAll(SceneObject root, bool appear, float time)
+    {
+        foreach (var renderer in root.GetComponentsInChildren<Renderer>())
+            renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade => (fade.appear, fade.time) = (appear, time));
+    }
+
+    protected override void OnStart()
+    {
+        (mat, t) = (GetComponent<Renderer>()?.Material, Time.SinceSceneLoad);
+        Show(0);
+    }
+
+    protected override void OnUpdate()
+    {
+        var elapsed = Time.SinceSceneLoad - t - delay;
+        if (elapsed < 0) return;
+        Show(elapsed < time ? elapsed / time : 1);
+        if (elapsed >= time) Destroy(this);
+    }
+
+    private void Show(float progress) => mat?.SetColor(colorPropName, Color.White.WithAlpha(appear ? progress : 1 - progress));
+}

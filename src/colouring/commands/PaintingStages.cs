@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.Colouring;
+
+public static class PaintingStages
+{
+    /// <summary>Teaches the script player the words of colouring.</summary>
+    internal static void Register()
+    {
+        ScenarioStages.Add<Stage_Draw>(null, Stage_Draw.OnLevelWasLoaded, "draw");
+        ScenarioStages.Add<Stage_EndDraw>(Stage_EndDraw.OnScenarioInit, null, "enddraw");
+        ScenarioStages.Add<Stage_LoadTex>("loadtex");
+        ScenarioStages.Add<Stage_Clear_Tmp_Saves>(Stage_Clear_Tmp_Saves.OnScenarioInit, Stage_Clear_Tmp_Saves.OnLevelWasLoaded,
+            "clear_tmp_saves");
+    }
+}
+
+/// <summary>"enddraw [character] [reset]": keeps the paintings of the sequence, and remembers the furthest character.</summary>
+public sealed class Stage_EndDraw : Stage
+{
+    internal const string Closed = "[enddraw]";
+    private const string Reached = "[endpers]";
+
+    public static void OnScenarioInit() => ScenarioPlayer.SetIntVar(Reached, LocalPrefs.GetInt(Reached), brackets: false);
+
+    public override void Init(string cmd, string[] args)
+    {
+        var id = IntArgAt(args, 0, 0);
+        LocalPrefs.SetInt(Reached, ArgsContain(args, "reset", 1) ? id : Math.Max(id, LocalPrefs.GetInt(Reached)));
+        LocalPrefs.Save();
+        OnScenarioInit();
+        Stage_Draw.ClearSequence();
+        ContourDrawable.TemporarySaves_MakeFinal();
+        ScenarioPlayer.SetBoolVar(Closed, true, brackets: false);
+
+        // Paintings are large; in the background, so that no frame waits for it.
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        is_finished = true;
+    }
+}
+
+/// <summary>"loadtex [children=0] [reset=1 or 2] [var=NAME]": shows saved paintings. Reset 1 only clears, 2 clears and loads.</summary>
+public sealed class Stage_LoadTex : Stage
+{
+    public int loaded_count, drawable_count;
+
+    public override void Init(string cmd, string[] args)
+    {
+        var (children, reset) = (FindIntArg(args, "children", 1) != 0, FindIntArg(args, "reset", 0));
+        var drawables = GatherObjects<SceneObject>(true, true, true).Where(o => o)
+            .SelectMany(o => children ? o!.GetComponentsInChildren<ContourDrawable>(true) : o!.GetComponents<ContourDrawable>());
+        foreach (var drawable in drawables.ToArray())
+        {
+            if (reset != 0) drawable.ResetDrawable();
+            if (reset != 1) drawable.ForceLoadUserPainting();
+            drawable_count++;
+            if (drawable.UserPaintingExists) loaded_count++;
+        }
+        if (FindArg(args, "var", "") is not "" and var name) ScenarioPlayer.SetBoolVar(name, loaded_count != 0, brackets: true);
+        is_finished = true;
+    }
+}
+
+/// <summary>"clear_tmp_saves": drops the sequence and the paintings that no "enddraw" has kept.</summary>
+public sealed class Stage_Clear_Tmp_Saves : Stage
+{
+    /// <summary>A player that starts must not take the picture from a child who paints for another.</summary>
+    public static void OnScenarioInit()
+    {
+        if (!Stage_Draw.currently_drawing) OnLevelWasLoaded();
+    }
+
+    public static void OnLevelWasLoaded()
+    {
+        Stage_Draw.ClearSequence();
+        ContourDrawable.TemporarySaves_Clear();
+    }
+
+    public override void Init(string cmd, string[] args)
+    {
+        OnLevelWasLoaded();
+        is_finished = true;
+    }
+}

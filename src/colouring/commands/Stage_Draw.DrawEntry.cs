@@ -1,0 +1,130 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+public sealed partial class Stage_Draw
+{
+    /// <summary>Pictures that are coloured together. Those that are gone or hidden do not count.</summary>
+    public sealed class DrawEntry
+    {
+        public readonly List<ContourDrawable> drawables;
+        public float MarkerScale = 1, EraserScale = 1;
+
+        /// <summary>Where its middle stood at first, in shares of the screen from the screen's middle.</summary>
+        public readonly Vector2 cam_offset;
+        private bool wonAlready;
+
+        public DrawEntry(IEnumerable<SceneObject?> objects, bool abs)
+        {
+            drawables = [.. objects.Select(o => o ? o.GetComponent<ContourDrawable>() : null).OfType<ContourDrawable>()
+                .Where(drawable => !drawable.LoadedUserData)];
+            foreach (var drawable in drawables) drawable.IgnoreContourRadius = abs;
+            cam_offset = screen_rect.Center.Div(Screen.Size) - Vector2.One / 2;
+        }
+
+        public bool is_active { get; private set; }
+        public bool is_empty => drawables.Count == 0;
+        public bool next_on_complete => !Any(d => !d.NextOnComplete);
+        public bool all_complete => !Any(d => !d.IsComplete);
+        public bool completeness_is_calculated => !Any(d => !d.CompletenessIsCalculated);
+        public bool drawing_enabled => Any(d => d.DrawingEnabled);
+        public bool is_drawing => Any(d => d.IsLiving || d.DrawingEnabled);
+        public bool is_transitionary_state => Any(d => d.FadeAlpha is > 0 and < 1);
+        public bool is_painting_state => !Any(d => d.FadeAlpha < 1);
+        public float camera_size => drawables.Find(IsLive) is { } first ? first.CameraSize * first.PixelSize : 1;
+
+        public Vector3 camera_pos =>
+            drawables.Find(IsLive) is { } first ? first.Transform.Position + first.CameraDiff : CameraPlace.Now.Position;
+
+        /// <summary>That of the least painted picture.</summary>
+        public float completeness
+        {
+            get
+            {
+                var least = 1f;
+                foreach (var drawable in drawables)
+                    if (IsLive(drawable) && drawable.HasTemplate) least = Math.Min(least, drawable.Completeness);
+                return least;
+            }
+        }
+
+        public Rect screen_rect
+        {
+            get
+            {
+                Rect? all = null;
+                if (Camera.Main is { } camera)
+                    foreach (var drawable in Live.Where(d => d.HasMesh))
+                        foreach (var corner in MeshUtils.IterTransformedBBoxCorners(drawable.DrawingZoneBounds.ToRect(),
+                            drawable.Transform.LocalToWorld))
+                        {
+                            Vector2 point = camera.WorldToScreen(corner);
+                            all = all?.Encapsulate(point) ?? new(point, default);
+                        }
+                return all ?? new(Screen.Size / 2, default);
+            }
+        }
+
+        private List<ContourDrawable> Live => drawables.FindAll(IsLive);
+
+        public void Begin(bool force)
+        {
+            if (is_active && !force || Live is not [var first, ..] live) return;
+            foreach (var drawable in live)
+            {
+                ObjectUtils.EnableAllComponents(drawable.SceneObject, true);
+                drawable.DrawingEnabled = true;
+                var looker = drawable.GetComponent<Looker>();
+                drawable.LookerStateSave = looker && looker.Enabled;
+                looker?.Enabled = false;
+                ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
+            }
+            if (Settings is { } settings) (settings.MarkerScale, settings.EraserScale) = (MarkerScale, EraserScale);
+            MouseEmulator.Instance?.SetPos(first.Transform.TransformPoint(first.DrawingZoneBounds.center));
+            is_active = true;
+        }
+
+        public void End(bool force, int fade_direction)
+        {
+            if (!is_active && !force) return;
+            foreach (var drawable in drawables.FindAll(drawable => drawable))
+            {
+                (drawable.DrawingEnabled, drawable.FadeDirection) = (false, fade_direction);
+                drawable.GetComponent<Looker>()?.Enabled = drawable.LookerStateSave;
+                ContourAnalyzisSettings.DrawingEndHandler?.Invoke(drawable);
+            }
+            is_active = false;
+        }
+
+        public void Reset() => Live.ForEach(drawable => drawable.ResetDrawable());
+
+        public void AutoWin()
+        {
+            if (!wonAlready) Live.ForEach(drawable => drawable.AutoWin());
+            wonAlready = true;
+        }
+
+        /// <summary>Where the camera must be to show it as it did at first.</summary>
+        internal CameraPlace Framing()
+        {
+            if (Camera.Main is not { } camera) return default;
+            var size = camera.Size;
+            camera.Size = camera_size;
+            var shift = screen_rect.Center - cam_offset.Mul(Screen.Size) - Screen.Size / 2;
+            var place = new CameraPlace(shift == default ? camera_pos : camera.ScreenToWorld(Screen.Size / 2 + shift), camera.Size);
+            camera.Size = size;
+            return place;
+        }
+
+        private static bool IsLive(ContourDrawable drawable) => drawable && drawable.SceneObject.ActiveInHierarchy;
+
+        private bool Any(Predicate<ContourDrawable> holds)
+        {
+            foreach (var drawable in drawables)
+                if (IsLive(drawable) && holds(drawable)) return true;
+            return false;
+        }
+    }
+}

@@ -1,0 +1,119 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// The pictures that "draw" has opened since the last "enddraw". Buttons may page through them.
+public sealed partial class Stage_Draw
+{
+    private static DrawSequence sequence = new();
+
+    static Stage_Draw() => Statics.OnReset(OnLevelWasLoaded);
+
+    public static bool currently_drawing => sequence.Drawing;
+    public static int SequenceCount => sequence.Entries.Count;
+    public static DrawEntry? CurrentEntry => (uint)sequence.Index < SequenceCount ? sequence.Entries[sequence.Index] : null;
+
+    /// <summary>Setting it ends the current entry and begins the other; beyond the last it asks the command to finish.</summary>
+    public static int SequenceIndex
+    {
+        get => sequence.Index;
+        set
+        {
+            sequence.GoFurther = value >= SequenceCount;
+            value = Math.Min(Math.Max(value, 0), SequenceCount - 1);
+            if (value == sequence.Index) return;
+            CurrentEntry?.End(force: false, value < sequence.Index ? -1 : 1);
+            sequence.Index = value;
+            CurrentEntry?.Begin(force: false);
+        }
+    }
+
+    public static bool NextIsPossible => currently_drawing && Settings is { } settings && !(sequence.Final && IsAtLast)
+        && (CurrentEntry is not { } entry || entry.completeness > settings.RequiredCompleteness);
+
+    public static bool PrevIsPossible => currently_drawing && Settings is { } settings && SequenceIndex != 0
+        && (settings.MaxUndoSteps < 0 || settings.MaxUndoSteps >= SequenceCount - SequenceIndex);
+
+    public static bool IsTransitionaryState =>
+        sequence.Entries.Exists(entry => entry.is_transitionary_state) || CurrentEntry is { is_painting_state: false };
+
+    private static ContourAnalyzisSettings? Settings => ContourAnalyzisSettings.Instance;
+    private static bool IsAtLast => SequenceIndex == SequenceCount - 1;
+
+    public static void NextSequence()
+    {
+        if (!currently_drawing || Settings is not { } settings) return;
+        while (CurrentEntry?.completeness >= settings.RequiredCompleteness)
+        {
+            SequenceIndex++;
+            if (CurrentEntry.is_active || IsAtLast) return;
+        }
+    }
+
+    public static void PrevSequence()
+    {
+        if (!currently_drawing || CurrentEntry == null) return;
+        do
+        {
+            SequenceIndex--;
+            if (CurrentEntry.is_active) return;
+        }
+        while (SequenceIndex > 0);
+        NextSequence();
+    }
+
+    /// <summary>What is still being painted is ended and saved first.</summary>
+    public static void MakeUndrawable()
+    {
+        foreach (var entry in sequence.Entries)
+        {
+            entry.End(force: false, 0);
+            foreach (var drawable in entry.drawables)
+                if (drawable) drawable.MakeUndrawable();
+        }
+    }
+
+    public static void ClearSequence()
+    {
+        MakeUndrawable();
+        sequence.Entries.Clear();
+        sequence.Index = -1;
+    }
+
+    public static void RevertGlobalChanges()
+    {
+        if (Settings is { } settings) sequence.Saved?.ApplyTo(settings);
+    }
+
+    public static void ForceEndDraw(bool reset)
+    {
+        if (reset) CurrentEntry?.Reset();
+        else ClearSequence();
+        RevertGlobalChanges();
+        OnLevelWasLoaded();
+    }
+
+    public static void OnLevelWasLoaded() => sequence = new();
+
+    private sealed class DrawSequence
+    {
+        public readonly List<DrawEntry> Entries = [];
+        public int Index = -1;
+        public bool Drawing, GoFurther, Final;
+        public DrawSettings? Saved;
+    }
+
+    /// <summary>What a command changes for as long as it runs.</summary>
+    private sealed record DrawSettings((float, float, float, float, float) Numbers, (bool, int, int, CanvasPainter.PaintModes) Choices)
+    {
+        public static DrawSettings Of(ContourAnalyzisSettings s) => new(
+            (s.ZoneFadeDuration, s.DelayBeforeAccept, s.MarkerScale, s.EraserScale, s.SufficientCompleteness),
+            (s.NonstopCompletenessCalculations, s.MarkerBrushPresetID, s.EraserBrushPresetID, s.PaintMode));
+
+        public void ApplyTo(ContourAnalyzisSettings s)
+        {
+            (s.ZoneFadeDuration, s.DelayBeforeAccept, s.MarkerScale, s.EraserScale, s.SufficientCompleteness) = Numbers;
+            (s.NonstopCompletenessCalculations, s.MarkerBrushPresetID, s.EraserBrushPresetID, s.PaintMode) = Choices;
+        }
+    }
+}

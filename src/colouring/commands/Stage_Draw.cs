@@ -1,0 +1,132 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>
+/// "draw": makes the pictures of its line paintable and waits until they are coloured. "begin" and "end" switch them without waiting,
+/// "final" waits until somebody else ends them, "auto" opens them for a moment. Without pictures it only sets the colour.
+/// </summary>
+public sealed partial class Stage_Draw : Stage
+{
+    private DrawEntry? autoEntry;
+    private CameraFlight flight = new(default);
+    private CameraPlace home;
+    private int shownIndex = -1;
+    private bool canFinish;
+
+    public override void Init(string cmd, string[] args)
+    {
+        if (Settings is not { } settings)
+        {
+            EngineConsole.Warning("\"draw\" needs a ContourAnalyzisSettings in the scene");
+            is_finished = true;
+            return;
+        }
+        bool begin = ArgsContain(args, "begin"), end = ArgsContain(args, "end");
+        var entry = new DrawEntry(GatherObjects<SceneObject>(true, true, true), ArgsContain(args, "abs"));
+        if (end || entry.is_empty) RevertGlobalChanges();
+        else ChangeSettings(settings, args);
+        (entry.MarkerScale, entry.EraserScale) = (settings.MarkerScale, settings.EraserScale);
+        if (!entry.is_empty) Open(entry, args, begin, end);
+        settings.MarkerColor = Recolored(settings.MarkerColor, args);
+        is_finished = begin || end || entry.is_empty;
+
+        // A line that only sets the colour leaves the drawing of another thread as it is.
+        if (!entry.is_empty) (sequence.Final, sequence.Drawing) = (ArgsContain(args, "final"), !is_finished);
+    }
+
+    public override void Update()
+    {
+        if (autoEntry != null)
+        {
+            autoEntry.End(force: true, 0);
+            Finish();
+        }
+        if (is_finished) return;
+        if (CurrentEntry is not { } entry || Settings is not { } settings)
+        {
+            Finish();
+            return;
+        }
+        if (Time.Scale > 1 && settings.MarkerColor.a >= 128)
+        {
+            entry.AutoWin();
+            settings.DelayBeforeAccept = settings.ZoneFadeDuration = 0;
+        }
+        if (entry is { next_on_complete: true, all_complete: true })
+        {
+            ScenarioStages.TriggerNextReaction();
+            NextSequence();
+        }
+        if (SequenceIndex != shownIndex) (shownIndex, flight) = (SequenceIndex, new(IsAtLast ? home : CurrentEntry!.Framing()));
+        sequence.Drawing = true;
+        if (flight.Step(settings.CameraRelaxationTime) && IsAtLast) WaitForEnd(CurrentEntry!, settings);
+    }
+
+    private static void ChangeSettings(ContourAnalyzisSettings settings, string[] args)
+    {
+        sequence.Saved = DrawSettings.Of(settings);
+        settings.MarkerScale *= FloatArgAt(args, 0, 1);
+        settings.EraserScale *= FloatArgAt(args, 1, 1);
+        settings.SufficientCompleteness *= FindFloatArg(args, "accuracy", 1);
+        settings.MarkerBrushPresetID = FindIntArg(args, "marker_brush", settings.MarkerBrushPresetID);
+        settings.EraserBrushPresetID = FindIntArg(args, "eraser_brush", settings.EraserBrushPresetID);
+        settings.NonstopCompletenessCalculations = FindIntArg(args, "nonstop", settings.NonstopCompletenessCalculations ? 1 : 0) != 0;
+        settings.PaintMode = FindArg(args, "paint_mode", "").ToLowerInvariant() switch
+        {
+            "alpha" => CanvasPainter.PaintModes.Alpha,
+            "alphamax" => CanvasPainter.PaintModes.AlphaMax,
+            "add" => CanvasPainter.PaintModes.Add,
+            _ => settings.PaintMode,
+        };
+    }
+
+    /// <summary>"R=" sets a part and "R+=" adds to it; so for G, B, A, and then for H, S, V.</summary>
+    private static Color32 Recolored(Color c, string[] args)
+    {
+        float Part(string name, float value) => FindFloatArg(args, name, value) + FindFloatArg(args, name + "+", 0);
+        ColorHSV hsv = new Color(Part("R", c.r), Part("G", c.g), Part("B", c.b), Part("A", c.a));
+        hsv = new(Part("H", hsv.h), Part("S", hsv.s), Part("V", hsv.v), hsv.a);
+        hsv.Sanitize();
+
+        // Rounded: cutting off would darken the marker with every command.
+        return (Color)hsv + new Color(1, 1, 1, 1) * (0.5f / 255);
+    }
+
+    private void Open(DrawEntry entry, string[] args, bool begin, bool end)
+    {
+        if (ScenarioPlayer.GetBoolVar(Stage_EndDraw.Closed, false, brackets: false))
+        {
+            ClearSequence();
+            ScenarioPlayer.SetBoolVar(Stage_EndDraw.Closed, false, brackets: false);
+        }
+        if (FindIntArg(args, "reset", 0) != 0) entry.Reset();
+        if (ArgsContain(args, "auto")) (autoEntry = entry).Begin(force: false);
+        else if (begin && !end) entry.Begin(force: false);
+        else if (end && !begin) entry.End(force: true, 0);
+        else
+        {
+            sequence.Entries.Add(entry);
+            shownIndex = SequenceIndex = SequenceCount - 1;
+            flight = new(home = CameraPlace.Now);
+        }
+    }
+
+    private void WaitForEnd(DrawEntry entry, ContourAnalyzisSettings settings)
+    {
+        var past = sequence.GoFurther && entry.completeness > settings.RequiredCompleteness;
+        sequence.GoFurther = false;
+        if (!sequence.Final && entry is { all_complete: true, drawing_enabled: true }) ScenarioStages.TriggerNextReaction();
+        if (!sequence.Final && (past || entry.all_complete)) entry.End(force: false, 0);
+        if (canFinish) Finish();
+        canFinish |= !entry.is_drawing;
+    }
+
+    private void Finish()
+    {
+        (is_finished, sequence.Drawing) = (true, false);
+        RevertGlobalChanges();
+    }
+}

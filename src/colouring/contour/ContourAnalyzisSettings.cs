@@ -1,0 +1,102 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>What all pictures of a colouring scene share. The command "draw" changes some of it for as long as it runs.</summary>
+[SceneSingleton(OnlyActive: true, AutoCreate: false, DontDestroyOnLoad: false)]
+public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnalyzisSettings>
+{
+    public static bool PerformanceMeasured;
+    public static float AutoSpatialResolution = 1, MaxBakingPixels;
+    public static Action<ContourDrawable>? DrawingBeginHandler, DrawingEndHandler, DrawingSaveHandler;
+
+    public Material? FillingAndDrawingMaterial, DrawingZoneMaterial;
+    public bool DebugTiles;
+
+    /// <summary>Zone and paint lie just before their picture and are sorted by depth, in place of being drawn over everything.</summary>
+    public bool SortByDepth;
+    public int TileSize = 128;
+    public TextureFilter PaintingFilterMode = TextureFilter.Bilinear;
+
+    /// <summary>Screen pixels along one pixel of the painting.</summary>
+    public float SpatialResolution = 1, SpatialResolutionMin = 2, SpatialResolutionMax = 4;
+    public float PixelsPerCm;
+
+    /// <summary>When positive, the painting's longer side in pixels, whatever the window.</summary>
+    public int DrawableResolutionOverride;
+    public bool BakeDistanceFields = true;
+    public Vector4 BakeCutoffLevelOffset;
+    public float DashContourRatio = -0.25f;
+
+    public float ZoneFadeDuration = 1, ZoneFadeDurationArrow = 1, CameraRelaxationTime = 0.25f;
+    public Vector4 CameraFitMargins;
+    public int MaxUndoSteps = -1;
+
+    public Color32 MarkerColor = new(0, 0, 0);
+    public float MarkerScale = 1, EraserScale = 3;
+    public float MarkerTau = 0.1f, MarkerDistNoTau = 3, MarkerTauPow = 1;
+
+    /// <summary>The paint reaches the finger in the frame of the move, in place of trailing it smoothly.</summary>
+    public bool MarkerKeepsUp;
+
+    /// <summary>Swaps the two buttons.</summary>
+    public bool MarkerIsEraser;
+    public CanvasPainter.PaintModes PaintMode;
+    public float PaintSoundTau = 0.25f, PaintSoundScale = 1, PaintSoundDecay = 0.5f;
+    public int EraserBrushPresetID, MarkerBrushPresetID;
+    public CanvasBrushPreset[] BrushPresets = [];
+
+    public Curve PenPressureRadius = Curve.Linear(0, 0, 2, 2);
+    public Curve PenPressureOpacity = Curve.Linear(0, 0, 5, 5), PenPressureInterval = Curve.Linear(0, 0, 5, 5);
+    public Curve PenAngleRadius = Curve.Linear(0, 1.5f, 1, 1);
+    public Curve PenAngleOpacity = Curve.Linear(0, 0.5f, 1, 1), PenAngleInterval = Curve.Linear(0, 1, 1, 1);
+
+    public bool NonstopCompletenessCalculations;
+    public float SufficientCompleteness = 0.95f, RequiredCompleteness = 0.5f, ResetCompletenessAt = 0.8f;
+    public float DelayBeforeAccept = 1, CompletenessAlphaThreshold = 0.5f;
+
+    public bool SaveHalfDepth, SaveDither;
+    public float SaveScale = 1;
+
+    /// <summary>Unfinished paintings count too: they go to the final folder every second, and whenever the child leaves.</summary>
+    public bool SaveWhilePainting;
+
+    static ContourAnalyzisSettings() => Statics.OnReset(() =>
+    {
+        (PerformanceMeasured, AutoSpatialResolution, MaxBakingPixels) = (false, 1, 0);
+        DrawingBeginHandler = DrawingEndHandler = DrawingSaveHandler = null;
+    });
+
+    public CanvasBrushPreset EraserBrushPreset => Preset(ref EraserBrushPresetID);
+    public CanvasBrushPreset MarkerBrushPreset => Preset(ref MarkerBrushPresetID);
+
+    /// <summary>Neighbours share a pixel, so a tile needs two.</summary>
+    internal int SoundTileSize => Math.Max(2, TileSize);
+
+    public CanvasBrushPreset ActiveBrushPreset(bool eraser_mode) => eraser_mode ? EraserBrushPreset : MarkerBrushPreset;
+
+    public void ClearBrushCollections(ContourDrawable drawable)
+    {
+        foreach (var preset in BrushPresets) preset.ClearBrushCollection(drawable);
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        if (BrushPresets is not { Length: > 0 }) BrushPresets = new CanvasBrushPreset[1];
+        for (var i = 0; i < BrushPresets.Length; i++) (BrushPresets[i] ??= new()).Initialize();
+    }
+
+    protected override void OnLateUpdate()
+    {
+        foreach (var preset in BrushPresets) preset.Quieten();
+    }
+
+    protected override void OnDisable()
+    {
+        foreach (var preset in BrushPresets) preset.StopSounds();
+    }
+
+    private CanvasBrushPreset Preset(ref int id) => BrushPresets[id = Math.Clamp(id, 0, BrushPresets.Length - 1)];
+}

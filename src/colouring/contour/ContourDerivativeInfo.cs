@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>The baked data of one picture.</summary>
+public sealed class ContourDerivativeInfo
+{
+    public const string CURRENT_VERSION = "2014-02-28";
+
+    /// <summary>Its main texture holds the distance fields. Without it the drawable is a free surface.</summary>
+    public Material? DstMat;
+    public List<Material?> DstFrames = [];
+
+    /// <summary>Levels of the distance fields per texel, times the texture's size.</summary>
+    public Vector2 MaskDFSize;
+    public bool GenerateDistanceFields;
+    public BytesAsset? MetadataFile;
+
+    /// <summary>Names the file of the saved painting.</summary>
+    public string SrcPath = "";
+    public float PixelsPerCmOverride = -1;
+
+    /// <summary>The object shows its source picture and is never painted.</summary>
+    public bool UseSource;
+
+    /// <summary>A script paints it in its most common colour, without smoothing, measuring or saving.</summary>
+    public bool ReproductionMode;
+    public Color32 MostCommonColor;
+
+    // How the data was derived. The game carries these values and does not act on them.
+    public string? Version;
+    public Mesh? DstMesh;
+    public Bounds DstBounds, SrcBounds;
+    public Vector2 DstPivot, DstPivotOffset, SrcPivot;
+    public Rect DstRect;
+    public ContourDrawable? drawable;
+    public float DilationRadius, DashMinSize, DashScale, DashFactor, SkeletonCapResolutionFactor, DistanceFieldDownsample;
+    public float DilationRadiusTweak = 1, DashMinSizeTweak = 1, DashScaleTweak = 1, DashFactorTweak = 1, DistanceFieldDownsampleTweak = 1;
+    public int SkeletonMaxResolution, SkeletonMaxResolutionOverride = -1;
+    public AssetWeakref? _SrcMesh, _SrcMat;
+    public TextureAssetInfo? SrcTexInfo;
+    public List<TextureAssetInfo> SrcFrameInfos = [];
+    public bool GeneratePoints, ForceRebuild, UsedSource = true;
+    [Authored] private bool initialized;
+
+    private ContourMetadata? metadata;
+    private BytesAsset? parsedFile;
+
+    /// <summary>Null without a file and for a broken one. Only null can be set, which also forgets the file.</summary>
+    public ContourMetadata? Metadata
+    {
+        get
+        {
+            if (parsedFile != MetadataFile) metadata = Parse(parsedFile = MetadataFile);
+            return metadata;
+        }
+        set => MetadataFile = value == null ? null : MetadataFile;
+    }
+
+    public bool IsInitialized => initialized;
+    public bool DashDependsOnRadius => DashScale / DashScaleTweak >= 1;
+    public Mesh? SrcMesh { get => (_SrcMesh ??= new()).Asset as Mesh; set => (_SrcMesh ??= new()).Asset = value; }
+    public Material? SrcMat { get => (_SrcMat ??= new()).Asset as Material; set => (_SrcMat ??= new()).Asset = value; }
+
+    public static void SetVectorKeyword(Material material, bool enable)
+    {
+        material.SetKeyword("VECTOR_ON", enable);
+        material.SetKeyword("VECTOR_OFF", !enable);
+    }
+
+    public void SetVectorKeyword(Material material) => SetVectorKeyword(material, GenerateDistanceFields);
+
+    public int SkeletonMaxResolution_New(ContourAnalyzisSettings settings) =>
+        SkeletonMaxResolutionOverride > 0 ? SkeletonMaxResolutionOverride : settings.SkeletonMaxResolution;
+
+    private static ContourMetadata? Parse(BytesAsset? file)
+    {
+        try { return file ? ContourMetadata.FromBytes(file.Bytes) : null; }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            EngineConsole.Error($"The contour data \"{file!.Name}\" is broken: {e.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>
+/// What is known of a picture's shape: how to measure the paint on it, and the ways of the hand and of the automatic win.
+/// </summary>
+public sealed class ContourMetadata
+{
+    public int TotalWeight, TotalCount;
+
+    /// <summary>The brush's radius as a share of the picture's shorter side.</summary>
+    public float AverageRadius;
+    public ContourRefMap? RefMap;
+    public List<ContourPoint>? Points;
+    public List<PaintPath>? PaintPaths;
+
+    public static ContourMetadata FromBytes(byte[] bytes)
+    {
+        using var reader = new BinaryReader(new MemoryStream(bytes));
+        var metadata = new ContourMetadata();
+        metadata.Read(reader);
+        return metadata;
+    }
+
+    public void Read(BinaryReader reader)
+    {
+        (TotalWeight, TotalCount, AverageRadius) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
+        RefMap = ContourRefMap.ReadNew(reader);
+        Points = reader.ReadList(12, ContourPoint.ReadNew);
+        PaintPaths = reader.ReadList(5, PaintPath.ReadNew);
+    }
+
+    public void Write(BinaryWriter writer)
+    {
+        writer.Write(TotalWeight);
+        writer.Write(TotalCount);
+        writer.Write(AverageRadius);
+        (RefMap ?? new()).Write(writer);
+        writer.WriteList(Points ?? [], point => point.Write(writer));
+        writer.WriteList(PaintPaths ?? [], path => path.Write(writer));
+    }
+
+    public void Save(string path)
+    {
+        var bytes = new MemoryStream();
+        Write(new(bytes));
+        Folders.Replace(path, bytes.ToArray());
+    }
+
+    public void Dispose() => (RefMap, Points) = (null, null);
+}
+
+/// <summary>A cell of the reference map.</summary>
+public sealed class ContourPoint(int x, int y, int weight)
+{
+    public int x = x, y = y, weight = weight;
+
+    public ContourPoint() : this(0, 0, 0) { }
+
+    public static ContourPoint ReadNew(BinaryReader reader) => new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+
+    public void Read(BinaryReader reader) => (x, y, weight) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+
+    public void Write(BinaryWriter writer)
+    {
+        writer.Write(x);
+        writer.Write(y);
+        writer.Write(weight);
+    }
+}
+
+/// <summary>A way for the hand; its points run from 0 to 1 over the picture, y up.</summary>
+public sealed class PaintPath(List<Vector2> points, bool looped)
+{
+    public bool looped = looped;
+    public List<Vector2> Points = points;
+
+    public static PaintPath ReadNew(BinaryReader reader)
+    {
+        var path = new PaintPath([], false);
+        path.Read(reader);
+        return path;
+    }
+
+    public void Read(BinaryReader reader) =>
+        (looped, Points) = (reader.ReadBoolean(), reader.ReadList(8, r => new Vector2(r.ReadSingle(), r.ReadSingle())));
+
+    public void Write(BinaryWriter writer)
+    {
+        writer.Write(looped);
+        writer.WriteList(Points, point =>
+        {
+            writer.Write(point.x);
+            writer.Write(point.y);
+        });
+    }
+}

@@ -1,0 +1,44 @@
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>
+/// A coarse map over the picture. Paint on a cell counts for the cell whose index stands in its low 24 bits,
+/// and for those neighbours of that cell whose bits are set.
+/// </summary>
+public sealed class ContourRefMap : Pixmap<int>
+{
+    public const uint BIT_CONTOUR = 0x80000000, BIT_PAINTED = 0x40000000, BIT_INSIDE = 0x20000000, BIT_ACCOUNTED = BIT_INSIDE;
+    public const uint BIT_MASK = 0x1FFFFFFF, BIT_ID_MASK = 0x00FFFFFF;
+    public const uint BIT_NB0 = 0x80000000, BIT_NB1 = 0x40000000, BIT_NB2 = 0x20000000, BIT_NB3 = 0x10000000;
+    public const uint BIT_NB4 = 0x08000000, BIT_NB5 = 0x04000000, BIT_NB6 = 0x02000000, BIT_NB7 = 0x01000000;
+
+    /// <summary>The way to each neighbour, from the highest bit down.</summary>
+    public static readonly Vector2i[] Neighbours =
+        [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-1, -1), new(-1, 1), new(1, -1), new(1, 1)];
+
+    public ContourRefMap() { }
+    public ContourRefMap(Pixmap<int> cells) : base(cells.pixels, cells.w, cells.h) { }
+
+    /// <summary>Null for a map without cells.</summary>
+    public static ContourRefMap? ReadNew(BinaryReader reader)
+    {
+        var map = new ContourRefMap();
+        map.Read(reader);
+        return map.pixels.Length > 0 ? map : null;
+    }
+
+    public void Read(BinaryReader reader)
+    {
+        (w, h) = (reader.ReadInt32(), reader.ReadInt32());
+        pixels = new int[w < 1 || h < 1 ? 0 : reader.Available((long)w * h, sizeof(int))];
+        for (var i = 0; i < pixels.Length; i++) pixels[i] = reader.ReadInt32();
+    }
+
+    public void Write(BinaryWriter writer)
+    {
+        writer.Write(w);
+        writer.Write(h);
+        for (var i = 0; i < w * h; i++) writer.Write(pixels[i]);
+    }
+}

@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// The picture's distance fields, turned into a mask and a coloured zone of the painting's size.
+public sealed partial class ContourDrawable
+{
+    /// <summary>Off, the baked zone stays clear.</summary>
+    public static bool BakeDottedLine = true;
+
+    private Texture? bakedMaskTexture, bakedZoneTexture;
+
+    public bool BakeIsPossible => HasSettings && !deriv_info.UseSource && deriv_info.GenerateDistanceFields && Settings.BakeDistanceFields;
+
+    /// <summary>Red is what gets filled at the end, green what takes paint, blue the contour, alpha its dashes.</summary>
+    public Pixmap<Color32>? BakedMaskPixmap { get; private set; }
+    public Texture? BakedMaskTexture => Baked(ref bakedMaskTexture);
+    public Texture? BakedZoneTexture => Baked(ref bakedZoneTexture);
+
+    /// <summary>Without settings in the scene, all results are null.</summary>
+    public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
+        out Pixmap<Color32>? mask, out Dictionary<Vector2i, bool>? allowed_tiles, out Texture? mask_texture, out Texture? zone_texture)
+    {
+        (mask, allowed_tiles, mask_texture, zone_texture) = (null, null, null, null);
+        if (ContourAnalyzisSettings.Instance is not { } settings) return;
+        var baker = new ZoneBaker(settings, ZoneMaterial ? ZoneMaterial : settings.DrawingZoneMaterial, MaskDFSize, tex_size);
+        (mask, var zone) = baker.Bake((Pixmap<Color32>)deriv_tex, BakeDottedLine);
+        allowed_tiles = TilesOver(tex_size, settings.SoundTileSize);
+        (mask_texture, zone_texture) = (MakeBakedTex(mask, false, false), MakeBakedTex(zone, false, false));
+    }
+
+    public static Texture MakeBakedTex(Pixmap<Color32> pixmap, bool mipmap, bool readable)
+    {
+        var texture = RuntimeAssets.MarkGC(pixmap.ToTexture(mipmap))!;
+        texture.Filter = ContourAnalyzisSettings.Instance?.PaintingFilterMode ?? TextureFilter.Bilinear;
+        if (!readable) texture.GiveUpMemoryCopy();
+        return texture;
+    }
+
+    public static Texture MakeBakedTex(int w, int h, byte[] rgba, bool mipmap, bool readable)
+    {
+        var pixmap = new Pixmap<Color32>(w, h);
+        pixmap.FromBytes(rgba, TextureFormat.RGBA32);
+        return MakeBakedTex(pixmap, mipmap, readable);
+    }
+
+    public void BakeTextures()
+    {
+        if (bakedMaskTexture && bakedZoneTexture || !HasSettings) return;
+        BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
+            ZoneMaterial, out var mask, out _, out bakedMaskTexture, out bakedZoneTexture);
+
+        // A loaded painting brings its own tile size.
+        (BakedMaskPixmap, AllowedTiles) = (mask, TilesOver(mask!.size, TileSize));
+    }
+
+    /// <summary>Bakes, resets, and tells how many pixels that were.</summary>
+    public int BakingPerformanceTest()
+    {
+        BakeTextures();
+        var pixels = BakedMaskPixmap?.count ?? 0;
+        ResetDrawable();
+        return pixels;
+    }
+
+    private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)
+    {
+        var tiles = new Dictionary<Vector2i, bool>();
+        for (var y = 0; y <= (painting.y + 1) / (tileSize - 1); y++)
+            for (var x = 0; x <= (painting.x + 1) / (tileSize - 1); x++)
+                tiles[new(x, y)] = true;
+        return tiles;
+    }
+
+    private Texture? Baked(ref Texture? texture)
+    {
+        if (!texture) BakeTextures();
+        return texture;
+    }
+}

@@ -1,0 +1,118 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// How much is painted, and in which colour. A pass on another thread finds out; the frame only takes its results.
+public sealed partial class ContourDrawable
+{
+    private ProcessingState? processingState;
+    private Vector4 colorSums;
+    private bool changedSincePass;
+
+    public float Completeness { get; set; }
+
+    /// <summary>Enough is painted, and the child has paused.</summary>
+    public bool IsComplete { get; set; }
+    public bool CompletenessIsCalculated { get; set; }
+
+    /// <summary>False for a picture that was complete when the child came back to it.</summary>
+    public bool NextOnComplete { get; set; }
+    public int ContourWeight { get; private set; }
+    public int ContourCount { get; private set; }
+    public bool ProcessingFinished => processingState is { done: true };
+
+    public Color32 AverageColor
+    {
+        get => Average(colorSums);
+        set => AssignAverageColor(value.r, value.g, value.b, 1);
+    }
+
+    public static void ProcessingThread_MainLoop(ProcessingState state) => state.Run();
+
+    /// <summary>Takes sums weighted by alpha, and tints the siblings whose names are this object's and "_…".</summary>
+    public void AssignAverageColor(float r, float g, float b, float a)
+    {
+        colorSums = new(r, g, b, a);
+        if (!RecolorSubstituteFrames || Transform.Parent is not { } parent) return;
+        var prefix = SceneObject.Name + "_";
+        foreach (var sibling in parent.Children)
+            if (sibling.SceneObject.Name.StartsWith(prefix, StringComparison.Ordinal))
+                Tint(sibling.GetComponent<Renderer>()?.Material, AverageColor);
+    }
+
+    /// <summary>Does nothing while a pass is held, finished or not.</summary>
+    public void StartProcessingThread()
+    {
+        if (processingState != null || !HasTemplate || deriv_info.ReproductionMode || deriv_info.Metadata?.RefMap == null) return;
+        changedSincePass = false;
+        ThreadPool.QueueUserWorkItem(ProcessingThread_MainLoop, processingState = NewPass(PaintingPixmap), preferLocal: false);
+    }
+
+    /// <summary>Afterwards the pass no longer touches the painting.</summary>
+    public void StopProcessingThread()
+    {
+        processingState?.Cancel();
+        processingState = null;
+    }
+
+    /// <summary>Keeps the material's alpha.</summary>
+    internal static void Tint(Material? material, Color color)
+    {
+        if (material && material.Has(ColorId)) material.Color = color.WithAlpha(material.Color.a);
+    }
+
+    private static Color32 Average(Vector4 sums)
+    {
+        // The epsilon keeps a pure colour from being cut to one less.
+        byte Part(float sum) => (byte)Math.Clamp(sum / sums.w + 0.001f, 0, 255);
+        return sums.w > 0 ? new(Part(sums.x), Part(sums.y), Part(sums.z)) : default;
+    }
+
+    private ProcessingState NewPass(Pixmap<Color32> into) => new(painter!, into, BakedMaskPixmap, deriv_info.Metadata?.RefMap,
+        (byte)MathF.Round(Mathf.Clamp01(Settings.CompletenessAlphaThreshold) * 255));
+
+    private void DropMeasurement()
+    {
+        StopProcessingThread();
+        CompletenessIsCalculated = false;
+    }
+
+    private void UpdateCompleteness()
+    {
+        var nonstop = Settings.NonstopCompletenessCalculations;
+        if (nonstop && (CompletenessIsCalculated || processingState == null)) MySave();
+        if (ProcessingFinished && !CompletenessIsCalculated)
+        {
+            TakeOver(processingState!);
+            if (!nonstop && !changedSincePass) painter!.IntersectTileSet(NonemptyTiles!);
+        }
+        static float Share(int part, int? total) => total > 0 ? (float)part / total.Value : 0;
+        Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
+            Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
+        if (Completeness > Settings.SufficientCompleteness) IsComplete |= Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept;
+        else if (Completeness < Settings.ResetCompletenessAt) (NextOnComplete, IsComplete) = (true, false);
+    }
+
+    private void TakeOver(ProcessingState pass)
+    {
+        AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
+        ContourWeight = ContourCount = pass.ref_count;
+        (NonemptyTiles, CompletenessIsCalculated) = (pass.NonemptyTiles, true);
+    }
+
+    /// <summary>Brings the painting's map, texture and numbers up to the last stamp.</summary>
+    private void CollectPainting()
+    {
+        if (!deriv_info.ReproductionMode)
+        {
+            if (!ProcessingFinished || changedSincePass)
+            {
+                StopProcessingThread();
+                (processingState = NewPass(PaintingPixmap)).Run();
+            }
+            TakeOver(processingState!);
+        }
+        UpdatePaintingTexture();
+    }
+}

@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// While the child paints, the zone and the tiles show; before and after, the object's own renderer does.
+public sealed partial class ContourDrawable
+{
+    private static readonly int ColorId = Shader.PropertyId("_Color");
+    private static readonly int FillingAlphaId = Shader.PropertyId("_FillingAlpha"), PaintingAlphaId = Shader.PropertyId("_PaintingAlpha");
+
+    private float alphaBeforeHide = 1;
+    private bool hiddenByFade;
+
+    /// <summary>Paint is taken only at 1.</summary>
+    public float FadeAlpha { get; set; }
+
+    /// <summary>Negative: the painting fades out together with the zone.</summary>
+    public int FadeDirection { get; set; }
+
+    public void ApplyFadeAlpha(float new_alpha, float alpha_step)
+    {
+        if (HasTemplate && !deriv_info.ReproductionMode) FadePicture(new_alpha, alpha_step);
+        var alpha = !HasMesh && FadeDirection >= 0 ? Math.Max(new_alpha, FadeAlpha) : new_alpha;
+        foreach (var tile in painter!.Tiles.Values)
+        {
+            tile.material!.Color = Color.White.WithAlpha(alpha);
+            EnableRendererOnAlpha(tile.Renderer, alpha, apply_alpha: false);
+        }
+        FadeAlpha = alpha;
+    }
+
+    public void EnableRendererOnAlpha(Renderer? rndr, float new_alpha, bool apply_alpha)
+    {
+        rndr?.Enabled = new_alpha != 0;
+        if (!apply_alpha) return;
+        hiddenByFade = new_alpha == 0;
+        if (!PaintingMaterial.Has(ColorId)) return;
+        var color = PaintingMaterial.Color;
+        if (hiddenByFade && color.a != 0) alphaBeforeHide = color.a;
+        PaintingMaterial.Color = color.WithAlpha(hiddenByFade ? 0 : alphaBeforeHide);
+    }
+
+    /// <summary>Outlines each tile.</summary>
+    public void DisplayDebugTiles()
+    {
+        if (canvasPainter == null) return;
+        foreach (var tile in canvasPainter.Tiles.Values)
+            (tile.tfm!.GetComponent<LineRenderer>() ?? NewOutline(tile)).Enabled = tile.Renderer!.Enabled;
+    }
+
+    private void StepFade()
+    {
+        var step = deriv_info.ReproductionMode || Settings.ZoneFadeDuration <= 0 ? 1 : Time.Delta / Settings.ZoneFadeDuration;
+        if (!drawingEnabled) step = -step;
+        var alpha = Mathf.Clamp01(FadeAlpha + step);
+        if (alpha != FadeAlpha) ApplyFadeAlpha(alpha, step);
+    }
+
+    private void FadePicture(float alpha, float step)
+    {
+        var (material, backwards) = (PaintingMaterial, FadeDirection < 0);
+        SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
+        material.SetFloat(FillingAlphaId, FillingAlphaMax * (backwards ? alpha : step > 0 ? 0 : 1 - alpha));
+        material.SetFloat(PaintingAlphaId, backwards ? alpha : alpha == 1 || !PaintingTexture ? 0 : 1);
+        EnableRendererOnAlpha(OwnRenderer, backwards ? alpha : 1 - alpha, apply_alpha: true);
+        DrawingZoneMaterial!.Color = Color.White.WithAlpha(alpha);
+    }
+
+    private LineRenderer NewOutline(CanvasPainter.TextureTile tile)
+    {
+        if (!DebugTilesMaterial)
+            DebugTilesMaterial = Own(new(CanvasPainter.Tinted) { Color = Color.Black, Queue = RenderQueue_Painter + 1 });
+        var line = tile.tfm!.SceneObject.AddComponent<LineRenderer>();
+        (line.SharedMaterial, line.UseWorldSpace, line.StartWidth, line.EndWidth) = (DebugTilesMaterial, false, 2, 2);
+        line.StartColor = line.EndColor = Color.Black;
+        line.SetPoints([.. tile.mesh!.VertexSpan, tile.mesh.VertexSpan[0]]);
+        return line;
+    }
+}

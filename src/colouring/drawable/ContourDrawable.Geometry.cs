@@ -1,0 +1,107 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// Where the painting lies, and how many pixels it has.
+public sealed partial class ContourDrawable
+{
+    /// <summary>The canvas position of the painting's first pixel.</summary>
+    private static readonly Vector2i CanvasOffset = new(1, 1);
+
+    private float finalSpatialResolution;
+    private Vector2i paintingTextureSize;
+    private int tileSize;
+
+    /// <summary>The camera's size in painting pixels and its place from here, as they were when the painting began.</summary>
+    public float CameraSize { get; set; }
+    public Vector3 CameraDiff { get; set; }
+    public bool CameraSizeInitialized { get; private set; }
+
+    /// <summary>Screen pixels along one pixel of the painting; fixed at the first reading.</summary>
+    public float FinalSpatialResolution => finalSpatialResolution > 0
+        ? finalSpatialResolution
+        : finalSpatialResolution = Math.Min(Settings.SpatialResolutionMax, Math.Max(Settings.SpatialResolutionMin,
+            ContourAnalyzisSettings.PerformanceMeasured ? CalcSpatialResolution_Auto(Settings) : CalcSpatialResolution_Old(Settings)));
+
+    public Vector2i PaintingTextureSize
+    {
+        get
+        {
+            if (PaintingTexture) return PaintingTexture.Size;
+            if (paintingTextureSize.max >= 1) return paintingTextureSize;
+            CalcRequiredTextureSize(out var w, out var h, out var wide, out var high, FinalSpatialResolution);
+            var longer = Settings.DrawableResolutionOverride;
+            int Side(float own, float other) => Math.Max(1, (int)(Math.Min(1, own / other) * longer));
+            return paintingTextureSize = longer >= 1 ? new(Side(wide, high), Side(high, wide)) : new(w, h);
+        }
+    }
+
+    public Mesh? DrawingZoneMesh => ObjectUtils.GetMesh(SceneObject);
+
+    public Bounds DrawingZoneBounds
+    {
+        get
+        {
+            if (HasTemplate) return DrawingZoneMesh is { } mesh ? MeshUtils.CalculateBounds(mesh) : default;
+            if ((Camera.Main ?? Camera.Current) is not { } camera) return default;
+            var screen = camera.ScreenToWorld(Screen.Size) - camera.ScreenToWorld(default);
+            float Local(Vector3 way) => Transform.InverseTransformVector(Transform.Position + way).Magnitude;
+            return new(default, new(Local(new(screen.x, 0, 0)), Local(new(0, screen.y, 0)), 0));
+        }
+    }
+
+    /// <summary>What the whole texture covers, in the object's space.</summary>
+    public Rect DrawingZoneFullRect => HasTemplate ? MeshUtils.FullUVRect(DrawingZoneMesh) : DrawingZoneBounds.ToRect();
+
+    /// <summary>The side of a painting pixel in the world.</summary>
+    public float PixelSize => IsDrawingInitialized ? Transform.TransformVector(Texel).Magnitude / 1.4142135f : 1;
+
+    public int TileSize => tileSize > 0 || !HasSettings ? tileSize : tileSize = Settings.SoundTileSize;
+
+    private Vector2 Texel => DrawingZoneFullRect.Size.Div(PaintingTextureSize);
+
+    public float CalcSpatialResolution_Auto(ContourAnalyzisSettings settings)
+    {
+        var budget = ContourAnalyzisSettings.MaxBakingPixels > 0 ? ContourAnalyzisSettings.MaxBakingPixels : Screen.Width * Screen.Height;
+        CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
+        return SpatialResolution * Math.Max(ContourAnalyzisSettings.AutoSpatialResolution, Math.Max(1, (long)w * h / budget));
+    }
+
+    public float CalcSpatialResolution_Old(ContourAnalyzisSettings settings)
+    {
+        var density = deriv_info.PixelsPerCmOverride >= 0 ? deriv_info.PixelsPerCmOverride : settings.PixelsPerCm;
+        return SpatialResolution * settings.SpatialResolution / (density > 0 ? Math.Min(density / PlatformUtils.PixelsPerCm, 1) : 1);
+    }
+
+    /// <summary>The zone's size on the screen, divided by the resolution.</summary>
+    public void CalcRequiredTextureSize(out int w, out int h, out float scaledW, out float scaledH, float spatial_resolution)
+    {
+        var (zone, at) = (DrawingZoneFullRect, Transform.Position);
+        Vector2 OnScreen(Vector3 world) => Camera.Main?.WorldToScreen(world) ?? world;
+        float Length(Vector2 side) => (OnScreen(at + Transform.TransformVector(side)) - OnScreen(at)).Magnitude / spatial_resolution;
+        (scaledW, scaledH) = (Length(new(zone.width, 0)), Length(new(0, zone.height)));
+        (w, h) = (Math.Max(1, (int)MathF.Round(scaledW)), Math.Max(1, (int)MathF.Round(scaledH)));
+    }
+
+    public void RecalculatePaintingTextureSize()
+    {
+        paintingTextureSize = default;
+        paintingTextureSize = PaintingTextureSize;
+    }
+
+    public void UpdateAA(Material mat)
+    {
+        if (!mat.Has("_AA_Size")) return;
+        CalcRequiredTextureSize(out var w, out var h, out _, out _, 1);
+        mat.SetFloat("_AA_Size", 2 * ZoneBaker.Softness(deriv_info.MaskDFSize, new(w, h)));
+    }
+
+    private void RecordCamera()
+    {
+        if (CameraSizeInitialized || !IsDrawingInitialized || Camera.Main is not { } camera) return;
+        (CameraSize, CameraDiff, CameraSizeInitialized) = (camera.Size / PixelSize, camera.Transform.Position - Transform.Position, true);
+    }
+}

@@ -1,0 +1,116 @@
+using System.Buffers;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+public sealed partial class ContourDrawable
+{
+    /// <summary>
+    /// One pass over the painting: it joins the tiles in one map, cut to the mask, and counts what is painted.
+    /// It works on copies of the tiles, so the child can paint on meanwhile.
+    /// </summary>
+    public sealed class ProcessingState
+    {
+        internal static readonly Color32 Unpainted = new(255, 255, 255, 0);
+
+        // The shared pool keeps too few arrays for all tiles of a picture.
+        private static readonly ArrayPool<Color32> Copies = ArrayPool<Color32>.Create(256 * 256, 256);
+
+        public volatile bool enabled = true;
+
+        /// <summary>The results below may be read.</summary>
+        public volatile bool done;
+        public long sumRA, sumGA, sumBA, sumA;
+        public int ref_count;
+        public readonly Dictionary<Vector2i, bool> NonemptyTiles = [];
+
+        private readonly Lock running = new();
+        private readonly List<(Vector2i key, Color32[] pixels)> tiles = [];
+        private readonly Pixmap<Color32> painting;
+        private readonly Pixmap<Color32>? mask;
+        private readonly ContourRefMap? map;
+        private readonly int tileSize;
+        private readonly byte threshold;
+
+        internal ProcessingState(CanvasPainter painter, Pixmap<Color32> painting, Pixmap<Color32>? mask, ContourRefMap? map, byte threshold)
+        {
+            (this.painting, this.mask, this.map, this.threshold) = (painting, mask, map, threshold);
+            tileSize = painter.TileSize;
+            foreach (var (key, tile) in painter.Tiles)
+            {
+                var copy = Copies.Rent(tileSize * tileSize);
+                tile.pixmap!.pixels.CopyTo(copy, 0);
+                tiles.Add((key, copy));
+            }
+        }
+
+        internal Vector4 Sums => new(sumRA / 255f, sumGA / 255f, sumBA / 255f, sumA / 255f);
+
+        /// <summary>Waits for the row that is being worked on.</summary>
+        internal void Cancel()
+        {
+            enabled = false;
+            lock (running) { }
+        }
+
+        internal void Run()
+        {
+            lock (running)
+            {
+                var reached = new bool[map?.count ?? 0];
+                foreach (var (key, pixels) in tiles)
+                {
+                    if (Visit(key, pixels, reached)) NonemptyTiles[key] = true;
+                    Copies.Return(pixels);
+                }
+                tiles.Clear();
+                ref_count = Count(reached);
+                done = enabled;
+            }
+        }
+
+        /// <summary>Whether the tile holds paint.</summary>
+        private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
+        {
+            int stride = tileSize - 1, x0 = key.x * stride - CanvasOffset.x, y0 = key.y * stride - CanvasOffset.y;
+            int w = painting.w, left = Math.Max(x0, 0), right = Math.Min(x0 + stride, w - 1);
+            long red = 0, green = 0, blue = 0, alpha = 0;
+            for (var y = Math.Max(y0, 0); y <= Math.Min(y0 + stride, painting.h - 1) && enabled; y++)
+            {
+                var cells = map == null ? 0 : y * map.h / painting.h * map.w;
+                for (var x = left; x <= right; x++)
+                {
+                    var p = pixels[x - x0 + (y - y0) * tileSize];
+                    if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
+                    painting.pixels[x + y * w] = p;
+                    if (p.a >= threshold && map != null) reached[cells + x * map.w / w] = true;
+                    (red, green, blue, alpha) = (red + p.r * p.a, green + p.g * p.a, blue + p.b * p.a, alpha + p.a);
+                }
+            }
+            (sumRA, sumGA, sumBA, sumA) = (sumRA + red, sumGA + green, sumBA + blue, sumA + alpha);
+            return alpha > 0;
+        }
+
+        /// <summary>How many different cells the reached ones refer to.</summary>
+        private int Count(bool[] reached)
+        {
+            var marked = new bool[reached.Length];
+            for (var i = 0; i < reached.Length; i++)
+            {
+                if (!reached[i]) continue;
+                var cell = (uint)map!.pixels[i];
+                var id = (int)(cell & ContourRefMap.BIT_ID_MASK);
+                Mark(id);
+                for (var n = 0; n < ContourRefMap.Neighbours.Length; n++)
+                    if ((cell & ContourRefMap.BIT_NB0 >> n) != 0) Mark(id + map.ToIndex(ContourRefMap.Neighbours[n]));
+            }
+            return marked.AsSpan().Count(true);
+
+            void Mark(int id)
+            {
+                if ((uint)id < marked.Length) marked[id] = true;
+            }
+        }
+    }
+}

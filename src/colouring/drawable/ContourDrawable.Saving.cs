@@ -1,0 +1,140 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// Paintings are saved to the temporary folder, confirmed by "enddraw", and loaded from the final folder only.
+public sealed partial class ContourDrawable
+{
+    public const string SavePath_Temporary = "TemporaryTextures", SavePath_Final = "SavedTextures";
+    public const bool use_high_compression = false;
+
+    /// <summary>The seconds that paint stays unsaved with <see cref="ContourAnalyzisSettings.SaveWhilePainting"/>.</summary>
+    private const float KeepEvery = 1;
+
+    private double keepAt = double.PositiveInfinity;
+    private Pixmap<Color32>? keptPixels;
+
+    private PixelOptions SaveOptions =>
+        new(Math.Min(1, SaveScale * Settings.SaveScale * FinalSpatialResolution), Settings.SaveHalfDepth, Settings.SaveDither);
+
+    public static void TemporarySaves_Clear() => PaintingFiles.DeleteAll(SavePath_Temporary);
+
+    public static void TemporarySaves_MakeFinal() => PaintingFiles.MoveAll(SavePath_Temporary, SavePath_Final);
+
+    public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pm, float scale, bool half_depth, bool dither,
+        string? path = null) =>
+        PaintingFormat.WritePixmap(writer, pm, new(scale, half_depth, dither));
+
+    public string UserPaintingSavePath(string folder) => PaintingFiles.PathOf(folder,
+        HasTemplate ? deriv_info.SrcPath
+            : SaveTilesGlobal ? $"GlobalTiles/{SceneObject.Name}" : $"{deriv_info.SrcPath}_{SceneObject.Name}");
+
+    public void SaveUserPainting()
+    {
+        if (deriv_info.ReproductionMode || !UserPaintingExists) return;
+        if (PaintingFiles.Write(UserPaintingSavePath(SavePath_Temporary), HasTemplate ? WritePicture : Surface(copy: false).Write))
+            ContourAnalyzisSettings.DrawingSaveHandler?.Invoke(this);
+    }
+
+    /// <summary>To paint on, or with <paramref name="makeNoLongerReadable"/> only to show. A painting that is there stays.</summary>
+    public void LoadUserPainting(bool makeNoLongerReadable)
+    {
+        if (deriv_info.ReproductionMode || UserPaintingExists) return;
+        NonemptyTiles ??= [];
+        var path = UserPaintingSavePath(SavePath_Final);
+        if (HasTemplate && PaintingFiles.Read(path, SavedPicture.Read) is { } picture) Restore(picture, makeNoLongerReadable);
+        else if (!HasTemplate && PaintingFiles.Read(path, SavedSurface.Read) is { } surface) Restore(surface);
+        else return;
+        WasLoadedFromSave = true;
+    }
+
+    /// <summary>Shows the saved painting, or else the unpainted picture, and switches a picture's component off.</summary>
+    public void ForceLoadUserPainting()
+    {
+        if (deriv_info.ReproductionMode || deriv_info.UseSource || LoadedUserTextureMaterial) return;
+        LoadUserPainting(makeNoLongerReadable: true);
+        if (!HasTemplate || IsLiving) return;
+        LoadUserDataAtStart |= UserPaintingExists;
+        LoadedUserTextureMaterial = UserPaintingExists ? Own(new(CanvasPainter.Tinted) { MainTexture = PaintingTexture }) : NotFoundLook();
+        if (LoadedUserTextureMaterial) OwnRenderer?.SharedMaterial = LoadedUserTextureMaterial;
+        Enabled = false;
+    }
+
+    private Material? NotFoundLook()
+    {
+        if (Shader.Find("Custom/UserTexturesNotFound") is not { } shader) return null;
+        var material = Own(ObjectUtils.CopyMaterial(OwnRenderer?.SharedMaterial ?? deriv_info.DstMat!));
+        SetShaderKeepQueue(material, shader);
+        material.EnableKeyword("VECTOR_AA");
+        material.DisableKeyword("VECTOR_ON");
+        UpdateAA(material);
+        if (UpdateAntialiasing) SceneObject.GetOrAddComponent<AntialiasUpdater>().drawable = this;
+        return material;
+    }
+
+    private void WritePicture(BinaryWriter writer) =>
+        new SavedPicture(TileSize, NonemptyTiles?.Keys.ToArray() ?? [], Filling()(PaintingPixmap), ContourCount, AverageColor)
+            .Write(writer, SaveOptions);
+
+    /// <summary>Puts the fill colour under a painting; what it answers may run on any thread.</summary>
+    private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
+    {
+        var (mask, color, alpha) = (BakedMaskPixmap, ZoneMaterial?.GetColor("_ColorR") ?? Color.White, FillingAlphaMax);
+        return painting => PaintingFormat.Filled(painting, mask, color, alpha);
+    }
+
+    private SavedSurface Surface(bool copy) => new(painter!.Parent!.LocalPosition, painter.Parent.LocalScale, TileSize,
+        [.. painter.Tiles.Select(tile => (tile.Key, copy ? tile.Value.pixmap!.Copy() : tile.Value.pixmap!))]);
+
+    /// <summary>Copies the tiles if they hold unsaved paint; another thread joins them and writes the final file.</summary>
+    private void KeepPainting()
+    {
+        if (double.IsInfinity(keepAt)) return;
+        keepAt = double.PositiveInfinity;
+        if (canvasPainter == null || !Settings.SaveWhilePainting || deriv_info.ReproductionMode) return;
+        PaintingFiles.WriteLater(UserPaintingSavePath(SavePath_Final), HasTemplate ? PictureAsItIs() : Surface(copy: true).Write);
+    }
+
+    private Action<BinaryWriter> PictureAsItIs()
+    {
+        var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);
+        var (pass, filling, size, options) = (NewPass(pixels), Filling(), TileSize, SaveOptions);
+        return writer =>
+        {
+            pixels.Fill(ProcessingState.Unpainted);
+            pass.Run();
+            new SavedPicture(size, pass.NonemptyTiles.Keys, filling(pixels), pass.ref_count, Average(pass.Sums)).Write(writer, options);
+        };
+    }
+
+    private void Restore(SavedPicture saved, bool onlyToShow)
+    {
+        (tileSize, ContourCount, AverageColor) = (saved.TileSize, saved.Count, saved.Average);
+        if (onlyToShow)
+        {
+            PaintingTexture = MakeBakedTex(saved.Pixels, mipmap: false, readable: false);
+            return;
+        }
+
+        // The stored list of tiles does not fit a painting that was saved smaller, so the pixels decide.
+        foreach (var key in TilesOver(saved.Pixels.size, tileSize).Keys)
+        {
+            var under = new IntRect(key.x * (tileSize - 1) - CanvasOffset.x, key.y * (tileSize - 1) - CanvasOffset.y, tileSize, tileSize);
+            if (Array.Exists(saved.Pixels.Extract(under, default).pixels, pixel => pixel.a > 0)) NonemptyTiles![key] = true;
+        }
+        paintingPixmap = saved.Pixels;
+        UpdatePaintingTexture();
+    }
+
+    private void Restore(SavedSurface saved)
+    {
+        canvas_coodrsys = null;
+        NewCanvas(saved.Position, saved.Scale);
+        tileSize = saved.TileSize;
+        painter!.Begin();
+        foreach (var (key, pixels) in saved.Tiles) painter.TileAction(key.x, key.y, tile => tile.pixmap!.Blit(pixels, 0, 0));
+        painter.End();
+    }
+}

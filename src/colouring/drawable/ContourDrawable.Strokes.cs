@@ -1,0 +1,181 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>One stamp. Its place is in the drawable's units, so that a canvas of another resolution can repeat it.</summary>
+public sealed class PainterDrawEventArgs : EventArgs
+{
+    public float x, y;
+    public int brushId;
+    public Color32 brushColor;
+}
+
+// From the pointer to stamps on the canvas.
+public sealed partial class ContourDrawable
+{
+    private readonly StampSpacing spacing = new();
+    private TrajectorySmoother? smoother;
+    private Action<Vector2i, bool>? paintPoint;
+    private float strokeLength, intervalScale = 1;
+    private bool startedOnWidget;
+
+    public static event EventHandler<PainterDrawEventArgs>? OnPainterDraw, OnPainterErase;
+    public static event Action? OnPencilDrew;
+
+    /// <summary>The brush's size is in screen pixels, not a multiple of the picture's radius.</summary>
+    public bool IgnoreContourRadius { get; set; }
+
+    /// <summary>The time of the last frame with a press; no duration.</summary>
+    public float TimeSinceMousePress { get; set; }
+
+    private CanvasBrushPreset Preset => Settings.ActiveBrushPreset(painter!.EraserMode);
+    private CanvasBrushPreset.DrawableBrushCollection Brushes => Preset.GetBrushCollection(this);
+
+    public static bool IsPointerOverUIObject() => EventSystem.Exists && EventSystem.IsPointerOver((Vector2)InputMT.mousePosition);
+
+    /// <summary>The mode is 1 for the first button, −1 for the second, 0 for both or none.</summary>
+    public void CalculateMouse(out Vector3 position, out int mode)
+    {
+        (position, mode) = (default, 0);
+        if (MouseEmulator.Instance is not { } mouse) return;
+        var (from, canvas) = (mouse.GetPos(), canvas_coodrsys!.Transform);
+        var normal = canvas.Forward;
+        var distance = Vector3.Dot(canvas.Position - from, normal) / normal.z;
+
+        // Scripts and the hand put the pointer on the picture itself, which may lie a hair behind its canvas.
+        if (!float.IsFinite(distance) || distance < -0.1f) return;
+        position = (Vector2)canvas.InverseTransformPoint(from + new Vector3(0, 0, distance));
+        mode = (mouse.GetButton(0) ? 1 : 0) - (mouse.GetButton(1) ? 1 : 0);
+    }
+
+    public void PaintNow()
+    {
+        CalculateMouse(out var position, out var mode);
+        if (Settings.MarkerIsEraser) mode = -mode;
+        if (mode != 0) TimeSinceMousePress = Time.Seconds;
+        if (!deriv_info.ReproductionMode)
+        {
+            if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
+            if (startedOnWidget) mode = 0;
+        }
+        (painter!.EraserMode, painter.PaintMode) = (mode == 0 ? Settings.MarkerIsEraser : mode < 0, Settings.PaintMode);
+        UpdateBrush();
+        strokeLength = 0;
+        if (mode == 0)
+        {
+            EndStroke();
+            StartProcessingThread();
+        }
+        else if (FadeAlpha == 1) PaintTo(position);
+        UpdatePaintSound();
+    }
+
+    public void UpdateBrush()
+    {
+        var s = Settings;
+        var radius = painter!.EraserMode ? s.EraserScale : s.MarkerScale;
+        if (!IgnoreContourRadius && HasTemplate && deriv_info.Metadata is { } shape)
+            radius *= shape.AverageRadius * PaintingPixmap.size.min;
+        else radius /= FinalSpatialResolution;
+        var color = painter.EraserMode ? (Color32)Color.White : s.MarkerColor;
+        intervalScale = 1;
+        if (Input.TouchCount > 0 && Input.GetTouch(0).Kind == TouchKind.Pen)
+        {
+            float pressure = InputMT.touchPressure, upright = InputMT.touchAltitude / (MathF.PI / 2);
+            radius *= s.PenPressureRadius.Evaluate(pressure) * s.PenAngleRadius.Evaluate(upright);
+            color.a = (byte)Math.Clamp(s.PenPressureOpacity.Evaluate(pressure) * s.PenAngleOpacity.Evaluate(upright) * color.a, 0, 255);
+            intervalScale = 1 / Math.Max(1, s.PenPressureInterval.Evaluate(pressure) * s.PenAngleInterval.Evaluate(upright));
+        }
+        Brushes.Update(2 * radius * Preset.scale, color);
+    }
+
+    /// <summary>The next point of a stroke, between the painter's begin and end.</summary>
+    public void Paint(Vector2i p, bool first_point)
+    {
+        var (preset, canvas) = (Preset, painter!);
+        var brushes = preset.GetBrushCollection(this);
+        var brush = canvas.Brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
+        if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
+        canvas.Paint(p.x, p.y);
+        if (brush == null || (canvas.EraserMode ? OnPainterErase : OnPainterDraw) is not { } listeners) return;
+        var at = (Vector2)p * canvas_coodrsys!.Transform.LocalScale.x;
+        listeners(this,
+            new() { x = at.x, y = at.y, brushId = brushes.current_id, brushColor = canvas.EraserMode ? default : brush.BrushColor });
+    }
+
+    public void UpdatePaintSound() => Preset.UpdateSound(painter!.EraserMode, strokeLength);
+
+    /// <summary>Repeats a stamp that <see cref="OnPainterDraw"/> has told; the marker keeps the colour.</summary>
+    public void MyDraw(float x, float y, Color32 color, int brushId)
+    {
+        Settings.MarkerColor = color;
+        Replay(new(x, y), brushId, erase: false);
+    }
+
+    public void MyDrawEraser(float x, float y, int brushId) => Replay(new(x, y), brushId, erase: true);
+
+    /// <summary>Measures anew, after stamps were repeated.</summary>
+    public void MySave()
+    {
+        DropMeasurement();
+        StartProcessingThread();
+    }
+
+    /// <summary>Paints the whole picture at once.</summary>
+    public void AutoWin()
+    {
+        if (!HasTemplate || deriv_info.Metadata is not { RefMap: { } map, Points: { } points }) return;
+        var cell = ((Vector2)PaintingPixmap.size).Div(map.size);
+        painter!.EraserMode = false;
+        UpdateBrush();
+        painter.Begin();
+        for (var i = 0; i < points.Count; i++)
+        {
+            OnPencilDrew?.Invoke();
+            UpdateBrush();
+            Paint((Vector2)CanvasOffset + new Vector2(cell.x * points[i].x, cell.y * points[i].y), first_point: i == 0);
+        }
+        EndCycle();
+        MySave();
+    }
+
+    private void PaintTo(Vector3 position)
+    {
+        smoother ??= new(Settings.MarkerTau);
+        paintPoint ??= Paint;
+        painter!.Begin();
+        if (Settings.MarkerKeepsUp && !deriv_info.ReproductionMode) smoother.ReachPoint(position, paintPoint);
+        else smoother.NewPoint(position, paintPoint, deriv_info.ReproductionMode);
+        if (!EndCycle() || Settings.NonstopCompletenessCalculations) return;
+        OnPencilDrew?.Invoke();
+        DropMeasurement();
+    }
+
+    private void Replay(Vector2 at, int brushId, bool erase)
+    {
+        painter!.EraserMode = Settings.MarkerIsEraser = erase;
+        painter.Begin();
+        UpdateBrush();
+        painter.Brush = Brushes.brushes.ElementAtOrDefault(brushId) ?? Brushes.current_brush;
+        at /= canvas_coodrsys!.Transform.LocalScale.x;
+        painter.Paint(at.x, at.y);
+        EndCycle();
+    }
+
+    private bool EndCycle()
+    {
+        if (painter!.End() == 0) return false;
+        (changedSincePass, keepAt) = (true, Math.Min(keepAt, Time.Unscaled + KeepEvery));
+        return true;
+    }
+
+    private void EndStroke()
+    {
+        if (smoother is not { previous_data: true }) return;
+        smoother.previous_data = false;
+        if (!HasTemplate) SaveUserPainting();
+    }
+}

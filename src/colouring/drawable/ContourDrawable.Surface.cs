@@ -1,0 +1,247 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// The objects that show the zone and the paint. Each is made at its first reading; setting null destroys it, other values are ignored.
+public sealed partial class ContourDrawable
+{
+    public const int RenderQueue_DrawingZone = 5000, RenderQueue_Painter = 5001;
+
+    private const float LayerDepth = 0.002f;
+
+    private SceneObject? canvasObject, zone;
+    private Material? zoneCopy, paintingMaterial;
+    private Shader? paintingShader, fillingShader;
+    private Pixmap<Color32>? paintingPixmap;
+    private CanvasPainter_CPU? canvasPainter;
+
+    public bool HasTemplate => deriv_info.DstMat;
+    public bool HasMesh => DrawingZoneMesh;
+
+    /// <summary>The zone exists: the picture is being painted, or still fades out.</summary>
+    public bool IsLiving => zone;
+    public bool IsDrawingInitialized => paintingPixmap != null || canvasObject;
+    public bool UserPaintingExists => HasTemplate ? PaintingTexture : canvasPainter != null;
+    public bool LoadedUserData => LoadUserDataAtStart && LoadedUserTextureMaterial;
+    public Material? ZoneMaterial => ZoneMaterialOverride ? ZoneMaterialOverride : Settings?.DrawingZoneMaterial;
+    public Material? LoadedUserTextureMaterial { get; set; }
+    public Texture? PaintingTexture { get; set; }
+    public Dictionary<Vector2i, bool>? AllowedTiles { get; private set; }
+    public Dictionary<Vector2i, bool>? NonemptyTiles { get; private set; }
+
+    /// <summary>The child whose units are painting pixels.</summary>
+    public SceneObject? canvas_coodrsys
+    {
+        get => canvasObject
+            ? canvasObject
+            : NewCanvas(DrawingZoneFullRect.Min + Texel.Mul(Vector2.One / 2 - (Vector2)CanvasOffset), Texel.To3D(1));
+        set => canvasObject = value == null ? ObjectUtils.Dispose(canvasObject) : canvasObject;
+    }
+
+    public SceneObject? DrawingZone
+    {
+        get => zone ? zone : zone = NewZone();
+        set => zone = value == null ? ObjectUtils.Dispose(zone) : zone;
+    }
+
+    public Material? DrawingZoneMaterial
+    {
+        get => zoneCopy ? zoneCopy : zoneCopy = NewZoneMaterial();
+        set => zoneCopy = value == null ? ObjectUtils.Dispose(zoneCopy) : zoneCopy;
+    }
+
+    public CanvasPainter_CPU? painter
+    {
+        get => canvasPainter ??= NewPainter();
+        set
+        {
+            if (value != null) return;
+            canvasPainter?.Dispose();
+            canvasPainter = null;
+        }
+    }
+
+    /// <summary>Shows the painting on the object itself while the tiles do not.</summary>
+    public Material PaintingMaterial
+    {
+        get
+        {
+            if (paintingMaterial) return paintingMaterial;
+            if (!deriv_info.ReproductionMode) return paintingMaterial = NewFillingMaterial();
+            paintingMaterial = Own(new(deriv_info.DstMat!));
+            UpdatePaintingTexture();
+            return paintingMaterial;
+        }
+    }
+
+    /// <summary>The whole painting in one map, as the last measuring left it.</summary>
+    public Pixmap<Color32> PaintingPixmap
+    {
+        get
+        {
+            if (paintingPixmap != null) return paintingPixmap;
+            var size = PaintingTextureSize;
+            paintingPixmap = PaintingTexture ? (Pixmap<Color32>)PaintingTexture : new(size.x, size.y, ProcessingState.Unpainted);
+            UpdatePaintingTexture();
+            return paintingPixmap;
+        }
+    }
+
+    private Renderer? OwnRenderer => GetComponent<Renderer>();
+
+    public static void SetShaderKeepQueue(Material mat, Shader shader)
+    {
+        var queue = mat.Queue;
+        mat.Shader = shader;
+        mat.Queue = queue;
+    }
+
+    public void UpdatePaintingTexture()
+    {
+        var pixels = PaintingPixmap;
+        if (deriv_info.ReproductionMode && canvasPainter != null)
+            foreach (var tile in canvasPainter.Tiles.Values)
+                pixels.Blit(tile.pixmap!, tile.Origin.x - CanvasOffset.x, tile.Origin.y - CanvasOffset.y);
+        if (PaintingTexture)
+        {
+            pixels.ToTexture(PaintingTexture);
+            return;
+        }
+        PaintingTexture = NewTexture(pixels);
+        if (deriv_info.ReproductionMode) paintingMaterial?.MainTexture = PaintingTexture;
+        else if (HasTemplate && HasSettings && !LoadedUserTextureMaterial) PaintingMaterial.SetTexture("_PaintingTex", PaintingTexture);
+    }
+
+    /// <summary>Ends and saves the painting, and frees all that only painting needs. The picture stays on the screen.</summary>
+    public void MakeUndrawable()
+    {
+        DrawingEnabled = false;
+        Settings?.ClearBrushCollections(this);
+        DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
+        if (!HasTemplate || deriv_info.ReproductionMode || LoadedUserTextureMaterial) return;
+        if (IsLiving)
+        {
+            ApplyFadeAlpha(0, -1);
+            ReleaseAndSave();
+        }
+        ReleaseTools();
+    }
+
+    /// <summary>Frees everything; the object's renderer is left with a material that is gone.</summary>
+    public void Dispose(bool clear_deriv_info)
+    {
+        KeepPainting();
+        Settings?.ClearBrushCollections(this);
+        ReleaseTools();
+        (paintingMaterial, LoadedUserTextureMaterial) = (DisposeOwn(paintingMaterial), DisposeOwn(LoadedUserTextureMaterial));
+        (bakedMaskTexture, PaintingTexture) = (DisposeOwn(bakedMaskTexture), DisposeOwn(PaintingTexture));
+        DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
+        if (clear_deriv_info) deriv_info = new();
+    }
+
+    private static Material Own(Material material) => RuntimeAssets.MarkGC(material)!;
+
+    // What came from a file is shared with others.
+    private static T? DisposeOwn<T>(T? thing) where T : EngineObject => thing is { Id: < 0 } ? ObjectUtils.Dispose(thing) : null;
+
+    private static Texture NewTexture(Pixmap<Color32> pixels) => MakeBakedTex(pixels, mipmap: false, readable: true);
+
+    // The tiles go back to their pool before their parent is destroyed.
+    private void ReleaseCanvas()
+    {
+        StopProcessingThread();
+        (painter, canvas_coodrsys, DrawingZone, DrawingZoneMaterial) = (null, null, null, null);
+    }
+
+    private void ReleaseTools()
+    {
+        ReleaseCanvas();
+        smoother = null;
+        AllowedTiles = NonemptyTiles = null;
+        BakedMaskPixmap = paintingPixmap = keptPixels = null;
+        bakedZoneTexture = DisposeOwn(bakedZoneTexture);
+    }
+
+    private SceneObject NewCanvas(Vector3 position, Vector3 scale)
+    {
+        canvasObject = new("CanvasCoordSystem");
+        ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
+        if (Settings is { SortByDepth: true }) position.z = -2 * LayerDepth;
+        (canvasObject.Transform.LocalPosition, canvasObject.Transform.LocalScale) = (position, scale);
+        return canvasObject;
+    }
+
+    private SceneObject NewZone()
+    {
+        var made = new SceneObject("<DrawingZone>");
+        ObjectUtils.ResetToParent(made.Transform, Transform);
+        if (Settings is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
+        ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
+        var (box, bounds, shown) = (made.AddComponent<BoxCollider>(), DrawingZoneBounds, made.GetComponent<Renderer>()!);
+        (box.Center, box.Size) = (bounds.center, bounds.Size);
+        (shown.SharedMaterial, shown.Enabled) = (DrawingZoneMaterial, !deriv_info.ReproductionMode);
+        return made;
+    }
+
+    private Material NewZoneMaterial()
+    {
+        var material = Own(ZoneMaterial is { } source ? new(source) : new("zone"));
+        material.MainTexture = deriv_info.DstMat!.MainTexture;
+        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_DrawingZone;
+        deriv_info.SetVectorKeyword(material);
+        if (!BakeIsPossible) return material;
+        SetShaderKeepQueue(material, Shader.Find(CanvasPainter.Tinted)!);
+        material.MainTexture = BakedZoneTexture;
+        return material;
+    }
+
+    private Material NewFillingMaterial()
+    {
+        fillingShader = Shader.Find("Custom/FillingShader")!;
+        var material = Own(Settings.FillingAndDrawingMaterial is { } source ? new(source) : new(fillingShader));
+        paintingShader = material.Shader;
+        material.SetTexture("_PaintingTex", PaintingTexture);
+        material.SetFloat(FillingAlphaId, 0);
+        material.SetFloat(PaintingAlphaId, 0);
+        GiveMask(material, "_MainTex");
+        return material;
+    }
+
+    private Material NewMaskedMaterial()
+    {
+        var material = Own(new("Painter/CanvasMaskedShader"));
+        Vector2 OnCanvas(Vector2 corner) => canvas_coodrsys!.Transform.InverseTransformPoint(DrawingZone!.Transform.TransformPoint(corner));
+        Vector2 from = OnCanvas(DrawingZoneFullRect.Min), size = OnCanvas(DrawingZoneFullRect.Max) - from;
+        material.SetVector("_OffsetSize", new(from.x, from.y, size.x, size.y));
+        GiveMask(material, "_MaskTex");
+        return material;
+    }
+
+    private void GiveMask(Material material, string slot)
+    {
+        material.SetTexture(slot, BakeIsPossible ? BakedMaskTexture : deriv_info.DstMat!.MainTexture);
+        ContourDerivativeInfo.SetVectorKeyword(material, deriv_info.GenerateDistanceFields && !BakeIsPossible);
+    }
+
+    private CanvasPainter_CPU NewPainter()
+    {
+        var material = HasTemplate && !deriv_info.ReproductionMode ? NewMaskedMaterial() : CanvasPainter.DefaultCanvasMaterial;
+        if (Settings is not { SortByDepth: true }) material.Queue = RenderQueue_Painter;
+        var made = new CanvasPainter_CPU
+        {
+            AllowedTiles = AllowedTiles,
+            BackgroundColor = Color.White,
+            TileSize = TileSize,
+            Parent = canvas_coodrsys!.Transform,
+            CanvasMaterial = material,
+        };
+        if (!HasTemplate || paintingPixmap == null) return made;
+        made.Begin();
+        made.InitFromPixmap(paintingPixmap, CanvasOffset.x, CanvasOffset.y, NonemptyTiles);
+        made.End();
+        return made;
+    }
+}

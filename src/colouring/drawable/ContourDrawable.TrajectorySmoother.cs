@@ -1,0 +1,71 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+public sealed partial class ContourDrawable
+{
+    /// <summary>Turns one pointer position a frame into a curve of neighbouring canvas points; true marks a stroke's first.</summary>
+    public sealed class TrajectorySmoother(float tau)
+    {
+        /// <summary>The time constant in frames.</summary>
+        public float tau = Mathf.Clamp01(tau);
+
+        /// <summary>A stroke is under way; clear it to end the stroke.</summary>
+        public bool previous_data;
+        private readonly SplineInterpolator spline = new(SplineType.Hermite);
+        private Vector2 p0, p1, p2, p3, heading;
+        private Vector2i last;
+
+        /// <summary>Damps long jumps, and draws up to the position of the frame before: the newest only bends the curve.</summary>
+        public void NewPoint(Vector3 p, Action<Vector2i, bool> callback, bool ignore_tau)
+        {
+            var settings = ContourAnalyzisSettings.Instance!;
+            float Falloff(Vector2 way) => MathF.Pow(1 / Math.Max(way.Magnitude / settings.MarkerDistNoTau, 1), settings.MarkerTauPow);
+            tau = settings.MarkerTau / Math.Max(Time.Delta, 0.00001f);
+            if (Begins(p, callback)) return;
+
+            var pull = ignore_tau ? 0 : (1 - Falloff((Vector2)p - p3)) * tau / (tau + 1);
+            (p0, p1, p2, p3) = (p1, p2, p3, (Vector2)p * (1 - pull) + p3 * pull);
+            spline.tension = ignore_tau ? 1 : Falloff(p2 - p1);
+            spline.spline_type = ignore_tau ? SplineType.Linear : SplineType.Hermite;
+            Draw(p0, p1, p2, p3, callback);
+        }
+
+        /// <summary>Draws up to this very position. Each piece sets out in the direction in which the last one arrived.</summary>
+        public void ReachPoint(Vector3 p, Action<Vector2i, bool> callback)
+        {
+            if (Begins(p, callback)) return;
+            Vector2 from = p3, to = p, way = to - from;
+            var leaving = heading == default ? way : heading * way.Magnitude;
+
+            // Half of the turn so far is expected to go on; the whole of it would swing from piece to piece.
+            heading = (way * 1.5f - leaving * 0.5f).Normalized;
+            (p3, spline.tension, spline.spline_type) = (to, 0, SplineType.Hermite);
+            Draw(to - leaving * 2, from, to, from + heading * way.Magnitude * 2, callback);
+        }
+
+        private bool Begins(Vector2 p, Action<Vector2i, bool> callback)
+        {
+            if (previous_data) return false;
+            p0 = p1 = p2 = p3 = p;
+            (previous_data, last, heading) = (true, p, default);
+            callback(last, true);
+            return true;
+        }
+
+        private void Draw(Vector2 before, Vector2 from, Vector2 to, Vector2 after, Action<Vector2i, bool> callback)
+        {
+            var length = (from - before).Magnitude + (to - after).Magnitude + (2 * to - after - (2 * from - before)).Magnitude;
+            var steps = (int)MathF.Ceiling(2 * length);
+            for (var i = 1; i <= steps; i++)
+            {
+                var w = spline.Item((float)i / steps);
+                Vector2i point = before * w.x + from * w.y + to * w.z + after * w.w;
+                if (point != last) callback(point, false);
+                last = point;
+            }
+        }
+    }
+}

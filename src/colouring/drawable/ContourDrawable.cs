@@ -1,0 +1,218 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Scenarios;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>
+/// Makes its object paintable: inside a picture's contour, or without a template anywhere on the screen.
+/// It never begins by itself; the script command "draw" sets <see cref="DrawingEnabled"/>.
+/// </summary>
+public sealed partial class ContourDrawable : Script
+{
+    /// <summary>The script variable that lets a drawing go on from the saved painting.</summary>
+    public const string ContinueVariable = "[DontDrawFromScratch]";
+
+    public ContourDerivativeInfo deriv_info = new();
+    public Material? ZoneMaterialOverride, DebugTilesMaterial;
+    public float SpatialResolution = 1, SaveScale = 1;
+
+    /// <summary>How strongly the unpainted parts are filled at the end. The fill is saved too: take 0 where a painting may go on.</summary>
+    public float FillingAlphaMax = 1;
+
+    /// <summary>A script paints: also in the physics steps, and nothing is measured.</summary>
+    public bool AutoDraw;
+    public bool LoadUserDataAtStart, SaveTilesGlobal, UpdateAntialiasing;
+    public bool RecolorSubstituteFrames = true, ShowHintAnimation = true;
+
+    /// <summary>Path numbers from 1 in the order in which the hand walks them, negative ones backwards: "2,-1".</summary>
+    public string? PaintPath_Order;
+    private bool drawingEnabled, started;
+
+    static ContourDrawable() => Statics.OnReset(() =>
+    {
+        OnStartDrawDetail = OnEndDrawDetail = null;
+        OnPainterDraw = OnPainterErase = null;
+        OnPencilDrew = null;
+        BakeDottedLine = true;
+    });
+
+    public static event EventHandler? OnStartDrawDetail, OnEndDrawDetail;
+
+    public bool DrawingEnabled
+    {
+        get => drawingEnabled;
+        set
+        {
+            if (value == drawingEnabled) return;
+            drawingEnabled = value;
+            (value ? OnStartDrawDetail : OnEndDrawDetail)?.Invoke(this, EventArgs.Empty);
+            if (drawingEnabled) InitDrawing();
+            else EndDrawing();
+        }
+    }
+
+    public bool ReproductionMode => AutoDraw || deriv_info.ReproductionMode;
+
+    /// <summary>Whether the object's looker was on before the painting began.</summary>
+    public bool LookerStateSave { get; set; }
+    public bool WasLoadedFromSave { get; private set; }
+    public bool PaintPath_HasOrder => !string.IsNullOrEmpty(PaintPath_Order);
+
+    /// <summary>The last ones found: the last save happens when they can no longer be looked up.</summary>
+    private ContourAnalyzisSettings Settings => (field = ContourAnalyzisSettings.Instance ?? field)!;
+
+    private static bool HasSettings => ContourAnalyzisSettings.Instance;
+
+    /// <summary>The numbers of <see cref="PaintPath_Order"/> for which there is a path.</summary>
+    public IEnumerable<int> PaintPath_Indices()
+    {
+        var paths = deriv_info.Metadata?.PaintPaths?.Count ?? 0;
+        int sign = 1, value = 0;
+        foreach (var c in PaintPath_Order + ",")
+        {
+            if (char.IsAsciiDigit(c)) value = Math.Min(value * 10 + c - '0', paths + 1);
+            else if (c == '-') sign = -sign;
+            else if (c != '+')
+            {
+                if (value != 0 && value <= paths) yield return sign * value;
+                (sign, value) = (1, 0);
+            }
+        }
+    }
+
+    /// <summary>Back to the unpainted picture.</summary>
+    public void ResetDrawable()
+    {
+        if (deriv_info.UseSource) return;
+        Dispose(clear_deriv_info: false);
+        OwnRenderer?.SharedMaterial = deriv_info.DstMat;
+        if (drawingEnabled || hiddenByFade) OwnRenderer?.Enabled = true;
+        ContourWeight = ContourCount = FadeDirection = 0;
+        Completeness = TimeSinceMousePress = FadeAlpha = 0;
+        AssignAverageColor(0, 0, 0, 1);
+        NextOnComplete = IsComplete = CompletenessIsCalculated = CameraSizeInitialized = IgnoreContourRadius = startedOnWidget = false;
+        drawingEnabled = WasLoadedFromSave = LoadUserDataAtStart = hiddenByFade = false;
+        Destroy(GetComponent<AntialiasUpdater>());
+    }
+
+    protected override void OnWake() => SceneFader.CanvasCleanup = DisposeAll;
+
+    protected override void OnStart()
+    {
+        Destroy(GetComponent<Collider>());
+        started = true;
+        OnEnable();
+    }
+
+    protected override void OnEnable()
+    {
+        if (started && (LoadUserDataAtStart || !HasSettings)) ForceLoadUserPainting();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!HasSettings) return;
+        if (Settings.DebugTiles) DisplayDebugTiles();
+        if (LoadedUserTextureMaterial || deriv_info.UseSource || !drawingEnabled && FadeAlpha == 0 && !IsLiving) return;
+        StepFade();
+        RecordCamera();
+        if (!drawingEnabled)
+        {
+            if (IsLiving && FadeAlpha == 0) ReleaseAndSave();
+            return;
+        }
+        PaintNow();
+        if (WasLoadedFromSave) (WasLoadedFromSave, ContourWeight, ContourCount) = (false, 0, 0);
+        if (HasTemplate && !ReproductionMode) UpdateCompleteness();
+        if (Time.Unscaled >= keepAt && !PaintingFiles.IsBusy) KeepPainting();
+    }
+
+    protected override void OnFixedUpdate()
+    {
+        if (ReproductionMode && drawingEnabled && HasSettings) PaintNow();
+    }
+
+    protected override void OnDisable() => KeepPainting();
+
+    protected override void OnPause(bool paused) => KeepPainting();
+
+    protected override void OnQuit()
+    {
+        StopProcessingThread();
+        KeepPainting();
+        PaintingFiles.Wait();
+    }
+
+    protected override void OnDestroy()
+    {
+        Dispose(clear_deriv_info: false);
+        PaintingFiles.Wait();
+    }
+
+    private static void DisposeAll()
+    {
+        foreach (var drawable in Search.All<ContourDrawable>(includeInactive: true))
+        {
+            drawable.Dispose(clear_deriv_info: false);
+            Destroy(drawable.SceneObject);
+            drawable.Enabled = false;
+        }
+    }
+
+    private void InitDrawing()
+    {
+        if (deriv_info.UseSource) return;
+        if (!HasSettings || LoadedUserData)
+        {
+            drawingEnabled = false;
+            return;
+        }
+        if (!IsDrawingInitialized)
+        {
+            ResetDrawable();
+            drawingEnabled = NextOnComplete = true;
+            if (ShowHintAnimation) DrawableHintAnimator.Instance?.SetDrawable(this);
+        }
+        if (Completeness >= Settings.ResetCompletenessAt) NextOnComplete = false;
+        CanvasPainter.TextureTile.filter_mode = Settings.PaintingFilterMode;
+        NonemptyTiles ??= [];
+        if (ScenarioPlayer.GetBoolVar(ContinueVariable, false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
+        RecalculatePaintingTextureSize();
+        (FadeDirection, CompletenessIsCalculated) = (1, true);
+        if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
+        if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
+        var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
+        ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
+    }
+
+    // The last stroke is measured on the spot: it must be in the picture that stays, and in the file.
+    private void EndDrawing()
+    {
+        if (canvasPainter != null)
+        {
+            EndStroke();
+            KeepPainting();
+            if (HasTemplate) CollectPainting();
+        }
+        Settings?.ClearBrushCollections(this);
+        if (IsComplete) NextOnComplete = false;
+    }
+
+    private void ReleaseAndSave()
+    {
+        ReleaseCanvas();
+        if (HasTemplate) SaveUserPainting();
+        if (FadeDirection >= 1) WasLoadedFromSave = false;
+    }
+}
+
+/// <summary>Marks a picture whose edges should stay sharp when it is shown without a painting.</summary>
+public sealed class AntialiasUpdater : Script
+{
+    public ContourDrawable? drawable;
+    public Renderer? drawable_renderer;
+}

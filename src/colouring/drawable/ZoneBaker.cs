@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Cuts four distance fields at their edges, and colours the result with the four colours of a zone material.</summary>
+internal sealed class ZoneBaker
+{
+    private readonly Color32 fill, area, contour, dashes;
+    private readonly int slope, width;
+    private readonly (int r, int g, int b, int a) levels;
+    private readonly float dashRatio;
+    private readonly Vector2i size;
+
+    public ZoneBaker(ContourAnalyzisSettings settings, Material? colors, Vector2 fieldSize, Vector2i size)
+    {
+        Color32 Of(string name) => colors ? colors.GetColor(name) : default;
+        (fill, area, contour, dashes) = (Of("_ColorR"), Of("_ColorG"), Of("_ColorB"), Of("_ColorA"));
+        var (soft, offset) = (Softness(fieldSize, size), settings.BakeCutoffLevelOffset);
+        int Level(float shift) => (int)((0.5f - soft * shift) * 255);
+        levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
+        slope = (int)MathF.Round(Math.Min(255, 1 / (2 * soft)));
+        width = 255 / Math.Max(slope, 1);
+        (dashRatio, this.size) = (settings.DashContourRatio, size);
+    }
+
+    /// <summary>How much of a field's range one pixel's diagonal spans.</summary>
+    public static float Softness(Vector2 fieldSize, Vector2i pixels) => fieldSize.Div(pixels).Magnitude / 255;
+
+    public (Pixmap<Color32> mask, Pixmap<Color32> zone) Bake(Pixmap<Color32> fields, bool withZone)
+    {
+        if (fields.size != size) fields = fields.Resampled(size.x, size.y, keep_aspect: false);
+        Pixmap<Color32> mask = new(size.x, size.y), zone = new(size.x, size.y);
+        for (var i = 0; i < mask.count; i++)
+        {
+            // Away from the edges, long runs are alike.
+            var same = i > 0 && fields.pixels[i] == fields.pixels[i - 1];
+            mask.pixels[i] = same ? mask.pixels[i - 1] : Mask(fields.pixels[i]);
+            if (withZone) zone.pixels[i] = same ? zone.pixels[i - 1] : Zone(mask.pixels[i]);
+        }
+        return (mask, zone);
+    }
+
+    private static byte Mix(int x, int y, int t) => (byte)(((255 - t) * x + t * y + 255) >> 8);
+
+    private static Color32 Mix(Color32 x, Color32 y, int t) => new(Mix(x.r, y.r, t), Mix(x.g, y.g, t), Mix(x.b, y.b, t), Mix(x.a, y.a, t));
+
+    private Color32 Mask(Color32 d) =>
+        new(Ramp(d.r, levels.r), Ramp(d.g, levels.g), Ramp(d.b, levels.b), Ramp((int)(d.a + dashRatio * (d.b - d.a)), levels.a));
+
+    private byte Ramp(int value, int level) => (byte)(value <= level ? 0 : value > level + width - 1 ? 255 : (value - level) * slope);
+
+    private Color32 Zone(Color32 mask)
+    {
+        int r = fill.a != 0 ? mask.r : 0, g = area.a != 0 ? mask.g : 0, b = contour.a != 0 ? mask.b : 0, a = dashes.a != 0 ? mask.a : 0;
+        var below = r >= g ? fill : area;
+        if (a == 255) return dashes with { a = 255 };
+        if (a > 0)
+        {
+            var line = Mix(contour with { a = (byte)b }, dashes, a);
+            return line.a == 255 ? line : Mix(below, line, line.a);
+        }
+        if (b > 0) return b == 255 ? contour with { a = 255 } : Mix(below, contour, b);
+        return r > 0 ? fill : area with { a = (byte)((g * area.a + 255) >> 8) };
+    }
+}

@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Animates a painted picture frame by frame; the other frames take the average colour of the child's paint.</summary>
+public sealed class ContourFrameAnim : Script
+{
+    private const string ReplaceEvent = "AE_ReplaceTexture";
+
+    public Renderer? rndr;
+    public ContourDrawable? drawable;
+    public KvAnimReplaceTextures? tex_replacer;
+    private Material? defaultMaterial;
+    private Texture? defaultTexture;
+
+    /// <summary>−1 is the picture itself.</summary>
+    public int current_frame { get; private set; } = -1;
+
+    public void Init()
+    {
+        (defaultMaterial, defaultTexture) = (null, null);
+        if (!rndr) rndr = GetComponent<Renderer>();
+        if (!drawable) drawable = GetComponent<ContourDrawable>();
+        if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();
+    }
+
+    public void ReplaceTexture(int index)
+    {
+        if (!Enabled || index == current_frame) return;
+        current_frame = index;
+        tex_replacer?.activeTextureIndex = index;
+        if (!drawable || !rndr) return;
+
+        // A copy, since the renderer frees its own material when it is given another.
+        if (!defaultMaterial && rndr.SharedMaterial is { } shown) defaultMaterial = RuntimeAssets.MarkGC(new Material(shown));
+        if (!defaultTexture) defaultTexture = defaultMaterial?.MainTexture;
+        var isDefault = drawable.deriv_info.UseSource ? ShowTexture(rndr, index) : ShowMaterial(rndr, drawable, index);
+        ContourDrawable.Tint(RuntimeAssets.MarkGC(rndr.Material), isDefault ? Color.White : drawable.AverageColor);
+    }
+
+    public void AE_ReplaceTexture(int index, SceneObject obj)
+    {
+        if (obj == SceneObject) ReplaceTexture(index);
+    }
+
+    protected override void OnStart() => Init();
+
+    protected override void OnEnable()
+    {
+        Init();
+        Messenger.Subscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
+    }
+
+    protected override void OnDisable()
+    {
+        Messenger.Unsubscribe<int, SceneObject>(ReplaceEvent, AE_ReplaceTexture);
+        ReplaceTexture(-1);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!tex_replacer) return;
+        var index = (int)tex_replacer.activeTextureIndex;
+        tex_replacer.Enabled = false;
+        ReplaceTexture(index);
+    }
+
+    private bool ShowTexture(Renderer renderer, int index)
+    {
+        var texture = CollectionsUtils.SafeGet(tex_replacer?.textures, index) ?? defaultTexture;
+        renderer.Material?.MainTexture = texture;
+        return texture == defaultTexture;
+    }
+
+    private bool ShowMaterial(Renderer renderer, ContourDrawable picture, int index) =>
+        (renderer.SharedMaterial = CollectionsUtils.SafeGet(picture.deriv_info.DstFrames, index) ?? defaultMaterial) == defaultMaterial;
+}

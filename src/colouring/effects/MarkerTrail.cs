@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>A growing trail of square sprites in one mesh, each of which wobbles about its place.</summary>
+public sealed class MarkerTrail : Script
+{
+    /// <summary>The way between two sprites, as a share of their size.</summary>
+    public float min_shift = 0.1f;
+    private readonly List<Vector3> vertices = [];
+    private readonly List<Vector2> uv = [];
+    private readonly List<int> triangles = [];
+
+    public List<TrailSegment> segments { get; } = [];
+
+    public Mesh mesh
+    {
+        get
+        {
+            var filter = SceneObject.GetOrAddComponent<MeshFilter>();
+            return filter.SharedMesh ? filter.Mesh! : filter.Mesh = new();
+        }
+    }
+
+    /// <summary>Interpolating fills the way from the trail's end, and drops a point that is too near to it.</summary>
+    public void AddSegment(Vector3 pos, float size, bool interpolate)
+    {
+        pos.z = 0;
+        if (segments is not [.., var last] || !interpolate || min_shift * size <= 0)
+        {
+            segments.Add(new(pos, size));
+            return;
+        }
+        var steps = (pos - last.pos).Magnitude / (min_shift * size);
+        var count = steps < 1 ? 0 : MathF.Round(steps);
+        for (var i = 1; i <= count; i++) segments.Add(new(Vector3.Lerp(last.pos, pos, i / count), Mathf.Lerp(last.size, size, i / count)));
+    }
+
+    public void Rebuild(float phase, float amplitude)
+    {
+        if (segments.Count == 0) return;
+        var (shown, before) = (mesh, vertices.Count);
+        vertices.Clear();
+        uv.Clear();
+        triangles.Clear();
+        foreach (var segment in segments) segment.AddSprite(vertices, uv, triangles, phase, amplitude);
+        if (vertices.Count != before) shown.Clear();
+        shown.SetVertices(vertices);
+        if (vertices.Count != before)
+        {
+            shown.SetUv(0, uv);
+            shown.SetTriangles(triangles);
+        }
+        shown.RecalculateBounds();
+    }
+
+    protected override void OnStart() => _ = mesh;
+
+    /// <summary>The size is half the sprite's side.</summary>
+    public sealed class TrailSegment(Vector3 pos, float size)
+    {
+        public Vector3 pos = pos;
+        public float size = size;
+        public Vector2 phase = new Vector2(Rng.Value, Rng.Value) * MathF.Tau;
+
+        public void AddSprite(List<Vector3> vertices, List<Vector2> uv, List<int> triangles, float phase, float amplitude)
+        {
+            var middle = pos + new Vector3(MathF.Sin(this.phase.x + phase), MathF.Sin(this.phase.y + phase), 0) * amplitude * size;
+            var k = vertices.Count;
+            triangles.AddRange([k + 1, k, k + 2, k + 2, k + 3, k + 1]);
+            for (var i = 0; i < 4; i++)
+            {
+                uv.Add(new(i % 2, i / 2));
+                vertices.Add(middle + (Vector3)(uv[^1] * 2 - Vector2.One) * size);
+            }
+        }
+    }
+}

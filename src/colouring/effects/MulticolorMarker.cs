@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Coloured square spots in one mesh; its material should show vertex colours. Changes show with the next mesh update.</summary>
+public sealed class MulticolorMarker : Script
+{
+    public int capacity_increment = 500;
+    private readonly LinkedList<Spot> spots = [], removedSpots = [];
+    private readonly QuadList quads = new();
+
+    public Mesh? mesh { get; private set; }
+
+    /// <summary>The quads of the mesh; those without a spot have no size.</summary>
+    public int capacity { get; private set; }
+    public IEnumerable<Spot> Spots => spots;
+    public int SpotsCount => spots.Count;
+
+    public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, bool update_mesh) => AddSpot(pos, scale, Color.White, update_mesh);
+
+    public LinkedListNode<Spot> AddSpot(Vector3 pos, float scale, Color32 color, bool update_mesh)
+    {
+        var node = removedSpots.First ?? new(new() { index = -(spots.Count + 2) });
+        node.List?.Remove(node);
+        spots.AddLast(node);
+        var spot = node.Value;
+        (spot.pos, spot.scale, spot.color, spot.index) = (pos, scale, color, -spot.index);
+        if (spots.Count >= capacity) Resize(capacity + capacity_increment);
+        if (update_mesh) UpdateMesh();
+        return node;
+    }
+
+    public void RemoveSpot(LinkedListNode<Spot> node, bool update_mesh)
+    {
+        spots.Remove(node);
+        removedSpots.AddFirst(node);
+        node.Value.index = -node.Value.index;
+        if (update_mesh) UpdateMesh();
+    }
+
+    public void Resize(int new_capacity)
+    {
+        if (new_capacity == capacity) return;
+        capacity = new_capacity;
+        UpdateMesh();
+    }
+
+    /// <summary>Packs the spots into the first quads.</summary>
+    public void UpdateMesh()
+    {
+        if (!mesh) return;
+        removedSpots.Clear();
+        quads.Clear();
+        var bounds = new Bounds(spots.First?.Value.pos ?? default, default);
+        foreach (var spot in spots)
+        {
+            quads.Add(spot.pos, Vector2.One * spot.scale, spot.color);
+            spot.index = quads.Count;
+            bounds.Encapsulate(new Bounds(spot.pos, Vector2.One * Math.Abs(spot.scale) * 2));
+        }
+        while (quads.Count < capacity) quads.Add(default, default, Color.Clear);
+        quads.WriteTo(mesh);
+        mesh.Bounds = bounds;
+    }
+
+    protected override void OnWake()
+    {
+        if (!GetComponent<Renderer>()) SceneObject.AddComponent<MeshRenderer>();
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh = new();
+        Resize(capacity_increment);
+    }
+
+    protected override void OnDestroy() => Destroy(mesh);
+
+    public sealed class Spot
+    {
+        public Vector3 pos;
+
+        /// <summary>Half its side.</summary>
+        public float scale;
+        public Color32 color;
+
+        /// <summary>Its quad, counted from 1; negative once it is removed.</summary>
+        public int index;
+    }
+}

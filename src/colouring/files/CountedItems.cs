@@ -1,0 +1,21 @@
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Lists in binary files. A count is believed only as far as the file has bytes for it.</summary>
+internal static class CountedItems
+{
+    public static int Available(this BinaryReader reader, long count, int bytesEach)
+    {
+        if (count < 0) throw new InvalidDataException($"There is no list of {count} items");
+        if (count > (reader.BaseStream.Length - reader.BaseStream.Position) / bytesEach) throw new EndOfStreamException();
+        return (int)count;
+    }
+
+    public static List<T> ReadList<T>(this BinaryReader reader, int leastBytesEach, Func<BinaryReader, T> read) =>
+        [.. Enumerable.Range(0, reader.Available(reader.ReadInt32(), leastBytesEach)).Select(_ => read(reader))];
+
+    public static void WriteList<T>(this BinaryWriter writer, IReadOnlyCollection<T> items, Action<T> write)
+    {
+        writer.Write(items.Count);
+        foreach (var item in items) write(item);
+    }
+}

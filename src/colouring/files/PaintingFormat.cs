@@ -1,0 +1,98 @@
+using System.Runtime.InteropServices;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>The saved painting of a picture: one block of pixels.</summary>
+internal sealed record SavedPicture(int TileSize, IReadOnlyCollection<Vector2i> Tiles, Pixmap<Color32> Pixels, int Count, Color32 Average)
+{
+    public static SavedPicture Read(BinaryReader reader) => new(PaintingFormat.ReadTileSize(reader),
+        reader.ReadList(4, PaintingFormat.ReadKey), PaintingFormat.ReadPixmap(reader), reader.ReadInt32(),
+        new(reader.ReadByte(), reader.ReadByte(), reader.ReadByte(), reader.ReadByte()));
+
+    public void Write(BinaryWriter writer, PixelOptions options)
+    {
+        writer.Write(TileSize);
+        writer.WriteList(Tiles, key => PaintingFormat.WriteKey(writer, key));
+        PaintingFormat.WritePixmap(writer, Pixels, options);
+        writer.Write(Count);
+        writer.Write([Average.r, Average.g, Average.b, Average.a]);
+    }
+}
+
+/// <summary>The saved painting of a free surface: where its canvas lies, and each tile.</summary>
+internal sealed record SavedSurface(Vector3 Position, Vector3 Scale, int TileSize, List<(Vector2i key, Pixmap<Color32> pixels)> Tiles)
+{
+    public static SavedSurface Read(BinaryReader reader)
+    {
+        var saved = new SavedSurface(ReadVector(reader), ReadVector(reader), PaintingFormat.ReadTileSize(reader),
+            reader.ReadList(12, r => (PaintingFormat.ReadKey(r), PaintingFormat.ReadPixmap(r))));
+        var sound = float.IsFinite(saved.Position.SqrMagnitude + saved.Scale.SqrMagnitude) && saved.Scale.x * saved.Scale.y != 0
+            && saved.Tiles.TrueForAll(tile => tile.pixels.size == new Vector2i(saved.TileSize, saved.TileSize));
+        return sound ? saved : throw new InvalidDataException("The tiles do not make a canvas");
+    }
+
+    public void Write(BinaryWriter writer)
+    {
+        foreach (var number in (float[])[Position.x, Position.y, Position.z, Scale.x, Scale.y, Scale.z]) writer.Write(number);
+        writer.Write(TileSize);
+        writer.WriteList(Tiles, tile =>
+        {
+            PaintingFormat.WriteKey(writer, tile.key);
+            PaintingFormat.WritePixmap(writer, tile.pixels, new(Scale: 1));
+        });
+    }
+
+    private static Vector3 ReadVector(BinaryReader reader) => new(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle());
+}
+
+internal readonly record struct PixelOptions(float Scale, bool HalfDepth = false, bool Dither = false);
+
+/// <summary>What both kinds of painting file are made of. They are little-endian and have no mark or version.</summary>
+internal static class PaintingFormat
+{
+    private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096;
+
+    public static int ReadTileSize(BinaryReader reader) =>
+        reader.ReadInt32() is >= 2 and <= LargestTile and var size ? size : throw new InvalidDataException("No tile has such a size");
+
+    public static Vector2i ReadKey(BinaryReader reader) => new(reader.ReadInt16(), reader.ReadInt16());
+
+    public static void WriteKey(BinaryWriter writer, Vector2i key)
+    {
+        writer.Write((short)key.x);
+        writer.Write((short)key.y);
+    }
+
+    public static Pixmap<Color32> ReadPixmap(BinaryReader reader)
+    {
+        var size = ReadKey(reader);
+        if (size.min < 1) throw new InvalidDataException("The painting has no pixels");
+        var half = reader.ReadInt32() == HalfDepthTag;
+        var count = reader.Available(size.x * size.y, half ? 2 : 4);
+        var pixmap = new Pixmap<Color32>(size.x, size.y);
+        if (half) pixmap.FromBytes(reader.ReadBytes(count * 2), TextureFormat.RGBA4444);
+        else reader.ReadExactly(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan()));
+        return pixmap;
+    }
+
+    public static void WritePixmap(BinaryWriter writer, Pixmap<Color32> pixmap, PixelOptions options)
+    {
+        int Scaled(int side) => Math.Max(1, (int)MathF.Ceiling(side * options.Scale));
+        if (options.Scale < 1) pixmap = pixmap.Resampled(Scaled(pixmap.w), Scaled(pixmap.h), keep_aspect: false);
+        if (options is { HalfDepth: true, Dither: true }) (pixmap = pixmap.Copy()).FloydSteinberg(Color32Palette.RGBA4444);
+        WriteKey(writer, pixmap.size);
+        writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
+        if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));
+        else writer.Write(MemoryMarshal.AsBytes(pixmap.pixels.AsSpan(0, pixmap.count)));
+    }
+
+    /// <summary>The painting over the fill colour, which shows as far as the mask's red says.</summary>
+    public static Pixmap<Color32> Filled(Pixmap<Color32> painting, Pixmap<Color32>? mask, Color32 fill, float fillAlpha) =>
+        mask == null || fillAlpha <= 0
+            ? painting
+            : painting.Convert((i, paint) =>
+                CanvasPainter_CPU.PaintOp_AlphaBlend(paint, fill with { a = (byte)(Math.Min(1, fillAlpha) * mask.pixels[i].r) }) is var both
+                && both.a > 0 ? both : paint);
+}

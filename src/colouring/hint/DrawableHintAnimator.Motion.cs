@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// From waypoint to waypoint.
+public sealed partial class DrawableHintAnimator
+{
+    private enum Pause { None, AtFirstPoint, AtEnd }
+
+    private int entryPoint, pointsReached, direction;
+    private bool hasPreviousWaypoint, hasNextWaypoint, isFading;
+    private float fadeStart, pausedUntil;
+    private Pause pause;
+
+    public Vector3 AbsInitialPos => (Camera.Main?.ScreenToWorld(Vector2.Scale(initial_pos, Screen.Size)) ?? default)
+        with
+    { z = lastDrawable ? lastDrawable.Transform.Position.z : Transform.Position.z };
+
+    public int WrappedPointID(PaintPath? path = null)
+    {
+        var count = (path ?? paths[current_path_id]).Points.Count;
+        return (entryPoint + pointsReached % count * (direction < 0 ? -1 : 1) + count) % count;
+    }
+
+    /// <summary>In the world, by the picture's matrix; the place of rest when no path is left.</summary>
+    public Vector3 CurrentWaypoint(Matrix4 m)
+    {
+        if (current_path_id >= 0)
+            return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
+        if (DriveMouse && DontHide) ClearDrawables();
+        if (!UseFade && pause == Pause.AtFirstPoint) (pause, pausedUntil) = (Pause.AtEnd, Time.Seconds + painting_pause);
+        return AbsInitialPos;
+    }
+
+    /// <summary>False when no path is left.</summary>
+    public bool SelectNextWaypoint()
+    {
+        if (current_path_id < 0)
+        {
+            HideHand(force: false);
+            wait_period = wait_usual;
+            if (DriveMouse) ClearDrawables();
+            return hasNextWaypoint = false;
+        }
+        if (!UseFade && pathsBegun <= 1 && pointsReached == 0) (pause, pausedUntil) = (Pause.AtFirstPoint, Time.Seconds + painting_pause);
+        if (++pointsReached >= paths[current_path_id].Points.Count) NextPathOrDrawable(wrap: false);
+        hasPreviousWaypoint = true;
+        return hasNextWaypoint = current_path_id >= 0;
+    }
+
+    /// <summary>One frame's way. Tells whether it has passed a waypoint.</summary>
+    private bool Move()
+    {
+        if (Camera.Main is not { } camera) return false;
+        var corner = camera.ScreenToWorld(default);
+        var pace = speed * Math.Min((camera.ScreenToWorld(new(Screen.Width, 0, 0)) - corner).Magnitude,
+            (camera.ScreenToWorld(new(0, Screen.Height, 0)) - corner).Magnitude);
+        var (at, seconds, passed, ended) = (Transform.Position, pace > 0 ? Time.Delta : 0, false, false);
+        ShowHand(force: false);
+        while (seconds > 0 && !ended)
+        {
+            var goal = CurrentWaypoint(drawable ? drawable.Transform.LocalToWorld : Matrix4.Identity);
+            at.z = goal.z;
+            var distance = (goal - at).Magnitude;
+            if (UseFade && !isFading && distance > FadeDistance) (isFading, fadeStart) = (true, Time.Seconds - seconds);
+            if (UseFade && isFading) seconds = Fade(ref at, goal);
+            else if (distance > seconds * pace) (at, seconds) = (at + (goal - at) * (seconds * pace / distance), 0);
+            else (at, seconds, passed, ended) = (goal, seconds - distance / pace, true, !SelectNextWaypoint());
+        }
+        Transform.Position = at;
+        if (ended) Broadcast("IterationEnd");
+        return passed;
+    }
+
+    /// <summary>Out where it stands, in at the goal. Tells the seconds that are left of the frame.</summary>
+    private float Fade(ref Vector3 at, Vector3 goal)
+    {
+        var past = Time.Seconds - fadeStart;
+        var halves = FadeTime > 0 ? past / FadeTime : 2;
+        if (halves >= 1) at = goal;
+        SetAlpha(halves < 1 ? hasPreviousWaypoint ? 1 - halves : 0 : hasNextWaypoint ? Math.Min(1, halves - 1) : 0);
+        isFading = halves < 2;
+        return isFading ? 0 : Math.Min(Time.Delta, past - 2 * FadeTime);
+    }
+}

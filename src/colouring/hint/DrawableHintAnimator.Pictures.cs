@@ -1,0 +1,115 @@
+using System.Diagnostics.CodeAnalysis;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Colouring;
+
+// Which picture and which of its paths comes next.
+public sealed partial class DrawableHintAnimator
+{
+    private readonly List<ContourDrawable> drawables = [];
+    private ContourDrawable? lastDrawable;
+    private List<PaintPath> paths = [];
+    private bool[] usedPaths = [];
+    private Rect zone;
+    private int timesMadeCurrent, pathsBegun;
+
+    public ContourDrawable? drawable { get; private set; }
+
+    /// <summary>−1 when no path is left.</summary>
+    public int current_path_id { get; private set; } = -1;
+
+    public static bool IsValidDrawable([NotNullWhen(true)] ContourDrawable? drawable, bool temporarily) =>
+        drawable && drawable.DrawingEnabled && (!temporarily || drawable.ShowHintAnimation);
+
+    public static List<PaintPath>? GetValidPaintPaths(ContourDrawable? drawable) =>
+        IsValidDrawable(drawable, temporarily: true) && drawable.deriv_info.Metadata?.PaintPaths is { Count: > 0 } all ? all : null;
+
+    public void SetDrawable(ContourDrawable drawable)
+    {
+        if (!wait_intial_only_once) wait_period = wait_initial;
+        if (!IsValidDrawable(drawable, temporarily: false) || drawables.Contains(drawable)) return;
+        drawables.Add(drawable);
+        if (drawables.Count == 1) SetCurrentDrawable(drawable);
+    }
+
+    public void SetCurrentDrawable(ContourDrawable drawable)
+    {
+        reactsNow = Reaction > 0;
+        timesMadeCurrent++;
+        InitHandRenderer();
+        HideHand(force: false);
+        ClearCurrentDrawable();
+        if (GetValidPaintPaths(drawable) is not { } found) return;
+        (this.drawable, lastDrawable, zone) = (drawable, drawable, drawable.DrawingZoneFullRect);
+        (paths, usedPaths, lastShown, pause) = (found, new bool[found.Count], Time.Seconds, Pause.None);
+        FindNearestPath();
+        Broadcast("SetDrawable");
+    }
+
+    public void ClearCurrentDrawable() => (drawable, usedPaths, current_path_id) = (null, [], -1);
+
+    public void ClearDrawables()
+    {
+        ClearCurrentDrawable();
+        drawables.Clear();
+    }
+
+    public void UpdateDrawables()
+    {
+        drawables.RemoveAll(candidate => !IsValidDrawable(candidate, temporarily: false));
+        if (!IsValidDrawable(drawable, temporarily: true)) SelectNextDrawable(wrap: true);
+    }
+
+    public void SelectNextDrawable(bool wrap)
+    {
+        var start = drawables.IndexOf(drawable!);
+        ClearCurrentDrawable();
+        for (var i = 1; i <= drawables.Count; i++)
+        {
+            var index = (start + i) % drawables.Count;
+            if (index <= start && !wrap) return;
+            if (!drawables[index].ShowHintAnimation) continue;
+            SetCurrentDrawable(drawables[index]);
+            return;
+        }
+    }
+
+    /// <summary>The current picture and those after it.</summary>
+    public int CountCandidateDrawables() => drawables.SkipWhile(other => other != drawable).Count(other => other.ShowHintAnimation);
+
+    public void NextPathOrDrawable(bool wrap)
+    {
+        FindNearestPath();
+        if (current_path_id < 0) SelectNextDrawable(wrap);
+    }
+
+    /// <summary>The next of the picture's own order, or else the nearest that was not shown yet.</summary>
+    public void FindNearestPath()
+    {
+        (current_path_id, pointsReached) = (-1, 0);
+        if (!drawable) return;
+        var local = (Vector2)drawable.Transform.InverseTransformPoint(Transform.Position) - zone.Min;
+        var (from, distance, path) = (new Vector2(local.x / zone.width, local.y / zone.height), float.PositiveInfinity, -1);
+        bool IsLeft(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
+        var choice = drawable.PaintPath_HasOrder
+            ? drawable.PaintPath_Indices().Select(n => (index: Math.Abs(n) - 1, sign: Math.Sign(n))).Where(n => IsLeft(n.index)).Take(1)
+            : Enumerable.Range(0, paths.Count).Where(IsLeft).Select(index => (index, sign: 0));
+        foreach (var (index, sign) in choice) FindClosestPoint(index, sign, from, ref distance, ref path, ref entryPoint);
+        if ((current_path_id = path) < 0) return;
+        usedPaths[path] = true;
+        pathsBegun++;
+    }
+
+    /// <summary>A loop is entered anywhere; an open path at the end that the sign names, or with sign 0 at either.</summary>
+    public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
+    {
+        var (points, looped) = (paths[i].Points, paths[i].looped);
+        for (var j = 0; j < points.Count; j++)
+        {
+            var way = looped ? sign < 0 ? -1 : 1 : j == 0 && sign >= 0 ? 1 : j == points.Count - 1 && sign <= 0 ? -1 : 0;
+            var distance = (points[j] - p0).SqrMagnitude;
+            if (way != 0 && (distance < best_dist || !looped && sign != 0))
+                (best_dist, best_path_id, best_point_id, direction) = (distance, i, j, way);
+        }
+    }
+}

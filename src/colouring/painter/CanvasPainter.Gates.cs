@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+public partial class CanvasPainter
+{
+    public sealed partial class TextureTile
+    {
+        /// <summary>Items suit when they have the size asked for; without arguments that is the last size asked for.</summary>
+        private abstract class SizedGate<T>(Func<int, T> make, Func<T, int> sizeOf) : Pool<T>.Gate where T : class
+        {
+            public override T Create(object? args = null) => make(Size(args));
+
+            public override T? Show(T obj, object? args = null, bool force = false)
+            {
+                if (sizeOf(obj) == Size(args)) return obj;
+                if (!force) return null;
+                Destroy(obj);
+                return Create(args);
+            }
+
+            public override void Destroy(T obj) => EngineObject.Destroy(obj as EngineObject);
+
+            private static int Size(object? args) => (args as Boxed<int> ?? GateArg_Size).Value;
+        }
+
+        private sealed class Gate_RenderTexture() : SizedGate<RenderTexture>(n => RuntimeAssets.MarkGC(new RenderTexture(n, n))!, WidthOf);
+
+        private sealed class Gate_Texture2D() : SizedGate<Texture>(n => RuntimeAssets.MarkGC(new Texture(n, n))!, WidthOf);
+
+        private sealed class Gate_Pixmap() : SizedGate<Pixmap<Color32>>(n => new(n, n), map => map.w);
+
+        /// <summary>An object that was destroyed together with its canvas no longer suits.</summary>
+        private abstract class ObjectGate<T>(bool activates) : Pool<T>.Gate where T : Component
+        {
+            public override T? Show(T obj, object? args = null, bool force = false)
+            {
+                if (!Lasts(obj)) return force ? Show(Create(), args) : null;
+                obj.SceneObject.Flags = ObjectFlags.None;
+                if (activates) obj.SceneObject.SetActive(true);
+                return obj;
+            }
+
+            public override void Hide(T obj)
+            {
+                if (!Lasts(obj)) return;
+                obj.Transform.SetParent(null);
+                obj.SceneObject.SetActive(false);
+                obj.SceneObject.Flags = ObjectFlags.Hidden;
+                EngineObject.DestroyNow(obj.GetComponent<LineRenderer>());
+            }
+
+            private static bool Lasts(T obj) => obj && !obj.Doomed && !obj.SceneObject.Doomed;
+        }
+
+        private sealed class Gate_Transform() : ObjectGate<Transform>(activates: true)
+        {
+            public override Transform Create(object? args = null)
+            {
+                var tile = new SceneObject("");
+                tile.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(tile, "quad", new Mesh());
+                tile.AddComponent<MeshRenderer>().SharedMaterial = OwnedAssets.Keep(tile, "paint", new Material(Tinted));
+                return tile.Transform;
+            }
+
+            public override void Destroy(Transform obj) => EngineObject.Destroy(obj ? obj.SceneObject : null);
+        }
+
+        private sealed class Gate_TexturePainter() : ObjectGate<TexturePainter>(activates: false)
+        {
+            public override TexturePainter Create(object? args = null) => TexturePainter.Create();
+            public override void Destroy(TexturePainter obj) => obj.Dispose();
+        }
+
+        private static int WidthOf(Texture texture) => texture && !texture.Doomed ? texture.Width : 0;
+    }
+
+    internal const string Tinted = "Unlit/TintedTextureShader";
+}

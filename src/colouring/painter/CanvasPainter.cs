@@ -1,0 +1,122 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>
+/// A canvas of square tiles that exist only where there is paint; neighbours share a row or column of pixels.
+/// Paint between <see cref="Begin"/> and <see cref="End"/>, which shows each changed tile once.
+/// </summary>
+public partial class CanvasPainter
+{
+    public enum PaintModes { Alpha, AlphaMax, Add }
+
+    public CanvasPainterBrush? Brush;
+    public int TileSize = 64;
+
+    /// <summary>The tiles that may be made; null for all.</summary>
+    public Dictionary<Vector2i, bool>? AllowedTiles;
+    public readonly Dictionary<Vector2i, TextureTile> Tiles = [];
+    public readonly List<TextureTile> DirtyTiles = [];
+    public Color32 BackgroundColor = new(127, 127, 127);
+    protected bool use_render, use_back, use_pixmap;
+    private readonly Action<TextureTile> stampTile;
+    private Vector2 stampAt;
+
+    public CanvasPainter() => stampTile = tile => OnPaintTile(stampAt.x, stampAt.y, tile);
+
+    public static Material DefaultCanvasMaterial => RuntimeAssets.MarkGC(new Material("Painter/CanvasTransparentShader"))!;
+
+    /// <summary>Its local units are the canvas pixels.</summary>
+    public Transform? Parent { get; set; }
+
+    /// <summary>Each new tile gets a copy. The painter destroys it.</summary>
+    public Material? CanvasMaterial { get; set; }
+    public bool EraserMode { get; set; }
+    public PaintModes PaintMode { get; set; }
+
+    public void Begin() => OnBegin();
+
+    /// <summary>One stamp of the brush, centred there.</summary>
+    public void Paint(float x, float y)
+    {
+        OnPaint(x, y);
+        if (Brush == null) return;
+        float w = Brush.Width / 2, h = Brush.Height / 2;
+        int left = Mathf.FloorToInt(x - 0.5f - w), bottom = Mathf.FloorToInt(y - 0.5f - h);
+        int right = Mathf.FloorToInt(w + (x - 0.5f)), top = Mathf.FloorToInt(h + (y - 0.5f));
+        stampAt = new(x, y);
+        PaintAction(new(left, bottom, right - left, top - bottom), stampTile);
+    }
+
+    /// <summary>The number of tiles that have changed.</summary>
+    public int End()
+    {
+        OnEnd();
+        var changed = DirtyTiles.Count;
+        foreach (var tile in DirtyTiles)
+        {
+            UpdateTile(tile);
+            tile.is_dirty = false;
+        }
+        DirtyTiles.Clear();
+        return changed;
+    }
+
+    public void InitFromPixmap(Pixmap<Color32> pm, int x, int y, Dictionary<Vector2i, bool>? allowed_tiles = null) =>
+        PaintAction(new(x, y, pm.w, pm.h), tile => tile.Blit(pm, x, y), allowed_tiles);
+
+    public void PaintAction(IntRect r, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
+    {
+        float stride = Math.Max(1, TileSize - 1);
+        for (var ty = Mathf.FloorToInt(r.yMin / stride); ty <= Mathf.FloorToInt(r.yMax / stride); ty++)
+            for (var tx = Mathf.FloorToInt(r.xMin / stride); tx <= Mathf.FloorToInt(r.xMax / stride); tx++)
+                TileAction(tx, ty, paint_tile, allowed_tiles);
+    }
+
+    /// <summary>Makes the tile first where it is allowed, but never for the eraser.</summary>
+    public void TileAction(int tx, int ty, Action<TextureTile> paint_tile, Dictionary<Vector2i, bool>? allowed_tiles = null)
+    {
+        var key = new Vector2i(tx, ty);
+        TextureTile.BackgroundColor = BackgroundColor;
+        if (!Tiles.TryGetValue(key, out var tile))
+        {
+            if (EraserMode || (allowed_tiles ?? AllowedTiles)?.GetValueOrDefault(key) == false) return;
+            if (!CanvasMaterial) CanvasMaterial = DefaultCanvasMaterial;
+            Tiles[key] = tile = new(tx, ty, TileSize, Parent, CanvasMaterial);
+            tile.InitTextures(use_render, use_back, use_pixmap);
+        }
+        paint_tile(tile);
+        if (!tile.is_dirty) DirtyTiles.Add(tile);
+        tile.is_dirty = true;
+    }
+
+    /// <summary>Drops the tiles whose keys are not in the map.</summary>
+    public void IntersectTileSet(Dictionary<Vector2i, bool> allowed_tiles)
+    {
+        foreach (var (key, tile) in Tiles)
+        {
+            if (allowed_tiles.ContainsKey(key)) continue;
+            tile.Dispose();
+            Tiles.Remove(key);
+        }
+    }
+
+    public void Dispose()
+    {
+        OnDispose();
+        CanvasMaterial = ObjectUtils.Dispose(CanvasMaterial);
+        IntersectTileSet([]);
+        DirtyTiles.Clear();
+        (AllowedTiles, Brush, Parent) = (null, null, null);
+    }
+
+    protected virtual void OnBegin() { }
+    protected virtual void OnPaint(float x, float y) { }
+    protected virtual void OnPaintTile(float x, float y, TextureTile tile) { }
+    protected virtual void UpdateTile(TextureTile tile) { }
+    protected virtual void OnEnd() { }
+    protected virtual void OnDispose() { }
+}

@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>A stamp picture, or without one a disc, baked to a size and a colour. Setting the same again costs nothing.</summary>
+public sealed class CanvasPainterBrush
+{
+    private Pixmap<Color32>? original, resized;
+
+    public CanvasPainterBrush() { }
+    public CanvasPainterBrush(Texture? texture, float size, Color32 color) => Set(texture, size, color);
+    public CanvasPainterBrush(Pixmap<Color32>? pixmap, float size, Color32 color) => Set(pixmap, size, color);
+
+    public Texture? BrushTexture { get; private set; }
+    public Pixmap<Color32>? BrushPixmap { get; private set; }
+
+    /// <summary>The longer side in canvas pixels.</summary>
+    public float BrushSize { get; private set; }
+    public Color32 BrushColor { get; private set; }
+    public Texture? CachedTexture { get; private set; }
+    public Pixmap<Color32>? CachedPixmap { get; private set; }
+    public SkipmapCache? CachedSkipmap { get; private set; }
+    public float Width => original == null ? 0 : BrushSize / original.size.max * original.w;
+    public float Height => original == null ? 0 : BrushSize / original.size.max * original.h;
+
+    /// <summary>False when nothing has changed. Size 0 takes the picture's own.</summary>
+    public bool Set(Texture? texture, float size, Color32 color) =>
+        Set(texture, null, size > 0 ? size : texture ? Math.Max(texture.Width, texture.Height) : 0, color);
+
+    public bool Set(Pixmap<Color32>? pixmap, float size, Color32 color) =>
+        Set(null, pixmap, size > 0 ? size : pixmap?.size.max ?? 0, color);
+
+    public void Clear() => Set(null, null, 0, Color.White);
+
+    private bool Set(Texture? texture, Pixmap<Color32>? pixmap, float size, Color32 color)
+    {
+        var sameShape = texture == BrushTexture && pixmap == BrushPixmap && size == BrushSize;
+        if (sameShape && color == BrushColor) return false;
+        if (!sameShape && CachedTexture != BrushTexture) EngineObject.Destroy(CachedTexture);
+        (BrushTexture, BrushPixmap, BrushSize, BrushColor) = (texture, pixmap, size, color);
+        if (!sameShape) Reshape();
+        Bake();
+        return true;
+    }
+
+    private void Reshape()
+    {
+        (original, resized, CachedTexture) = (null, null, null);
+        if (BrushSize == 0) return;
+        var side = Math.Max(1, (int)MathF.Round(BrushSize));
+        original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;
+        resized = original?.Resampled(side, side, keep_aspect: true) ?? (original = PixmapPainter.CircleBrush(BrushSize, 1));
+        CachedTexture = BrushTexture ?? RuntimeAssets.MarkGC(resized.ToTexture(mipmap: false));
+    }
+
+    private void Bake()
+    {
+        CachedPixmap = resized?.Convert(pixel => pixel.Multiply(BrushColor));
+        CachedSkipmap = CachedPixmap == null ? null : new(CachedPixmap, 1, 1);
+    }
+}

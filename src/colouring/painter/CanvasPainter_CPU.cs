@@ -1,0 +1,85 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Stamps into pixel maps in memory, which can be measured and saved, and uploads those that changed.</summary>
+public sealed class CanvasPainter_CPU : CanvasPainter
+{
+    private readonly PixmapPainter pixmapPainter = new();
+    private readonly Action<int, int> erase, blend, blendMax, add;
+    private Color32[] source = [], target = [];
+    private bool wasErasing;
+
+    public CanvasPainter_CPU()
+    {
+        use_pixmap = true;
+        erase = (j, i) => target[i] = PaintOp_Erase(source[j], target[i]);
+        blend = (j, i) => target[i] = PaintOp_AlphaBlend(source[j], target[i]);
+        blendMax = (j, i) => target[i] = PaintOp_AlphaMax(source[j], target[i]);
+        add = (j, i) => target[i] = PaintOp_Add(source[j], target[i]);
+    }
+
+    public Pixmap<Color32>? BakedBrushPixmap => pixmapPainter.Brush;
+    public uint[]? Skipmap => pixmapPainter.Skipmap;
+    public bool IsStroke => pixmapPainter.IsStroke;
+
+    /// <summary>The canvas position of the current stamp's lower left pixel.</summary>
+    public int BlitX { get; private set; }
+    public int BlitY { get; private set; }
+
+    public static Color32 PaintOp_Erase(Color32 s, Color32 d) => d with { a = (byte)(d.a * (255 - s.a) / 255) };
+
+    public static Color32 PaintOp_AlphaBlend(Color32 s, Color32 d)
+    {
+        if (s.a == 255) return s;
+        int ws = s.a * 255, wd = d.a * (255 - s.a), w = ws + wd;
+        if (w == 0) return d;
+        byte Mixed(byte over, byte under) => (byte)((ws * over + wd * under) / w);
+        return new(Mixed(s.r, d.r), Mixed(s.g, d.g), Mixed(s.b, d.b), (byte)(w / 255));
+    }
+
+    public static Color32 PaintOp_AlphaMax(Color32 s, Color32 d) => PaintOp_AlphaBlend(s, d) with { a = Math.Max(s.a, d.a) };
+
+    public static Color32 PaintOp_Add(Color32 s, Color32 d)
+    {
+        byte Sum(byte over, byte under) => (byte)Math.Min(255, (d.a * under + s.a * over) / 255);
+        return new(Sum(s.r, d.r), Sum(s.g, d.g), Sum(s.b, d.b), (byte)Math.Min(255, s.a + d.a));
+    }
+
+    /// <summary>Puts the current stamp on a map; the offset leads from canvas positions to the map's.</summary>
+    public void PaintPixmap(Pixmap<Color32> pixmap, int ofsX, int ofsY)
+    {
+        if (BakedBrushPixmap is not { } stamp) return;
+        (source, target) = (stamp.pixels, pixmap.pixels);
+        var operation = EraserMode ? erase : PaintMode switch { PaintModes.Add => add, PaintModes.AlphaMax => blendMax, _ => blend };
+        stamp.Paint(pixmap, ofsX + BlitX, ofsY + BlitY, operation, Skipmap);
+    }
+
+    protected override void OnBegin()
+    {
+        CheckBrushChanges();
+        if (EraserMode != wasErasing) pixmapPainter.EndStroke();
+        wasErasing = EraserMode;
+    }
+
+    protected override void OnPaint(float x, float y)
+    {
+        CheckBrushChanges();
+        if (BakedBrushPixmap is not { } stamp) return;
+        (BlitX, BlitY) = ((int)MathF.Round(x) - stamp.w / 2, (int)MathF.Round(y) - stamp.h / 2);
+        pixmapPainter.Move(BlitX, BlitY, end_stroke: false);
+    }
+
+    protected override void OnPaintTile(float x, float y, TextureTile tile) => PaintPixmap(tile.pixmap!, -tile.Origin.x, -tile.Origin.y);
+
+    protected override void UpdateTile(TextureTile tile) => tile.pixmap!.ToTexture(tile.texture_front_2d!);
+
+    protected override void OnDispose() => pixmapPainter.SetBrush(null);
+
+    // A brush bakes a new map whenever anything about it changes.
+    private void CheckBrushChanges()
+    {
+        if (Brush?.CachedPixmap != BakedBrushPixmap) pixmapPainter.SetBrush(Brush?.CachedPixmap, Brush?.CachedSkipmap);
+    }
+}

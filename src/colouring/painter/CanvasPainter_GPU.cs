@@ -1,0 +1,57 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Keeps the paint in the tiles' textures only: a camera on each changed tile draws the stamps of the cycle into it.</summary>
+public sealed class CanvasPainter_GPU : CanvasPainter
+{
+    public Material? PaintMaterial = RuntimeAssets.MarkGC(new Material("Painter/PaintShader"));
+    public Material? EraseMaterial = RuntimeAssets.MarkGC(new Material("Painter/EraseShader"));
+    public Mesh? marker_mesh = RuntimeAssets.MarkGC(new Mesh());
+    private readonly List<Vector2> dots = [];
+    private readonly QuadList quads = new();
+
+    /// <summary>Draws the stamps over the current target and reads it back into the tile.</summary>
+    public void OnRender(TextureTile tile)
+    {
+        if (Brush != null && marker_mesh && (EraserMode ? EraseMaterial : PaintMaterial) is { } material)
+        {
+            (material.Color, material.MainTexture) = (Brush.BrushColor, Brush.CachedTexture);
+
+            // In canvas pixels, so that it holds however the canvas is scaled.
+            float left = tile.Origin.x - 0.5f, bottom = tile.Origin.y - 0.5f;
+            var space = DrawSpace.Frame(left, left + tile.size, bottom, bottom + tile.size);
+            Engine.Graphics.DrawMesh(marker_mesh, Matrix4.Identity, material, space: space);
+        }
+        tile.GrabFront();
+    }
+
+    protected override void OnBegin() => marker_mesh?.Clear();
+
+    protected override void OnPaint(float x, float y)
+    {
+        if (Brush != null) dots.Add(new(x, y));
+    }
+
+    protected override void OnEnd()
+    {
+        if (Brush != null && marker_mesh)
+        {
+            quads.Clear();
+            foreach (var dot in dots) quads.Add(dot, new(Brush.Width / 2, Brush.Height / 2));
+            quads.WriteTo(marker_mesh);
+        }
+        dots.Clear();
+    }
+
+    protected override void UpdateTile(TextureTile tile)
+    {
+        tile.tex_painter!.painter_gpu = this;
+        tile.tex_painter.SetEnabled(true);
+    }
+
+    protected override void OnDispose() => (marker_mesh, PaintMaterial, EraseMaterial) =
+        (ObjectUtils.Dispose(marker_mesh), ObjectUtils.Dispose(PaintMaterial), ObjectUtils.Dispose(EraseMaterial));
+}

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Follows a stroke, and knows which pixels of the next stamp the last one has already covered.</summary>
+public sealed class PixmapPainter
+{
+    private SkipmapCache? cache;
+    private Vector2i previous;
+
+    public Pixmap<Color32>? Brush { get; private set; }
+    public uint[]? Skipmap { get; private set; }
+    public bool IsStroke { get; private set; }
+
+    public static Pixmap<Color32> CircleBrush(float size, float feather) => CircleBrush(size, feather, Color.White);
+
+    public static Pixmap<Color32> CircleBrush(float size, float feather, Color32 color)
+    {
+        var n = (int)MathF.Ceiling(size);
+        var disc = new Pixmap<Color32>(n, n);
+        disc.ApplyCircle((n - 1) * 0.5f, (n - 1) * 0.5f, (n - feather) * 0.5f, feather, (_, _, _, f) => color with { a = (byte)(f * 255) });
+        return disc;
+    }
+
+    public void SetBrush(Pixmap<Color32>? brush) => SetBrush(brush, brush == null ? null : new(brush, 1, 1));
+
+    public void SetBrush(Pixmap<Color32>? brush, SkipmapCache? skipmap_cache)
+    {
+        (Brush, cache) = (brush, skipmap_cache);
+        EndStroke();
+    }
+
+    public void EndStroke()
+    {
+        IsStroke = false;
+        SetSkipmap(0, 0);
+    }
+
+    public void Move(int x, int y, bool end_stroke)
+    {
+        if (end_stroke) EndStroke();
+        if (IsStroke && previous != new Vector2i(x, y)) SetSkipmap(x - previous.x, y - previous.y);
+        (IsStroke, previous) = (true, new(x, y));
+    }
+
+    public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];
+}

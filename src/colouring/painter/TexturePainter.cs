@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>The camera of one GPU tile. It renders once, off screen and before the scene, and switches itself off.</summary>
+public sealed class TexturePainter : Script
+{
+    private Material? solidMaterial;
+    private bool hasContent;
+
+    public CanvasPainter_GPU? painter_gpu { get; set; }
+    public Camera? cam { get; private set; }
+    public CanvasPainter.TextureTile? tile { get; private set; }
+
+    public static TexturePainter Create(CanvasPainter.TextureTile? tile = null)
+    {
+        var painter = new SceneObject("cam").AddComponent<TexturePainter>();
+        if (tile != null) painter.Init(tile);
+        return painter;
+    }
+
+    public void Init(CanvasPainter.TextureTile tile)
+    {
+        (this.tile, hasContent) = (tile, false);
+        ObjectUtils.ResetToParent(Transform, tile.tfm);
+        Transform.LocalPosition = tile.mesh!.Bounds.center + new Vector3(0, 0, -1);
+        InitCam();
+        SetEnabled(false);
+    }
+
+    public void InitCam()
+    {
+        cam = SceneObject.GetOrAddComponent<Camera>();
+        cam.Depth = -10;
+        CamSetup();
+    }
+
+    public void CamSetup()
+    {
+        if (!cam || tile == null) return;
+        if (cam.TargetTexture?.Width != tile.size)
+        {
+            Destroy(cam.TargetTexture);
+            cam.TargetTexture = new(tile.size, tile.size);
+        }
+        cam.Background = CanvasPainter.TextureTile.BackgroundColor with { a = 0 };
+        (cam.Size, cam.CullingMask, cam.Clear) = (tile.size * 0.5f, 0, ClearMode.Color);
+    }
+
+    public void SetEnabled(bool state)
+    {
+        cam?.Enabled = state;
+        Enabled = state;
+        SceneObject.SetActive(state);
+    }
+
+    /// <summary>A point of the camera's viewport in the tile's space.</summary>
+    public Vector3 ViewPoint(float x, float y) => tile!.tfm!.InverseTransformPoint(cam!.ViewportToWorld(new(x, y, 0)));
+
+    public void Dispose()
+    {
+        if (Alive) Destroy(SceneObject);
+        (painter_gpu, tile) = (null, null);
+    }
+
+    protected override void OnAfterRender(Camera camera)
+    {
+        if (tile == null) return;
+        if (hasContent)
+        {
+            solidMaterial ??= new("Painter/CanvasSolidShader");
+            solidMaterial.MainTexture = tile.texture_front_2d;
+            Engine.Graphics.DrawQuad(new(0, 0, 1, 1), solidMaterial, space: DrawSpace.Unit);
+        }
+        painter_gpu?.OnRender(tile);
+        hasContent = true;
+        SetEnabled(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        Destroy(solidMaterial);
+        Destroy(cam?.TargetTexture);
+    }
+}

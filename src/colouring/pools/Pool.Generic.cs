@@ -1,0 +1,125 @@
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Hands out items and takes them back. For the main thread only, as its gates make engine objects.</summary>
+public sealed class Pool<T> : Pool where T : class
+{
+    private readonly List<T> active = [], inactive = [];
+    private int ownCapacity;
+    private float ownDecay;
+
+    public Pool(Gate gate, string? name = null, int capacity = 0, float decay = 0, bool clear = true, bool fast = false,
+        float decayThreshold = 0.75f)
+    {
+        (this.gate, this.name) = (gate, name ?? typeof(T).FullName!);
+        this.decay = decay;
+        this.capacity = capacity;
+        (autoClear, fastSearch, this.decayThreshold) = (clear, fast, decayThreshold);
+        PoolManager.Register(this);
+    }
+
+    public Gate gate { get; }
+
+    /// <summary>Changes nothing: the search begins at the newest item, and pools hold a few dozen.</summary>
+    public bool fastSearch { get; set; }
+    public override int count => active.Count + inactive.Count;
+    public override int countActive => active.Count;
+    public IEnumerable<T> Taken => active;
+
+    public override int capacity
+    {
+        get => ownCapacity;
+        set
+        {
+            ownCapacity = Math.Abs(value);
+            while (count < value) inactive.Add(gate.Create());
+            if (count > ownCapacity && !(decay > 0)) Clear(count - ownCapacity);
+        }
+    }
+
+    public override float decay
+    {
+        get => ownDecay;
+        set
+        {
+            ownDecay = value;
+            PoolManager.RegisterDecay(this);
+        }
+    }
+
+    /// <summary>The item that has been parked longest, or a new one.</summary>
+    public T Take()
+    {
+        _ = PoolManager.Instance;
+        var item = inactive.Count > 0 ? HandOut(0, inactive[0]) : Create(null);
+        gate.Show(item);
+        return item;
+    }
+
+    /// <summary>A parked item that suits the arguments; else one that is made to suit.</summary>
+    public T Take(object? args)
+    {
+        _ = PoolManager.Instance;
+        for (var i = 0; i < inactive.Count; i++)
+            if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
+        if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
+        var item = Create(args);
+        gate.Show(item, args, force: true);
+        return item;
+    }
+
+    /// <summary>Null when the pool took it, else the item itself: callers store the answer in their field.</summary>
+    public T? Release(T? obj)
+    {
+        if (obj == null) return null;
+        _ = PoolManager.Instance;
+        var at = active.LastIndexOf(obj);
+        if (at < 0) return obj;
+        if (!(decay > 0) && capacity < count) gate.Destroy(obj);
+        else
+        {
+            gate.Hide(obj);
+            inactive.Add(obj);
+        }
+        active.RemoveAt(at);
+        return null;
+    }
+
+    public override void Clear(int n_inactive = -1, int n_active = 0)
+    {
+        ClearList(inactive, n_inactive);
+        ClearList(active, Math.Min(n_active, 0));
+    }
+
+    private void ClearList(List<T> list, int n)
+    {
+        for (; n != 0 && list.Count > 0; n--)
+        {
+            gate.Destroy(list[^1]);
+            list.RemoveAt(list.Count - 1);
+        }
+    }
+
+    private T Create(object? args)
+    {
+        active.Add(gate.Create(args));
+        return active[^1];
+    }
+
+    private T HandOut(int parkedAt, T item)
+    {
+        inactive.RemoveAt(parkedAt);
+        active.Add(item);
+        return item;
+    }
+
+    /// <summary>Makes, readies, parks and destroys the items.</summary>
+    public abstract class Gate
+    {
+        public abstract T Create(object? args = null);
+
+        /// <summary>The item when it suits the arguments; else null, or with force one that suits in its place.</summary>
+        public abstract T? Show(T obj, object? args = null, bool force = false);
+        public virtual void Destroy(T obj) { }
+        public virtual void Hide(T obj) { }
+    }
+}

@@ -1,0 +1,125 @@
+using System.Globalization;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Tunes the pools for its scene, lets their surplus decay, and empties them when the scene ends.</summary>
+[SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: false)]
+public sealed class PoolManager : SceneSingleton<PoolManager>
+{
+    private static readonly HashSet<Pool> Pools = [], DecayingPools = [];
+
+    /// <summary>Lines such as "NAME: capacity=4, decay=2, clear=false". One without a name is the base of those after it.</summary>
+    public List<string>? Hints;
+    private Hint defaultHint;
+    private Dictionary<string, Hint>? named;
+
+    private Dictionary<string, Hint> Named
+    {
+        get
+        {
+            if (named != null) return named;
+            named = [];
+            foreach (var line in Hints ?? []) ParseHint(line);
+            return named;
+        }
+    }
+
+    public static void Register(Pool pool)
+    {
+        Instance?.ApplyHint(pool);
+        Pools.Add(pool);
+    }
+
+    public static void RegisterDecay(Pool pool)
+    {
+        if (pool.decay > float.Epsilon && float.IsFinite(pool.decay))
+        {
+            pool.decayingMaximum = 1;
+            DecayingPools.Add(pool);
+        }
+        else DecayingPools.Remove(pool);
+    }
+
+    public static IEnumerable<Pool> FindPools(string? name) => Pools.Where(pool => pool.name == name);
+
+    public Hint GetHint(string? name) => Named.GetValueOrDefault(name ?? "");
+
+    public void AddHint(string? line)
+    {
+        var (name, hint) = ParseHint(line);
+        foreach (var pool in FindPools(name)) ApplyHint(pool, hint);
+    }
+
+    public void ApplyHint(Pool pool) => ApplyHint(pool, GetHint(pool.name));
+
+    public static void ApplyHint(Pool pool, Hint hint)
+    {
+        if (hint.DecayIsSet) pool.decay = hint.Decay;
+        if (hint.CapacityIsSet) pool.capacity = hint.Capacity;
+        if (hint.ClearIsSet) pool.autoClear = hint.Clear;
+    }
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        foreach (var pool in Pools) ApplyHint(pool);
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var pool in DecayingPools) pool.Decay(Time.Delta);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var pool in Pools)
+            if (pool.autoClear || pool.autoUnregister) pool.Clear(-1, -1);
+        Pools.RemoveWhere(pool => pool.autoUnregister);
+        DecayingPools.RemoveWhere(pool => pool.autoUnregister);
+    }
+
+    private (string? name, Hint hint) ParseHint(string? line)
+    {
+        var all = Named;
+        var parts = (line ?? "").Split(':', StringSplitOptions.TrimEntries);
+        var hint = defaultHint;
+        hint.Parse(parts.Length > 1 ? parts[1] : parts[0]);
+        if (parts is [_] or ["", ..]) return (null, defaultHint = hint);
+        return (parts[0], all[parts[0]] = hint);
+    }
+
+    public struct Hint
+    {
+        public int Capacity;
+        public bool CapacityIsSet;
+        public float Decay;
+        public bool DecayIsSet, Clear, ClearIsSet;
+
+        /// <summary>A value that cannot be read switches its setting off.</summary>
+        public void Parse(string settings)
+        {
+            foreach (var setting in settings.Split(','))
+            {
+                var parts = setting.Split('=', StringSplitOptions.TrimEntries);
+                var value = parts.ElementAtOrDefault(1);
+                switch (parts[0].ToLowerInvariant())
+                {
+                    case "capacity": CapacityIsSet = int.TryParse(value, CultureInfo.InvariantCulture, out Capacity); break;
+                    case "decay": DecayIsSet = float.TryParse(value, CultureInfo.InvariantCulture, out Decay); break;
+                    case "clear": ClearIsSet = bool.TryParse(value, out Clear); break;
+                }
+            }
+        }
+
+        public override readonly string ToString()
+        {
+            List<string> set = [];
+            if (CapacityIsSet) set.Add($"Capacity={Capacity}");
+            if (DecayIsSet) set.Add(FormattableString.Invariant($"Decay={Decay}"));
+            if (ClearIsSet) set.Add($"Clear={Clear}");
+            return $"Hints{{{string.Join(", ", set)}}}";
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Decides on which points of a stroke a stamp falls, and with which of a preset's brushes.</summary>
+internal sealed class StampSpacing
+{
+    private Vector2 last;
+    private float sinceStamp;
+
+    /// <summary>The way from the point before to the last one.</summary>
+    public float Step { get; private set; }
+
+    /// <summary>Null where no stamp falls.</summary>
+    public CanvasPainterBrush? BrushAt(Vector2i point, bool first, CanvasBrushPreset preset,
+        CanvasBrushPreset.DrawableBrushCollection brushes, float intervalScale = 1)
+    {
+        Step = first ? 0 : Vector2.Distance(last, point);
+        (last, sinceStamp) = (point, sinceStamp + Step);
+        if (!first)
+        {
+            if (sinceStamp < preset.interval * brushes.current_brush.BrushSize * intervalScale) return null;
+            var count = brushes.brushes.Length;
+            brushes.current_id = (brushes.current_id + (preset.random && count > 2 ? Rng.Range(1, count - 1) : 1)) % count;
+        }
+        sinceStamp = 0;
+        return brushes.current_brush;
+    }
+}

@@ -1,0 +1,112 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Colouring;
+
+/// <summary>Times painting and baking once, so that slow machines get coarser paintings, and loads the next scene.</summary>
+public sealed class PaintingPerformanceTest : Script
+{
+    private const string ModeKey = "PaintingTest:Mode", ResolutionKey = "PaintingTest:ASR", PixelsKey = "PaintingTest:MBR";
+    private const string Mode = "CPU:RGBA";
+
+    public int PaintingRepeats = 5, PaintingBrushID;
+    public float PaintingTargetTime = 0.02f;
+
+    /// <summary>Shares of the screen's longer side.</summary>
+    public float PaintingBrushSize = 0.1f, PaintingDrawLength = 1;
+    public int BakingRepeats = 1, BakingDerivSize = 64;
+    public float BakingMaxTime = 0.5f, BakingAntialiasScale = 1;
+    public Vector2 BakingSize = new(256, 256);
+    public bool BakingSizeRelative, TestOncePerInstall;
+    public int levelLoad = 1;
+
+    protected override void OnStart()
+    {
+        if (TestOncePerInstall && LocalPrefs.GetBy(ModeKey) == Mode) Recall();
+        if (!ContourAnalyzisSettings.PerformanceMeasured && ContourAnalyzisSettings.Instance is { } settings) Measure(settings);
+        Scenes.Load(levelLoad);
+    }
+
+    private static void Recall()
+    {
+        Debug.Log($"{ResolutionKey} = ", ContourAnalyzisSettings.AutoSpatialResolution = LocalPrefs.GetFloat(ResolutionKey));
+        Debug.Log($"{PixelsKey} = ", ContourAnalyzisSettings.MaxBakingPixels = LocalPrefs.GetFloat(PixelsKey));
+        ContourAnalyzisSettings.PerformanceMeasured = true;
+    }
+
+    /// <summary>Never 0, as it is divided by.</summary>
+    private static double Seconds(Action work)
+    {
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        work();
+        return Math.Max(watch.Elapsed.TotalSeconds, 1e-6);
+    }
+
+    private static float Mean(string what, int repeats, Func<double> run)
+    {
+        var total = Enumerable.Range(0, repeats).Sum(_ => run());
+        Debug.Log($"{what} total: ", total * 1000);
+        return (float)(total / repeats);
+    }
+
+    private void Measure(ContourAnalyzisSettings settings)
+    {
+        if (PaintingRepeats >= 1) ContourAnalyzisSettings.AutoSpatialResolution = Math.Max(1, TimePainting(settings) / PaintingTargetTime);
+        if (BakingRepeats >= 1) ContourAnalyzisSettings.MaxBakingPixels = BakedPixelsPerSecond() * BakingMaxTime;
+        Debug.Log("AutoSpatialResolution = ", ContourAnalyzisSettings.AutoSpatialResolution);
+        Debug.Log("MaxBakingPixels = ", ContourAnalyzisSettings.MaxBakingPixels);
+        ContourAnalyzisSettings.PerformanceMeasured = true;
+        if (!TestOncePerInstall) return;
+        LocalPrefs.SetFloat(ResolutionKey, ContourAnalyzisSettings.AutoSpatialResolution);
+        LocalPrefs.SetFloat(PixelsKey, ContourAnalyzisSettings.MaxBakingPixels);
+        LocalPrefs.SetBy(ModeKey, Mode);
+        LocalPrefs.Save();
+    }
+
+    private float TimePainting(ContourAnalyzisSettings settings)
+    {
+        var preset = settings.BrushPresets[Math.Clamp(PaintingBrushID, 0, settings.BrushPresets.Length - 1)];
+        var (brushes, screen) = (new CanvasBrushPreset.DrawableBrushCollection(preset.textures!), Math.Max(Screen.Width, Screen.Height));
+        brushes.Update(PaintingBrushSize * screen * preset.scale, Color.Black);
+        Stroke();
+        var seconds = Mean("Painting", PaintingRepeats, Stroke);
+        brushes.Clear();
+        return seconds;
+
+        double Stroke()
+        {
+            var painter = new CanvasPainter_CPU { BackgroundColor = Color.White, TileSize = settings.SoundTileSize, Parent = Transform };
+            (painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial).Queue = ContourDrawable.RenderQueue_Painter;
+            var spacing = new StampSpacing();
+            var taken = Seconds(() =>
+            {
+                painter.Begin();
+                for (var x = 0; x < (int)(PaintingDrawLength * screen); x++)
+                {
+                    painter.Brush = spacing.BrushAt(new(x, 0), x == 0, preset, brushes);
+                    painter.Paint(x, 0);
+                }
+                painter.End();
+            });
+            painter.Dispose();
+            return taken;
+        }
+    }
+
+    private float BakedPixelsPerSecond()
+    {
+        var size = Vector2.Max(Vector2.One, BakingSizeRelative ? Vector2.Scale(BakingSize, Screen.Size) : BakingSize);
+        var noise = new Pixmap<Color32>(BakingDerivSize, BakingDerivSize);
+        noise.Fill(_ => Color.FromHsv(Rng.Value, Rng.Value, Rng.Value));
+        var fields = noise.ToTexture(mipmap: false);
+        var seconds = Mean("Baking", BakingRepeats, () => Seconds(() =>
+        {
+            ContourDrawable.BakeTextures("", size, fields, size * BakingAntialiasScale, null, out _, out _, out var mask, out var zone);
+            Destroy(mask);
+            Destroy(zone);
+        }));
+        Destroy(fields);
+        return (int)size.x * (int)size.y / seconds;
+    }
+}

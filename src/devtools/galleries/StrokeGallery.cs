@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Calligraphy;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Lays out all letters that have strokes. The colours tell the order, and a dot marks where each stroke begins.</summary>
+public sealed class StrokeGallery : Script
+{
+    public int columns = 12;
+    public Vector2 cell = new(1100, 1350);
+    public Color[] colors = [];
+
+    protected override void OnStart()
+    {
+        foreach (var (i, letter) in LetterStrokes.Known.Index())
+            foreach (var (order, curve) in Alphabet.CharacterOf(letter, 0).curves.Index())
+            {
+                var at = new Vector3(i % columns * cell.x, -(i / columns) * cell.y, -2 * order);
+                var dot = new CurvePart(curve.startPoint, curve.startPoint, curve.startPoint, curve.startPoint + Vector2.Up);
+                Show(curve, 120, colors[order % colors.Length], at);
+                Show(new([dot]), 60, Color.Black, at with { z = at.z - 1 });
+            }
+    }
+
+    private void Show(Calligraphy.Curve curve, float width, Color color, Vector3 at)
+    {
+        var band = BackgroundGenerator.CreateCurveBackground(curve, width, color).Transform;
+        band.SetParent(Transform, keepWorld: false);
+        band.LocalPosition = at;
+    }
+}

@@ -1,0 +1,118 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// A character whose body is a colouring page. Unpainted it sleeps and fills its card; painted it wakes up and grows arms and legs.
+/// </summary>
+public sealed class ColouringPage : Script
+{
+    private const string Pages = "Games/COLOURING/Pages/";
+    private const float LevelsPerUnit = 12, WholeScale = 0.7f, GrowSeconds = 0.35f;
+    private static readonly Vector2 Room = new(350, 370);
+    private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
+
+    /// <summary>A food for which tools/pages has made a page.</summary>
+    public string id = "";
+
+    /// <summary>What takes the place of the character's body: the sheet, with its paper below and its lines above.</summary>
+    public Transform skin = null!;
+    public ContourDrawable sheet = null!;
+    public Renderer paper = null!, lines = null!;
+
+    private Puppet puppet = null!;
+    private SceneObject[] limbs = [];
+    private Rect body;
+    private float life;
+
+    public SceneObject Figure { get; private set; } = null!;
+    public bool IsOpen { get; private set; }
+
+    public bool IsPainted => sheet.ContourCount > Shape.TotalCount * ContourAnalyzisSettings.Instance?.RequiredCompleteness;
+
+    /// <summary>The way through the part that has the least paint, in the world.</summary>
+    public Vector3[] NextStroke => [.. Shape.PaintPaths!.MinBy(PaintedShare)!.Points
+        .Select(point => sheet.Transform.TransformPoint(sheet.DrawingZoneFullRect.Min + point.Mul(sheet.DrawingZoneFullRect.Size)))];
+
+    private ContourMetadata Shape => sheet.deriv_info.Metadata!;
+
+    /// <summary>Holds still, and tells the script which sheet to open.</summary>
+    public void Open()
+    {
+        IsOpen = true;
+        ScenarioPlayer.SetObjVar("{sheet}", sheet.SceneObject, brackets: false);
+    }
+
+    public void Close() => IsOpen = false;
+
+    protected override void OnWake()
+    {
+        Figure = Characters.Create(id, Transform)!;
+        puppet = Figure.GetComponent<Character>()!.Puppet!;
+        foreach (var collider in Figure.GetComponentsInChildren<TouchArea>()) Destroy(collider);
+        limbs = [.. ((string[])[Rig.ArmL, Rig.ArmR, Rig.LegL, Rig.LegR, Rig.Shadow]).Select(name => Part(name).SceneObject)];
+        PutOnSkin();
+
+        var fields = paper.Material!.MainTexture = lines.Material!.MainTexture = Assets.Load<Texture>(Pages + id);
+        var data = sheet.deriv_info;
+        data.DstMat = OwnedAssets.Keep(SceneObject, "page", new Material(data.DstMat!) { MainTexture = fields });
+        (data.MetadataFile, data.SrcPath) = (Assets.Load<BytesAsset>($"{Pages}{id}_SHAPE"), "colouring/" + id);
+    }
+
+    protected override void OnStart()
+    {
+        sheet.ForceLoadUserPainting();
+        life = IsPainted ? 1 : 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        var alive = IsPainted && !IsOpen;
+        life = Mathf.MoveTowards(life, alive ? 1 : 0, Time.Delta / GrowSeconds);
+        (puppet.mood, puppet.lively) = (alive || IsOpen ? Mood.Calm : Mood.Asleep, !IsOpen);
+        foreach (var limb in limbs) limb.SetActive(alive);
+
+        var (share, close) = (life * life * (3 - 2 * life), Room.Div(body.Size).min());
+        var scale = Mathf.Lerp(close, WholeScale, share);
+        Figure.Transform.LocalScale = new(scale, scale, 1);
+        Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * close, default, share).To3D(-2);
+        SharpenEdges();
+    }
+
+    private Transform Part(string name) => Figure.Transform.FindDescendant(name)!;
+
+    private void PutOnSkin()
+    {
+        Bounds? box = null;
+        foreach (var shown in ((string[])[Rig.Head, Rig.Leaves]).Select(name => Part(name).GetComponent<Renderer>()))
+        {
+            if (!shown || !shown.SceneObject.ActiveSelf) continue;
+            var own = shown.Bounds.Transformed(Figure.Transform.WorldToLocal);
+            own.Encapsulate(box ?? own);
+            (box, shown.Enabled) = (own, false);
+        }
+        body = box!.Value.ToRect();
+        skin.SetParent(Figure.Transform, keepWorld: false);
+        skin.SetParent(Part(Rig.Head));
+    }
+
+    /// <summary>The edges of the fields are a screen pixel soft, on the wall as on the easel.</summary>
+    private void SharpenEdges()
+    {
+        if (Camera.Main is not { } camera) return;
+        var unitsPerPixel = 2 * camera.Size / Screen.Height / Math.Max(0.01f, Figure.Transform.WorldScale.y);
+        paper.Material!.SetFloat(EdgeWidth, unitsPerPixel * LevelsPerUnit / 255);
+        lines.Material!.SetFloat(EdgeWidth, unitsPerPixel * LevelsPerUnit / 255);
+    }
+
+    private double PaintedShare(PaintPath path)
+    {
+        if (!sheet.DrawingEnabled) return 0;
+        var painting = sheet.PaintingPixmap;
+        return path.Points.Average(point => painting.Get((int)(point.x * painting.w), (int)(point.y * painting.h), default).a);
+    }
+}

@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A tap takes it, and it stands out of the row for as long as the child paints with it.</summary>
+public sealed class Crayon : Script
+{
+    private const float Lift = 60, LiftSpeed = 600;
+
+    public Color32 color = Color.White;
+    public bool erases;
+
+    /// <summary>The voice line that names it.</summary>
+    public string line = "";
+
+    private ContourAnalyzisSettings settings = null!;
+
+    private bool IsTaken => settings.MarkerIsEraser ? erases : !erases && settings.MarkerColor == color;
+
+    protected override void OnStart()
+    {
+        settings = ContourAnalyzisSettings.Instance!;
+        GetComponent<Renderer>()!.Material!.Color = color;
+    }
+
+    protected override void OnUpdate()
+    {
+        var at = Transform.LocalPosition;
+        Transform.LocalPosition = at with { y = Mathf.MoveTowards(at.y, IsTaken ? Lift : 0, LiftSpeed * Time.Delta) };
+    }
+
+    private void OnMouseDownMT()
+    {
+        settings.MarkerIsEraser = erases;
+        if (!erases) settings.MarkerColor = color;
+        Transform.Wobble();
+        Audio.PlaySound("CLICK");
+        Narrator.Say(line);
+    }
+}

@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Draws a page that waits for its paint; any page when all have theirs.</summary>
+public sealed class FindUnpaintedPage : InstantAction
+{
+    public OwnerVar wall = new();
+    public Var<SceneObject?> store = new();
+
+    protected override void Work()
+    {
+        var pages = wall.Value!.GetComponentsInChildren<ColouringPage>();
+        store.Value = Rng.Pick(Array.FindAll(pages, page => !page.IsPainted) is [_, ..] unpainted ? unpainted : pages).SceneObject;
+    }
+}
+
+/// <summary>Runs a copy of the script on the open page until its "enddraw". The button shows once the child may stop.</summary>
+public sealed class PaintPage : MachineAction
+{
+    private const float NearlyFull = 0.9f;
+
+    public OwnerVar page = new(), script = new(), button = new();
+
+    private ColouringPage open = null!;
+    private SceneObject? running;
+    private bool measured;
+
+    public override void Enter()
+    {
+        open = page.Value!.GetComponent<ColouringPage>()!;
+
+        // A painting that was finished before would be over at the first pause, so only the button ends it.
+        ScenarioPlayer.SetIntVar("[accuracy]", open.IsPainted ? 2 : 1, brackets: false);
+        ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
+        (running, measured) = (EngineObject.Clone(script.Value!), false);
+        running.SetActive(true);
+        Hints.Next(() => open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
+    }
+
+    public override void Update()
+    {
+        if (!measured && open.sheet.DrawingEnabled)
+        {
+            open.sheet.MySave();
+            measured = true;
+        }
+        var (done, mayStop) = (button.Value!, open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible);
+        if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
+        if (ScenarioPlayer.GetBoolVar("[enddraw]", false, brackets: false)) Finish();
+    }
+
+    public override void Exit()
+    {
+        Hints.Clear();
+        EngineObject.Destroy(running);
+    }
+}
+
+/// <summary>Ends the running "draw" if enough is painted.</summary>
+public sealed class StopPainting : InstantAction
+{
+    protected override void Work() => Stage_Draw.NextSequence();
+}

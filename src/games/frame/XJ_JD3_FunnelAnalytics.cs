@@ -1,0 +1,94 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Keeps how far the child has come in the elevator, the spaceport and the space trip: <c>zeroPoint</c> is a launch, <c>first</c> the start
+/// of a stage and <c>fourth</c> a right answer.
+/// </summary>
+public sealed class XJ_JD3_FunnelAnalytics : InstantAction
+{
+    public enum FunnelEvent { zeroPoint, first, second, third, fourth, fifth, sixth, seventh, eighth, ninth, tenth }
+
+    public const string GameStageCounter = "GameStageCounter", LaunchCount = "LaunchCount";
+    public const string RightAnswerPutOn = "RightAnswerPutOn", Fly_eventSended = "Fly_eventSended";
+
+    public string sceneName = "", sceneNameAnalyticsCode = "";
+    public FunnelEvent funnelEvent;
+    public int gameStageCounter;
+    public bool firstLaunch;
+
+    private string Answer
+    {
+        get => PlayerPrefs.GetString(Own(RightAnswerPutOn));
+        set => PlayerPrefs.SetString(Own(RightAnswerPutOn), value);
+    }
+
+    public static string Key(string scene, string counter) => $"Omnix/Analytics/{scene}/{counter}";
+
+    /// <summary>Where the steps would be reported. Nothing is: only the counters are kept.</summary>
+    public void SendAnalytics(string counter, string eventname) { }
+
+    protected override void Work()
+    {
+        sceneName = Scenes.Active?.Name ?? "";
+        if (sceneName == "JOLLY_ELEVATOR") LiftFunnelManagement();
+        else if (sceneName == "SPACEPORT") SpaceportFunnelManagement();
+        else if (sceneName == "SPACE_TRIP") SpacetripFunnelManagement();
+    }
+
+    private void LiftFunnelManagement() => Step("LiftGame", thirdClearsAnswer: false);
+    private void SpaceportFunnelManagement() => Step("KosmoPort", thirdClearsAnswer: true);
+
+    private void SpacetripFunnelManagement()
+    {
+        if (funnelEvent == FunnelEvent.zeroPoint) PlayerPrefs.SetString(Own(Fly_eventSended), "False");
+        Step("Space", thirdClearsAnswer: true);
+    }
+
+    private void Step(string code, bool thirdClearsAnswer)
+    {
+        (sceneNameAnalyticsCode, gameStageCounter) = (code, PlayerPrefs.GetInt(Own(GameStageCounter)));
+        switch (funnelEvent)
+        {
+            case FunnelEvent.zeroPoint:
+                PlayerPrefs.SetInt(Own(LaunchCount), PlayerPrefs.GetInt(Own(LaunchCount)) + 1);
+                PlayerPrefs.SetInt(Own(GameStageCounter), 0);
+                SaveAnswer("False");
+                break;
+            case FunnelEvent.first:
+                PlayerPrefs.SetInt(Own(GameStageCounter), ++gameStageCounter);
+                Answer = "False";
+                break;
+            case FunnelEvent.third when thirdClearsAnswer:
+                SaveAnswer("False");
+                break;
+            case FunnelEvent.fourth:
+                SaveAnswer("True");
+                break;
+        }
+        for (var left = Reports(thirdClearsAnswer); left > 0; left--) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
+    }
+
+    private int Reports(bool thirdAlways) => funnelEvent switch
+    {
+        FunnelEvent.first or FunnelEvent.fourth or FunnelEvent.ninth => 1,
+        FunnelEvent.second => Answer == "False" ? 2 : 1,
+        FunnelEvent.third when thirdAlways || IsRightWeightHeld() => 1,
+        FunnelEvent.fifth when gameStageCounter is 2 or 3 || gameStageCounter == 1 && Answer is "False" or "True" => 1,
+        _ => 0,
+    };
+
+    private static bool IsRightWeightHeld() =>
+        Globals.Get<int>("XJ/LIFT/TrueWeightForCurrentStage") == Globals.Get<int>("XJ/LIFT/UnderfingerWeightCount");
+
+    private void SaveAnswer(string answer)
+    {
+        Answer = answer;
+        PlayerPrefs.Save();
+    }
+
+    private string Own(string counter) => Key(sceneName, counter);
+}

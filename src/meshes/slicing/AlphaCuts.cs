@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Actions that draw cut lines into an object's own material.</summary>
+public abstract class AlphaCut : VariableRepeatAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> Wscale = new(), RValue = new();
+    public Var<Color> Color = new();
+
+    /// <summary>What the names of a line's properties end in.</summary>
+    public static string? Suffix(int line) => line switch { 0 => "", 1 => "2", 2 => "3", _ => null };
+
+    protected sealed override void Work()
+    {
+        if (sceneObject.Get<Renderer>()?.Material is { } look) Draw(look);
+    }
+
+    protected abstract void Draw(Material look);
+}
+
+/// <summary>Draws the first line through the middle, in a green of the given strength.</summary>
+public sealed class Ebbot_CutAlpha : AlphaCut
+{
+    public Var<float> alpha = 0f;
+    public Var<bool> ClampU = false;
+
+    protected override void Draw(Material look)
+    {
+        look.SetFloat("_Angle", alpha.Value);
+        look.SetVector("_PosScale", new(0, 0, 1, Wscale.Value));
+        look.SetVector("_MaskedColor", new(0, RValue.Value, 0, 1));
+    }
+}
+
+/// <summary>Draws line 0, 1 or 2 through the middle; or only gives it its pattern.</summary>
+public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
+{
+    public Var<int> Iteration = 0;
+    public string Counter = "";
+    public Var<float> Angle = new(), Alpha = new();
+
+    /// <summary>Sets the pattern <see cref="punktir"/>, in white, and nothing else.</summary>
+    public Var<bool> newPunktir_offAllParams = false;
+    public Var<Texture?> punktir = new();
+
+    private int textureId, colorId, angleId, placeId;
+
+    public override void Enter()
+    {
+        Counter = Suffix(Iteration.Value) ?? Counter;
+        (textureId, colorId, angleId, placeId) = (Id("_MaskedTex"), Id("_MaskedColor"), Id("_Angle"), Id("_PosScale"));
+        base.Enter();
+
+        int Id(string name) => Shader.PropertyId(name + Counter);
+    }
+
+    protected override void Draw(Material look)
+    {
+        if (newPunktir_offAllParams.Value)
+        {
+            look.SetTexture(textureId, punktir.Value);
+            look.SetColor(colorId, new(1, 1, 1, 1));
+            return;
+        }
+        if (Angle.Bound) look.SetFloat(angleId, Angle.Value);
+        var place = Locate();
+        if (Wscale.Bound) look.SetVector(placeId, new(place.x, place.y, 1, Wscale.Value));
+        look.SetColor(colorId, RValue.Bound ? new(RValue.Value, 0, 0, 1) : Color.Value with { a = Alpha.Or(Color.Value.a) });
+    }
+
+    /// <summary>A point of the line, from the middle of the mesh.</summary>
+    protected virtual Vector2 Locate() => Vector2.Zero;
+}
+
+/// <summary>The same, placed for the number of pieces: side by side for up to three, about one centre for more.</summary>
+public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
+{
+    public Var<int> SliceIteration = 0, piecesCount = 0;
+    public Var<float> deltaY = 0f, Delta = new();
+    public Var<Vector2> center = new();
+    public Var<Vector3> centerWorld = new();
+
+    /// <summary>With more than three pieces, takes the shader that shows all lines up to this one.</summary>
+    public Var<bool> switchShader = false;
+
+    private int deltaSlicer;
+    private float centerX;
+
+    public override void Enter()
+    {
+        if (switchShader.Value && piecesCount.Value > 3
+            && Shader.Find($"Custom/MaskedTextures_A_AlphaCut{Iteration.Value + 1}") is { } next)
+            sceneObject.Get<Renderer>()?.Material?.Shader = next;
+        base.Enter();
+    }
+
+    protected override Vector2 Locate()
+    {
+        if (sceneObject.Get<MeshFilter>() is not { SharedMesh.Bounds.Size: { x: > 0, y: > 0 } size } shape) return Vector2.Zero;
+        var offset = 0f;
+        if (piecesCount.Value <= 3)
+        {
+            Delta.Value = offset = recursiceDeltaChecker(shape.Transform);
+            deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
+            centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
+            center.Value = new(centerX / size.x + 0.5f, 0.5f);
+        }
+        else
+        {
+            deltaY.Value = MathF.Abs(deltaY.Value);
+            center.Value = new(0.5f, 0.5f - deltaY.Value / size.y);
+            centerWorld.Value = shape.Transform.TransformPoint(new(0, -deltaY.Value));
+        }
+        return new(deltaSlicer == 8 && piecesCount.Value != 3 ? size.x / 2 : offset + centerX, -deltaY.Value);
+    }
+
+    // A piece hangs two levels below what it was cut from.
+    private static float recursiceDeltaChecker(Transform piece)
+    {
+        if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)
+            return 0;
+        var offset = own.Bounds.center.x - whole.Bounds.center.x;
+        return offset == 0 ? 0 : offset + recursiceDeltaChecker(whole.Transform);
+    }
+}

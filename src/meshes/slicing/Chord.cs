@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>The two points where a straight cut meets the border of the unit square.</summary>
+public readonly record struct Chord(Vector2 From, Vector2 To)
+{
+    /// <summary>With <paramref name="flipsFalling"/>, a falling line's ends on the top and bottom edge change edges.</summary>
+    public static Chord Through(Vector2 point, float slope, bool flipsFalling)
+    {
+        var (bottom, top) = (point.x - point.y / slope, point.x + (1 - point.y) / slope);
+        var (left, right) = (new Vector2(0, point.y - slope * point.x), new Vector2(1, point.y + slope * (1 - point.x)));
+        var (meetsBottom, meetsTop) = (bottom is > 0 and < 1, top is > 0 and < 1);
+        var flip = flipsFalling && slope <= 0 ? 1 : 0;
+        // A falling line that meets only one of the two leaves by the opposite side than a rising one.
+        if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);
+        return new(meetsBottom ? new(bottom, flip) : left, meetsTop ? new(top, 1 - flip) : right);
+    }
+
+    public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling) =>
+        from.x == to.x ? new(new(from.x, 0), new(to.x, 1))
+        : from.y == to.y ? new(new(0, from.y), new(1, to.y))
+        : Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
+
+    /// <summary>Whether both ends lie near the other's, whichever way it runs.</summary>
+    public bool Matches(Chord other, float reach) => Near(other.From, other.To, reach) || Near(other.To, other.From, reach);
+
+    private bool Near(Vector2 from, Vector2 to, float reach) => Vector2.Distance(From, from) < reach && Vector2.Distance(To, to) < reach;
+}

@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Tells in each frame that a point is near a line (when <see cref="Good"/>) or far from it (when not).</summary>
+public sealed class PiccaDistTuPunktir : MachineAction
+{
+    public Var<float> mouseX = 0f, mouseY = 0f, needDistance = 0f;
+    public Var<Vector3> point1 = new(), point2 = new();
+    public string? BadDistance, GoodDistance;
+    public Var<bool> Good = false;
+
+    public override void Update()
+    {
+        var finger = new Vector2(mouseX.Value, mouseY.Value);
+        var distance = Vector2.Distance(finger, Pizza_FollowMouse.OnLine(finger, point1.Value, point2.Value));
+        if (Good.Value && distance < needDistance.Value) Send(GoodDistance);
+        if (!Good.Value && distance > needDistance.Value) Send(BadDistance);
+    }
+}
+
+/// <summary>Tells whether two numbers are equal, or else both below or both above a third.</summary>
+public sealed class Picca_2FloatsCompare : RepeatableAction
+{
+    public Var<float> float1 = 0f, float2 = 0f, float3 = 0f, tolerance = 0f;
+    public string? equal, lessThan, greaterThan;
+
+    public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
+
+    protected override void Work()
+    {
+        if (MathF.Abs(float1.Value - float2.Value) <= tolerance.Value) Send(equal);
+        else if (MathF.Max(float1.Value, float2.Value) < float3.Value) Send(lessThan);
+        else if (MathF.Min(float1.Value, float2.Value) > float3.Value) Send(greaterThan);
+    }
+}
+
+/// <summary>Has an object's 2D polygon and its first grandchild's box change places.</summary>
+public sealed class Ebbot_Cut_ChangeColliders : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<PolygonCollider2D>() is not { } polygon) return;
+        if (polygon.Transform.Children.FirstOrDefault()?.Children.FirstOrDefault()?.GetComponent<BoxCollider>() is not { } box) return;
+        var newPolygon = box.SceneObject.AddComponent<PolygonCollider2D>();
+        (newPolygon.Offset, newPolygon.Points) = (polygon.Offset, polygon.Points);
+        var newBox = polygon.SceneObject.AddComponent<BoxCollider>();
+        (newBox.Size, newBox.Center) = (box.Size, box.Center);
+        EngineObject.Destroy(polygon);
+        EngineObject.Destroy(box);
+    }
+}

@@ -1,0 +1,73 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Reads the line that a material shows, as ends in the unit square (the points) and in the world (p1, p2).</summary>
+public abstract class CutLineReader : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector2> point1 = new(), point2 = new();
+    public Var<Vector3> p1 = new(), p2 = new();
+    public Var<float> alpha = new();
+
+    protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
+    {
+        if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
+        var (place, size) = (look.GetVector("_PosScale" + suffix), mesh.Bounds.Size.To2D());
+        var angle = alpha.Value = look.GetFloat("_Angle" + suffix) % 180;
+        var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
+        var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
+        if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
+        (p1.Value, p2.Value) = (InWorld(line.From, mesh.Bounds), InWorld(line.To, mesh.Bounds));
+        return line;
+    }
+
+    private static Vector2 Mirrored(Vector2 end, float angle) => new(angle > 135 ? 1 - end.x : end.x, angle > 90 ? 1 - end.y : end.y);
+
+    private Vector3 InWorld(Vector2 end, Bounds box)
+    {
+        var shape = owner.Value!.Transform;
+        return shape.Position + (Vector3)(end.Mul(box.Size.To2D()) + box.Min.To2D()).Mul(shape.WorldScale.To2D());
+    }
+}
+
+/// <summary>Reads the only line of a material; a plain picture has none.</summary>
+public sealed class JD1_Tovan_MeshSliser_GetShaderProp : CutLineReader
+{
+    protected override void Work()
+    {
+        if (owner.Get<Renderer>()?.SharedMaterial?.Shader == Shaders.Picture) return;
+        if (Read("", flipsFalling: true) is { } line) (point1.Value, point2.Value) = line;
+    }
+}
+
+/// <summary>Reads line 0, 1 or 2 of a material into its pair of points.</summary>
+public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
+{
+    public Var<Vector2> point3 = new(), point4 = new(), point5 = new(), point6 = new();
+    public Var<int> Iteration = 0;
+
+    private string counter = "";
+
+    protected virtual bool Mirrors => true;
+
+    protected override void Work()
+    {
+        counter = AlphaCut.Suffix(Iteration.Value) ?? counter;
+        if (Read(counter, Mirrors, Mirrors) is not { } line) return;
+        if (Iteration.Value == 0) (point1.Value, point2.Value) = line;
+        if (Iteration.Value == 1) (point3.Value, point4.Value) = line;
+        if (Iteration.Value == 2) (point5.Value, point6.Value) = line;
+    }
+}
+
+/// <summary>The same with the ends where the line is drawn, as the slicer wants them.</summary>
+public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
+{
+    public Var<Vector2> center = new();
+
+    protected override bool Mirrors => false;
+}

@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>What the actions on a pizza's dotted lines share. The first child of the lines' parent is the next to cut.</summary>
+public abstract class DottedCutAction : InstantAction
+{
+    public OwnerVar Pizza = new();
+    public Var<SceneObject?> ParentForLines = new();
+
+    /// <summary>Of the first line, clockwise from up.</summary>
+    public Var<float> angle = 0f;
+    public Var<int> count = 0;
+
+    protected sealed override void Work()
+    {
+        if (count.Value > 0 && Pizza.Get<Renderer>() is { } pizza && ParentForLines.Value is { } lines) Work(pizza, lines.Transform);
+    }
+
+    protected abstract void Work(Renderer pizza, Transform lines);
+
+    protected float AngleOf(int line) => angle.Value + line * (360 / count.Value);
+}
+
+/// <summary>Lays evenly spaced dotted lines from the pizza's centre to its polygon outline.</summary>
+public sealed class ZQ_PIC_GenerateDotLines : DottedCutAction
+{
+    public Material? ExMat;
+
+    protected override void Work(Renderer pizza, Transform lines)
+    {
+        ExMat?.MainTexture?.Wrap = TextureWrap.Repeat;
+        for (var i = 0; i < count.Value && ExMat; i++)
+        {
+            var line = DottedCuts.Line(pizza.SceneObject, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(i), DottedCuts.SizeOf(ExMat));
+            line.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(line, "material", new Material(ExMat));
+            line.AddComponent<StateMachine>(machine => machine.Enabled = false);
+            line.Transform.SetParent(lines);
+        }
+    }
+}
+
+/// <summary>One step of the cutting: marks the cut just made, sets free the sector behind it, and arms the next line.</summary>
+public sealed class ZQ_PIC_StartSlice : DottedCutAction
+{
+    /// <summary>How many cuts are made; raised by one.</summary>
+    public Var<int> num = 0;
+    public Var<Color> LineColor = new();
+    public Graph? LineTemplate;
+    public Texture? LineTex;
+    public Var<float> NotchSize = 0f;
+
+    protected override void Work(Renderer pizza, Transform lines)
+    {
+        var cuts = num.Value++;
+        if (cuts > 0 && lines.ChildCount > 0) EngineObject.Destroy(lines.GetChild(0).SceneObject);
+        if (cuts > 1) createPart(pizza, cuts - 1);
+        if (cuts >= count.Value)
+        {
+            createPart(pizza, cuts);
+            pizza.Enabled = false;
+            return;
+        }
+        if (cuts > 0) Mark(pizza, cuts);
+        // The used line is still the first child until the frame ends.
+        if (lines.Children.ElementAtOrDefault(Math.Min(cuts, 1)) is { } next) SetLine(next.SceneObject);
+    }
+
+    private void Mark(Renderer pizza, int cuts)
+    {
+        if (pizza.Material is not { } look) return;
+        var suffix = cuts == 1 ? "" : "2";
+        look.Shader = Shader.Find("Custom/MaskedTextures_A_Pizza_AlphaCut2")!;
+        look.SetFloat("_Angle" + suffix, 90 - AngleOf(cuts - 1));
+        look.SetTexture("_MaskedTex" + suffix, LineTex);
+        if (cuts == 1) return;
+        var rest = ZQ_MeshGen.instance.AngleMesh(DottedCuts.Middle, DottedCuts.SizeOf(look), AngleOf(cuts - 1), angle.Value, 0);
+        pizza.GetComponent<MeshFilter>()?.SharedMesh = OwnedAssets.Keep(pizza.SceneObject, "uncut rest", rest);
+    }
+
+    private void SetLine(SceneObject line)
+    {
+        line.GetComponent<Renderer>()?.Material?.Color = LineColor.Value;
+        if (line.GetComponent<StateMachine>() is { } machine) (machine.Graph, machine.Enabled) = (LineTemplate, true);
+        var box = line.AddComponent<BoxCollider>();
+        box.Size = box.Size with { y = box.Size.y * 15 };
+    }
+
+    private void createPart(Renderer pizza, int n)
+    {
+        var part = DottedCuts.Sector("Part_" + n, DottedCuts.SizeOf(pizza.SharedMaterial), AngleOf(n - 1), AngleOf(n), NotchSize.Value);
+        var look = new Material(Shaders.Picture) { MainTexture = pizza.SharedMaterial?.MainTexture };
+        part.GetComponent<Renderer>()!.Material = OwnedAssets.Keep(part, "material", look);
+        part.AddComponent<MeshCollider>();
+        part.Transform.Position = pizza.Transform.Position + Vector3.Back * n;
+        part.Transform.SetParent(pizza.Transform);
+    }
+}
+
+/// <summary>Watches a stroke along a dotted line, from whichever end is nearer to the other.</summary>
+public sealed class ZQ_PIC_DotLineSlice : MachineAction
+{
+    public OwnerVar DotLine = new();
+    public Var<float> range = 0f;
+    public string? BadInEvent, GoodEvent;
+
+    private Vector2 goal;
+
+    public override void Enter()
+    {
+        if (DotLine.Value is not { } line) return;
+        var (inner, outer) = DottedCuts.Ends(line);
+        (var start, goal) = FromFinger(inner) < FromFinger(outer) ? (inner, outer) : (outer, inner);
+        if (FromFinger(start) > range.Value) Send(BadInEvent);
+    }
+
+    public override void Update()
+    {
+        if (FromFinger(goal) <= range.Value) Send(GoodEvent);
+        // Not only in the frame of the release, which may have been the one in which the state began.
+        if (!InputMT.GetMouseButton()) Send(BadInEvent);
+    }
+
+    private static float FromFinger(Vector2 point) => Vector2.Distance(Finger.Point, point);
+}

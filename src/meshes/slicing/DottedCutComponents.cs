@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Has the pizza's material draw each of its two cuts only once that has a texture.</summary>
+public sealed class Tovan_Picca_dognail : Script
+{
+    private static readonly (int Texture, int Switch)[] Cuts =
+    [
+        (Shader.PropertyId("_MaskedTex"), Shader.PropertyId("_Angle1Active")),
+        (Shader.PropertyId("_MaskedTex2"), Shader.PropertyId("_Angle2Active")),
+    ];
+
+    public Material? mat;
+
+    protected override void OnLateUpdate()
+    {
+        if (!mat) mat = GetComponent<Renderer>()?.Material;
+        foreach (var (texture, drawn) in Cuts)
+            if (mat && mat.Has(texture)) mat.SetFloat(drawn, mat.GetTexture(texture) ? 1 : 0);
+    }
+}
+
+/// <summary>For trying out cuts: lays the lines on its object, and on request a row that shows the pizza after each cut.</summary>
+public sealed class ZQ_PIC_testMesh : Script
+{
+    public Vector2[] uv = [];
+    public float angle0;
+    public int num;
+    public Vector2 size;
+    public Material? mat0, matRed, mat;
+
+    public void createPizza()
+    {
+        mat = GetComponent<Renderer>()?.SharedMaterial;
+        for (var k = 0; k < num; k++)
+        {
+            var rest = k < num - 1 ? Sector("Pizza " + k, k + 1, 0, 0) : new SceneObject("Pizza " + k);
+            rest.Transform.Position = new(500 * k, 0);
+            for (var i = 0; i <= k; i++) Sector("Sector " + i, i, i + 1, 5).Transform.SetParent(rest.Transform, keepWorld: false);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        for (var i = 0; i < num; i++)
+            DottedCuts.Line(SceneObject, size, AngleOf(i), new(64, 64)).GetComponent<Renderer>()!.SharedMaterial = i == 0 ? matRed : mat0;
+    }
+
+    private float AngleOf(int line) => angle0 + line * 360f / num;
+
+    private SceneObject Sector(string name, int from, int to, float notch)
+    {
+        var sector = DottedCuts.Sector(name, size, AngleOf(from), AngleOf(to), notch);
+        sector.GetComponent<Renderer>()!.SharedMaterial = mat;
+        return sector;
+    }
+}

@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Lines from a pizza's centre to its edge, and the sectors between them. Angles run clockwise from up.</summary>
+public static class DottedCuts
+{
+    public static readonly Vector2 Middle = new(0.5f, 0.5f);
+
+    public static Vector2 SizeOf(Material? look) => look?.MainTexture is { } picture ? new(picture.Width, picture.Height) : Vector2.One;
+
+    public static SceneObject Line(SceneObject pizza, Vector2 size, float angle, Vector2 dot)
+    {
+        var line = Shape("Line", ZQ_MeshGen.instance.GenerateDottedLine(pizza, size, Middle, angle, dot.x, dot.y, 0.2f));
+        line.Transform.Position = pizza.Transform.Position + Vector3.Back;
+        line.Transform.EulerAngles = new(0, 0, 90 - angle);
+        line.Transform.LocalScale = new(1, 3, 1);
+        return line;
+    }
+
+    public static SceneObject Sector(string name, Vector2 size, float from, float to, float notch) =>
+        Shape(name, ZQ_MeshGen.instance.AngleMesh(Middle, size, from, to, notch));
+
+    /// <summary>The pizza's centre and the point on its edge.</summary>
+    public static (Vector2 Inner, Vector2 Outer) Ends(SceneObject line) =>
+        (line.Transform.Position, line.Transform.TransformPoint(new(line.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0, 0)));
+
+    private static SceneObject Shape(string name, Mesh mesh)
+    {
+        var shape = new SceneObject(name);
+        shape.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(shape, "mesh", mesh);
+        shape.AddComponent<MeshRenderer>();
+        return shape;
+    }
+}

@@ -1,0 +1,112 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Cuts a picture into wedges, each an object with mesh, material, collider and machines, and hides the whole.</summary>
+public abstract class MeshSlicer : InstantAction
+{
+    public OwnerVar fromSceneObject = new();
+
+    /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
+    public ArrayVar<Vector2> points = new Vector2[3];
+
+    /// <summary>With fewer than two points: a preset from 1 to 4, 0 for any of them, below 0 for four random cuts.</summary>
+    public Var<int> completedVersion = 0;
+    public Var<Vector2> center = new();
+    public Var<string> NameStartForGO = "", varName = "";
+    public Var<float> NewPosKoef = 0f, NewPosKoefSiluet = 0f;
+    public Var<bool> OffSiluet = false;
+    public Var<Texture?> AlphaMap = new();
+
+    private Bounds box;
+    private Texture? picture;
+
+    protected virtual float Notch => 0;
+    protected virtual bool HasSilhouettes => !OffSiluet.Value;
+
+    protected sealed override void Work()
+    {
+        var cuts = Wedge.ArrayCreator(points.Items, completedVersion.Value);
+        if (cuts.Length == 0 || fromSceneObject.Get<Renderer>() is not { } whole) return;
+        if (whole.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) return;
+        (box, picture) = (mesh.Bounds, whole.SharedMaterial?.MainTexture);
+        var pieces = Child(whole.Transform, NameStartForGO.Value + "Parent");
+        var silhouettes = SilhouetteParent(whole.Transform);
+        for (var k = 1; k <= cuts.Length; k++)
+        {
+            var piece = Child(pieces.Transform, NameStartForGO.Value + k);
+            piece.Transform.LocalPosition = Vector3.Back;
+            var machine = AddMachines(piece);
+            var wedge = new Wedge(center.Value, cuts[k - 1], cuts[k % cuts.Length]).Sdvig(box.Size, Notch);
+            var middle = Creator(piece, wedge);
+            Place(piece, middle, ((wedge.One + wedge.Two) / 2 - Vector2.One / 2) * NewPosKoef.Value);
+            if (HasSilhouettes) AddSilhouette(piece, machine, silhouettes, middle);
+        }
+        whole.Enabled = false;
+    }
+
+    /// <summary>Gives the machine that is told of the silhouette.</summary>
+    protected abstract StateMachine AddMachines(SceneObject piece);
+
+    protected abstract void Place(SceneObject piece, Vector2 middle, Vector2 spread);
+
+    protected virtual Material PieceLook() => new(Shaders.Picture) { MainTexture = picture };
+    protected virtual Material? SilhouetteLook() => PieceLook();
+
+    protected virtual Vector2 Middle(Vector2[] outline) => (outline.Aggregate(Vector2.Min) + outline.Aggregate(Vector2.Max)) / 2;
+
+    protected virtual Transform? SilhouetteParent(Transform whole)
+    {
+        var parent = Child(whole, NameStartForGO.Value + "Siluette_Parent");
+        parent.SetActive(!OffSiluet.Value);
+        return parent.Transform;
+    }
+
+    protected static StateMachine AddMachine(SceneObject piece, Graph? graph, string? name = null, bool on = true) =>
+        piece.AddComponent<StateMachine>(machine =>
+        {
+            (machine.Graph, machine.Enabled) = (graph, on);
+            if (name != null) machine.Name = name;
+        });
+
+    private static SceneObject Child(Transform? parent, string name)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent, keepWorld: false);
+        return child;
+    }
+
+    private Vector2 Creator(SceneObject piece, Wedge wedge)
+    {
+        var uv = wedge.Outline;
+        var outline = Array.ConvertAll(uv, vert);
+        var middle = Middle(outline);
+        piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", new Mesh(piece.Name[^1..])
+        {
+            Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
+            Uv = uv,
+            Triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])],
+        });
+        piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", PieceLook());
+        piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
+        return middle;
+    }
+
+    private Vector2 vert(Vector2 point) => (Vector2)box.Min + point.Mul(box.Size.To2D());
+
+    private void AddSilhouette(SceneObject piece, StateMachine machine, Transform? parent, Vector2 middle)
+    {
+        var silhouette = Child(fromSceneObject.Value!.Transform, piece.Name + "_siluette");
+        silhouette.Transform.LocalPosition = middle * (NewPosKoefSiluet.Value + 0.1f);
+        silhouette.Transform.SetParent(parent);
+        machine.Find(varName.Value)?.Boxed = silhouette;
+        // A copy, since the silhouette stays when its piece is gone.
+        var mesh = piece.GetComponent<MeshFilter>()!.SharedMesh!;
+        silhouette.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(silhouette, "mesh", new Mesh(mesh) { Name = mesh.Name });
+        var renderer = silhouette.AddComponent<MeshRenderer>();
+        if (SilhouetteLook() is { } look) renderer.Material = OwnedAssets.Keep(silhouette, "material", look);
+    }
+}

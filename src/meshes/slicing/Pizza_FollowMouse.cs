@@ -1,0 +1,112 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>
+/// A cut across the owner, a round picture at the world's origin: an object slides along the line under the finger,
+/// and the cut is made when it nears the far side.
+/// </summary>
+public sealed class Pizza_FollowMouse : MachineAction
+{
+    private const int SettlingFrames = 5;
+    private const float StartReach = 100, GoalReach = 200, TapReach = 10;
+
+    /// <summary>An object that waits here jumps right under the finger.</summary>
+    private static readonly Vector3 Parked = new(-1000, -1000, 0);
+
+    public OwnerVar movementGO = new();
+    public Var<SceneObject?> animation = new();
+    public Var<int> Iteration = 0;
+
+    /// <summary>Where the stroke began: 0 not known, 1 opposite the angle, 2 at the angle.</summary>
+    public Var<int> distancePoint = 0;
+    public Var<float> angle = 0f, needDistance = 0f, speedAnim = new(), scaleMultiplier = 1f, ScaleTime = 0f, divideKoef = 1f, z = new();
+    public Var<Vector3> point1 = new(), point2 = new(), StartPos = new();
+    public Var<bool> TriggetEnter = false, resetZ = false, OnMouseDown = false;
+    public string? WrongEnterPoint, Cut, onMouseUp;
+
+    private Transform? mover;
+    private Vector3 scale, delta;
+    private Vector2 inPos, lastFinger;
+    private float radius, startZ, heldFor;
+    private int deepEnterIndex;
+    private bool firstFrame;
+
+    /// <summary>The point of the line through two others that is nearest.</summary>
+    public static Vector2 OnLine(Vector2 point, Vector2 one, Vector2 two) => one + (Vector2)Vector3.Project(point - one, two - one);
+
+    public override void Enter()
+    {
+        (firstFrame, heldFor, deepEnterIndex) = (false, 0, 0);
+        delta = lastFinger = Vector2.Zero;
+        radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
+        inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
+        if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
+        OnMouseDown.Value = false;
+        (ScaleTime.Value, scaleMultiplier.Value) = (MathF.Max(0, ScaleTime.Value), MathF.Max(1, scaleMultiplier.Value));
+        mover = movementGO.Value?.Transform;
+        if (mover) (scale, startZ) = (mover.LocalScale, mover.Position.z);
+    }
+
+    public override void Update()
+    {
+        if (!mover) return;
+        if (InputMT.GetMouseButtonDown(0)) (firstFrame, scale) = (true, mover.LocalScale);
+        if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
+        if (InputMT.GetMouseButtonUp(0)) Release(mover);
+        deepEnterIndex = Math.Min(deepEnterIndex + 1, SettlingFrames);
+    }
+
+    public override void Exit()
+    {
+        if (mover) mover.LocalScale = scale;
+    }
+
+    private float FromNearerEnd() => MathF.Min(Vector2.Distance(Finger.Point, inPos), Vector2.Distance(Finger.Point, -inPos));
+
+    private void Hold(Transform thing, Vector2 finger)
+    {
+        if (deepEnterIndex == SettlingFrames) Grab(thing);
+        var far = point1.Value * 1.5f;
+        var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
+        speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
+        lastFinger = finger;
+        if (!TriggetEnter.Value) (speedAnim.Value, deepEnterIndex, firstFrame) = (0, 0, true);
+
+        heldFor += Time.Delta;
+        var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, ScaleTime.Value > 0 ? heldFor / ScaleTime.Value : 1);
+        thing.LocalScale = new(size, size, scale.z);
+        animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
+        if (deepEnterIndex == SettlingFrames) Slide(thing, finger);
+    }
+
+    private void Grab(Transform thing)
+    {
+        if (thing.Position == Parked) delta = Vector3.Zero;
+        else if (firstFrame) (delta, firstFrame) = (OnLine(lastFinger, point1.Value, point2.Value) - (Vector2)thing.Position, false);
+    }
+
+    private void Slide(Transform thing, Vector2 finger)
+    {
+        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, -inPos) <= StartReach) distancePoint.Value = 1;
+        if (distancePoint.Value == 0 && Vector2.Distance(StartPos.Value, inPos) <= StartReach) distancePoint.Value = 2;
+
+        var target = OnLine(finger, point1.Value, point2.Value) - (Vector2)delta;
+        if (Vector2.Distance(target, Owner.Transform.Position) <= 1.05f * radius) thing.Position = new(target.x, target.y, z.Or(startZ));
+        else speedAnim.Value = 0;
+
+        if (distancePoint.Value == 0 || Vector2.Distance(thing.Position, distancePoint.Value == 1 ? inPos : -inPos) > GoalReach) return;
+        Send(Cut);
+        distancePoint.Value = 0;
+    }
+
+    private void Release(Transform thing)
+    {
+        if (deepEnterIndex < SettlingFrames && FromNearerEnd() <= TapReach) animation.Value?.SetActive(false);
+        if (resetZ.Value) thing.Position = thing.Position with { z = startZ };
+        if (onMouseUp == null) thing.LocalScale = scale;
+        Send(onMouseUp);
+    }
+}

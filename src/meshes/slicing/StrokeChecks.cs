@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>Tells whether a stroke, given in shares of the window, runs along the expected line.</summary>
+public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector2> point1 = new(), point2 = new();
+    public Var<float> inX = 0f, inY = 0f, outX = 0f, outY = 0f, maxNormalizzedDistance = 0f;
+    public Var<Vector2> storeIn = new(), storeOut = new(), storeCenter = new();
+    public string? goodResult, badResult;
+
+    protected Vector2 In => new(inX.Value, inY.Value);
+    protected Vector2 Out => new(outX.Value, outY.Value);
+    protected virtual bool FlipsFalling => true;
+
+    protected override void Work() => Send(Follows(new(point1.Value, point2.Value)) ? goodResult : badResult);
+
+    protected virtual bool Follows(Chord expected)
+    {
+        if (owner.Get<MeshRenderer>()?.Bounds is not { } box || Camera.Main is not { } camera) return false;
+        var cut = Chord.OfStroke(OnShape(In), OnShape(Out), FlipsFalling);
+        (storeIn.Value, storeOut.Value, storeCenter.Value) = (cut.From, cut.To, (cut.From + cut.To) / 2);
+        return cut.Matches(expected, maxNormalizzedDistance.Value);
+
+        Vector2 OnShape(Vector2 share) => (InWorld(camera, share) - box.Min.To2D()).Div(box.Size.To2D());
+    }
+
+    protected virtual Vector2 InWorld(Camera camera, Vector2 share) =>
+        new Vector2(camera.Aspect * (2 * share.x - 1), 2 * share.y - 1) * camera.Size;
+}
+
+/// <summary>The same for line 0, 1 or 2; a stroke that never entered the shape has no result.</summary>
+public class JD2_Tovan_MeshSliser_VerifyInOutPoints : JD1_Tovan_MeshSliser_VerifyInOutPoints
+{
+    public Var<int> Iteration = 0;
+    public Var<Vector2> point3 = new(), point4 = new(), point5 = new(), point6 = new();
+    public Var<bool> MouseEnter = false;
+    public string? noResult;
+
+    private Chord expected;
+
+    protected override void Work()
+    {
+        expected = Iteration.Value switch
+        {
+            0 => new(point1.Value, point2.Value),
+            1 => new(point3.Value, point4.Value),
+            2 => new(point5.Value, point6.Value),
+            _ => expected,
+        };
+        var verdict = Follows(expected) ? goodResult : badResult;
+        Send(MouseEnter.Value ? verdict : noResult);
+    }
+}
+
+/// <summary>The same wherever the camera stands; a very short stroke is bad.</summary>
+public sealed class JD3_Tovan_MeshSliser_VerifyInOutPoints : JD2_Tovan_MeshSliser_VerifyInOutPoints
+{
+    protected override bool FlipsFalling => false;
+
+    protected override bool Follows(Chord expected) =>
+        Vector2.Distance(In, Out) > maxNormalizzedDistance.Value * 0.25f && base.Follows(expected);
+
+    protected override Vector2 InWorld(Camera camera, Vector2 share) => camera.ScreenToWorld(share.Mul(Screen.Size));
+}

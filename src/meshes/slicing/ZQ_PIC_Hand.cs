@@ -1,0 +1,66 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Meshes;
+
+/// <summary>A hand that fades in at the outer end of a dotted line, slides to the centre and fades out.</summary>
+public sealed class ZQ_PIC_Hand : Script
+{
+    public SceneObject? DotLine;
+    public float speed, appearTime, zPos;
+    public Vector2 p1, p2;
+
+    private float SlideTime => speed > 0 ? Vector2.Distance(p1, p2) / speed : 0;
+
+    /// <summary>Measures the line and gives the seconds that a run takes.</summary>
+    public float math()
+    {
+        if (DotLine) (p1, p2) = DottedCuts.Ends(DotLine);
+        return 2 * appearTime + SlideTime;
+    }
+
+    public void go()
+    {
+        StopAllRoutines();
+        StartRoutine(Move());
+    }
+
+    public IEnumerator Move()
+    {
+        Tweens.Stop(Transform);
+        Transform.Position = new(p2.x, p2.y, zPos);
+        Appear();
+        yield return Wait.Seconds(appearTime);
+        yield return Transform.MoveTo(new(p1.x, p1.y, zPos), SlideTime);
+        DisAppear();
+        yield return Wait.Seconds(appearTime);
+    }
+
+    public void Stop()
+    {
+        StopAllRoutines();
+        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, false, 0.01f);
+    }
+
+    public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, true, appearTime);
+    public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, false, appearTime);
+}
+
+/// <summary>Has the hand show the next dotted line, if there is one.</summary>
+public sealed class ZQ_PIC_HandGo : InstantAction
+{
+    public OwnerVar Hand = new();
+    public Var<float> appearTime = 0f, speed = 0f, zPos = 0f, storeTime = new();
+    public Var<SceneObject?> DotLineParent = new();
+
+    protected override void Work()
+    {
+        if (Hand.Get<ZQ_PIC_Hand>() is not { } hand) return;
+        (hand.appearTime, hand.speed, hand.zPos) = (appearTime.Value, speed.Value, zPos.Value);
+        if (DotLineParent.Value?.Transform is not { ChildCount: > 0 } lines) return;
+        hand.DotLine = lines.GetChild(0).SceneObject;
+        storeTime.Value = hand.math();
+        hand.go();
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>A target between two chains that the child taps to start the second; the first one arms it.</summary>
+public interface IPipeTapTarget
+{
+    void ActivateCollider();
+}
+
+/// <summary>The chain of the station games: it waits until it is activated, and hands over to the next one at its end.</summary>
+public sealed class JD4_PipeSystem : PipeChain
+{
+    public const string progressEventType = nameof(JD4_PipeSystem) + "_" + nameof(ProgressEvent);
+    private const float NearlyEmpty = 3;
+
+    public bool activateNextPS;
+
+    /// <summary>Carries the next chain or an <see cref="IPipeTapTarget"/>.</summary>
+    public SceneObject? NextPS;
+    public bool deactivateSelf;
+
+    /// <summary>Switched off, the chain empties.</summary>
+    public bool activated;
+    public float hueValue, saturationValue, valueValue;
+
+    private float oldSpeed;
+
+    public override void UpdateFlow()
+    {
+        base.UpdateFlow();
+        if (PipeProgress < TotalLength) return;
+        if (activateNextPS && NextPS) HandOver(NextPS);
+        if (deactivateSelf) StopFlow = true;
+    }
+
+    public override void UpdateWaterFrames()
+    {
+        if (WaterTexPath != LoadedPath) LoadWater();
+        base.UpdateWaterFrames();
+    }
+
+    protected override void OnStart()
+    {
+        oldSpeed = FlowSpeed;
+        base.OnStart();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (activated) FlowSpeed = oldSpeed;
+        else if (PipeProgress <= NearlyEmpty) return;
+        else
+        {
+            // Emptying takes several frames when a stretch for the finger lies on the way.
+            if (FlowSpeed != 0) oldSpeed = FlowSpeed;
+            (PipeProgress, FlowSpeed) = (0, 0);
+        }
+        base.OnUpdate();
+    }
+
+    protected override void Paint(SplinePipe pipe) =>
+        pipe.SetWaterParams(current_tex, WaterTexScale, WaterColorTint, hueValue, saturationValue, valueValue);
+
+    protected override PipeMark NewMark() => new ProgressEvent();
+
+    protected override void Deliver(PipeMark mark) => Publish(progressEventType, (ProgressEvent)mark, toMachines: true);
+
+    private static void HandOver(SceneObject next)
+    {
+        next.SetActive(true);
+        next.GetComponent<IPipeTapTarget>()?.ActivateCollider();
+        if (next.GetComponent<JD4_PipeSystem>() is { } chain) chain.activated = true;
+    }
+
+    public sealed class ProgressEvent : PipeMark;
+}

@@ -1,0 +1,112 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// The front runs by itself, or waits between two marks until the finger drags it through.
+public abstract partial class PipeChain
+{
+    public float FlowSpeed = 100;
+
+    /// <summary>The finger takes hold within this distance of the front, and keeps it within a multiple of that.</summary>
+    public float InteractionRadius = 50, LossRadiusScale = 1.5f;
+
+    /// <summary>So many seconds after the finger is lost the water runs back.</summary>
+    public float RetreatDelay = 1, RetreatSpeed = 50;
+
+    /// <summary>How far ahead the front looks for a finger that has cut a corner.</summary>
+    public float CornerReach;
+
+    private float manualMin = -1, manualMax = -1;
+    private double heldAt;
+    private Vector2 previousFinger;
+    private bool fingerKnown;
+
+    /// <summary>The front is in a stretch that only the finger can fill.</summary>
+    public bool WaitsForFinger { get; private set; }
+    public bool IsHeld { get; private set; }
+
+    /// <summary>Where the water ends, in the world.</summary>
+    public Vector2 Front => PointAtProgress(PipeProgress);
+
+    public virtual void UpdateFlow()
+    {
+        var (finger, pressed, released) = ReadPointer();
+        if (!StopFlow)
+        {
+            if (WaitsForFinger) FlowByHand(finger, pressed, released);
+            else (fingerKnown, IsHeld, PipeProgress) = (false, false, PipeProgress + Time.Delta * FlowSpeed);
+            PipeProgress = MathF.Max(0, MathF.Min(PipeProgress, TotalLength + InflationLength));
+            PassMarks();
+        }
+        previousFinger = finger;
+    }
+
+    /// <summary>
+    /// One step back or on, when that brings the front at <paramref name="pp"/> nearer to the finger at <paramref name="mp"/>.
+    /// </summary>
+    public float ClosestNextProgress(Vector2 mp, Vector2 pp, float progress, float step, ref int pipe_i, out bool moved)
+    {
+        var (low, high) = (InStretch(progress - step), InStretch(progress + step));
+        var atLow = (mp - (Vector2)PointAtProgress(low, ref pipe_i)).SqrMagnitude;
+        var atHigh = (mp - (Vector2)PointAtProgress(high, ref pipe_i)).SqrMagnitude;
+        moved = MathF.Min(atLow, atHigh) < (mp - pp).SqrMagnitude;
+        return !moved ? progress : atLow <= atHigh ? low : high;
+    }
+
+    private static (Vector2 at, bool pressed, bool released) ReadPointer() => MouseEmulator.Instance is { } scripted
+        ? (scripted.GetPos(), scripted.GetButtonDown(0), scripted.GetButtonUp(0))
+        : (MouseEmulator.ActualMousePos3D, InputMT.GetMouseButtonDown(0), InputMT.GetMouseButtonUp(0));
+
+    private void BeginManualFlow(float here, float there)
+    {
+        (manualMin, manualMax) = (MathF.Min(here, there), MathF.Max(here, there));
+        (WaitsForFinger, IsHeld, heldAt, PipeProgress) = (true, false, Time.Now, here);
+    }
+
+    private void FlowByHand(Vector2 finger, bool pressed, bool released)
+    {
+        PipeProgress = InStretch(PipeProgress);
+        if (pressed)
+        {
+            if (!fingerKnown) (previousFinger, fingerKnown) = (finger, true);
+            IsHeld |= Vector2.Distance(finger, Front) <= InteractionRadius;
+        }
+        else if (released) (fingerKnown, IsHeld) = (false, false);
+        if (IsHeld) Follow(finger);
+        if (Time.Now > heldAt + RetreatDelay)
+            (IsHeld, PipeProgress) = (false, InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1)));
+
+        // Just past the far mark, so that passing it ends the stretch.
+        var half = ActualSpatialResolution / 2;
+        if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
+        else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
+    }
+
+    /// <summary>In small steps along the finger's way, so that a fast finger does not lose the water in a bend.</summary>
+    private void Follow(Vector2 finger)
+    {
+        var (step, pipe) = (ActualSpatialResolution, 0);
+        if (!(step > 0)) return;
+        var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
+        for (var j = 0; j < samples; j++)
+        {
+            var sample = Vector2.Lerp(previousFinger, finger, (float)j / Math.Max(samples - 1, 1));
+            for (var moved = true; moved;)
+                PipeProgress = ClosestNextProgress(sample, PointAtProgress(PipeProgress, ref pipe), PipeProgress, step, ref pipe,
+                    out moved);
+        }
+        if (samples > 0) CutCorner(finger, step);
+        if (Vector2.Distance(finger, Front) < LossRadiusScale * InteractionRadius) heldAt = Time.Now;
+    }
+
+    private void CutCorner(Vector2 finger, float step)
+    {
+        var (least, end, pipe) = (Vector2.Distance(finger, Front), InStretch(PipeProgress + CornerReach), 0);
+        for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
+            if (Vector2.Distance(finger, PointAtProgress(ahead, ref pipe)) is var distance && distance < least)
+                (least, PipeProgress) = (distance, ahead);
+    }
+
+    private float InStretch(float progress) => Math.Clamp(progress, manualMin, manualMax);
+}

@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// Marks along the chain, which the front passes in both directions.
+public abstract partial class PipeChain
+{
+    /// <summary>"350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
+    public string[]? ProgressEventsInfo;
+
+    /// <summary>Named marks go to the state machines even when the bus has a listener for them.</summary>
+    public bool forceBrodcastFSM = true;
+
+    private readonly List<PipeMark> marks = [];
+    private float previousProgress;
+    private int nextMark;
+
+    /// <summary>By rising progress.</summary>
+    public IReadOnlyList<PipeMark> ProgressEvents => marks;
+
+    public float PrevEventProgress => GetProgressEvent(nextMark - 1)?.progress ?? -1;
+    public float NextEventProgress => GetProgressEvent(nextMark)?.progress ?? float.MaxValue;
+
+    public PipeMark? GetProgressEvent(int i) => i >= 0 && i < marks.Count ? marks[i] : null;
+
+    public void ParseProgressEvents()
+    {
+        marks.Clear();
+        foreach (var entry in ProgressEventsInfo ?? [])
+            if (entry.Trim().Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var number, var text, ..]
+                && PipeMark.ParseNumber(number, out var progress))
+                AddProgressEvent(progress, text.Contains('<'), text.Contains('>'), text.Replace("<", "").Replace(">", ""));
+    }
+
+    public void AddProgressEvent(float progress, bool isOn, bool isOff, string? name = null)
+    {
+        if (name == "") name = null;
+        if (progress < 0 || name == null && isOn == isOff) return;
+        var mark = NewMark();
+        (mark.progress, mark.isOn, mark.isOff, mark.name) = (progress, isOn, isOff, name);
+        marks.Insert(marks.FindLastIndex(other => other.progress <= progress) + 1, mark);
+    }
+
+    public void ProcessEvent(int i, bool forward)
+    {
+        if (GetProgressEvent(i) is not { } mark) return;
+        if (mark.name != null) Deliver(mark);
+        else if (forward ? mark.isOn : mark.isOff) WaitsForFinger = false;
+        else if (FindManualFlowEvent(i, forward, expected_value: false) is { } partner) BeginManualFlow(mark.progress, partner.progress);
+    }
+
+    /// <summary>The next unnamed mark in the direction of travel whose flag for that direction differs.</summary>
+    public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
+    {
+        while (GetProgressEvent(i += forward ? 1 : -1) is { } mark)
+            if (mark.name == null && (forward ? mark.isOn : mark.isOff) != expected_value) return mark;
+        return null;
+    }
+
+    protected abstract PipeMark NewMark();
+    protected abstract void Deliver(PipeMark mark);
+
+    /// <summary>
+    /// To the bus and, where the chain has that habit, to all state machines. A listener's error does not stop the water.
+    /// </summary>
+    protected void Publish<TMark>(string key, TMark mark, bool toMachines) where TMark : PipeMark
+    {
+        var heard = Messenger.eventTable.ContainsKey(key);
+        try { Messenger.Dispatch(key, mark); }
+        catch (Exception e) { EngineConsole.Exception(e, this); }
+        if (toMachines && (!heard || forceBrodcastFSM)) StateMachine.Broadcast(mark.name);
+    }
+
+    /// <summary>A mark may move the front, so it is read anew for each.</summary>
+    private void PassMarks()
+    {
+        if (PipeProgress > previousProgress)
+            while (PipeProgress > NextEventProgress) ProcessEvent(nextMark++, forward: true);
+        else if (PipeProgress < previousProgress)
+            while (nextMark > 0 && PipeProgress < PrevEventProgress) ProcessEvent(--nextMark, forward: false);
+        previousProgress = PipeProgress;
+    }
+}

@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// How the water looks.
+public abstract partial class PipeChain
+{
+    public float WaveAmpl = 1, WaveFreq = 1;
+    public float PipeColorization;
+    public Color WaterColorTint = Color.White;
+    public float WaterTexScale = 20, WaterTexFPS = 15;
+
+    /// <summary>The folder of the animation's frames. Without any the water has its tint alone.</summary>
+    public string WaterTexPath = "";
+
+    /// <summary>For the balloons that have none of their own.</summary>
+    public Material? WaterMaterial;
+
+    private Texture[] frames = [];
+    private int frame;
+    private double nextFrameAt = -1;
+
+    public Texture? current_tex => frames.Length > 0 ? frames[frame] : null;
+
+    protected string? LoadedPath { get; private set; }
+
+    public static Texture[] LoadFrames(string? path, bool compress = false)
+    {
+        var loaded = string.IsNullOrEmpty(path) ? [] : Assets.LoadAll<Texture>(path);
+        foreach (var texture in loaded) texture.Wrap = TextureWrap.Repeat;
+        return loaded;
+    }
+
+    public virtual void UpdateWaterFrames()
+    {
+        var phase = (float)(Time.Now * WaveFreq % 1) * MathF.Tau;
+        foreach (var pipe in pipes)
+        {
+            Paint(pipe);
+            pipe.SetPipeColorization(PipeColorization);
+            pipe.SetWave(WaveAmpl, phase);
+            pipe.SetAbsoluteProgress(PipeProgress, pipe.isBallon ? InflationLengthBallon : InflationLength);
+        }
+        if (Time.Now > nextFrameAt && frames.Length > 0) (frame, nextFrameAt) = ((frame + 1) % frames.Length, Time.Now + 1 / WaterTexFPS);
+    }
+
+    protected virtual void Paint(SplinePipe pipe) => pipe.SetWaterParams(current_tex, WaterTexScale, WaterColorTint);
+
+    protected void LoadWater() => (frames, frame, LoadedPath) = (LoadFrames(WaterTexPath), 0, WaterTexPath);
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+public sealed class PipeEnd
+{
+    /// <summary>0 or 1.</summary>
+    public int id;
+
+    /// <summary>For a tube, the bone at this end.</summary>
+    public Transform? tfm;
+    public float dropScale;
+
+    /// <summary>The width of the opening, in the units of <see cref="tfm"/>.</summary>
+    public float dropSize;
+
+    /// <summary>The neighbour, and which of its ends this one joins.</summary>
+    public SplinePipe? pipe;
+    public int side = -1;
+
+    /// <summary>An end that is not free follows the free end it is linked to.</summary>
+    public bool free = true;
+    public float inflation;
+
+    public static PipeEnd Reset(PipeEnd? end, int id)
+    {
+        (end ??= new()).Reset(id);
+        return end;
+    }
+
+    public void Reset(int id)
+    {
+        (this.id, pipe, side, free) = (id, null, 0, true);
+        (tfm, dropScale, dropSize) = (null, 0, 0);
+    }
+
+    public PipeEnd? GetEnd() => pipe ? pipe.GetEnd(side) : null;
+}

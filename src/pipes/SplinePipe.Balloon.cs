@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// A balloon shows its water as many overlapping round drops, one quad each.
+public abstract partial class SplinePipe
+{
+    private readonly List<Vector4> simplifiedPoints = [];
+
+    // Whether the first and the last drop record are the ends of neighbouring tubes.
+    private bool joinsFirst, joinsLast;
+
+    /// <summary>Appends the opening of the tube that this end is linked to, if there is one.</summary>
+    public bool AddDropData(List<Vector3> list, PipeEnd end)
+    {
+        if (end.GetEnd() is not { tfm.Alive: true } other || end.pipe!.isBallon) return false;
+        list.Add(Transform.InverseTransformPoint(other.tfm.Position) with { z = CalcOtherDropSize(other) / 2 });
+        return true;
+    }
+
+    /// <summary>The width of another pipe's end in this pipe's units.</summary>
+    public float CalcOtherDropSize(PipeEnd dst_end) => dst_end.tfm
+        ? Transform.InverseTransformVector(dst_end.tfm.TransformVector(new(dst_end.dropSize, 0, 0))).Magnitude
+        : 0;
+
+    public void CreateWaterDrops(double spatial_resolution)
+    {
+        if (!isBallon || !WaterMaterial) return;
+        var drops = new SceneObject("water_drops") { Layer = SceneObject.Layer };
+        drops.Transform.SetParent(Transform, keepWorld: false);
+        drops.Transform.LocalPosition = new(0, 0, WaterZOffset);
+        drops.AddComponent<MeshFilter>().SharedMesh = builtMesh = DropMesh(PlaceDrops((float)spatial_resolution));
+        drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial = new(WaterMaterial);
+    }
+
+    private void JoinNeighbours()
+    {
+        List<Vector3> records = [];
+        joinsFirst = AddDropData(records, end0);
+        records.AddRange(drops_data);
+        joinsLast = AddDropData(records, end1);
+        drops_data = [.. records];
+    }
+
+    /// <summary>Centre, radius, and in w the world distance along the balloon.</summary>
+    private List<Vector4> PlaceDrops(float resolution)
+    {
+        List<Vector4> drops = [];
+        final_distance = 0;
+        for (var i = 1; i < simplifiedPoints.Count; i++)
+        {
+            var (a, b) = (simplifiedPoints[i - 1], simplifiedPoints[i]);
+            var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
+            var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
+            for (var j = 0; j < (i == simplifiedPoints.Count - 1 ? count + 1 : count); j++)
+            {
+                var drop = Vector4.Lerp(a, b, (float)j / count);
+                if (drops.Count > 0) final_distance += Vector3.Distance(ToWorld(drops[^1]), ToWorld(drop));
+                drops.Add(drop with { w = final_distance });
+            }
+        }
+        return drops;
+    }
+
+    /// <summary>The shader reads z as the share of the way, not as a depth.</summary>
+    private Mesh DropMesh(List<Vector4> drops)
+    {
+        Vector2[] corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
+        var (vertices, uv, colors, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
+        foreach (var drop in drops)
+        {
+            var (i, along) = (vertices.Count, final_distance > float.Epsilon ? drop.w / final_distance : drop.w);
+            var chance = new Color(Rng.Value, Rng.Value, Rng.Value, Rng.Value);
+            foreach (var corner in corners)
+            {
+                vertices.Add(new(drop.x + (corner.x * 2 - 1) * drop.z, drop.y + (corner.y * 2 - 1) * drop.z, along));
+                uv.Add(corner);
+                colors.Add(chance);
+            }
+            triangles.AddRange([i, i + 1, i + 2, i, i + 2, i + 3]);
+        }
+        return new("water_drops") { Vertices = [.. vertices], Uv = [.. uv], Colors = [.. colors], Triangles = [.. triangles] };
+    }
+}

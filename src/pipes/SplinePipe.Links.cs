@@ -1,0 +1,108 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// Joining pipes and placing their ends, for whoever builds a chain.
+public abstract partial class SplinePipe
+{
+    /// <summary>The only end without a neighbour; −1 when there are two or none.</summary>
+    public int hangingEndID => (bool)end0.pipe == (bool)end1.pipe ? -1 : end0.pipe ? 1 : 0;
+    public int linkedEndID => hangingEndID < 0 ? -1 : 1 - hangingEndID;
+    public PipeEnd? hangingEnd => GetEnd(hangingEndID);
+    public PipeEnd? linkedEnd => GetEnd(linkedEndID);
+
+    protected virtual bool LogsLinks => true;
+
+    public PipeEnd? GetEnd(int id) => id switch { 0 => end0, 1 => end1, _ => null };
+
+    public Vector3 GetEndPosition(int id, bool toWorld)
+    {
+        var local = !isBallon ? GetEnd(id)?.tfm?.LocalPosition ?? default
+            : drops_data.Length > 0 ? drops_data[id == 0 ? 0 : ^1] with { z = 0 } : default;
+        return toWorld ? Transform.TransformPoint(local) : local;
+    }
+
+    /// <summary>The given side when it is 0 or 1, else the other pipe's end that lies nearer.</summary>
+    public int NearestSide(PipeEnd src, SplinePipe dst_pipe, int dst_side) =>
+        dst_side is 0 or 1 ? dst_side : Gap(src.id, dst_pipe, 0) < Gap(src.id, dst_pipe, 1) ? 0 : 1;
+
+    /// <summary>Changes this pipe's end only; the former partner lets go when asked to.</summary>
+    public void Connect(int id, SplinePipe? pipe, int side, bool disconnect_prev)
+    {
+        if (!pipe) side = -1;
+        if (GetEnd(id) is not { } end || end.pipe == pipe && end.side == side) return;
+        if (disconnect_prev && end.GetEnd() is { } partner) (partner.pipe, partner.side) = (null, -1);
+        (end.pipe, end.side) = (pipe, side);
+    }
+
+    /// <summary>Links both ways.</summary>
+    public void Connect(int id, SplinePipe pipe, int side)
+    {
+        Connect(id, pipe, side, disconnect_prev: true);
+        pipe.Connect(side, this, id, disconnect_prev: true);
+    }
+
+    /// <summary>Returns the side that was used, or −1 when nothing changes.</summary>
+    public int Connect(PipeEnd src, SplinePipe? dst_pipe, int dst_side, bool apply_src, bool apply_dst)
+    {
+        var side = dst_pipe ? dst_side : -1;
+        if (src.pipe == dst_pipe && src.side == side) return -1;
+        if (dst_pipe)
+        {
+            side = NearestSide(src, dst_pipe, side);
+            if (LogsLinks) EngineConsole.Log($"Connected: {Name}[{src.id}] to {dst_pipe.Name}[{side}]");
+            if (apply_dst) dst_pipe.Connect(side, this, src.id, disconnect_prev: src.pipe != dst_pipe);
+        }
+        else if (src.pipe)
+        {
+            if (LogsLinks) EngineConsole.Log($"Disconnected: {Name}[{src.id}] from {src.pipe.Name}[{src.side}]");
+            if (apply_dst) src.pipe.Connect(src.side, null, -1, disconnect_prev: false);
+        }
+        if (apply_src) Connect(src.id, dst_pipe, side, disconnect_prev: true);
+        return side;
+    }
+
+    /// <summary>Links the nearer of this pipe's ends and returns its id, or −1 when nothing changes.</summary>
+    public int Connect(SplinePipe? dst_pipe, int dst_side)
+    {
+        if (!dst_pipe) return -1;
+        var (side0, side1) = (NearestSide(end0, dst_pipe, dst_side), NearestSide(end1, dst_pipe, dst_side));
+        var (end, id, side) = Gap(0, dst_pipe, side0) < Gap(1, dst_pipe, side1) ? (end0, 0, side0) : (end1, 1, side1);
+        if (end.pipe == dst_pipe && end.side == side) return -1;
+        Connect(id, dst_pipe, side);
+        return id;
+    }
+
+    public void DisconnectAll()
+    {
+        Connect(0, null, -1, disconnect_prev: true);
+        Connect(1, null, -1, disconnect_prev: true);
+    }
+
+    /// <summary>Puts the bone at a tube's end back where the mesh was bound to it.</summary>
+    public void ResetEndTransform(int id)
+    {
+        if (isBallon || GetEnd(id == 0 ? 0 : 1)!.tfm is not { Alive: true } bone) return;
+        if (GetComponent<SkinnedMeshRenderer>()?.SharedMesh?.BindPoses is not { Length: > 0 } poses) return;
+        var rest = poses[id == 0 ? 0 : ^1].Inverse;
+        Vector3 right = rest.GetColumn(0), up = rest.GetColumn(1), forward = rest.GetColumn(2);
+        (bone.LocalPosition, bone.LocalRotation) = (rest.Position, Quaternion.LookRotation(forward, up));
+        bone.LocalScale = new(right.Magnitude, up.Magnitude, forward.Magnitude);
+    }
+
+    /// <summary>An end that is not free takes place, direction and width from the free end of the tube it is linked to.</summary>
+    public void UpdateEnd(PipeEnd? end)
+    {
+        if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;
+        if (end.GetEnd() is not { free: true, tfm: { Alive: true } lead } other) return;
+        var up = Transform.InverseTransformDirection(lead.Up * (end.side != 0 ? 1 : -1)) * (end.id != 0 ? -1 : 1);
+        var (position, rotation) = (Transform.InverseTransformPoint(lead.Position), Quaternion.LookRotation(Vector3.Forward, up));
+        var scale = end.dropSize == 0 ? bone.LocalScale : bone.LocalScale with { x = CalcOtherDropSize(other) / end.dropSize };
+        if (bone.LocalPosition != position) bone.LocalPosition = position;
+        if (bone.LocalRotation != rotation) bone.LocalRotation = rotation;
+        if (bone.LocalScale != scale) bone.LocalScale = scale;
+    }
+
+    private float Gap(int id, SplinePipe other, int side) =>
+        Vector3.Distance(GetEndPosition(id, toWorld: true), other.GetEndPosition(side, toWorld: true));
+}

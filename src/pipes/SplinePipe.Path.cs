@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// The way of the water through the drop records, sampled in the direction of the flow.
+public abstract partial class SplinePipe
+{
+    private const int FewestSamples = 5;
+
+    /// <summary>
+    /// Appends those of the points a to b that stray more than epsilon from a straight line; the radius counts as a third axis.
+    /// </summary>
+    public static void SimplifyPath(List<Vector4> points, List<Vector4> kept_points, float epsilon, int a = 0, int b = -1)
+    {
+        if (b < 0) b = points.Count - 1;
+        var way = ((Vector3)(points[b] - points[a])).Normalized;
+        var (farthest, greatest) = (-1, epsilon);
+        for (var i = a + 1; i < b; i++)
+            if (Vector3.Cross(points[i] - points[a], way).Magnitude is var distance && distance > greatest)
+                (farthest, greatest) = (i, distance);
+        if (farthest >= 0)
+        {
+            SimplifyPath(points, kept_points, epsilon, a, farthest);
+            SimplifyPath(points, kept_points, epsilon, farthest, b);
+            return;
+        }
+        if (kept_points.Count == 0) kept_points.Add(points[a]);
+        kept_points.Add(points[b]);
+    }
+
+    public void CreatePathPoints(double spatial_resolution, ref double accum_dist, ref Vector3 accum_last_p)
+    {
+        if (drops_data.Length == 0) return;
+        path_points = [];
+        simplifiedPoints.Clear();
+        (ManualSegmentStart, ManualSegmentFinish) = ((float)accum_dist, (float)(accum_dist + 0.25 * spatial_resolution));
+        var (first, last, step) = flow_direction < 0 ? (drops_data.Length - 1, 0, -1) : (0, drops_data.Length - 1, 1);
+        if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
+        for (var m = first; m != last; m += step)
+        {
+            var (isLastOwn, from) = (joinsLast && m == last - step, Math.Max(0, path_points.Count - 1));
+            if (m == (joinsFirst ? first + step : first)) ManualSegmentStart = (float)accum_dist;
+            if (isLastOwn) ManualSegmentFinish = (float)accum_dist;
+            foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwn))
+            {
+                accum_dist += Vector2.Distance(ToWorld(sample), accum_last_p);
+                accum_last_p = ToWorld(sample);
+                path_points.Add(new(sample.x, sample.y, sample.z, (float)accum_dist));
+            }
+            if (isBallon) SimplifyPath(path_points, simplifiedPoints, (float)spatial_resolution * 0.5f, from, path_points.Count - 1);
+        }
+    }
+
+    /// <summary>The world position at that distance along the chain, and in z the radius there.</summary>
+    internal Vector3 PointAt(float progress)
+    {
+        var last = path_points.Count - 1;
+        var i = Mathf.RoundToInt(Mathf.InverseLerp(ProgressMin, ProgressMax, progress) * last);
+        while (i > 0 && path_points[i].w > progress) i--;
+        while (i < last && path_points[i + 1].w <= progress) i++;
+        var (from, to) = (path_points[i], path_points[Math.Min(i + 1, last)]);
+        var point = Vector4.Lerp(from, to, Mathf.InverseLerp(from.w, to.w, progress));
+        return ToWorld(point) with { z = MathF.Abs(point.z) };
+    }
+
+    private IEnumerable<Vector3> Samples(int m, int step, double resolution, bool withEnd)
+    {
+        var spline = new SplineInterpolator(isLinear ? SplineType.Linear : SplineType.Hermite);
+        var (p0, p1, p2, p3) = (Record(m - step), Record(m), Record(m + step), Record(m + 2 * step));
+        var count = Math.Max(FewestSamples, Mathf.CeilToInt((Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3)) / (float)(0.95 * resolution)));
+        for (var j = 0; j < (withEnd ? count + 1 : count); j++)
+        {
+            var weights = spline.Item((float)j / count);
+            yield return weights.x * p0 + weights.y * p1 + weights.z * p2 + weights.w * p3;
+        }
+
+        Vector3 Record(int i) => drops_data[Math.Clamp(i, 0, drops_data.Length - 1)];
+        float Chord(Vector3 a, Vector3 b) => Vector3.Distance(ToWorld(a), ToWorld(b));
+    }
+
+    private Vector3 ToWorld(Vector2 local) => Transform.TransformPoint(local);
+}

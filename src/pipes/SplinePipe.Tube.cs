@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// A tube's mesh is a row of rings; the first and last vertex of a ring are its edges.
+public abstract partial class SplinePipe
+{
+    public const int RingSize = 7;
+
+    protected virtual bool ShowsBakedMesh => false;
+
+    /// <summary>At least so many colours; those that the mesh lacks are transparent black.</summary>
+    public static Color[] GetMeshColors(Mesh mesh, int vcount = -1)
+    {
+        var colors = mesh.Colors;
+        Array.Resize(ref colors, Math.Max(colors.Length, vcount < 0 ? mesh.VertexCount : vcount));
+        return colors;
+    }
+
+    /// <summary>The third texture coordinates, along which the shader swells the tube.</summary>
+    protected virtual Vector2[] SwellingOf(Mesh mesh) => Array.ConvertAll(mesh.Normals, normal => (Vector2)normal);
+
+    private string? TubeFault()
+    {
+        if (GetComponent<SkinnedMeshRenderer>() is not { SharedMesh: { } mesh, SharedMaterial: not null } skin)
+            return "it needs a skinned mesh renderer with a mesh and a material";
+        if (mesh.VertexCount < 2 * RingSize || mesh.VertexCount % RingSize != 0) return $"its mesh needs rings of {RingSize} vertices";
+        return skin.Bones.Length == 0 ? "it has no bones" : null;
+    }
+
+    private void ReadTube()
+    {
+        var skin = GetComponent<SkinnedMeshRenderer>()!;
+        var world = MeshUtils.SkinnedVertices(skin, toWorld: true, max_bones: 2)!;
+        var distances = ReadRings(world);
+        var colors = GetMeshColors(skin.SharedMesh!, world.Length);
+        for (var i = 0; i < world.Length; i++)
+        {
+            var along = final_distance > 0 ? distances[i / RingSize] / final_distance : 0;
+            colors[i] = ((Color)MathUtils.EncodeFloatRGBA(flow_direction < 0 ? 1 - along : along)).WithAlpha(colors[i].a);
+        }
+        builtMesh = MeshUtils.CopyMesh(skin.SharedMesh!);
+        (builtMesh.Colors, builtMesh.Uv3) = (colors, SwellingOf(skin.SharedMesh!));
+        activeMaterial = new(skin.SharedMaterial!);
+        activeMaterial.SetFloat("_InflationScale", InflationScale);
+        activeMaterial.SetFloat("_InflateEnd0", flowEnd0!.inflation);
+        activeMaterial.SetFloat("_InflateEnd1", flowEnd1!.inflation);
+        if (BakeVertices) Bake(skin, world, builtMesh);
+        else (skin.SharedMesh, skin.SharedMaterial) = (builtMesh, activeMaterial);
+    }
+
+    /// <summary>Makes a drop record of each ring, and returns the rings' distances along the tube.</summary>
+    private float[] ReadRings(Vector3[] world)
+    {
+        var distances = new float[world.Length / RingSize];
+        (drops_data, final_distance) = (new Vector3[distances.Length], 0);
+        for (var k = 0; k < distances.Length; k++)
+        {
+            if (k > 0) final_distance += Vector3.Distance(Centre(k - 1), Centre(k));
+            distances[k] = final_distance;
+            var centre = Transform.InverseTransformPoint(Centre(k));
+            drops_data[k] = centre with { z = Vector3.Distance(Transform.InverseTransformPoint(world[k * RingSize]), centre) };
+        }
+        return distances;
+
+        Vector3 Centre(int ring) => (world[ring * RingSize] + world[(ring + 1) * RingSize - 1]) / 2;
+    }
+
+    private void Bake(SkinnedMeshRenderer skin, Vector3[] world, Mesh mesh)
+    {
+        mesh.Vertices = Array.ConvertAll(world, Transform.InverseTransformPoint);
+        mesh.RecalculateBounds();
+        Destroy(skin);
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
+        var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        (renderer.SharedMaterial, renderer.Enabled) = (activeMaterial, ShowsBakedMesh);
+    }
+}

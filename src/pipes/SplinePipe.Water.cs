@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+// What the chain writes into the pipe's own material in every frame.
+public abstract partial class SplinePipe
+{
+    private static readonly int WaterTex = Shader.PropertyId("_WaterTex"), WaterPlacement = Shader.PropertyId("_WaterTex_ST");
+    private static readonly int Hue = Shader.PropertyId("_H"), Saturation = Shader.PropertyId("_S"), Value = Shader.PropertyId("_V");
+    private static readonly int Colorization = Shader.PropertyId("_Colorization");
+    private static readonly int WaveAmpl = Shader.PropertyId("_WaveAmpl"), WavePhase = Shader.PropertyId("_WavePhase");
+    private static readonly int FillAmount = Shader.PropertyId("_FillAmount"), FillFade = Shader.PropertyId("_FillFade");
+
+    /// <summary>Null before the build.</summary>
+    public Material? ActiveMaterial => activeMaterial;
+
+    /// <summary>0 with the front at the first path point, 1 at the last.</summary>
+    public float ProgressRelative => activeMaterial ? activeMaterial.GetFloat(FillAmount) : 0;
+
+    public void SetWaterParams(Texture? water_frame, float scale, Color color)
+    {
+        if (!activeMaterial) return;
+        var tiling = scale == 0 ? 1 : 1 / scale;
+        activeMaterial.SetTexture(WaterTex, water_frame);
+        activeMaterial.SetVector(WaterPlacement, activeMaterial.GetVector(WaterPlacement) with { x = tiling, y = tiling });
+        activeMaterial.Color = color;
+    }
+
+    public void SetWaterParams(Texture? water_frame, float scale, Color color, float hue, float staturation, float value)
+    {
+        if (!activeMaterial) return;
+        SetWaterParams(water_frame, scale, color);
+        activeMaterial.SetFloat(Hue, hue);
+        activeMaterial.SetFloat(Saturation, staturation);
+        activeMaterial.SetFloat(Value, value);
+    }
+
+    public void SetPipeColorization(float colorization)
+    {
+        if (activeMaterial && !isBallon) activeMaterial.SetFloat(Colorization, colorization);
+    }
+
+    public void SetWave(float ampl, float phase)
+    {
+        if (!activeMaterial || !isBallon) return;
+        activeMaterial.SetFloat(WaveAmpl, ampl);
+        activeMaterial.SetFloat(WavePhase, phase);
+        Choose(activeMaterial, ampl > 0, "WAVE_ON", "WAVE_OFF");
+    }
+
+    public void SetAbsoluteProgress(float progress, float InflationLength)
+    {
+        if (!activeMaterial) return;
+        var span = ProgressMax - ProgressMin;
+        var relative = (progress - ProgressMin) / (span > float.Epsilon ? span : 1);
+        var fade = final_distance > 0 ? InflationLength / final_distance : 0;
+        activeMaterial.SetFloat(FillAmount, relative);
+        activeMaterial.SetFloat(FillFade, fade);
+        Choose(activeMaterial, relative > 0 && relative < fade + 1, "PARTIALLY_FILLED", "NOT_PARTIALLY_FILLED");
+    }
+
+    private static void Choose(Material material, bool first, string keyword, string otherwise)
+    {
+        material.SetKeyword(keyword, first);
+        material.SetKeyword(otherwise, !first);
+    }
+}

@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>Makes pipes from centre lines, as children of a given object and in its units.</summary>
+public static class CentreLinePipes
+{
+    private const int Ring = SplinePipe.RingSize, CapRings = 9;
+
+    /// <summary>A tube through centres and radii.</summary>
+    public static JD4_Pipe Tube(Transform parent, string name, IReadOnlyList<Vector3> sections, Material? material)
+    {
+        var pipe = Child(parent, name).AddComponent<JD4_Pipe>();
+        (pipe.BakeVertices, pipe.isLinear) = (false, true);
+        var skin = pipe.SceneObject.AddComponent<SkinnedMeshRenderer>();
+        skin.Bones = [PlaceEnd(pipe, pipe.end0, sections, 0), PlaceEnd(pipe, pipe.end1, sections, sections.Count - 1)];
+        var mesh = OwnedAssets.Keep(pipe.SceneObject, "tube", TubeMesh(sections));
+        mesh.BindPoses = [.. skin.Bones.Select(bone => Matrix4.TRS(bone!.LocalPosition, bone.LocalRotation, Vector3.One).Inverse)];
+        (skin.SharedMesh, skin.SharedMaterial) = (mesh, material);
+        return pipe;
+    }
+
+    /// <summary>Links a round inlet, a balloon along the line and a round outlet, and returns the inlet.</summary>
+    public static JD4_Pipe Stroke(Transform parent, IReadOnlyList<Vector2> line, float radius, Material? tubeMaterial)
+    {
+        var inlet = Tube(parent, "Inlet", [.. Cap(line[0], line[0] - line[1], radius).Reverse()], tubeMaterial);
+        var balloon = Child(parent, "Balloon").AddComponent<JD4_Pipe>();
+        var outlet = Tube(parent, "Outlet", [.. Cap(line[^1], line[^1] - line[^2], radius)], tubeMaterial);
+
+        // The line's two ends are the tubes' openings; the balloon's own records lie between them.
+        Vector2[] own = [Vector2.Lerp(line[0], line[1], 0.25f), .. line.Skip(1).SkipLast(1), Vector2.Lerp(line[^1], line[^2], 0.25f)];
+        (balloon.isBallon, balloon.isLinear, balloon.drops_data) = (true, true, [.. own.Select(p => new Vector3(p.x, p.y, radius))]);
+        inlet.Connect(1, balloon, 0);
+        balloon.Connect(1, outlet, 0);
+        return inlet;
+    }
+
+    internal static SceneObject Child(Transform parent, string name)
+    {
+        var child = new SceneObject(name) { Layer = parent.SceneObject.Layer };
+        child.Transform.SetParent(parent, keepWorld: false);
+        return child;
+    }
+
+    /// <summary>The sections of half a disc, from its middle to its tip.</summary>
+    private static IEnumerable<Vector3> Cap(Vector2 centre, Vector2 outward, float radius) =>
+        from i in Enumerable.Range(0, CapRings)
+        let angle = i * MathF.PI / 2 / (CapRings - 1)
+        let at = centre + outward.Normalized * (radius * MathF.Sin(angle))
+        select new Vector3(at.x, at.y, radius * MathF.Abs(MathF.Cos(angle)));
+
+    private static Vector2 Heading(IReadOnlyList<Vector3> sections, int i) =>
+        ((Vector2)(sections[Math.Min(i + 1, sections.Count - 1)] - sections[Math.Max(i - 1, 0)])).Normalized;
+
+    private static Transform PlaceEnd(JD4_Pipe pipe, PipeEnd end, IReadOnlyList<Vector3> sections, int i)
+    {
+        (end.tfm, end.dropSize) = (Child(pipe.Transform, $"End{end.id}").Transform, 2 * sections[i].z);
+        end.tfm.LocalPosition = sections[i] with { z = 0 };
+        end.tfm.LocalRotation = Quaternion.LookRotation(Vector3.Forward, Heading(sections, i));
+        return end.tfm;
+    }
+
+    private static Mesh TubeMesh(IReadOnlyList<Vector3> sections)
+    {
+        var count = sections.Count * Ring;
+        var (vertices, normals, uv, weights) = (new Vector3[count], new Vector3[count], new Vector2[count], new BoneWeight[count]);
+        List<int> triangles = [];
+        for (var i = 0; i < count; i++)
+        {
+            var (ring, place) = Math.DivRem(i, Ring);
+            var (across, along, heading) = (place / (Ring - 1f), ring / (sections.Count - 1f), Heading(sections, ring));
+            normals[i] = new Vector3(heading.y, -heading.x) * (across * 2 - 1);
+            vertices[i] = sections[ring] with { z = 0 } + normals[i] * sections[ring].z;
+            (uv[i], weights[i]) = (new(across, along), new(0, 1 - along, 1, along));
+            if (ring > 0 && place > 0) triangles.AddRange([i - Ring - 1, i - 1, i, i - Ring - 1, i, i - Ring]);
+        }
+        return new("tube") { Vertices = vertices, Normals = normals, Uv = uv, BoneWeights = weights, Triangles = [.. triangles] };
+    }
+}

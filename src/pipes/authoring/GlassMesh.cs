@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>Thick round lines in flat colours; what is added later lies on top.</summary>
+internal sealed class GlassMesh
+{
+    private const int DiscCorners = 32;
+
+    /// <summary>A bend of fewer degrees leaves no gap that anyone would see.</summary>
+    private const float SlightBend = 0.5f;
+
+    private readonly List<Vector3> vertices = [];
+    private readonly List<Color> colors = [];
+    private readonly List<int> triangles = [];
+
+    public void Line(Vector2[] points, float radius, Color color, Vector2 shift = default)
+    {
+        for (var i = 0; i < points.Length; i++)
+        {
+            var (at, last) = (points[i] + shift, i == points.Length - 1);
+            if (i == 0 || last || Vector2.Angle(points[i] - points[i - 1], points[i + 1] - points[i]) > SlightBend) Disc(at, radius, color);
+            if (last) break;
+            var way = points[i + 1] - points[i];
+            var side = new Vector2(-way.y, way.x).Normalized * radius;
+            Fan([at - side, at + side, at + way + side, at + way - side], color);
+        }
+    }
+
+    public void Dots(Vector2[] points, float spacing, float radius, Color color)
+    {
+        var next = 0f;
+        for (var i = 1; i < points.Length; i++)
+        {
+            var length = Vector2.Distance(points[i - 1], points[i]);
+            for (; next < length; next += spacing) Disc(Vector2.Lerp(points[i - 1], points[i], next / length), radius, color);
+            next -= length;
+        }
+    }
+
+    public Mesh ToMesh() => new("glass") { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
+
+    private void Disc(Vector2 centre, float radius, Color color) => Fan(
+        [
+            .. from i in Enumerable.Range(0, DiscCorners)
+               let angle = i * MathF.Tau / DiscCorners
+               select centre + new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * radius
+        ], color);
+
+    private void Fan(Vector2[] corners, Color color)
+    {
+        var first = vertices.Count;
+        foreach (var corner in corners)
+        {
+            vertices.Add(corner);
+            colors.Add(color);
+        }
+        for (var i = 2; i < corners.Length; i++) triangles.AddRange([first, first + i - 1, first + i]);
+    }
+}

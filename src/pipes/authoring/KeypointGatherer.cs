@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>Reads a pipe's cross-sections from the children whose names begin with "_". All is in this object's units.</summary>
+public abstract class KeypointGatherer : Script
+{
+    private const float LeastInflation = 0.01f;
+
+    public float Thickness = 10;
+
+    /// <summary>Added on each side, times the marker's z scale.</summary>
+    public float Inflation;
+    public bool isBallon, isLinear;
+
+    public List<Keypoint> GatherKeypoints()
+    {
+        var markers = Transform.Children.Where(child => child.Name.StartsWith('_')).ToArray();
+        List<Keypoint> keypoints = [];
+        var distance = 0f;
+        for (var i = 0; i < markers.Length; i++)
+        {
+            var (marker, point) = (markers[i], CrossSection(markers[i]));
+            var toPrevious = markers[Math.Max(i - 1, 0)].LocalPosition - marker.LocalPosition;
+            var toNext = markers[Math.Min(i + 1, markers.Length - 1)].LocalPosition - marker.LocalPosition;
+            (point.isFirst, point.isLast, point.distance) = (i == 0, i == markers.Length - 1, distance += toPrevious.Magnitude);
+            point.isBone = point.isFirst || point.isLast || marker.Name.EndsWith('!');
+            if (markers.Length > 1) Aim(ref point, toPrevious, toNext);
+            keypoints.Add(point);
+        }
+        return keypoints;
+    }
+
+    private Keypoint CrossSection(Transform marker)
+    {
+        var centre = marker.LocalPosition;
+        var half = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
+        var inflation = MathF.Max(Inflation * marker.LocalScale.z, LeastInflation);
+        var (reach, scale) = (half.Magnitude + inflation, Mathf.Clamp01(marker.LocalScale.y));
+        var (edge, share) = (half.Normalized * reach, inflation / reach);
+        return new()
+        {
+            child = marker,
+            pL = centre - edge,
+            pR = centre + edge,
+            kL = share,
+            kR = share,
+            weight = WeightOf(marker.Name),
+            dropScale = scale,
+            dropScaleK = (1 - share) * scale,
+            dropSize = 2 * reach * (1 - share) * scale,
+        };
+    }
+
+    /// <summary>A balloon's sections lie across its line; at a tube's open ends the drops point away from the rest.</summary>
+    private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
+    {
+        var (centre, right) = ((point.pL + point.pR) / 2, (point.pR - point.pL) / 2);
+        if (isBallon)
+        {
+            point.dropDir = toNext - toPrevious;
+            var side = Vector3.Cross(point.dropDir, Vector3.Forward).Normalized * right.Magnitude;
+            (point.pL, point.pR) = (centre + side, centre - side);
+        }
+        else if (point.isFirst || point.isLast)
+            point.dropDir = Vector3.Cross(Vector3.Cross(point.isFirst ? toNext : toPrevious, right), right).Normalized;
+    }
+
+    private static float WeightOf(string name) =>
+        PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)
+            ? Mathf.Clamp01(weight < 0 ? weight + 1 : weight)
+            : -1;
+
+    public struct Keypoint
+    {
+        public Transform child;
+        public bool isFirst, isLast, isBone;
+
+        /// <summary>The edges, inflation included.</summary>
+        public Vector3 pL, pR;
+
+        /// <summary>The inflation's share of each half.</summary>
+        public float kL, kR;
+        public float dropScale, dropScaleK, dropSize;
+        public Vector3 dropDir;
+        public float distance;
+
+        /// <summary>The number in the marker's name, 0 to 1; −1 without one.</summary>
+        public float weight;
+    }
+}

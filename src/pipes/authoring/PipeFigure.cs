@@ -1,0 +1,123 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>
+/// A letter, or any figure of centre lines, made of glass pipes: one child with a chain for each stroke, each handing over to the next.
+/// </summary>
+public sealed class PipeFigure : Script
+{
+    public string letter = "";
+    public float height = LetterStrokes.Height;
+
+    /// <summary>Centre lines for a figure that is no letter.</summary>
+    public Vector2[][] strokes = [];
+
+    /// <summary>Of the water.</summary>
+    public float width = 110;
+
+    /// <summary>Off: it stays empty until <see cref="Pour"/>.</summary>
+    public bool flowing = true;
+
+    /// <summary>Off: the water runs through without a finger.</summary>
+    public bool manual = true;
+    public float flowSpeed = 400;
+
+    /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
+    public float hue;
+    public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
+
+    /// <summary>Sent to all machines when a stroke is full, and after that of the last one.</summary>
+    public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
+
+    private readonly List<JD4_PipeSystem> chains = [];
+
+    /// <summary>In writing order.</summary>
+    public IReadOnlyList<JD4_PipeSystem> Chains => chains;
+
+    /// <summary>The first chain that is not full; null when all are.</summary>
+    public JD4_PipeSystem? Current => chains.Find(static chain => chain.TotalLength == 0 || chain.PipeProgress < chain.TotalLength);
+
+    /// <summary>World points from the front to the end of its stroke: the way for a hint hand.</summary>
+    public Vector2[] WayAhead
+    {
+        get
+        {
+            if (Current is not { } chain) return [];
+            var (from, to) = (chain.PipeProgress, chain.TotalLength);
+            var steps = Math.Max(1, Mathf.CeilToInt((to - from) / (width / 2)));
+            return [.. Enumerable.Range(0, steps + 1).Select(i => (Vector2)chain.PointAtProgress(Mathf.Lerp(from, to, (float)i / steps)))];
+        }
+    }
+
+    /// <summary>Replaces the figure by an empty letter.</summary>
+    public void Show(string newLetter)
+    {
+        letter = newLetter;
+        Rebuild();
+    }
+
+    /// <summary>Lets the water into the first stroke.</summary>
+    public void Pour()
+    {
+        if (chains.Count > 0) chains[0].activated = true;
+    }
+
+    /// <summary>Makes the figure anew, empty.</summary>
+    public void Rebuild()
+    {
+        foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true))
+        {
+            // Detached first, so that whoever counts the children in this frame finds the new ones only.
+            old.Transform.SetParent(null);
+            Destroy(old.SceneObject);
+        }
+        chains.Clear();
+        var lines = Array.FindAll(letter == "" ? strokes : LetterStrokes.CentreLines(letter, height), line => line.Length >= 2);
+        if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
+        ShowGlass(lines);
+        foreach (var line in lines) AddChain(line, isLast: line == lines[^1]);
+        if (flowing) Pour();
+    }
+
+    protected override void OnWake() => Rebuild();
+
+    private void AddChain(Vector2[] line, bool isLast)
+    {
+        var home = CentreLinePipes.Child(Transform, $"Stroke{chains.Count + 1}");
+        home.Transform.LocalPosition = Vector3.Back;
+        var inlet = CentreLinePipes.Stroke(home.Transform, line, width / 2, Assets.Load<Material>("Materials/Pipes/tube"));
+        var chain = home.AddComponent<JD4_PipeSystem>(made => SetUp(made, inlet, line, isLast));
+        if (chains is [.., var before]) (before.activateNextPS, before.NextPS) = (true, home);
+        chains.Add(chain);
+    }
+
+    private void SetUp(JD4_PipeSystem chain, JD4_Pipe inlet, Vector2[] line, bool isLast)
+    {
+        var scale = MathF.Abs(Transform.WorldScale.x);
+        var (size, length) = (width * scale, line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale);
+        (chain.StartingPipe, chain.AutoManualSegment, chain.FlowSpeed, chain.hueValue) = (inlet, manual, flowSpeed, hue);
+        (chain.WaterMaterial, chain.WaterTexPath) = (Assets.Load<Material>("Materials/Pipes/drops"), "Graphics/anim_water");
+        (chain.SpatialResolutionInMm, chain.SpatialResolution, chain.InflationLength, chain.WaveAmpl) = (false, 4, 10, 5);
+
+        // Small fingers miss, cut corners and stop short.
+        (chain.InteractionRadius, chain.CornerReach, chain.ManualFinishOffset) = (1.3f * size, 3 * size, -size / 2);
+        (chain.RetreatDelay, chain.RetreatSpeed) = (1.5f, 150);
+        var full = length + size / 2;
+        chain.ProgressEventsInfo =
+            [FormattableString.Invariant($"{full} {strokeEvent}"), FormattableString.Invariant($"{full} {(isLast ? fullEvent : "")}")];
+    }
+
+    /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
+    private void ShowGlass(Vector2[][] lines)
+    {
+        var (glass, radius) = (new GlassMesh(), width / 2);
+        foreach (var line in lines) glass.Line(line, radius * 1.36f, Color.Lerp(rimColor, Color.Black, 0.3f), new(0, -0.16f * radius));
+        foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
+        foreach (var line in lines) glass.Line(line, radius * 1.1f, glassColor);
+        foreach (var line in manual ? lines : []) glass.Dots(line, width * 0.6f, radius * 0.2f, dotColor);
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(SceneObject, "glass", glass.ToMesh());
+        SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Assets.Load<Material>("Materials/Pipes/glass");
+    }
+}

@@ -1,0 +1,17 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>The pipe of the two older editions, whose shaders swell a tube about the middle of each ring.</summary>
+public abstract class OlderPipe : SplinePipe
+{
+    protected OlderPipe() => WaterZOffset = 1;
+
+    protected override bool ShowsBakedMesh => true;
+
+    protected override Vector2[] SwellingOf(Mesh mesh)
+    {
+        var uv = mesh.Uv;
+        return [.. uv.Chunk(RingSize).SelectMany(ring => Enumerable.Repeat((ring[0] + ring[^1]) / 2, ring.Length))];
+    }
+}

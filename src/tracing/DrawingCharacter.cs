@@ -1,0 +1,165 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Has a letter traced, stroke by stroke. It never removes itself; its host does.</summary>
+public sealed class DrawingCharacter : Script
+{
+    private const float FadeTime = 0.5f;
+
+    private readonly List<DrawingObject> drawingObjects = [];
+    private SceneObject? background;
+
+    public ScriptableRenderedBackgroundSettings scriptableRenderedSettings = null!;
+    public ScriptableCalligraphySettings scriptableCalligraphySettings = null!;
+    public ScriptableCharacter scriptableDrawingCharacter = null!;
+    public DrawingMethod drawingMethod;
+    public DrawingColors drawingColors = new();
+
+    /// <summary>After each stroke but the last.</summary>
+    [NotCopied] public Action? curveDrawedCallback;
+
+    [NotCopied] public Action? endGameCallbackEvent;
+
+    /// <summary>Stays the last stroke when the letter is finished.</summary>
+    [NotCopied] public DrawingCurve? currentCurve { get; private set; }
+
+    /// <summary>The number of strokes begun.</summary>
+    [NotCopied] public int currentCurveIndex { get; private set; }
+
+    public RenderedBackgroundSettings RendererSettings => scriptableRenderedSettings.renderSettings;
+    public CalligraphySettings CalligraphySettings => scriptableCalligraphySettings.calligraphySettings;
+    public Character Character => scriptableDrawingCharacter.character;
+
+    /// <summary>
+    /// The share of the letter's length that is traced. A stroke may be finished short of its end, so this may never be 1.
+    /// </summary>
+    public float DrawedProgress => CountProgress();
+
+    public static DrawingCharacter CreateDrawingCharacter(SceneObject container, ScriptableRenderedBackgroundSettings render,
+        ScriptableCalligraphySettings calligraphy, ScriptableCharacter character, DrawingMethod method, Action? callback)
+    {
+        DrawingOrder.RestartOrder();
+        var letter = new SceneObject(nameof(DrawingCharacter)).AddComponent<DrawingCharacter>();
+        letter.Transform.SetParent(container.Transform, keepWorld: false);
+        (letter.scriptableRenderedSettings, letter.scriptableCalligraphySettings) = (render, calligraphy);
+        (letter.scriptableDrawingCharacter, letter.drawingMethod, letter.endGameCallbackEvent) = (character, method, callback);
+        letter.drawingColors = new()
+        {
+            DrawingColor = character.character.drawingColor,
+            BackgroundColor = character.character.backgroundColor,
+            OutlineColor = render.renderSettings.backgroundOutsideColor,
+        };
+        return letter;
+    }
+
+    public static void SetZPos(Transform target, float z) => target.LocalPosition = target.LocalPosition with { z = z };
+
+    /// <summary>The stroke's outline; its child is the fill.</summary>
+    public Transform? GetCurveBackground(int index) => background ? background.Transform.GetChild(index) : null;
+
+    public void AddObjectToList(DrawingObject made) => drawingObjects.Add(made);
+
+    public void AddObjectToList(DrawingObjectType type, SceneObject made) => AddObjectToList(new(type, made));
+
+    /// <summary>Recolours the active stroke and those to come.</summary>
+    public void LerpColor(Color drawColor, Color backColor, Color outlineColor, float time)
+    {
+        if (currentCurve && currentCurve.DrawingMaterial is { } material)
+            StartRoutine(Fade(material.Color, drawColor, time, currentCurve.SetColor));
+        LerpCurveBackground(currentCurveIndex - 1, backColor, outlineColor, time);
+        drawingColors = new() { DrawingColor = drawColor, BackgroundColor = backColor, OutlineColor = outlineColor };
+        if (currentCurve) currentCurve.DrawingColors = drawingColors;
+    }
+
+    public void PreviousCurveDrawFinished(DrawingObject meshObject)
+    {
+        AddObjectToList(meshObject);
+        if (currentCurveIndex >= Character.curves.Length)
+        {
+            EndDrawing();
+            return;
+        }
+        SetZPos(meshObject.SceneObject.Transform, DrawingOrder.DrawedPart);
+        InitNextCurve();
+        curveDrawedCallback?.Invoke();
+    }
+
+    protected override void OnStart()
+    {
+        background = BackgroundGenerator.CreateCharacterBackground(RendererSettings, Character, Transform);
+        AddObjectToList(DrawingObjectType.Background, background);
+        if (Character.curves.Length > 0) InitNextCurve();
+        else EndDrawing();
+    }
+
+    private void InitNextCurve()
+    {
+        var index = currentCurveIndex;
+        if (index > 0) SetZPos(GetCurveBackground(index - 1)!.GetChild(0), DrawingOrder.InActiveBackground);
+        if (CalligraphySettings.enableChangeDrawingBackgroundPosition)
+            SetZPos(GetCurveBackground(index)!.GetChild(0), DrawingOrder.ActiveBackground);
+        LerpCurveBackground(index, drawingColors.BackgroundColor, drawingColors.OutlineColor, FadeTime);
+        currentCurve = DrawingCurve.Init(
+            this, RendererSettings, CalligraphySettings, Character, index, drawingMethod, Character.StopsOf(index), drawingColors);
+        currentCurveIndex++;
+    }
+
+    private void EndDrawing()
+    {
+        foreach (var (type, made) in drawingObjects)
+        {
+            if (type == DrawingObjectType.Background) HideBehaviour.HideObject(made, FadeTime, 0, destroy: false);
+            if (type == DrawingObjectType.DrawingMesh) DrawedMeshToPerfect(made);
+        }
+        drawingObjects.RemoveAll(made => made.DrawingType == DrawingObjectType.Background);
+        endGameCallbackEvent?.Invoke();
+    }
+
+    private void DrawedMeshToPerfect(SceneObject drawn)
+    {
+        var stroke = drawn.Transform.Parent!.GetComponent<DrawingCurve>()!;
+        var morph = drawn.AddComponent<DrawedToPerfectBehaviour>();
+        (morph.Curve, morph.SpawnPoints, morph.SpawnProgress) = (stroke.Curve, stroke.SpawnPoints, stroke.SpawnProgress);
+        (morph.DrawingObject, morph.DrawingMethod, morph.Time) = (drawn, drawingMethod, CalligraphySettings.drawedToPerfectTime);
+        (morph.WidthFrom, morph.WidthTo) = (CalligraphySettings.meshWidth, Character.width);
+    }
+
+    private float CountProgress()
+    {
+        var (done, total) = (0f, 0f);
+        for (var i = 0; i < Character.curves.Length; i++)
+        {
+            var length = Character.curves[i].length;
+            total += length;
+            if (i < currentCurveIndex - 1) done += length;
+            if (i == currentCurveIndex - 1 && currentCurve) done += length * currentCurve.Progress;
+        }
+        return total > 0 ? done / total : 0;
+    }
+
+    private void LerpCurveBackground(int index, Color backColor, Color outlineColor, float time)
+    {
+        if (!background || index < 0 || index >= background.Transform.ChildCount) return;
+        var outline = background.Transform.GetChild(index);
+        FadeBand(outline, outlineColor);
+        FadeBand(outline.GetChild(0), backColor);
+
+        void FadeBand(Transform band, Color to)
+        {
+            var material = band.GetComponent<Renderer>()!.SharedMaterial!;
+            StartRoutine(Fade(material.Color, to, time, color => material.Color = color));
+        }
+    }
+
+    private static IEnumerator Fade(Color from, Color to, float time, Action<Color> set)
+    {
+        for (var start = Time.Seconds; Time.Seconds - start < time;)
+        {
+            set(Color.Lerp(from, to, (Time.Seconds - start) / time));
+            yield return null;
+        }
+        set(to);
+    }
+}

@@ -1,0 +1,126 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+public sealed partial class DrawingCurve
+{
+    private int? touchIndex;
+
+    /// <summary>A finger is tracing it.</summary>
+    public bool IsHeld => touchIndex != null;
+
+    /// <summary>Where the next finger has to land, and how far along the stroke that is.</summary>
+    public (Vector2 point, float length) Grip => drawer.Count > 1 ? (drawer.LastPoint, drawer.PositionLength) : (Curve.startPoint, 0);
+
+    protected override void OnUpdate()
+    {
+        if (stop) return;
+        drawingAudio.SubstractVolume(Time.Delta);
+        var erased = false;
+        if (touchIndex is { } id) CheckTouch(id);
+        else if (!CheckStartTouches()) erased = Pause();
+        erasingAudio.AddVolume((erased ? 3 : -3) * Time.Delta);
+    }
+
+    /// <summary>The first finger that lands at the start, or at the end of what is drawn, takes the stroke.</summary>
+    private bool CheckStartTouches()
+    {
+        foreach (var touch in InputManager.Instance.Touches)
+            if (touch.TouchState == InputManager.TouchState.Start && (drawer.Count > 1 ? CheckForUnPause(touch) : CheckForStart(touch)))
+                return true;
+        return false;
+    }
+
+    private bool CheckForStart(InputManager.Touch touch)
+    {
+        var point = LocalPoint(touch);
+        var ahead = BezierMath.GetSecondStartCurvePoint(Curve, DrawingZoneHalfWidth / 2);
+        if (!IsNear(point, Curve.startPoint) || !IsNear(point, ahead)) return false;
+        touchIndex = touch.TouchId;
+        TouchStart(point);
+        return true;
+    }
+
+    private bool CheckForUnPause(InputManager.Touch touch)
+    {
+        if (!IsNear(LocalPoint(touch), drawer.LastPoint)) return false;
+        touchIndex = touch.TouchId;
+        TouchContinue(LocalPoint(touch));
+        return true;
+    }
+
+    private void CheckTouch(int id)
+    {
+        var touch = InputManager.Instance.GetTouchById(id);
+        if (touch == null) EngineConsole.Error($"TouchFail id {id}");
+        if (touch is null or { TouchState: InputManager.TouchState.End }) TouchEnd();
+        else if (touch.TouchState == InputManager.TouchState.Continue) TouchContinue(LocalPoint(touch));
+    }
+
+    private void TouchStart(Vector2 point)
+    {
+        touchCounter.CountRange(point, first: true);
+        Progress = touchCounter.PositionOnCurve;
+        drawer.DrawStart(point);
+        if (blinkBehaviour) blinkBehaviour.Material = DrawingMaterial;
+    }
+
+    private void TouchContinue(Vector2 point)
+    {
+        var good = touchCounter.CountIsSwipeGood(point, out var moved);
+        if (good) Progress = MathF.Max(Progress, touchCounter.PositionOnCurve);
+        if (good && touchCounter.DrawingBack(Progress, calligraphySettings.drawingBackDistance))
+        {
+            TouchEnd();
+            return;
+        }
+        if (moved) drawingAudio.AddVolume(4 * Time.Delta);
+        if (good) Draw(point);
+        else TouchEnd();
+    }
+
+    private void Draw(Vector2 point)
+    {
+        drawingPen?.MovePen(point, drawer.DrawedSceneObject!.Transform.LocalPosition.z - 1);
+        drawer.TryDraw(point, touchCounter.PositionOnCurve);
+        var warning = touchCounter.HowCloseToFail(calligraphySettings.drawingCloseToFailZone);
+        if (blinkBehaviour) blinkBehaviour.BlinkMaxValue = warning;
+        badAudio.SetVolume(warning);
+        DrawingEnded = DrawingEnded || touchCounter.CheckCloseDrawing(Progress, point);
+    }
+
+    private void TouchEnd()
+    {
+        drawingPen?.HidePen();
+        touchIndex = null;
+        if (blinkBehaviour) blinkBehaviour.BlinkMaxValue = 0;
+        if (DrawingEnded) EndDrawing();
+        else badAudio.Mute(this);
+    }
+
+    /// <summary>A frame without a finger. Answers whether the drawing is shrinking, which it is not at a stop point.</summary>
+    private bool Pause()
+    {
+        if (!calligraphySettings.enablePause)
+        {
+            drawer.Clean();
+            Progress = 0;
+            return false;
+        }
+        var erased = calligraphySettings.enableErasing && Erase();
+        if (drawer.Count > 0) touchCounter.SetProgress(drawer.PositionLength, drawer.LastPoint);
+        return erased;
+    }
+
+    private bool Erase()
+    {
+        var before = drawer.Count > 1 ? drawer.LastPoint : default;
+        if (drawer.Count > 1) drawer.Erase(DrawingConstants.EraseSpeed * Time.Delta);
+        Progress = drawer.MaxProgress;
+        return drawer.Count > 1 && drawer.LastPoint != before;
+    }
+
+    private bool IsNear(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < DrawingZoneHalfWidth;
+
+    private Vector2 LocalPoint(InputManager.Touch touch) => Transform.InverseTransformPoint(touch.TouchPosition);
+}

@@ -1,0 +1,123 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>One stroke being traced: its guide, its drawing and its end. The finger is followed in the other part of this class.</summary>
+public sealed partial class DrawingCurve : Script
+{
+    private const float FadeTime = 0.5f;
+
+    private readonly List<DrawingObject> guide = [];
+    private DrawingCharacter drawingCharacterBehaviour = null!;
+    private CalligraphySettings calligraphySettings = null!;
+    private DrawingColors drawingColors = null!;
+    private TouchCounter touchCounter = null!;
+    private BaseDrawer drawer = null!;
+    private BaseAudio badAudio = null!, drawingAudio = null!, erasingAudio = null!;
+    private DrawingPen? drawingPen;
+    private BlinkBehaviour? blinkBehaviour;
+    private bool stop;
+
+    [NotCopied] public Curve Curve { get; private set; } = null!;
+
+    /// <summary>The furthest point reached, as a fraction of the length.</summary>
+    [NotCopied] public float Progress { get; private set; }
+
+    [NotCopied] public Engine.Curve LengthProgress { get; private set; } = null!;
+    [NotCopied] public Engine.Curve ProgressToLength { get; private set; } = null!;
+
+    /// <summary>The finger has been in the end zone; the stroke is finished when it lifts.</summary>
+    [NotCopied] public bool DrawingEnded { get; private set; }
+
+    public Material? DrawingMaterial => drawer.DrawingMaterial;
+    public List<Vector2> SpawnPoints => drawer.SpawnPoints;
+    public List<float> SpawnProgress => drawer.SpawnProgress;
+    public float DrawingMeshWidth => calligraphySettings.meshWidth;
+    public float DrawingZoneHalfWidth => calligraphySettings.drawingZoneWidth / 2;
+
+    public DrawingColors DrawingColors
+    {
+        get => drawingColors;
+        set
+        {
+            (drawingColors, drawer.Color) = (value, value.DrawingColor);
+            SetColor(value.DrawingColor);
+        }
+    }
+
+    public static DrawingCurve Init(DrawingCharacter controller, RenderedBackgroundSettings look, CalligraphySettings settings,
+        Character character, int index, DrawingMethod method, List<int> additionalStopPoints, DrawingColors colors)
+    {
+        var stroke = DrawingOrder.NewLayer(nameof(DrawingCurve), controller.Transform, 0).AddComponent<DrawingCurve>();
+        var curve = stroke.Curve = character.curves[index];
+        (stroke.drawingCharacterBehaviour, stroke.calligraphySettings, stroke.drawingColors) = (controller, settings, colors);
+        stroke.LengthProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
+        stroke.ProgressToLength = LengthProgressCurveCounter.GetUnnormalizedToLengthCurve(curve);
+        stroke.touchCounter = new(stroke.DrawingZoneHalfWidth, curve, curve.length, stroke.LengthProgress);
+        stroke.drawer = stroke.NewDrawer(method, additionalStopPoints);
+        stroke.ShowGuide(look, character);
+        stroke.AddFeedback(look);
+        return stroke;
+    }
+
+    public void SetColor(Color color)
+    {
+        if (DrawingMaterial is { } material && material.Has(MaterialAlpha.ColorId)) material.Color = color;
+        blinkBehaviour?.SetStartColor(color);
+    }
+
+    // The loops outlive the letter, so one that is removed in mid-stroke must not leave them sounding.
+    protected override void OnDisable()
+    {
+        foreach (var audio in (ReadOnlySpan<BaseAudio?>)[badAudio, drawingAudio, erasingAudio]) audio?.Silence();
+    }
+
+    private BaseDrawer NewDrawer(DrawingMethod method, List<int> stops)
+    {
+        var (color, template, spacing) = (drawingColors.DrawingColor, calligraphySettings.spawnObject,
+            calligraphySettings.minDistanceBetweenPoints);
+        return method switch
+        {
+            DrawingMethod.Mesh => new MeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
+            DrawingMethod.PerfectMesh => new PerfectMeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),
+            _ when !template => throw new InvalidOperationException($"Drawing by {method} needs a spawnObject in the settings"),
+            DrawingMethod.Spawn => new SpawnDrawer(Curve, Transform, color, template, DrawingMeshWidth, spacing, stops),
+            _ => new PerfectSpawnDrawer(Curve, Transform, color, template, DrawingMeshWidth, spacing, stops),
+        };
+    }
+
+    private void ShowGuide(RenderedBackgroundSettings look, Character character)
+    {
+        var dots = BackgroundGenerator.CreateDotsCurve(look, Transform, character, Curve);
+        guide.Add(new(DrawingObjectType.DotsParent, dots));
+        AppearBehaviour.AppearObject(dots, FadeTime, 0);
+        CurveDotsAnimatorBehaviour.AnimateDots(look, this, dots, BackgroundGenerator.GetAlphaCurve(character, Curve), LengthProgress);
+        guide.AddRange(BackgroundGenerator.InitStartAndEndObjects(look, Transform, character, Curve));
+    }
+
+    private void AddFeedback(RenderedBackgroundSettings look)
+    {
+        var settings = calligraphySettings;
+        HandHelper.AddHandHelper(SceneObject, look, this, settings.helpHandSpeed, settings.helpHandDelay, settings.helpHandDelayToFirstShow,
+            settings.hideHelpHandWhenDrawing);
+        if (settings.enableBlink) blinkBehaviour = BlinkBehaviour.Init(this, SceneObject, drawingColors.DrawingColor);
+        if (settings.enablePen && look.penGO) drawingPen = DrawingPen.InitPen(Transform, look.penGO);
+        badAudio = BaseAudio.GetAudio<BadAudio>(look);
+        drawingAudio = BaseAudio.GetAudio<DrawingAudio>(look);
+        erasingAudio = BaseAudio.GetAudio<EraseAudio>(look);
+    }
+
+    private void EndDrawing()
+    {
+        foreach (var (_, shown) in guide)
+        {
+            Destroy(shown.GetComponent<CurveDotsAnimatorBehaviour>());
+            HideBehaviour.HideObject(shown, FadeTime, 0, destroy: true);
+        }
+        guide.Clear();
+        drawingPen?.DestroyPen();
+        stop = true;
+        foreach (var audio in (ReadOnlySpan<BaseAudio>)[badAudio, drawingAudio, erasingAudio]) audio.Mute(drawingCharacterBehaviour);
+        drawingCharacterBehaviour.PreviousCurveDrawFinished(new(DrawingObjectType.DrawingMesh, drawer.DrawedSceneObject!));
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Now and then a hand glides along what is left of a stroke.</summary>
+public sealed class HandHelper : Script
+{
+    private const float WorldZ = -10;
+
+    private RenderedBackgroundSettings settings = null!;
+    private DrawingCurve drawingCurve = null!;
+    private SceneObject? hand;
+    private float curveLength, handProgress, startTimer, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
+    private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
+
+    static HandHelper() => Statics.OnReset(() => SetActions(null, null, 0));
+
+    public static Action<SceneObject>? HandAppear { get; set; }
+    public static Action<SceneObject>? HandDisappear { get; set; }
+
+    /// <summary>Seconds that the hand rests after either callback.</summary>
+    public static float ActionTime { get; set; }
+
+    public InputManager InputManager => InputManager.Instance;
+
+    public static void SetActions(Action<SceneObject>? appear, Action<SceneObject>? disappear, float actionTime) =>
+        (HandAppear, HandDisappear, ActionTime) = (appear, disappear, actionTime);
+
+    public static void AddHandHelper(SceneObject container, RenderedBackgroundSettings settings, DrawingCurve drawingCurve, float speed,
+        float delay, float firstDelay, bool hideWhenDrawing)
+    {
+        var helper = container.AddComponent<HandHelper>();
+        (helper.settings, helper.drawingCurve, helper.curveLength) = (settings, drawingCurve, drawingCurve.Curve.length);
+        (helper.handSpeed, helper.handDelay, helper.handDelayToFirstShow) = (speed, delay, firstDelay);
+        helper.hideHelpHandWhenDrawing = hideWhenDrawing;
+    }
+
+    /// <summary>The next hand comes as soon as no finger is down.</summary>
+    public void Call() => isCalled = true;
+
+    protected override void OnWake() => startTimer = Time.Seconds;
+
+    protected override void OnDisable() => CleanHand();
+
+    protected override void OnUpdate()
+    {
+        var due = Time.Seconds - startTimer > (isHandShowed ? handDelay : handDelayToFirstShow)
+            || (isCalled && InputManager.Touches.Count == 0);
+        if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
+        if (hand && hideHelpHandWhenDrawing && InputManager.Touches.Count > 0) CleanHand();
+    }
+
+    private void CreateHand()
+    {
+        (isHandShowed, isCalled, startTimer, handProgress) = (true, false, Time.Seconds, drawingCurve.Grip.length / curveLength);
+        if (!settings.handGO) return;
+        hand = Clone(settings.handGO, WorldPoint(), Quaternion.Identity);
+        hand.Transform.SetParent(Transform);
+        StartRoutine(Run(hand));
+    }
+
+    private IEnumerator Run(SceneObject shown)
+    {
+        HandAppear?.Invoke(shown);
+        if (HandAppear != null) yield return Wait.Seconds(ActionTime);
+        while (handProgress < 1 && !drawingCurve.DrawingEnded)
+        {
+            MoveToPoint(shown, Time.Delta * handSpeed);
+            yield return null;
+        }
+        if (HandDisappear != null && !drawingCurve.DrawingEnded)
+        {
+            HandDisappear(shown);
+            yield return Wait.Seconds(ActionTime);
+        }
+        CleanHand();
+    }
+
+    private void MoveToPoint(SceneObject shown, float distance)
+    {
+        handProgress += distance / curveLength;
+        shown.Transform.Position = WorldPoint() with { z = shown.Transform.Position.z };
+    }
+
+    private Vector3 WorldPoint()
+    {
+        var curve = drawingCurve.Curve;
+        var point = handProgress < 1
+            ? BezierMath.PointAtLength(curve, drawingCurve.LengthProgress, handProgress * curveLength)
+            : curve.endPoint;
+        return Transform.TransformPoint(point) with { z = WorldZ };
+    }
+
+    private void CleanHand()
+    {
+        Destroy(hand);
+        StopAllRoutines();
+    }
+}

@@ -1,0 +1,71 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>The fingers as tracing sees them, in world coordinates. A held mouse button is one of them.</summary>
+public sealed class InputManager : Script
+{
+    private static InputManager? instance;
+    private int lastFrameUpdated = -1;
+
+    static InputManager() => Statics.OnReset(() => instance = null);
+
+    public enum TouchState { Start = 0, Continue = 1, End = 2 }
+
+    /// <summary>The first reader in a frame brings the list up to date.</summary>
+    public static InputManager Instance
+    {
+        get
+        {
+            if (!instance) Scenes.Keep((instance = new SceneObject(nameof(InputManager)).AddComponent<InputManager>()).SceneObject);
+            instance.UpdateTouches();
+            return instance;
+        }
+    }
+
+    public List<Touch> Touches { get; } = new(10);
+
+    public Touch? GetTouchById(int id)
+    {
+        foreach (var touch in Touches)
+            if (touch.TouchId == id) return touch;
+        return null;
+    }
+
+    public Touch GetOrCreateTouch(int id) => GetTouchById(id) ?? CreateTouch(id);
+
+    public Touch CreateTouch(int id)
+    {
+        Touches.Add(new(id, TouchState.Start, Vector2.Zero));
+        return Touches[^1];
+    }
+
+    protected override void OnUpdate() => UpdateTouches();
+
+    protected override void OnLateUpdate() => Touches.RemoveAll(static touch => touch.TouchState == TouchState.End);
+
+    private void UpdateTouches()
+    {
+        if (lastFrameUpdated == Time.FrameCount) return;
+        lastFrameUpdated = Time.FrameCount;
+
+        // A finger that is no longer reported has ended, even if nobody said so.
+        foreach (var touch in Touches) touch.TouchState = TouchState.End;
+        if (Input.TouchCount == 0 || Camera.Main is not { } camera) return;
+        for (var i = 0; i < Input.TouchCount; i++)
+        {
+            var finger = Input.GetTouch(i);
+            var touch = GetOrCreateTouch(finger.Finger);
+            touch.TouchState = finger.Over ? TouchState.End : finger.Phase == TouchPhase.Began ? TouchState.Start : TouchState.Continue;
+            if (finger.Phase != TouchPhase.Began) touch.PreviousTouchPosition = touch.TouchPosition;
+            touch.TouchPosition = camera.ScreenToWorld(finger.Position);
+        }
+    }
+
+    public sealed class Touch(int id, TouchState state, Vector2 position)
+    {
+        public int TouchId = id;
+        public TouchState TouchState = state;
+        public Vector2 TouchPosition = position, PreviousTouchPosition;
+    }
+}

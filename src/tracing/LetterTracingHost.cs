@@ -1,0 +1,115 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Lets a graph have any capital or digit traced, and tells the machines of its listener how it goes.</summary>
+public sealed class LetterTracingHost : Script
+{
+    public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
+
+    private DrawingCharacter? drawing;
+    private DrawingCurve? held;
+
+    public ScriptableRenderedBackgroundSettings look = null!;
+    public ScriptableCalligraphySettings settings = null!;
+    public DrawingMethod drawingMethod;
+    public float width = 130;
+    public Color drawingColor = Color.Red, backgroundColor = Color.White;
+
+    /// <summary>The letter is centred in it, and shrunk where it would not fit. Touches outside are none of its business.</summary>
+    public Vector2 room = new(1000, 1000);
+
+    /// <summary>Stands where the finger has to land, with its y axis along the stroke.</summary>
+    public SceneObject? handle;
+
+    /// <summary>Left out, the host's own object.</summary>
+    public SceneObject? listener;
+
+    /// <summary>Holds the last letter begun. It stays until somebody removes it.</summary>
+    [NotCopied] public SceneObject? Traced { get; private set; }
+
+    /// <summary>What is left of the active stroke, in the world; for scripts that play.</summary>
+    public Vector3[] Way => Stroke is { } stroke ? [.. Ahead(stroke).Select(point => stroke.Transform.TransformPoint(point))] : [];
+
+    private DrawingCurve? Stroke => drawing ? drawing.currentCurve : null;
+
+    /// <summary>An unfinished letter is dropped.</summary>
+    public void Begin(string letter)
+    {
+        if (drawing) Destroy(Traced);
+        var asset = new ScriptableCharacter { character = Alphabet.CharacterOf(letter, width) };
+        (asset.character.drawingColor, asset.character.backgroundColor) = (drawingColor, backgroundColor);
+        if (asset.character.curves.Length == 0) EngineConsole.Error($"There are no strokes for \"{letter}\"");
+        Traced = DrawingOrder.NewLayer(letter, Transform, 0);
+        OwnedAssets.Keep(Traced, "letter", asset);
+        drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
+        drawing.curveDrawedCallback = () => Tell(StrokeDone);
+        held = null;
+        Fit(drawing.Transform, [.. LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty()]);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        var (stroke, before) = (Stroke, held);
+        held = stroke && stroke.IsHeld ? stroke : null;
+        if (handle) handle.SetActive(stroke && !held);
+        if (held && !before) Tell(Touched);
+        if (!stroke || held) return;
+        if (handle) PlaceHandle(handle.Transform, stroke);
+        if (!IsFingerAstray(letGo: before == stroke)) return;
+        stroke.GetComponent<HandHelper>()!.Call();
+        Tell(Missed);
+    }
+
+    private static IEnumerable<Vector2> Ahead(DrawingCurve stroke)
+    {
+        yield return stroke.Grip.point;
+        for (var (length, end) = (stroke.Grip.length + 40, stroke.Curve.length); length < end; length += 40)
+            yield return BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length);
+        yield return stroke.Curve.endPoint;
+    }
+
+    private static void PlaceHandle(Transform shown, DrawingCurve stroke)
+    {
+        var (point, length) = stroke.Grip;
+        var way = BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length + 60)
+            - BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length - 1);
+        shown.Position = stroke.Transform.TransformPoint(point) with { z = shown.Position.z };
+        shown.Rotation = MeshGenerator.UpAlong(way);
+    }
+
+    /// <summary>
+    /// A finger has just landed in the room without taking the stroke, or the stroke has let go of one that is still down.
+    /// </summary>
+    private bool IsFingerAstray(bool letGo)
+    {
+        foreach (var touch in InputManager.Instance.Touches)
+        {
+            var at = Transform.InverseTransformPoint(touch.TouchPosition);
+            var inRoom = MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
+            if (touch.TouchState == InputManager.TouchState.Start ? inRoom : letGo && touch.TouchState == InputManager.TouchState.Continue)
+                return true;
+        }
+        return false;
+    }
+
+    private void Fit(Transform letter, Vector2[] points)
+    {
+        var (min, max) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var margin = width * look.renderSettings.backgroundOutlineSizeMultiplier;
+        var scale = MathF.Min(1, MathF.Min(room.x / (max.x - min.x + margin), room.y / (max.y - min.y + margin)));
+        (letter.LocalScale, letter.LocalPosition) = (new(scale, scale, 1), -(min + max) / 2 * scale);
+    }
+
+    private void End()
+    {
+        drawing = null;
+        Tell(LetterDone);
+    }
+
+    private void Tell(string what)
+    {
+        foreach (var machine in (listener ?? SceneObject).GetComponents<StateMachine>()) machine.RaiseEvent(what);
+    }
+}

@@ -1,0 +1,103 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Judges whether a finger follows a stroke, by the window of the stroke's length that lies within reach of it.</summary>
+public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float curveLength, Engine.Curve lengthToProgress)
+{
+    public const float Step = 10, HardDistance = 0.6f, EasyDistance = 1;
+    private const float SwipeStep = 5;
+
+    private float minAvailableRange, maxAvailableRange;
+    private Vector2 previousTouchPosition;
+
+    /// <summary>The middle of the window, as a fraction of the stroke's length.</summary>
+    public float PositionOnCurve => curveLength > 0 ? (minAvailableRange + maxAvailableRange) / 2 / curveLength : 0;
+
+    public void CountRange(Vector2 point, bool first)
+    {
+        maxAvailableRange = first ? MaxProgressToUp(0, point, point) : FirstOkProgressToDown(maxAvailableRange, point);
+        minAvailableRange = first ? 0 : MinProgressToDown(maxAvailableRange, point);
+        previousTouchPosition = point;
+    }
+
+    /// <summary>Whether the whole move from the previous point stays in the zone; a short cut across a gap does not.</summary>
+    public bool CountIsSwipeGood(Vector2 point, out bool moved)
+    {
+        var from = previousTouchPosition;
+        var (min, max) = (MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0), MaxProgressToUp(maxAvailableRange, from, point));
+        var good = Mathf.Approximately(WhichPartOfSegmentIsOk(min, max, from, point, SwipeStep), 1);
+        if (good) (minAvailableRange, maxAvailableRange) = (min, max);
+        moved = from != point;
+        CountRange(point, first: false);
+        return good;
+    }
+
+    /// <summary>Puts the window around a point that was drawn at that length.</summary>
+    public void SetProgress(float length, Vector2 point) =>
+        (maxAvailableRange, minAvailableRange, previousTouchPosition) =
+            (MaxProgressToUp(length, point, point), MinProgressToDown(length, point), point);
+
+    public bool DrawingBack(float progress, float allowedDistance) => (progress - PositionOnCurve) * curveLength > allowedDistance;
+
+    /// <summary>0 at the edge of the calm band, negative within it, 1 at the edge of the zone.</summary>
+    public float HowCloseToFail(float calmWidth) =>
+        (BezierMath.GetRangeFromPointToCurve(curve, previousTouchPosition) - calmWidth / 2)
+        / MathF.Max(drawingZoneHalfWidth - calmWidth / 2, Mathf.TinyLength);
+
+    /// <summary>Whether the finger is near enough to the end to finish the stroke.</summary>
+    public bool CheckCloseDrawing(float progress, Vector2 point)
+    {
+        var reach = 2 * drawingZoneHalfWidth * (curve.CurveQuality == CurveQuality.Easy ? EasyDistance : HardDistance);
+        return BezierMath.Range(point, curve.endPoint) < reach
+            && BezierMath.Range(point, BezierMath.GetEndCurvePoint(curve, drawingZoneHalfWidth)) < reach
+            && MathF.Abs((1 - progress) * curveLength) < 3 * drawingZoneHalfWidth;
+    }
+
+    private Vector2 At(float length) => BezierMath.PointAtLength(curve, lengthToProgress, length);
+
+    private bool Reaches(float length, Vector2 point) => BezierMath.Range(At(length), point) < drawingZoneHalfWidth;
+
+    private bool Outside(float length, Vector2 from, Vector2 to) =>
+        BezierMath.DistancePointToSegment(At(length), from, to) > drawingZoneHalfWidth;
+
+    private float MaxProgressToUp(float start, Vector2 from, Vector2 to)
+    {
+        var length = start + Step;
+        while (length < curveLength && !Outside(length, from, to)) length += Step;
+        return MathF.Min(length, curveLength);
+    }
+
+    /// <summary>0 or less when the stroke stays within reach down to its start.</summary>
+    private float FirstOutsideBelow(float start, Vector2 from, Vector2 to)
+    {
+        var length = start - Step;
+        while (length > 0 && !Outside(length, from, to)) length -= Step;
+        return length;
+    }
+
+    private float MinProgressToDown(float start, Vector2 point) =>
+        FirstOutsideBelow(start, point, point) is > 0 and var length ? length + Step : 0;
+
+    private float FirstOkProgressToDown(float start, Vector2 point)
+    {
+        for (var length = start; length > 0; length -= Step)
+            if (Reaches(length, point)) return length + Step;
+        return 0;
+    }
+
+    private bool PointIsOk(float min, float max, Vector2 point)
+    {
+        for (var length = min; length < max; length += Step)
+            if (Reaches(length, point)) return true;
+        return Reaches(max, point);
+    }
+
+    private float WhichPartOfSegmentIsOk(float min, float max, Vector2 from, Vector2 to, float maxStep)
+    {
+        var count = (int)(BezierMath.Range(from, to) / maxStep) + 1;
+        var passed = 0;
+        while (passed < count && PointIsOk(min, max, Vector2.Lerp(from, to, (passed + 1f) / count))) passed++;
+        return (float)passed / count;
+    }
+}

@@ -1,0 +1,92 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>A loop that always plays and is only turned up and down; all strokes share one of each kind.</summary>
+public abstract class BaseAudio
+{
+    private static Dictionary<Type, BaseAudio>? audios;
+    private readonly float maxVolume;
+    private AudioSource source;
+
+    static BaseAudio() => Statics.OnReset(() => (audios, LastUsedSettings) = (null, null));
+
+    protected BaseAudio(RenderedBackgroundSettings settings, float maxVolume) =>
+        (source, this.maxVolume) = (CreateObject(GetType().Name, GetClip(settings)), maxVolume);
+
+    public static RenderedBackgroundSettings? LastUsedSettings { get; private set; }
+
+    /// <summary>Only the settings of the first call count.</summary>
+    public static T GetAudio<T>(RenderedBackgroundSettings settings) where T : BaseAudio
+    {
+        if (audios == null) InitializeTypes(settings);
+        return (T)audios![typeof(T)];
+    }
+
+    public static void InitializeTypes(RenderedBackgroundSettings settings)
+    {
+        LastUsedSettings = settings;
+        BaseAudio[] all = [new DrawingAudio(settings), new EraseAudio(settings), new BadAudio(settings)];
+        audios = all.ToDictionary(audio => audio.GetType());
+    }
+
+    public static AudioSource CreateObject(string name, AudioClip? clip)
+    {
+        var source = new SceneObject(name).AddComponent<AudioSource>();
+        (source.Clip, source.Volume, source.Loop, source.Group) = (clip, 0, true, VornAudioMixer.GetGroup(Audio.GroupName_Sound));
+        source.Play();
+        return source;
+    }
+
+    public void SetVolume(float volume) => CheckSource().Volume = Mathf.Clamp01(MathF.Min(volume, maxVolume));
+
+    public void AddVolume(float more) => SetVolume(CheckSource().Volume + more);
+
+    public void SubstractVolume(float less) => AddVolume(-less);
+
+    /// <summary>A scene change takes the source away; this makes it again.</summary>
+    public AudioSource CheckSource() => source ? source : source = CreateObject(GetType().Name, GetClip(LastUsedSettings!));
+
+    /// <summary>Fades out, in a routine of that component.</summary>
+    public void Mute(Component runner, bool destroy = false) => runner.StartRoutine(FadeOut(destroy));
+
+    public void Silence()
+    {
+        if (source) source.Volume = 0;
+    }
+
+    public void Destroy()
+    {
+        if (source) EngineObject.Destroy(source.SceneObject);
+    }
+
+    protected abstract AudioClip? GetClip(RenderedBackgroundSettings settings);
+
+    private IEnumerator FadeOut(bool destroy)
+    {
+        while (source && source.Volume > 0)
+        {
+            SubstractVolume(2 * Time.Delta);
+            yield return null;
+        }
+        if (destroy) Destroy();
+    }
+}
+
+public sealed class DrawingAudio(RenderedBackgroundSettings look) : BaseAudio(look, look.audioDrawVolume)
+{
+    protected override AudioClip? GetClip(RenderedBackgroundSettings settings) => settings.drawSound;
+}
+
+public sealed class EraseAudio(RenderedBackgroundSettings look) : BaseAudio(look, look.audioEraceVolume)
+{
+    protected override AudioClip? GetClip(RenderedBackgroundSettings settings) => settings.eraseSound;
+}
+
+/// <summary>Warns as the finger strays.</summary>
+public sealed class BadAudio(RenderedBackgroundSettings look) : BaseAudio(look, look.audioErrorVolume)
+{
+    protected override AudioClip? GetClip(RenderedBackgroundSettings settings) => settings.badSound;
+}

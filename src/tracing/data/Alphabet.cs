@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Makes letters to trace from <see cref="LetterStrokes"/>.</summary>
+public static class Alphabet
+{
+    private const float CornerDegrees = 60;
+
+    /// <summary>Its strokes are easy ones, and erasing stops at their corners.</summary>
+    public static Character CharacterOf(string letter, float width)
+    {
+        Curve[] curves = [.. LetterStrokes.Of(letter).Select(CurveOf)];
+        return new(curves, width) { additionalEnds = [.. curves.SelectMany(Corners)] };
+    }
+
+    private static Curve CurveOf(Stroke stroke) =>
+        new([.. stroke.Segments.Select(s => new CurvePart(s.Start, s.StartHandle, s.EndHandle, s.End))])
+        {
+            CurveQuality = CurveQuality.Easy
+        };
+
+    private static IEnumerable<Vector2i> Corners(Curve curve, int index) =>
+        from part in Enumerable.Range(0, curve.parts.Length - 1)
+        let before = curve.parts[part]
+        let after = curve.parts[part + 1]
+        where Vector2.Angle(before.endPoint - before.endTangent, after.startTangent - after.startPoint) > CornerDegrees
+        select new Vector2i(index, part);
+}

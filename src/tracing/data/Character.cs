@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>A letter to trace.</summary>
+public sealed class Character
+{
+    public Curve[] curves = [new()];
+
+    /// <summary>Stroke, part, and the length at the part's start that stays free of dots.</summary>
+    public Vector3i[]? indents;
+
+    /// <summary>Stroke and part at whose end erasing stops.</summary>
+    public Vector2i[]? additionalEnds;
+
+    public float width;
+    public Color backgroundColor, drawingColor;
+
+    public Character() { }
+
+    public Character(Curve[] curves, float width) =>
+        (this.curves, this.width, backgroundColor, drawingColor) = (curves, width, new(1, 0.5f, 0.5f), Color.Red);
+
+    /// <summary>The parts of a stroke at whose ends erasing stops.</summary>
+    public List<int> StopsOf(int curveIndex) => [.. from end in additionalEnds ?? [] where end.x == curveIndex select end.y];
+}
+
+public struct Vector3i(int x, int y, int z)
+{
+    public int x = x, y = y, z = z;
+}
+
+public sealed class ScriptableCharacter : DataAsset
+{
+    public Character character = new([], 100);
+}

@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>How near to its end a stroke must be traced.</summary>
+public enum CurveQuality { Hard = 0, Easy = 1 }
+
+/// <summary>A stroke. A position on it runs from 0 to the number of parts: the part, plus the parameter within it.</summary>
+public sealed class Curve(CurvePart[] parts)
+{
+    public CurvePart[] parts = parts;
+    public CurveQuality CurveQuality;
+
+    public Curve() : this([new()]) { }
+
+    public Vector2 startPoint => parts[0].startPoint;
+    public Vector2 endPoint => parts[^1].endPoint;
+    public float length => BezierMath.CurveLength(this);
+
+    public float LengthProgress(float arg) => BezierMath.GetCurveLengthByUnNormilizedProgress(this, arg);
+
+    public float RecalculatedArg(float arg) => LengthProgress(arg) / length;
+}
+
+/// <summary>A cubic Bezier curve; the tangents are points, not offsets.</summary>
+public sealed class CurvePart(Vector2 startPoint, Vector2 startTangent, Vector2 endTangent, Vector2 endPoint)
+{
+    public Vector2 startPoint = startPoint, startTangent = startTangent, endTangent = endTangent, endPoint = endPoint;
+
+    public CurvePart() : this(new(0, 0), new(0, 1), new(1, 1), new(1, 0)) { }
+
+    public float length => BezierMath.CurvePartLength(this);
+}

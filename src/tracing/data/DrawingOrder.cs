@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>The local z of everything in a letter.</summary>
+public static class DrawingOrder
+{
+    public const float Outline = 0, InActiveBackground = -1, DrawedPart = -2, ActiveBackground = -3, Dots = -4;
+    public const float StartSceneObject = -5, EndSceneObject = -6, DrawingPart = -7;
+
+    private static float counter;
+
+    static DrawingOrder() => Statics.OnReset(RestartOrder);
+
+    /// <summary>Counts up with each read.</summary>
+    public static float z => counter++;
+
+    public static void RestartOrder() => counter = 0;
+
+    internal static SceneObject NewLayer(string name, Transform parent, float depth)
+    {
+        var layer = new SceneObject(name);
+        layer.Transform.SetParent(parent);
+        (layer.Transform.LocalScale, layer.Transform.LocalPosition) = (Vector3.One, new(0, 0, depth));
+        return layer;
+    }
+}
+
+public static class DrawingConstants
+{
+    public const string HandAnimName = "ShowHandHelper";
+    public const float DrawingAccuracyStep = 10;
+
+    /// <summary>Units a second.</summary>
+    public const float EraseSpeed = 500;
+}

@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Turns accepted touches into what the child sees, and logs each point with its progress along the stroke.</summary>
+public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDistance, Color color, List<int>? additionalStopPoints)
+{
+    public Color Color { get; set; } = color;
+    public List<Vector2> SpawnPoints => PointPosition;
+    public List<float> SpawnProgress => PointProgress;
+    public Material? DrawingMaterial => Material;
+    public SceneObject? DrawedSceneObject => DrawingContainer?.SceneObject;
+    public int Count => PointProgress.Count;
+    public Vector2 LastPoint => PointPosition[^1];
+    public float PositionLength => PointProgress[^1] * CurveLength;
+    public float MaxProgress => Count > 0 ? PointProgress.Max() : 0;
+
+    protected Curve Curve { get; } = curve;
+    protected Transform Parent { get; } = parent;
+    protected float CurveLength { get; } = curve.length;
+    protected float MinSpawnDistance { get; } = minSpawnDistance;
+    protected List<int> AdditionalStopPoints { get; } = additionalStopPoints ?? [];
+    protected List<Vector2> PointPosition { get; } = new(500);
+
+    /// <summary>Fractions of the stroke's length.</summary>
+    protected List<float> PointProgress { get; } = new(500);
+
+    protected Transform? DrawingContainer { get; private set; }
+    protected Material? Material { get; set; }
+
+    /// <summary>Where the next step is measured from.</summary>
+    protected Vector2 PreviousSpawnPosition { get; set; }
+
+    protected float LastLength => Range(PointPosition[^1], PointPosition[^2]);
+
+    /// <summary>Begins anew, in place of whatever was drawn.</summary>
+    public abstract SceneObject DrawStart(Vector2 drawPosition);
+
+    /// <summary>Draws on if the touch has come far enough.</summary>
+    public abstract void TryDraw(Vector2 touchPosition, float progress);
+
+    /// <summary>Takes that length off the end, but halts at a stop point.</summary>
+    public abstract void Erase(float length);
+
+    public virtual void Clean()
+    {
+        CleanDrawedMesh();
+        PointPosition.Clear();
+        PointProgress.Clear();
+        PreviousSpawnPosition = Curve.startPoint;
+    }
+
+    protected static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
+
+    protected SceneObject CreateContainer(string name) =>
+        (DrawingContainer = DrawingOrder.NewLayer(name, Parent, DrawingOrder.DrawingPart).Transform).SceneObject;
+
+    protected void CleanDrawedMesh() => EngineObject.Destroy(DrawedSceneObject);
+
+    protected bool BreakErase(float maxDistance)
+    {
+        foreach (var part in AdditionalStopPoints)
+            if (Count > 0 && Range(LastPoint, Curve.parts[part].endPoint) < maxDistance) return true;
+        return false;
+    }
+
+    protected virtual void Log(Vector2 position, float progress)
+    {
+        PointPosition.Add(PreviousSpawnPosition = position);
+        PointProgress.Add(progress);
+    }
+
+    protected virtual void RemoveOneLog()
+    {
+        PointPosition.RemoveAt(Count - 1);
+        PointProgress.RemoveAt(Count - 1);
+        PreviousSpawnPosition = LastPoint;
+    }
+
+    /// <summary>Moves the last point back towards the one before it.</summary>
+    protected void ShortenLastStep(float length)
+    {
+        var share = LastLength > 0 ? length / LastLength : 0;
+        PointPosition[^1] = Vector2.Lerp(PointPosition[^1], PointPosition[^2], share);
+        PointProgress[^1] = Mathf.Lerp(PointProgress[^1], PointProgress[^2], share);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Lets a drawn stroke glide onto the ideal one, then removes itself.</summary>
+public sealed class DrawedToPerfectBehaviour : Script
+{
+    public Curve Curve = null!;
+    public List<Vector2> SpawnPoints = [];
+    public List<float> SpawnProgress = [];
+    public DrawingMethod DrawingMethod;
+    public SceneObject DrawingObject = null!;
+    public float WidthFrom, WidthTo, Time;
+
+    public bool MeshedDrawing => DrawingMethod is DrawingMethod.Mesh or DrawingMethod.PerfectMesh;
+
+    /// <summary>Doubles both end points, so that the ribbon stretches over the whole stroke even where the child stopped short.</summary>
+    public static void CorrectSpawnLists(List<Vector2> points, List<float> progress)
+    {
+        points.Add(points[^1]);
+        points.Insert(0, points[0]);
+        progress.Add(1);
+        progress.Insert(0, 0);
+    }
+
+    protected override void OnStart() => StartRoutine(Correct());
+
+    private IEnumerator Correct()
+    {
+        var mesh = MeshedDrawing ? DrawingObject.GetComponent<MeshFilter>()!.SharedMesh : null;
+        if (MeshedDrawing) CorrectSpawnLists(SpawnPoints, SpawnProgress);
+        var ways = Ways().ToArray();
+        var points = new Vector2[ways.Length];
+        for (var elapsed = 0f; elapsed < Time;)
+        {
+            elapsed += Engine.Time.Delta;
+            for (var i = 0; i < points.Length; i++) points[i] = Vector2.Lerp(ways[i].drawn, ways[i].perfect, elapsed / Time);
+            if (mesh) MeshFromPointsTools.SetLine(mesh, points, Mathf.Lerp(WidthFrom, WidthTo, elapsed / Time));
+            else for (var i = 0; i < points.Length; i++) DrawingObject.Transform.GetChild(i).LocalPosition = points[i];
+            yield return null;
+        }
+        DestroyNow(this);
+    }
+
+    /// <summary>A ribbon's long steps get points in between, or a quick finger would leave curves with edges and corners cut off.</summary>
+    private IEnumerable<(Vector2 drawn, Vector2 perfect)> Ways()
+    {
+        var stepsInAll = MeshedDrawing ? Curve.length / DrawingConstants.DrawingAccuracyStep : 0;
+        for (var i = 0; i < SpawnPoints.Count; i++)
+        {
+            var before = Math.Max(0, i - 1);
+            var steps = 1 + (int)(MathF.Abs(SpawnProgress[i] - SpawnProgress[before]) * stepsInAll);
+            for (var step = 1f; step <= steps; step++)
+                yield return (Vector2.Lerp(SpawnPoints[before], SpawnPoints[i], step / steps),
+                    BezierMath.CubicInterpolation(Curve, Mathf.Lerp(SpawnProgress[before], SpawnProgress[i], step / steps)));
+        }
+    }
+}

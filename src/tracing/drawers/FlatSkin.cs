@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>The bone weights that a flat skinned mesh has at any point of its plane.</summary>
+public sealed class FlatSkin(Mesh example)
+{
+    private readonly int[] exampleTria = example.Triangles;
+    private readonly Vector3[] exampleVert = example.Vertices;
+    private readonly BoneWeight[] exampleBW = example.BoneWeights;
+    private int lastTriaIndex = -1;
+
+    /// <summary>Empty outside the mesh.</summary>
+    public BoneWeight WeightAt(Vector2 point)
+    {
+        // Neighbouring vertices mostly lie in the same triangle.
+        if (lastTriaIndex < 0 || !Contains(lastTriaIndex, point)) lastTriaIndex = GetTriangleIndex(point);
+        return lastTriaIndex < 0 ? default : InterpolateBW(lastTriaIndex, BarInterpolateTriangle(3 * lastTriaIndex, point));
+    }
+
+    /// <summary>−1 when no triangle contains the point.</summary>
+    public int GetTriangleIndex(Vector2 point) => Enumerable.Range(0, exampleTria.Length / 3).FirstOrDefault(i => Contains(i, point), -1);
+
+    /// <summary>Barycentric coordinates in the triangle whose indices begin there.</summary>
+    public Vector3 BarInterpolateTriangle(int startIndex, Vector2 o)
+    {
+        var (p1, p2, p3) = (Corner(startIndex), Corner(startIndex + 1), Corner(startIndex + 2));
+        var det = (p1.x - p3.x) * (p2.y - p3.y) + (p2.x - p3.x) * (p3.y - p1.y);
+        var f1 = ((o.x - p3.x) * (p2.y - p3.y) + (p3.x - p2.x) * (o.y - p3.y)) / det;
+        var f2 = ((o.x - p3.x) * (p3.y - p1.y) + (p1.x - p3.x) * (o.y - p3.y)) / det;
+        return new(f1, f2, 1 - f1 - f2);
+    }
+
+    /// <summary>Blends the corners' weights and keeps the four strongest bones, which add up to 1.</summary>
+    public BoneWeight InterpolateBW(int triangleNumber, Vector3 shares)
+    {
+        var strongest = Enumerable.Range(0, 3)
+            .SelectMany(corner => BonesOf(exampleBW[exampleTria[3 * triangleNumber + corner]], shares[corner]))
+            .GroupBy(pull => pull.bone, (bone, pulls) => (bone, weight: pulls.Sum(pull => pull.weight)))
+            .OrderByDescending(pull => pull.weight).Concat(new (int bone, float weight)[3]).Take(4).ToArray();
+        var sum = strongest.Sum(pull => pull.weight);
+        return sum > 0 && strongest is [var a, var b, var c, var d]
+            ? new(a.bone, a.weight / sum, b.bone, b.weight / sum, c.bone, c.weight / sum, d.bone, d.weight / sum)
+            : new(strongest[0].bone, 1);
+    }
+
+    private static IEnumerable<(int bone, float weight)> BonesOf(BoneWeight w, float share) =>
+        new (int bone, float weight)[] { (w.bone0, w.weight0), (w.bone1, w.weight1), (w.bone2, w.weight2), (w.bone3, w.weight3) }
+            .TakeWhile((pull, slot) => slot == 0 || pull.weight != 0).Select(pull => (pull.bone, pull.weight * share));
+
+    private Vector2 Corner(int index) => exampleVert[exampleTria[index]];
+
+    private bool Contains(int triangle, Vector2 point) =>
+        MeshFromPointsTools.PointInTriangle2(point, Corner(3 * triangle), Corner(3 * triangle + 1), Corner(3 * triangle + 2));
+}

@@ -1,0 +1,140 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Draws a ribbon. It logs how long the lists were at each point, so that erasing only cuts them back.</summary>
+public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color, float meshWidth, float minSpawnDistance, List<int>? stops)
+    : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
+{
+    private readonly List<Vector3> meshVertices = new(1000);
+    private readonly List<int> meshTriangles = new(3000), pointVerticesCount = new(500), pointTrianglesCount = new(500);
+    private Mesh mesh = null!;
+
+    protected float MeshWidth { get; } = meshWidth;
+
+    /// <summary>Shows a dot, which is logged as the same point twice.</summary>
+    public override SceneObject DrawStart(Vector2 drawPosition)
+    {
+        Clean();
+        var drawn = InitMeshedGo();
+        MeshFromPointsTools.AddFirstHalfRound(drawPosition, drawPosition, MeshWidth / 2, meshVertices, meshTriangles);
+        Log(drawPosition, 0);
+        AddLineStep(drawPosition, 0);
+        RedrawMesh();
+        return drawn;
+    }
+
+    public override void Clean()
+    {
+        base.Clean();
+        MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, 0, 0);
+        pointVerticesCount.Clear();
+        pointTrianglesCount.Clear();
+    }
+
+    public override void Erase(float length)
+    {
+        var erased = false;
+        while (Count > 1 && length > 0 && !BreakErase(MeshWidth / 2))
+        {
+            var range = LastLength;
+            if (length > range) RemoveOneLog();
+            else ReDrawWithSmallerStep(length);
+            (length, erased) = (length - range, true);
+        }
+        if (Count <= 1 || (Count == 2 && LastLength < length))
+        {
+            // The log must not offer a stroke to go on with when its object is gone.
+            if (Count == 2) RemoveOneLog();
+            CleanDrawedMesh();
+        }
+        else if (erased) RedrawMesh();
+        if (erased) Erased();
+    }
+
+    protected virtual void Erased() { }
+
+    /// <summary>Grows the lists only; <see cref="RedrawMesh"/> shows it.</summary>
+    protected void AddLineStep(Vector2 point, float progress)
+    {
+        if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
+        MeshFromPointsTools.AddNextCouplePoints(LastPoint, point, meshVertices, meshTriangles);
+        Log(point, progress);
+    }
+
+    /// <summary>The end cap is in the lists only while they are handed to the mesh.</summary>
+    protected void RedrawMesh()
+    {
+        MeshFromPointsTools.AddLastHalfRound(LastPoint, meshVertices, meshTriangles);
+        MeshFromPointsTools.Fill(mesh, meshVertices, meshTriangles);
+        MeshFromPointsTools.RemoveLastHalfRound(meshVertices, meshTriangles);
+    }
+
+    protected override void Log(Vector2 position, float progress)
+    {
+        base.Log(position, progress);
+        pointVerticesCount.Add(meshVertices.Count);
+        pointTrianglesCount.Add(meshTriangles.Count);
+    }
+
+    protected override void RemoveOneLog()
+    {
+        base.RemoveOneLog();
+        pointVerticesCount.RemoveAt(Count);
+        pointTrianglesCount.RemoveAt(Count);
+        MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, pointVerticesCount[^1], pointTrianglesCount[^1]);
+    }
+
+    private SceneObject InitMeshedGo()
+    {
+        var drawn = CreateContainer("MeshedGO");
+        MeshGenerator.Show(drawn, mesh = new(), Material = MeshGenerator.GetColorMaterial(Color));
+        return drawn;
+    }
+
+    private void ReDrawWithSmallerStep(float length)
+    {
+        ShortenLastStep(length);
+        var (point, progress) = (LastPoint, PointProgress[^1]);
+        RemoveOneLog();
+        AddLineStep(point, progress);
+    }
+}
+
+/// <summary>A ribbon through the touches themselves.</summary>
+public sealed class MeshDrawer(Curve curve, Transform parent, Color color, float meshWidth, float minSpawnDistance, List<int>? stops)
+    : BaseMeshDrawer(curve, parent, color, meshWidth, minSpawnDistance, stops)
+{
+    public override void TryDraw(Vector2 touchPosition, float progress)
+    {
+        if (Range(touchPosition, PreviousSpawnPosition) > MinSpawnDistance) Draw(touchPosition, progress);
+    }
+
+    public void Draw(Vector2 drawPosition, float progress)
+    {
+        AddLineStep(drawPosition, progress);
+        RedrawMesh();
+    }
+}
+
+/// <summary>A ribbon on the ideal stroke, so that no wobble shows.</summary>
+public sealed class PerfectMeshDrawer : BaseMeshDrawer
+{
+    private readonly IdealSteps steps;
+
+    public PerfectMeshDrawer(Curve curve, Transform parent, Color color, float meshWidth, float minSpawnDistance, List<int>? stops)
+        : base(curve, parent, color, meshWidth, minSpawnDistance, stops) => steps = new(curve, minSpawnDistance, AddLineStep);
+
+    public override SceneObject DrawStart(Vector2 drawPosition)
+    {
+        steps.PreviousSpawnProgress = 0;
+        return base.DrawStart(Curve.startPoint);
+    }
+
+    public override void TryDraw(Vector2 touchPosition, float progress)
+    {
+        if (steps.Advance(progress)) RedrawMesh();
+    }
+
+    protected override void Erased() => steps.PreviousSpawnProgress = PointProgress[^1];
+}

@@ -1,0 +1,144 @@
+using System.Runtime.InteropServices;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>
+/// Builds a flat ribbon along points, with round ends and bends. Between the steps, the last two vertices are the couple at the
+/// ribbon's end: left side first.
+/// </summary>
+public static partial class MeshFromPointsTools
+{
+    /// <summary>The slices of a half turn.</summary>
+    public const int pointsPerRound = 10;
+
+    /// <summary>Just below 1/π, so that a bend of whole slices gets no further one.</summary>
+    public const float oneDivPI = 0.31830987f;
+
+    public const float oneTriangleCosValue = 0.95105654f;
+
+    private const float OneTriangleSin = 0.309017f;
+    private const int EndCapVertices = pointsPerRound - 1;
+
+    private static readonly List<Vector3> Vert = [];
+    private static readonly List<int> Tria = [];
+
+    /// <summary>The left normal of a step; (1, 0) for one without length.</summary>
+    public static Vector2 CountNormal(Vector2 p0, Vector2 p1) =>
+        (p1 - p0).Magnitude is > 0 and var length ? new Vector2(p0.y - p1.y, p1.x - p0.x) / length : Vector2.Right;
+
+    /// <summary>Into empty lists. Its last triangle needs the vertex that <see cref="AddNextCouplePoints"/> adds next.</summary>
+    public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
+    {
+        var side = -CountNormal(p0, p1) * halfWidth;
+        for (var k = 1; k <= pointsPerRound; k++)
+        {
+            side = Clockwise(side, oneTriangleCosValue, OneTriangleSin);
+            vertices.Add(p0 + side);
+            indices.AddRange(0, k, k + 1);
+        }
+        vertices.Add(p0 - side);
+    }
+
+    public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
+    {
+        var (next, way) = (vertices.Count, (Vector3)(p1 - p0));
+        vertices.AddRange(vertices[^2] + way, vertices[^1] + way);
+        indices.AddRange(next - 2, next, next + 1, next - 2, next + 1, next - 1);
+    }
+
+    public static void AddSegments(Vector2 p0, Vector2 p1, float width, List<Vector3> vertices, List<int> indices) =>
+        AddSegments(p0, p1, width, width / 2, vertices, indices);
+
+    /// <summary>The bend at <paramref name="p0"/>, from the previous step into the one to <paramref name="p1"/>.</summary>
+    public static void AddSegments(Vector2 p0, Vector2 p1, float width, float halfWidth, List<Vector3> vertices, List<int> indices)
+    {
+        var (lastUp, lastDown, centre) = (vertices.Count - 2, vertices.Count - 1, vertices.Count);
+        var (before, after) = ((Vector2)(vertices[^2] - vertices[^1]) / width, CountNormal(p0, p1));
+        var (dot, clockwise) = (Vector2.Dot(before, after), before.x * after.y < before.y * after.x);
+        var angle = Math.Acos(Math.Clamp(dot, -1, 1));
+        var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
+        var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
+
+        vertices.Add(p0);
+        var side = before * halfWidth;
+        for (var i = 1; i <= slices; i++)
+        {
+            // The last couple is set exactly, so that rounding does not add up along the ribbon.
+            side = i == slices ? after * halfWidth : Clockwise(side, (float)cos, (float)sin);
+            vertices.AddRange(p0 + side, p0 - side);
+            AddCoupleTriangle(indices, ref lastUp, ref lastDown, centre, clockwise, vertices.Count);
+        }
+    }
+
+    public static void AddCoupleTriangle(
+        List<int> indices, ref int lastUpIndex, ref int lastDownIndex, int zeroIndex, bool rotateClock, int vertCount)
+    {
+        var (up, down) = (vertCount - 2, vertCount - 1);
+        if (rotateClock) indices.AddRange(zeroIndex, lastUpIndex, up, zeroIndex, lastDownIndex, down);
+        else indices.AddRange(zeroIndex, up, lastUpIndex, zeroIndex, down, lastDownIndex);
+        (lastUpIndex, lastDownIndex) = (up, down);
+    }
+
+    public static void AddLastHalfRound(Vector2 p0, List<Vector3> vertices, List<int> indices)
+    {
+        var (first, side) = (vertices.Count, (Vector2)vertices[^1] - p0);
+        for (var k = 0; k < EndCapVertices; k++)
+        {
+            side = Clockwise(side, oneTriangleCosValue, -OneTriangleSin);
+            vertices.Add(p0 + side);
+            indices.AddRange(first - 2, first + k, first + k - 1);
+        }
+    }
+
+    public static void RemoveLastHalfRound(List<Vector3> vertices, List<int> indices) =>
+        RemoveLastPart(vertices, indices, vertices.Count - EndCapVertices, indices.Count - 3 * EndCapVertices);
+
+    public static void RemoveLastPart(List<Vector3> vertices, List<int> indices, int vCount, int tCount)
+    {
+        CollectionsMarshal.SetCount(vertices, vCount);
+        CollectionsMarshal.SetCount(indices, tCount);
+    }
+
+    /// <summary>A whole ribbon through two points or more. The last argument only tells how much room to reserve.</summary>
+    public static Mesh GenerateMeshFromLine(ReadOnlySpan<Vector2> points, float width, float pointsPerRound)
+    {
+        Vert.EnsureCapacity((int)((pointsPerRound + 5) * points.Length + 25));
+        var mesh = new Mesh();
+        SetLine(mesh, points, width);
+        return mesh;
+    }
+
+    /// <summary>The same into a mesh that exists, without garbage.</summary>
+    public static void SetLine(Mesh mesh, ReadOnlySpan<Vector2> points, float width)
+    {
+        RemoveLastPart(Vert, Tria, 0, 0);
+        AddFirstHalfRound(points[0], points[1], width / 2, Vert, Tria);
+        for (var i = 0; i < points.Length - 1; i++)
+        {
+            if (i > 0 && points[i] == points[i + 1]) RepeatCouple();
+            else if (i > 0) AddSegments(points[i], points[i + 1], width, Vert, Tria);
+            AddNextCouplePoints(points[i], points[i + 1], Vert, Tria);
+        }
+        AddLastHalfRound(points[^1], Vert, Tria);
+        Fill(mesh, Vert, Tria);
+    }
+
+    /// <summary>The old triangles go first, so that no index ever points past the vertices.</summary>
+    internal static void Fill(Mesh mesh, List<Vector3> vertices, List<int> indices)
+    {
+        mesh.SetTriangles(ReadOnlySpan<int>.Empty);
+        mesh.SetVertices(vertices);
+        mesh.SetTriangles(indices);
+    }
+
+    /// <summary>A step without length keeps the direction.</summary>
+    private static void RepeatCouple()
+    {
+        var next = Vert.Count;
+        Vert.AddRange(Vert[^2], Vert[^1]);
+        Tria.AddRange(next, next - 2, next, next, next - 1, next + 1);
+    }
+
+    private static Vector2 Clockwise(Vector2 v, float cos, float sin) => new(v.x * cos + v.y * sin, v.y * cos - v.x * sin);
+}

@@ -1,0 +1,104 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Draws with copies of a template that share one material; child i of the drawn object stands on logged point i.</summary>
+public abstract class BaseSpawnDrawer(
+    Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
+    : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
+{
+    protected SceneObject ExampleObject { get; } = exampleObject;
+    protected float ObjectScale { get; } = scale;
+
+    private Transform LastChild => DrawingContainer!.GetChild(DrawingContainer.ChildCount - 1);
+
+    public override SceneObject DrawStart(Vector2 drawPosition)
+    {
+        Clean();
+        var drawn = CreateContainer("SpawnParent");
+        Material = new(ExampleObject.GetComponent<Renderer>()!.SharedMaterial!);
+        Draw(drawPosition, 0);
+        return drawn;
+    }
+
+    /// <summary>Places and logs one copy.</summary>
+    public void Draw(Vector2 drawPosition, float progress)
+    {
+        Spawn(drawPosition);
+        Log(drawPosition, progress);
+    }
+
+    public override void Erase(float length)
+    {
+        while (Count > 1 && length > LastLength && !BreakErase(ObjectScale / 2))
+        {
+            length -= LastLength;
+            EraseOnePart();
+        }
+        if (Count < 2) Clean();
+        else if (!BreakErase(ObjectScale / 2)) ReDrawWithSmallerStep(length);
+    }
+
+    protected virtual void EraseOnePart()
+    {
+        // Detached first, since a destroyed child is still counted until the frame ends.
+        var copy = LastChild;
+        copy.SetParent(null);
+        EngineObject.Destroy(copy.SceneObject);
+        RemoveOneLog();
+    }
+
+    private void Spawn(Vector2 position)
+    {
+        var copy = EngineObject.Clone(ExampleObject, DrawingContainer);
+        copy.GetComponent<Renderer>()!.SharedMaterial = Material;
+        (copy.Transform.LocalPosition, copy.Transform.Rotation) = (position, Quaternion.Identity);
+        copy.Transform.LocalScale = new(ObjectScale, ObjectScale, 1);
+        copy.SetActive(true);
+    }
+
+    private void ReDrawWithSmallerStep(float length)
+    {
+        ShortenLastStep(length);
+        LastChild.LocalPosition = LastPoint;
+    }
+}
+
+/// <summary>Copies along the finger's path, evenly spaced.</summary>
+public sealed class SpawnDrawer(
+    Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
+    : BaseSpawnDrawer(curve, parent, color, exampleObject, scale, minSpawnDistance, stops)
+{
+    public override void TryDraw(Vector2 touchPosition, float progress)
+    {
+        var (from, fromProgress) = (PreviousSpawnPosition, PointProgress[^1]);
+        var range = Range(touchPosition, from);
+        if (range <= MinSpawnDistance) return;
+        var count = MinSpawnDistance > 0 ? (int)(range / MinSpawnDistance + 0.5f) : 1;
+        for (var i = 1f; i <= count; i++) Draw(Vector2.Lerp(from, touchPosition, i / count), Mathf.Lerp(fromProgress, progress, i / count));
+    }
+}
+
+/// <summary>Copies on the ideal stroke.</summary>
+public sealed class PerfectSpawnDrawer : BaseSpawnDrawer
+{
+    private readonly IdealSteps steps;
+
+    public PerfectSpawnDrawer(
+        Curve curve, Transform parent, Color color, SceneObject exampleObject, float scale, float minSpawnDistance, List<int>? stops)
+        : base(curve, parent, color, exampleObject, scale, minSpawnDistance, stops) => steps = new(curve, minSpawnDistance, Draw);
+
+    public override SceneObject DrawStart(Vector2 drawPosition)
+    {
+        steps.PreviousSpawnProgress = 0;
+        return base.DrawStart(Curve.startPoint);
+    }
+
+    public override void TryDraw(Vector2 touchPosition, float progress) => steps.Advance(progress);
+
+    protected override void EraseOnePart()
+    {
+        base.EraseOnePart();
+        steps.PreviousSpawnProgress = PointProgress[^1];
+    }
+}

@@ -1,0 +1,94 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+public static partial class BezierMath
+{
+    public static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
+
+    public static float DistancePointToSegment(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var along = Vector2.Dot(point - from, way);
+        return Range(point, along <= 0 ? from : along >= way.SqrMagnitude ? to : from + way * (along / way.SqrMagnitude));
+    }
+
+    /// <summary>The parameter of the nearest sample; of equally near ones, the first.</summary>
+    public static float FindClosestPositionInRange(CurvePart part, Vector2 point, int steps, float from, float to)
+    {
+        var (best, nearest) = (0f, float.MaxValue);
+        for (var i = 0; i <= steps && from <= to; i++)
+        {
+            var t = Mathf.Lerp(from, to, (float)i / steps);
+            var range = Range(CubicInterpolation(part, t), point);
+            if (range < nearest) (best, nearest) = (t, range);
+        }
+        return best;
+    }
+
+    public static float FindClosestPositionByCountedCoef(
+        CurvePart part, Vector2 point, int steps, float[] c1, float[] c2, float[] c3, float[] c4)
+    {
+        var (best, nearest) = (0, float.MaxValue);
+        for (var i = 0; i < steps; i++)
+        {
+            var range = Range(CubicInterpolationByCountedCoef(part, c1[i], c2[i], c3[i], c4[i]), point);
+            if (range < nearest) (best, nearest) = (i, range);
+        }
+        return (float)best / steps;
+    }
+
+    public static float GetNearestSplineCoefficient(CurvePart part, Vector2 point)
+    {
+        var rough = FindClosestPositionInRange(part, point, Chords, 0, 1);
+        return FindClosestPositionInRange(part, point, Chords, MathF.Max(rough - Nudge, 0), MathF.Min(rough + Nudge, 1));
+    }
+
+    public static Vector2 FindClosestPointOnCurvePart(CurvePart part, Vector2 point) =>
+        CubicInterpolation(part, GetNearestSplineCoefficient(part, point));
+
+    public static float GetRangeFromPointToCurvePart(CurvePart part, Vector2 point) =>
+        Range(point, FindClosestPointOnCurvePart(part, point));
+
+    public static float GetRangeFromPointToCurve(Curve curve, Vector2 point)
+    {
+        var nearest = float.MaxValue;
+        foreach (var part in curve.parts) nearest = MathF.Min(nearest, GetRangeFromPointToCurvePart(part, point));
+        return nearest;
+    }
+
+    public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, out float position) =>
+        NearestOfParts(curve, point, part => FindClosestPositionInRange(part, point, Chords, 0, 1), out position);
+
+    public static float GetRangeFromPointToCurveByCountedCoef(
+        Curve curve, Vector2 point, out float position, float[] c1, float[] c2, float[] c3, float[] c4) =>
+        NearestOfParts(curve, point, part => FindClosestPositionByCountedCoef(part, point, Chords, c1, c2, c3, c4), out position);
+
+    /// <summary>Searches only between two positions.</summary>
+    public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, float min, float max, out float position)
+    {
+        var (best, nearest) = (max, Range(CubicInterpolationUnnormilized(curve, max), point));
+        Search(min, max, Nudge);
+        Search(MathF.Max(min, best - Nudge), MathF.Min(max, best + Nudge), Nudge * Nudge);
+        position = best;
+        return nearest;
+
+        void Search(float from, float to, float step)
+        {
+            for (var at = from; at < to; at += step)
+                if (Range(CubicInterpolationUnnormilized(curve, at), point) is var range && range < nearest) (best, nearest) = (at, range);
+        }
+    }
+
+    private static float NearestOfParts(Curve curve, Vector2 point, Func<CurvePart, float> parameterOf, out float position)
+    {
+        (position, var nearest) = (0, float.MaxValue);
+        for (var i = 0; i < curve.parts.Length; i++)
+        {
+            var t = parameterOf(curve.parts[i]);
+            var range = Range(CubicInterpolation(curve.parts[i], t), point);
+            if (range < nearest) (position, nearest) = (i + t, range);
+        }
+        return nearest;
+    }
+}

@@ -1,0 +1,121 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Points, lengths and samples of strokes. Lengths are sums of chords.</summary>
+public static partial class BezierMath
+{
+    private const int Chords = 50;
+
+    /// <summary>The stretch of position over which the direction at an end is taken.</summary>
+    private const float Nudge = 0.02f;
+
+    public static Vector2 CubicInterpolation(CurvePart part, float t)
+    {
+        var s = 1 - t;
+        return CubicInterpolationByCountedCoef(part, s * s * s, 3 * s * s * t, 3 * s * t * t, t * t * t);
+    }
+
+    public static Vector2 CubicInterpolationByCountedCoef(CurvePart part, float c1, float c2, float c3, float c4) =>
+        c1 * part.startPoint + c2 * part.startTangent + c3 * part.endTangent + c4 * part.endPoint;
+
+    public static Vector2 CubicInterpolationUnnormilized(Curve curve, float position)
+    {
+        var index = Math.Min((int)position, curve.parts.Length - 1);
+        return CubicInterpolation(curve.parts[index], position - index);
+    }
+
+    /// <summary>At a fraction of the length; within a part the parameter stands in for the length.</summary>
+    public static Vector2 CubicInterpolation(Curve curve, float fraction) =>
+        CubicInterpolationCurveByLength(curve, MathF.Max(0, fraction) * CurveLength(curve));
+
+    public static Vector2 CubicInterpolationCurveByLength(Curve curve, float length)
+    {
+        foreach (var part in curve.parts)
+        {
+            var partLength = CurvePartLength(part);
+            if (length <= partLength) return CubicInterpolation(part, partLength > 0 ? length / partLength : 0);
+            length -= partLength;
+        }
+        return curve.endPoint;
+    }
+
+    /// <summary>Walks the stroke at constant speed, by its length-to-position table.</summary>
+    public static Vector2 PointAtLength(Curve curve, Engine.Curve lengthToProgress, float length) =>
+        CubicInterpolationUnnormilized(curve, GetValueFromCurve(lengthToProgress, length));
+
+    public static Vector2 GetSecondStartCurvePoint(Curve curve, float distance) =>
+        curve.startPoint + distance * (CubicInterpolationUnnormilized(curve, Nudge) - curve.startPoint).Normalized;
+
+    public static Vector2 GetEndCurvePoint(Curve curve, float distance) =>
+        curve.endPoint + distance * (curve.endPoint - CubicInterpolationUnnormilized(curve, curve.parts.Length - Nudge)).Normalized;
+
+    public static float CurvePartLength(CurvePart part)
+    {
+        var (length, previous) = (0f, part.startPoint);
+        for (var i = 1; i <= Chords; i++)
+        {
+            var point = CubicInterpolation(part, (float)i / Chords);
+            (length, previous) = (length + Range(previous, point), point);
+        }
+        return length;
+    }
+
+    public static float CurveLength(Curve curve) => GetCurveLengthByUnNormilizedProgress(curve, curve.parts.Length);
+
+    public static float GetCurveLengthByUnNormilizedProgress(Curve curve, float position)
+    {
+        var length = 0f;
+        for (var i = 0; i < curve.parts.Length && i < position; i++)
+            length += GetCurvePartLengthByProgress(curve.parts[i], MathF.Min(position - i, 1));
+        return length;
+    }
+
+    public static float GetCurvePartLengthByProgress(CurvePart part, float t) => CurvePartLength(part) * t;
+
+    /// <summary>For each point, the length of the polyline up to it.</summary>
+    public static float[] CountStepLengths(IReadOnlyList<Vector2> points)
+    {
+        var lengths = new float[points.Count];
+        for (var i = 1; i < points.Count; i++) lengths[i] = lengths[i - 1] + Range(points[i - 1], points[i]);
+        return lengths;
+    }
+
+    public static int GetStepsCount(CurvePart part, float step) => (int)(CurvePartLength(part) / step) + 2;
+
+    public static Vector2[] GetPathByStepArray(CurvePart part, float step) => [.. GetPathByStep(part, step)];
+
+    public static List<Vector2> GetPathByStep(CurvePart part, float step)
+    {
+        var count = GetStepsCount(part, step);
+        return [.. Enumerable.Range(0, count).Select(i => CubicInterpolation(part, (float)i / (count - 1)))];
+    }
+
+    /// <summary>Each joint is listed once.</summary>
+    public static List<Vector2> GetPathByStep(Curve curve, float step)
+    {
+        List<Vector2> path = [];
+        foreach (var part in curve.parts)
+        {
+            if (path.Count > 0) path.RemoveAt(path.Count - 1);
+            path.AddRange(GetPathByStep(part, step));
+        }
+        return path;
+    }
+
+    /// <summary>The points at whole steps after the previous length, up to the current one.</summary>
+    public static Vector2[] CountsPerfectPointsForSpawn(
+        Curve curve, Engine.Curve lengthToProgress, float previousLength, float currentLength, float step, out float lastLength)
+    {
+        var points = new Vector2[(int)((currentLength - previousLength) / step)];
+        for (var i = 0; i < points.Length; i++) points[i] = PointAtLength(curve, lengthToProgress, previousLength + (i + 1) * step);
+        lastLength = previousLength + points.Length * step;
+        return points;
+    }
+
+    public static int GetCurveIndex(Character character, Curve curve) => Array.IndexOf(character.curves, curve);
+
+    public static int GetPartIndex(Curve curve, CurvePart part) => Array.IndexOf(curve.parts, part);
+
+    public static float GetValueFromCurve(Engine.Curve table, float key) => table.Evaluate(key);
+}

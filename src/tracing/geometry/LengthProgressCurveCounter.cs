@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Tables between the length along a stroke and the position on it.</summary>
+public static class LengthProgressCurveCounter
+{
+    public const int StepCount = 50;
+
+    public static Engine.Curve GetLengthToUnnormalizedCurve(Curve curve) => new([.. LengthsAndPositions(curve)]);
+
+    public static Engine.Curve GetUnnormalizedToLengthCurve(Curve curve) =>
+        new([.. LengthsAndPositions(curve).Select(key => new Key(key.Value, key.Time))]);
+
+    private static IEnumerable<Key> LengthsAndPositions(Curve curve)
+    {
+        var (length, previous) = (0f, curve.startPoint);
+        yield return new(0, 0);
+        for (var i = 0; i < curve.parts.Length; i++)
+            for (var j = 1; j <= StepCount; j++)
+            {
+                var t = (float)j / StepCount;
+                var point = BezierMath.CubicInterpolation(curve.parts[i], t);
+                (length, previous) = (length + BezierMath.Range(previous, point), point);
+                yield return new(length, i + t);
+            }
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Lets the drawn stroke pulse towards white while the finger strays.</summary>
+public sealed class BlinkBehaviour : Script
+{
+    private readonly Color blinkColor = Color.White;
+    private DrawingCurve drawingCurve = null!;
+    private Color startColor;
+    private float currentLerpValue;
+    private bool isBlinkIncrease;
+
+    /// <summary>The peak of the pulse; 0 or less for none.</summary>
+    public float BlinkMaxValue;
+
+    public Material? Material;
+
+    /// <summary>A stronger pulse is faster.</summary>
+    public float BlinkLerpArgSpeed => MathF.Max(BlinkMaxValue, currentLerpValue) + 1;
+
+    public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)
+    {
+        var blink = holder.AddComponent<BlinkBehaviour>();
+        (blink.drawingCurve, blink.startColor) = (drawingCurve, color);
+        return blink;
+    }
+
+    public void SetStartColor(Color color) => startColor = color;
+
+    public void BlinkMeshedSceneObject()
+    {
+        if (BlinkMaxValue <= 0 && currentLerpValue <= 0) EndBlink();
+        else StepBlink();
+    }
+
+    public void StepBlink() => Material!.Color = StepEntityBlink();
+
+    public void EndBlink() => Material!.Color = startColor;
+
+    public Color StepEntityBlink()
+    {
+        isBlinkIncrease = isBlinkIncrease ? currentLerpValue < BlinkMaxValue : currentLerpValue <= 0;
+        currentLerpValue = Mathf.MoveTowards(currentLerpValue, isBlinkIncrease ? BlinkMaxValue : 0, Time.Delta * BlinkLerpArgSpeed);
+        return Color.Lerp(startColor, blinkColor, currentLerpValue);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (drawingCurve.DrawingEnded) (BlinkMaxValue, isBlinkIncrease) = (0, false);
+        if (Material) BlinkMeshedSceneObject();
+    }
+}

@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Marches the dots along a stroke, and shows only those near the point that the child has reached.</summary>
+public sealed class CurveDotsAnimatorBehaviour : Script
+{
+    public const float Speed = 50, OneAlphaLength = 150;
+
+    private RenderedBackgroundSettings renderedSettings = null!;
+    private DrawingCurve drawingCurve = null!;
+    private Engine.Curve lengthCurve = null!, dotsAlphaCurve = null!;
+    private List<Dot> dots = [];
+    private float curveLength;
+
+    public static void AnimateDots(RenderedBackgroundSettings renderedSettings, DrawingCurve drawingCurve, SceneObject dotsParent,
+        Engine.Curve dotCurve, Engine.Curve lengthCurve)
+    {
+        var (animator, group) = (dotsParent.AddComponent<CurveDotsAnimatorBehaviour>(), dotsParent.Transform.GetChild(0));
+        (animator.renderedSettings, animator.drawingCurve) = (renderedSettings, drawingCurve);
+        (animator.dotsAlphaCurve, animator.lengthCurve, animator.curveLength) = (dotCurve, lengthCurve, drawingCurve.Curve.length);
+        var spacing = animator.curveLength / group.ChildCount;
+        animator.dots =
+            [.. group.Children.Select((dot, i) => new Dot(dot.SceneObject, spacing * i, dot.GetComponent<Renderer>()!.Material!))];
+    }
+
+    public void UpdateDotPosition(Dot dot, float delta)
+    {
+        dot.Length += dot.Length + delta > curveLength ? delta - curveLength : delta;
+        SetDotAlpha(dot, dot.Length);
+        SetDotTransform(dot.Length, dot.SceneObject.Transform);
+    }
+
+    public void SetDotAlpha(Dot dot, float length)
+    {
+        const float ramp = OneAlphaLength / 2;
+        var ahead = length - drawingCurve.Progress * curveLength;
+        var window = Mathf.Clamp01(1 + MathF.Min(ahead, OneAlphaLength - ahead) / ramp);
+        var color = Color.Lerp(renderedSettings.dotsColorStart, renderedSettings.dotsColorEnd, length / curveLength);
+        dot.Material.Color = color.WithAlpha(color.a * window * dotsAlphaCurve.Evaluate(length));
+    }
+
+    public void SetDotTransform(float length, Transform dot)
+    {
+        var point = BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length);
+        dot.LocalPosition = new(point.x, point.y, -0.01f);
+        dot.Rotation = MeshGenerator.UpAlong(BezierMath.PointAtLength(drawingCurve.Curve, lengthCurve, length + 1) - point);
+    }
+
+    protected override void OnUpdate()
+    {
+        foreach (var dot in dots) UpdateDotPosition(dot, Time.Delta * Speed);
+    }
+
+    public sealed class Dot(SceneObject sceneObject, float length, Material material)
+    {
+        public readonly SceneObject SceneObject = sceneObject;
+        public readonly Material Material = material;
+
+        /// <summary>Along the stroke.</summary>
+        public float Length = length;
+    }
+}

@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+public static partial class MeshGenerator
+{
+    public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
+        Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
+
+    /// <summary>
+    /// The lengths along a part at which its dots begin and end. With a gap of −1, the dot's length is that of dot and gap.
+    /// </summary>
+    public static void InitDotParameters(bool firstPartInCurve, float[] stepLength, out float[] startLengthValues,
+        out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
+    {
+        var room = stepLength[^1] - firstIndent;
+        if (spaceLength == -1) dotLength = spaceLength = dotLength / 2;
+        else if (round)
+            (dotLength, spaceLength, room) = (MathF.Max(1, dotLength - 2 * halfWidth), spaceLength + 2 * halfWidth, room - 2 * halfWidth);
+        GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
+            out var firstSpace);
+        var first = firstIndent + (firstSpace ? gap : 0) + (round ? halfWidth : 0);
+        startLengthValues = [.. Enumerable.Range(0, count).Select(i => first + i * (length + gap))];
+        endLengthValues = [.. startLengthValues.Select(start => start + length)];
+    }
+
+    public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetLength,
+        out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace) => GetBestDotParameters(
+        firstPartInCurve, allLength, targetLength / 2, targetLength / 2, out dotLength, out dotsCount, out spaceLength, out firstSpace);
+
+    /// <summary>Stretches the gaps so that the last dot ends with the part. Only a stroke's first part can begin with a dot.</summary>
+    public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
+        out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
+    {
+        var period = targetDotLength + targetSpaceLength;
+        var count = period > 0 && allLength > 0 ? (int)(allLength / period) + 1 : 0;
+        var spare = allLength - targetDotLength * count;
+        (dotLength, dotsCount, spaceLength, firstSpace) =
+            count == 0 ? (0, 0, 0, false)
+            : !firstPartInCurve ? (targetDotLength, count, spare / count, true)
+            : allLength < targetDotLength ? (allLength, 1, -1, false)
+            : allLength < 2.4f * targetDotLength ? (targetDotLength, 1, allLength - targetDotLength, true)
+            : (targetDotLength, count, spare / Math.Max(1, count - 1), false);
+    }
+
+    public static Vector2 GetPointByLength(IReadOnlyList<Vector2> points, float[] lengths, float targetLength, out int nextIndex)
+    {
+        for (nextIndex = 1; nextIndex < points.Count; nextIndex++)
+        {
+            var (from, to) = (lengths[nextIndex - 1], lengths[nextIndex]);
+            if (targetLength < to && from < to)
+                return ClampV2(points[nextIndex - 1], points[nextIndex], (targetLength - from) / (to - from));
+        }
+        return points[--nextIndex];
+    }
+
+    /// <summary>The piece of a polyline between two lengths.</summary>
+    public static List<Vector2> GetPartPoints(IReadOnlyList<Vector2> points, float[] lengths, float from, float to)
+    {
+        List<Vector2> piece = [GetPointByLength(points, lengths, from, out var next)];
+        while (next < points.Count && lengths[next] < to) piece.Add(points[next++]);
+        if (next < points.Count) piece.Add(GetPointByLength(points, lengths, to, out _));
+        return piece;
+    }
+}

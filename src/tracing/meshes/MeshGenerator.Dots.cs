@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+public static partial class MeshGenerator
+{
+    /// <summary>A group with a textured quad for each dot of the stroke.</summary>
+    public static SceneObject GetSquareTexturedDotSceneObject(
+        Curve curve, float halfWidth, float dotLength, float spaceLength, Vector3i[]? indents, int curveNumber)
+    {
+        var (group, material, number) = (new SceneObject($"Curve {curveNumber}"), new Material("Calligraphy/TexturedDot"), 0);
+        for (var i = 0; i < curve.parts.Length; i++)
+            SetCurvePartTexturedDotPart(
+                halfWidth, GetIndent(indents, curveNumber, i), ref number, i == 0, curve.parts[i], group.Transform, material, dotLength,
+                spaceLength);
+        return group;
+    }
+
+    /// <summary>A group with a short round band for each dot; <paramref name="width"/> is half of it.</summary>
+    public static SceneObject GetRoundUntexturedDotSceneObject(
+        Curve curve, float width, float length, float spaceLength, Vector3i[]? indents, int curveNumber)
+    {
+        var (group, material, number) = (new SceneObject($"Curve {curveNumber}"), new Material("Calligraphy/UntexturedDot"), 0);
+        for (var i = 0; i < curve.parts.Length; i++)
+            SetCurvePartUntexturedDots(width, length, spaceLength, GetIndent(indents, curveNumber, i), halfRoundVerticesCount, ref number,
+                i == 0, curve.parts[i], group, material);
+        return group;
+    }
+
+    public static void SetCurvePartTexturedDotPart(float halfWidth, float indent, ref int partIndex, bool firstPartInCurve, CurvePart part,
+        Transform parent, Material material, float dotLength, float spaceLength)
+    {
+        foreach (var piece in DotPieces(part, firstPartInCurve, round: false, indent, halfWidth, dotLength, spaceLength))
+        {
+            var (a, b) = (piece[0], piece[^1]);
+            var side = LeftOf((b - a).Normalized) * halfWidth;
+            var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
+                GetUv2ForMesh(partIndex, 4), [0, 1, 2, 0, 2, 3], material);
+            (dot.Name, dot.Transform.Rotation) = ($"Dot {partIndex++}", UpAlong(b - a));
+        }
+    }
+
+    public static void SetCurvePartUntexturedDots(float halfWidth, float dotLength, float spaceLength, float indent,
+        int halfRoundVerticesCount, ref int partIndex, bool firstPart, CurvePart part, SceneObject parent, Material material)
+    {
+        foreach (var piece in DotPieces(part, firstPart, round: true, indent, halfWidth, dotLength, spaceLength))
+        {
+            var dot = CreateDotPart(parent.Transform, GetRoundedCurveVertices(piece, true, true, halfWidth), null,
+                GetUv2ForMesh(partIndex, 2 * (halfRoundVerticesCount + piece.Count)), GetRoundedCurveTriangles(piece, 0, true, true),
+                material);
+            dot.Name = $"Dot {partIndex++}";
+        }
+    }
+
+    public static SceneObject CreateDotPart(Transform parent, Vector3[] vertices, Vector2[]? uv, Vector2[]? uv2, int[] triangles,
+        Material material)
+    {
+        var dot = DrawingOrder.NewLayer("Dot", parent, 0);
+        dot.Transform.LocalPosition = VerticesCenter(vertices);
+        Show(dot, GetMeshByParameters(vertices, triangles, uv, uv2), material);
+        return dot;
+    }
+
+    /// <summary>Answers the centre of their box, and moves the vertices so that it becomes their origin.</summary>
+    public static Vector2 VerticesCenter(Vector3[] vertices)
+    {
+        var centre = new Vector2(vertices.Min(v => v.x) + vertices.Max(v => v.x), vertices.Min(v => v.y) + vertices.Max(v => v.y)) / 2;
+        for (var i = 0; i < vertices.Length; i++) vertices[i] -= (Vector3)centre;
+        return centre;
+    }
+
+    public static Vector2[] GetUv2ForMesh(int index, int count) => [.. Enumerable.Repeat(new Vector2(index, 0), count)];
+
+    public static Vector2[] GetUvForDotMesh(IReadOnlyList<Vector2> points)
+    {
+        var lengths = BezierMath.CountStepLengths(points);
+        return [.. lengths.Select(length => Mathf.InverseLerp(0, lengths[^1], length)).SelectMany(u => (Vector2[])[new(u, 1), new(u, 0)])];
+    }
+
+    /// <summary>The turn that lays an object's y axis along a direction.</summary>
+    internal static Quaternion UpAlong(Vector2 way) => Quaternion.Euler(new(0, 0, MathF.Atan2(-way.x, way.y) * Mathf.Rad2Deg));
+
+    private static IEnumerable<List<Vector2>> DotPieces(
+        CurvePart part, bool first, bool round, float indent, float halfWidth, float dotLength, float spaceLength)
+    {
+        var points = BezierMath.GetPathByStep(part, step);
+        var lengths = BezierMath.CountStepLengths(points);
+        InitDotParameters(first, lengths, out var starts, out var ends, round, indent, halfWidth, dotLength, spaceLength);
+        return starts.Zip(ends, (from, to) => GetPartPoints(points, lengths, from, to));
+    }
+}

@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Meshes of whole strokes and letters. Each part is a band with two caps of its own, which makes the joints round.</summary>
+public static partial class MeshGenerator
+{
+    /// <summary>The distance between samples.</summary>
+    public const float step = 15;
+
+    /// <summary><paramref name="width"/> is half the band's.</summary>
+    public static Mesh GetCurveMesh(Curve curve, float width) => RoundedMesh(curve.parts, width);
+
+    /// <summary><paramref name="width"/> is half the band's.</summary>
+    public static Mesh GetCharacterMesh(Character character, float width) => RoundedMesh(PartsOf(character), width);
+
+    /// <summary>One ribbon; <paramref name="width"/> is half of it.</summary>
+    public static Mesh GetCurveMesh2(Curve curve, float width) => LineMesh(curve.parts, 2 * width);
+
+    /// <summary>One ribbon of that full width, which also leads from each stroke to the next.</summary>
+    public static Mesh GetCharacterMesh2(Character character, float width) => LineMesh(PartsOf(character), width);
+
+    public static Mesh GetTiledMesh(Curve curve, float width, float tileLength, int accuracy) =>
+        GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(curve.parts, step));
+
+    public static Mesh GetTiledMesh(Character character, float width, float tileLength, int accuracy) =>
+        GenerateTiledMeshFromPoints(width, tileLength, accuracy, Samples(PartsOf(character), step));
+
+    /// <summary>
+    /// A band for each list of points, with <paramref name="accuracy"/> vertices across; the texture runs on through all.
+    /// </summary>
+    public static Mesh GenerateTiledMeshFromPoints(float width, float tileLength, int accuracy, Vector2[][] bands)
+    {
+        var (vertices, triangles, uvs, currentUV) = (new List<Vector3>(), new List<int>(), new List<Vector2>(), 0f);
+        foreach (var points in bands)
+        {
+            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true, accuracy));
+            vertices.AddRange(GetRoundedCurveVertices(points, true, true, width / 2, accuracy));
+            uvs.AddRange(GetRoundedCurveUVs(points, true, true, width / 2, tileLength, accuracy, ref currentUV));
+        }
+        return GetMeshByParameters([.. vertices], [.. triangles], [.. uvs]);
+    }
+
+    public static Material GetColorMaterial(Color color) => new("Calligraphy/Color_Depth") { Color = color };
+
+    public static Mesh GetMeshByParameters(Vector3[] vertices, int[] triangles, Vector2[]? uv = null, Vector2[]? uv2 = null)
+    {
+        var mesh = new Mesh { Vertices = vertices };
+        if (uv != null) mesh.Uv = uv;
+        if (uv2 != null) mesh.Uv2 = uv2;
+        mesh.Triangles = triangles;
+        return mesh;
+    }
+
+    /// <summary>The mesh is freed with the object.</summary>
+    internal static void Show(SceneObject holder, Mesh mesh, Material material)
+    {
+        holder.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(holder, "mesh", mesh);
+        holder.GetOrAddComponent<MeshRenderer>().SharedMaterial = material;
+    }
+
+    internal static Vector2[][] Samples(IEnumerable<CurvePart> parts, float distance) =>
+        [.. parts.Select(part => BezierMath.GetPathByStepArray(part, distance))];
+
+    private static IEnumerable<CurvePart> PartsOf(Character character) => character.curves.SelectMany(curve => curve.parts);
+
+    private static Mesh LineMesh(IEnumerable<CurvePart> parts, float width) => MeshFromPointsTools.GenerateMeshFromLine(
+        [.. Samples(parts, step).SelectMany(points => points)], width, MeshFromPointsTools.pointsPerRound);
+
+    private static Mesh RoundedMesh(IEnumerable<CurvePart> parts, float halfWidth)
+    {
+        var (vertices, triangles) = (new List<Vector3>(), new List<int>());
+        foreach (var points in Samples(parts, step))
+        {
+            triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true));
+            vertices.AddRange(GetRoundedCurveVertices(points, true, true, halfWidth));
+        }
+        return GetMeshByParameters([.. vertices], [.. triangles]);
+    }
+}

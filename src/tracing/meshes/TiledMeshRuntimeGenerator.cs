@@ -1,0 +1,95 @@
+using System.Runtime.InteropServices;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>Grows a tiled band point by point in the caller's lists. The end cap must be removed before the next row is added.</summary>
+public static class TiledMeshRuntimeGenerator
+{
+    public const int HalfRoundVerticesCount = MeshGenerator.halfRoundVerticesCount;
+    public const int HalfRoundTrianglesCount = MeshGenerator.halfRoundTrianglesCount;
+
+    public static void AddStartRound(
+        Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, float width, float tileLength, float currentUV)
+    {
+        SetHalfRoundTriangles(tria, vert.Count);
+        SetHalfRoundVertices(points, vert, start: true, width / 2);
+        SetHalfRoundUVs(uv, start: true, width / tileLength, currentUV);
+    }
+
+    public static void AddStartLine(
+        Vector2[] points, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width, float tileLength,
+        float currentUV)
+    {
+        AddVertLine(points, 0, vert, width / 2, accuracy);
+        MeshGenerator.SetRowUVs(Grow(uv, accuracy), currentUV);
+    }
+
+    public static void AddLine(Vector2[] points, int index, List<Vector3> vert, List<Vector2> uv, List<int> tria, int accuracy, float width,
+        float tileLength, ref float currentUV)
+    {
+        SetTrianglesLine(tria, vert.Count - accuracy, accuracy);
+        AddVertLine(points, index, vert, width / 2, accuracy);
+        AddUVLine(points, index, uv, tileLength, accuracy, ref currentUV);
+    }
+
+    public static void AddEndRound(
+        Vector2[] points, int index, List<Vector3> vert, List<Vector2> uv, List<int> tria, float width, float tileLength, float currentUV)
+    {
+        SetHalfRoundTriangles(tria, vert.Count);
+        SetHalfRoundVertices(points, index, vert, width / 2);
+        SetHalfRoundUVs(uv, start: false, width / tileLength, currentUV);
+    }
+
+    public static void RemoveLastHalfRound(List<Vector3> vert, List<Vector2> uv, List<int> tria) =>
+        RemoveLastPart(vert, uv, tria, vert.Count - HalfRoundVerticesCount, tria.Count - HalfRoundTrianglesCount);
+
+    public static void RemoveLastPart(List<Vector3> vert, List<Vector2> uv, List<int> tria, int vCount, int tCount)
+    {
+        MeshFromPointsTools.RemoveLastPart(vert, tria, vCount, tCount);
+        CollectionsMarshal.SetCount(uv, vCount);
+    }
+
+    public static void AddVertLine(Vector2[] points, int index, List<Vector3> verts, float halfWidth, int accuracy)
+    {
+        var next = 0;
+        MeshGenerator.GetPointsOnSides(points, index, Grow(verts, accuracy), ref next, halfWidth, accuracy);
+    }
+
+    public static void AddUVLine(Vector2[] points, int index, List<Vector2> uv, float tileLength, int accuracy, ref float currentUV) =>
+        MeshGenerator.SetRowUVs(Grow(uv, accuracy), currentUV += MeshGenerator.GetLength(points, index) / tileLength);
+
+    public static void SetTrianglesLine(List<int> triangles, int currentVerticleIndex, int accuracy)
+    {
+        var next = 0;
+        MeshGenerator.JoinRows(Grow(triangles, 6 * (accuracy - 1)), ref next, currentVerticleIndex, accuracy);
+    }
+
+    public static void SetHalfRoundVertices(Vector2[] curvePoints, List<Vector3> vertices, bool start, float halfWidth) =>
+        MeshGenerator.SetHalfRoundVertices(0, curvePoints, Grow(vertices, HalfRoundVerticesCount), start, halfWidth);
+
+    /// <summary>An end cap at any point.</summary>
+    public static void SetHalfRoundVertices(Vector2[] curvePoints, int index, List<Vector3> vertices, float halfWidth) =>
+        MeshGenerator.SetCap(Grow(vertices, HalfRoundVerticesCount), curvePoints[index], MeshGenerator.GetDirection(curvePoints, index),
+            halfWidth);
+
+    public static void SetHalfRoundUVs(List<Vector2> uv, bool start, float xMult, float currentUV) =>
+        MeshGenerator.SetHalfRoundUVs(0, Grow(uv, HalfRoundVerticesCount), start, xMult, currentUV);
+
+    public static void SetHalfRoundTriangles(List<int> triangles, int currentVerticesIndex)
+    {
+        var next = 0;
+        MeshGenerator.SetHalfRoundTriangles(Grow(triangles, HalfRoundTrianglesCount), ref next, ref currentVerticesIndex);
+    }
+
+    /// <summary>The whole band at once, sampled at that step.</summary>
+    public static Mesh GetBackgroundMesh(Curve curve, float width, float step, float tileLength, int accuracy) =>
+        MeshGenerator.GenerateTiledMeshFromPoints(width, tileLength, accuracy, MeshGenerator.Samples(curve.parts, step));
+
+    /// <summary>Answers the new entries.</summary>
+    private static Span<T> Grow<T>(List<T> list, int count)
+    {
+        CollectionsMarshal.SetCount(list, list.Count + count);
+        return CollectionsMarshal.AsSpan(list)[^count..];
+    }
+}

@@ -1,0 +1,150 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace JollyDish.Tests.Actions;
+
+public sealed class FoodLayoutTests : GameTest
+{
+    private static SceneObject Below(SceneObject parent, string name, float x = 0, float y = 0)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        child.Transform.LocalPosition = new(x, y);
+        return child;
+    }
+
+    /// <summary>Windows 100 apart, the first row at height 0 and the second at 80.</summary>
+    private static SceneObject Mask(float lift = 0)
+    {
+        var mask = new SceneObject("Mask");
+        for (var i = 0; i < 10; i++) Below(mask, "Window", i % 5 * 100 - 200, i / 5 * 80 + lift);
+        return mask;
+    }
+
+    /// <summary>Foods of 300 by 200.</summary>
+    private static SceneObject Group(int count, bool slots, string name = "Group")
+    {
+        var group = Below(Below(new("Planet"), "Platform"), name);
+        for (var i = 0; i < count; i++)
+        {
+            var food = Below(slots ? Below(group, "Slot") : group, "PEAR(Clone)");
+            var head = Below(Below(food, "BODY"), "HEAD");
+            food.AddComponent<MeshFilter>().SharedMesh = head.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(300, 200);
+            head.AddComponent<MeshRenderer>();
+            food.AddComponent<BoxCollider>();
+        }
+        return group;
+    }
+
+    private static float[] Each(SceneObject group, Func<Vector3, float> axis) =>
+        [.. group.Transform.Children.Select(item => MathF.Round(axis(item.LocalPosition), 1))];
+
+    [Theory]
+    [InlineData(3, new[] { -100f, 0, 100 })]
+    [InlineData(4, new[] { -150f, -50, 50, 150 })]
+    [InlineData(3, new[] { -100f, 0, 100, -100, 0, 100 })]
+    [InlineData(4, new[] { -150f, -50, 50, 150, -100, 0, 100 })]
+    [InlineData(5, new[] { -200f, -100, 0, 100, 200, -150, -50, 50, 150 })]
+    public void Each_row_is_centred_and_its_foods_fit(int inFirstRow, float[] x)
+    {
+        var group = Group(x.Length, slots: true);
+        var box = group.AddComponent<BoxCollider>();
+        new XJ_LIFT_COMPOSE_MASK { Owner = group, ComposeMask = Mask(), resetScale = true, makeBoxCollider = true }.Enter();
+        Assert.Equal(x, Each(group, p => p.x));
+        Assert.Equal(x.Select((_, i) => i < inFirstRow ? 0f : 80), Each(group, p => p.y));
+        var food = group.Transform.GetChild(x.Length - 1).GetChild(0);
+        Assert.Equal(("PEAR", new Vector3(0.5f, 0.5f, 0.01f)), (food.SceneObject.Name, food.LocalScale));
+        Assert.Equal(new Vector3(300 * inFirstRow, x.Length > 5 ? 400 : 200, 1), box.Size);
+    }
+
+    [Fact]
+    public void Saved_places_are_appended_and_even_groups_take_the_parity_mask()
+    {
+        var (group, saved) = (Group(6, slots: true), new ArrayVar<Vector3>([Vector3.One]));
+        new XJ_LIFT_COMPOSE_MASK
+        {
+            Owner = group,
+            ComposeMask = Mask(),
+            ParityComposeMask = Mask(lift: 7),
+            useParityMask = true,
+            SaveVectorArray = saved,
+        }.Enter();
+        Assert.Equal([1, 7, 7, 7, 87, 87, 87], saved.Items.Select(place => place.y));
+        Assert.All(Each(group, p => p.Magnitude), moved => Assert.Equal(0, moved));
+    }
+
+    [Theory]
+    [InlineData(new[] { 1f, 0, 1 })]
+    [InlineData(new[] { 2f, 0, 0, 2 })]
+    [InlineData(new[] { 3f, 2, 3, 3, 2, 3 })]
+    [InlineData(new[] { 4f, 3, 2, 3, 4, 4, 3, 3, 4 })]
+    [InlineData(new[] { 5f, 4, 3, 4, 5, 5, 4, 3, 4, 5 })]
+    public void Curving_lowers_the_ends_of_the_rows(float[] lowered)
+    {
+        var group = Group(lowered.Length, slots: false);
+        FoodShapes.curveChecker(1, group.Transform);
+        Assert.Equal(lowered, Each(group, p => -p.y));
+    }
+
+    [Fact]
+    public void Ten_foods_enlarge_a_small_planet_and_are_laid_out_only_once()
+    {
+        var group = Group(10, slots: false);
+        var (planet, box) = (group.Transform.Root, group.AddComponent<BoxCollider2D>());
+        planet.LocalScale = Vector3.One / 2;
+        foreach (var food in group.Transform.Children) food.LocalScale = Vector3.One * 2;
+        var layout = new testFoodMaskComposeV3 { Owner = group, ComposeMask = Mask(), resetScale = true, resize = false };
+        layout.Enter();
+        Assert.Equal((true, 0.7f, 100, -70), (layout.resize.Value, planet.LocalScale.x, box.Offset.y, group.Transform.LocalPosition.y));
+        Assert.Equal(10, group.Transform.Children.Count(food => food.SceneObject.Name.StartsWith("PEAR")));
+        layout.Enter();
+        Assert.False(layout.resize.Value);
+    }
+
+    [Fact]
+    public void Foods_follow_the_curve_of_their_seat_and_keep_one_collider()
+    {
+        var group = Group(3, slots: false, "UFOFoodGroup");
+        var layout = new XJ_HELI_MakeFoodGroups { Owner = group, ComposeMask = Mask(), makeBoxCollider = true };
+        layout.Enter();
+        layout.Enter();
+        Assert.Equal([100, 90, 80], Each(group, p => p.y));
+        Assert.Equal(new Vector3(599, 300, 100), Assert.Single(group.GetComponents<BoxCollider>()).Size);
+    }
+
+    [Theory]
+    [InlineData(new[] { 0f, 30, -30 })]
+    [InlineData(new[] { -20f, 20, -60, 60 })]
+    [InlineData(new[] { 0f, 30, -30, 20, -20, 62, -62 })]
+    public void A_fan_goes_left_and_right_in_turn(float[] degrees)
+    {
+        var group = Group(degrees.Length, slots: false);
+        new JW_SPA_FoodMaskCompose
+        {
+            Owner = group,
+            angle = 30f,
+            angleSecond = 31f,
+            distance = 200f,
+            distanceSecond = 100f,
+            scale = 1f,
+            minSizeToChangeAngle = 400f,
+        }.Enter();
+        Assert.Equal(degrees, Each(group, p => MathF.Atan2(p.x, p.y) * Mathf.Rad2Deg));
+        Assert.Equal(1.15f, group.Transform.GetChild(0).LocalScale.x);
+    }
+
+    [Fact]
+    public void Seven_foods_stand_in_two_rows_on_a_platform()
+    {
+        var (group, places) = (Group(7, slots: true), new ArrayVar<Vector3>([]));
+        group.Transform.Parent!.SceneObject.AddComponent<BoxCollider>().Size = new(400, 1, 1);
+        var box = group.AddComponent<BoxCollider>();
+        new XJ_Cosmoport_Food_Compose { Owner = group, vectorArray = places }.Enter();
+        Assert.Equal([new(-150, 0), new(-50, 0), new(50, 0), new(150, 0), new(-100, 200), new(0, 200), new(100, 200)], places.Items);
+        Assert.Equal((new Vector3(400, 400, 300), 100), (box.Size, box.Center.y));
+
+        new XJ_Cosmoport_Food_Compose_2 { Owner = group, vectorArray = places }.Enter();
+        Assert.Equal(0, Vector3.Distance(new(100, 105, 60), places.Items[^1]), 0.01f);
+        Assert.Equal(1.05f, group.Transform.FirstBelow(2)!.LocalScale.x);
+    }
+}

@@ -1,0 +1,151 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Colouring;
+
+namespace JollyDish.Tests.Colouring;
+
+public sealed class DrawableTests : PaintingTest
+{
+    [Fact]
+    public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps()
+    {
+        Open();
+        Host.Pointer.Press(Pixel(-180, 0));
+        Host.Step();
+        Host.Pointer.Move(Pixel(150, 0));
+        Host.Step();
+        for (var x = -180; x <= 150; x += 2) Assert.Equal(Red, PaintAt(Picture, x, 30));
+        Assert.Equal(0, PaintAt(Picture, 0, 46).a);
+    }
+
+    [Fact]
+    public void A_fast_circle_is_drawn_round()
+    {
+        var (smoother, radii) = (new ContourDrawable.TrajectorySmoother(0), new List<float>());
+        for (var i = 0; i < 24; i++)
+            smoother.ReachPoint(new Vector2(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8)) * 200,
+                (point, _) => radii.Add(i > 3 ? point.magnitude : 200));
+
+        // Straight lines would cut in to 185.
+        Assert.All(radii, radius => Assert.InRange(radius, 190, 210));
+    }
+
+    [Fact]
+    public void The_trailing_stroke_damps_a_jump_and_draws_it_a_frame_later()
+    {
+        var (smoother, points) = (new ContourDrawable.TrajectorySmoother(0.1f), new List<Vector2i>());
+        foreach (var x in (int[])[0, 30]) smoother.NewPoint(new(x, 0, 0), (point, _) => points.Add(point), false);
+        Assert.Equal([new(0, 0)], points);
+        smoother.NewPoint(new(30, 0, 0), (point, _) => points.Add(point), false);
+        Assert.Equal(Enumerable.Range(0, 8), points.Select(point => point.x));
+    }
+
+    [Fact]
+    public void It_is_complete_a_second_after_all_is_painted_and_no_longer_once_erased()
+    {
+        Open();
+        PaintRows(-180, -120, -50);
+        Assert.Equal(0.5f, Measured());
+        Assert.Equal(Red, Picture.AverageColor);
+        PaintAll();
+        Host.Pointer.Press(Pixel(400, 0));
+        Host.Step();
+        Host.Pointer.Release();
+        Host.Step(50);
+        Assert.False(Picture.IsComplete);
+        Assert.Equal(1, Measured());
+        Host.StepUntil(() => Picture.IsComplete, 20);
+
+        Settings.MarkerIsEraser = true;
+        PaintAll();
+        Assert.Equal((0, false), (Measured(), Picture.IsComplete));
+        Assert.Empty(Picture.painter!.Tiles);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Nothing_is_painted_while_the_zone_fades_in_and_switching_off_at_once_releases_it()
+    {
+        Picture.DrawingEnabled = true;
+        PaintRows(0);
+        Assert.Empty(Picture.painter!.Tiles);
+        Picture.ResetDrawable();
+        Picture.DrawingEnabled = true;
+        Picture.DrawingEnabled = false;
+        Host.Step(2);
+        Assert.False(Picture.IsLiving);
+    }
+
+    [Theory]
+    [InlineData(127, 0)]
+    [InlineData(128, 4)]
+    [InlineData(189, 248)]
+    [InlineData(190, 255)]
+    public void Baking_ramps_the_fields_and_allows_the_tiles_over_the_picture(byte level, byte expected)
+    {
+        Settings.TileSize = 128;
+        var fields = new Pixmap<Color32>(500, 300, new Color32(0, level, 0, 0)).ToTexture(false);
+        ContourDrawable.BakeTextures("", new(500, 300), fields, new(500 * 255 / 8f, 0), null, out var mask, out var tiles, out _, out _);
+        Assert.Equal((expected, 12), (mask![7, 7].g, tiles!.Count));
+    }
+
+    [Theory]
+    [InlineData("2,-1", "2 -1")]
+    [InlineData("1 4 +2 0 12", "1 2")]
+    [InlineData("-,3 3- --3", "3 -3 3")]
+    public void The_order_of_paths_is_read(string order, string expected)
+    {
+        var picture = AddPicture("Other", new([], false), new([], false), new([], false));
+        picture.PaintPath_Order = order;
+        Assert.Equal(expected, string.Join(' ', picture.PaintPath_Indices()));
+    }
+
+    [Fact]
+    public void Broken_contour_data_is_told_once_and_the_page_still_takes_paint()
+    {
+        Picture.deriv_info.MetadataFile = new(Picture.deriv_info.MetadataFile!.Bytes[..100]);
+        Settings.MarkerScale = 20;
+        Open();
+        PaintRows(0);
+        Picture.AutoWin();
+        Assert.Equal((Red, 0), (PaintAt(Picture, 0, 0), Picture.Completeness));
+        Assert.Single(Host.Errors);
+    }
+
+    [Fact]
+    public void The_hand_walks_the_nearest_path_first_hides_from_the_child_and_returns()
+    {
+        static PaintPath Row(float y) => new([.. Enumerable.Range(0, 41).Select(i => new Vector2(i / 40f, y))], false);
+        var hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>();
+        AddPicture("Other", Row(0.9f), Row(0.1f), Row(0.5f)).DrawingEnabled = true;
+        Assert.InRange(Host.StepUntil(() => !hand.hand_is_hidden), 299, 303);
+        List<int> walked = [];
+        for (; !hand.hand_is_hidden; Host.Step()) walked.Add(hand.current_path_id);
+        Assert.Equal([1, 2, 0, -1], walked.Distinct());
+
+        EngineObject.DestroyNow(hand.SceneObject);
+        hand = new SceneObject("Hand", typeof(MeshRenderer)).AddComponent<DrawableHintAnimator>();
+        AddPicture("Third", Row(0.5f)).DrawingEnabled = true;
+        Host.StepUntil(() => !hand.hand_is_hidden);
+        Host.Tap(Pixel(0, 0));
+        Assert.True(hand.hand_is_hidden);
+        Assert.InRange(Host.StepUntil(() => !hand.hand_is_hidden, 700), 595, 603);
+    }
+
+    [Fact]
+    public void Other_frames_and_siblings_take_the_average_colour()
+    {
+        var root = new SceneObject("Root");
+        Picture.Transform.SetParent(root.Transform);
+        var sibling = Child(root, "Picture_1").AddComponent<MeshRenderer>();
+        sibling.SharedMaterial = new("Unlit/TintedTextureShader") { Color = new(1, 1, 1, 0.5f) };
+        Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
+        var (frames, shown) = (Picture.SceneObject.AddComponent<ContourFrameAnim>(), Picture.GetComponent<Renderer>()!);
+        Picture.AverageColor = Blue;
+        Assert.Equal(new Color(0, 0, 1, 0.5f), sibling.Material!.Color);
+        frames.ReplaceTexture(0);
+        Assert.Equal(("Unlit/TintedTextureShader", Color.Blue), (shown.Material!.Shader.Name, shown.Material.Color));
+        frames.ReplaceTexture(5);
+        Assert.Equal(("zone", Color.White), (shown.Material.Shader.Name, shown.Material.Color));
+    }
+}

@@ -1,0 +1,102 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Colouring;
+
+namespace JollyDish.Tests.Colouring;
+
+public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new HeadlessHost(256, 256, HeadlessHost.CanDraw))
+{
+    [Fact]
+    public void Pixels_are_combined()
+    {
+        Assert.Equal(new(128, 0, 127), CanvasPainter_CPU.PaintOp_AlphaBlend(new(255, 0, 0, 128), new(0, 0, 255)));
+        Assert.Equal(new(255, 0, 0, 128), CanvasPainter_CPU.PaintOp_AlphaBlend(new(255, 0, 0, 128), new(0, 0, 255, 0)));
+        Assert.Equal(new(115, 0, 139, 200), CanvasPainter_CPU.PaintOp_AlphaMax(new(255, 0, 0, 100), new(0, 0, 255, 200)));
+        Assert.Equal(new(50, 0, 0, 128), CanvasPainter_CPU.PaintOp_Add(new(100, 0, 0, 128), default));
+        Assert.Equal(new(1, 2, 3, 99), CanvasPainter_CPU.PaintOp_Erase(new(0, 0, 0, 128), new(1, 2, 3, 200)));
+    }
+
+    [Fact]
+    public void A_stamp_on_a_border_paints_both_tiles_which_are_used_again()
+    {
+        // What earlier tests have parked would be handed out first.
+        CanvasPainter.TextureTile.Pool_Pixmap.Clear();
+        var painter = new CanvasPainter_CPU { Brush = new((Texture?)null, 16, Color.Red), EraserMode = true };
+        Assert.Equal(0, Stamp(painter, 0, 30));
+        painter.EraserMode = false;
+        Assert.Equal(2, Stamp(painter, 0, 30));
+        var (left, right) = (painter.Tiles[new(-1, 0)], painter.Tiles[new(0, 0)]);
+        Assert.Equal((Color.Red, Color.Red), (left.texture_front!.GetPixel(63, 30), right.texture_front!.GetPixel(0, 30)));
+
+        var used = left.pixmap;
+        painter.IntersectTileSet([]);
+        Stamp(painter, 30, 100);
+        Assert.Same(used, painter.Tiles[new(0, 1)].pixmap);
+        Assert.Equal(0, used![63, 30].a);
+    }
+
+    [SkippableFact]
+    public void The_GPU_adds_each_cycle_to_the_tile_and_erases()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var painter = new CanvasPainter_GPU { Brush = new((Texture?)null, 10, Color.Red) };
+        foreach (var (x, erases) in ((int, bool)[])[(80, false), (110, false), (110, true), (95, false)])
+        {
+            painter.EraserMode = erases;
+            Stamp(painter, x, 20);
+            Host.Step();
+        }
+        var tile = painter.Tiles[new(1, 0)].texture_front!;
+        Assert.Equal((Color.Red, Color.Red, 0f), (tile.GetPixel(17, 20), tile.GetPixel(32, 20), tile.GetPixel(47, 20).a));
+    }
+
+    [Fact]
+    public void A_pool_trims_its_surplus_in_steps()
+    {
+        var pool = new Pool<object>(new Things(), capacity: 2, decay: 1) { autoUnregister = true };
+        foreach (var thing in Enumerable.Range(0, 12).Select(_ => pool.Take()).ToArray()[2..]) Assert.Null(pool.Release(thing));
+        List<int> counts = [];
+        for (var frame = 0; frame < 300; frame++, Host.Step()) counts.Add(pool.count);
+        Assert.Equal([12, 9, 7, 5, 4, 3, 2], counts.Distinct());
+    }
+
+    [Fact]
+    public void Named_hints_build_on_the_unnamed_ones_before_them()
+    {
+        var manager = new SceneObject().AddComponent<PoolManager>(m =>
+            m.Hints = ["a: capacity=4, clear=false", "decay=0.5", "b: Capacity=-4", "c: capacity=4, capacity=x"]);
+        Assert.Equal(["Hints{Capacity=4, Clear=False}", "Hints{Capacity=-4, Decay=0.5}", "Hints{Decay=0.5}", "Hints{}"],
+            "abcd".Select(name => manager.GetHint($"{name}").ToString()));
+        var pool = new Pool<object>(new Things(), "b") { autoUnregister = true };
+        Assert.Equal((4, 0, 0.5f), (pool.capacity, pool.count, pool.decay));
+    }
+
+    [Fact]
+    public void Trails_and_spots_fill_their_meshes()
+    {
+        var trail = new SceneObject().AddComponent<MarkerTrail>();
+        foreach (var x in (float[])[0, 0.05f, 0.26f]) trail.AddSegment(new(x, 0, 5), 1, interpolate: true);
+        trail.Rebuild(0, 0);
+        Assert.Equal((16, new Vector3(1.26f, 1, 0)), (trail.mesh.VertexCount, trail.mesh.Vertices[^1]));
+        Assert.Equal([1, 0, 2, 2, 3, 1], trail.mesh.Triangles[..6]);
+
+        var marker = new SceneObject().AddComponent<MulticolorMarker>();
+        var first = marker.AddSpot(default, 1, update_mesh: false);
+        marker.RemoveSpot(first, update_mesh: false);
+        Assert.Same(first, marker.AddSpot(new(1, 2, 3), 0.5f, update_mesh: true));
+        Assert.Equal([new(0.5f, 1.5f, 3), new(0.5f, 2.5f, 3), new(1.5f, 2.5f, 3), new(1.5f, 1.5f, 3)], marker.mesh!.Vertices[..4]);
+        Assert.Equal(2000, marker.mesh.VertexCount);
+    }
+
+    private static int Stamp(CanvasPainter painter, float x, float y)
+    {
+        painter.Begin();
+        painter.Paint(x, y);
+        return painter.End();
+    }
+
+    private sealed class Things : Pool<object>.Gate
+    {
+        public override object Create(object? args = null) => new();
+        public override object Show(object obj, object? args = null, bool force = false) => obj;
+    }
+}

@@ -1,0 +1,152 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Colouring;
+using Kelvo.ToolKit.Scenarios;
+
+namespace JollyDish.Tests.Colouring;
+
+public sealed class PaintingFileTests : PaintingTest
+{
+    [Fact]
+    public void A_stroke_that_is_cut_short_by_the_end_is_in_the_file_byte_for_byte()
+    {
+        Open();
+        Host.Pointer.Press(Pixel(-140, -140));
+        Host.Step();
+        Picture.DrawingEnabled = false;
+        Host.StepUntil(() => !Picture.IsLiving);
+        ContourDrawable.TemporarySaves_MakeFinal();
+
+        var file = File.ReadAllBytes(FinalFile);
+        Assert.Equal([64, 0, 0, 0, 1, 0, 0, 0, 0, 0, 0, 0, 200, 0, 200, 0, 0x88, 0x88, 0, 0], file[..20]);
+        Assert.Equal(20 + 200 * 200 * 4 + 8, file.Length);
+        Assert.Equal([255, 0, 0, 255], file.AsSpan(20 + (30 * 200 + 30) * 4, 4).ToArray());
+        Assert.Equal([9, 0, 0, 0, 255, 0, 0, 255], file[^8..]);
+    }
+
+    [Fact]
+    public void Half_depth_and_a_smaller_scale_are_written()
+    {
+        var bytes = new MemoryStream();
+        ContourDrawable.WritePixmap(new(bytes), new(301, 200, new Color32(255, 128, 0)), 0.5f, half_depth: true, dither: false);
+        Assert.Equal([151, 0, 100, 0, 0x44, 0x44, 0, 0, 15, 247], bytes.ToArray()[..10]);
+        Assert.Equal(8 + 151 * 100 * 2, bytes.Length);
+    }
+
+    [Theory]
+    [InlineData("kill")]
+    [InlineData("leave")]
+    [InlineData("quit")]
+    public void An_unfinished_painting_outlasts_every_way_out(string way)
+    {
+        Settings.SaveWhilePainting = true;
+        Open();
+        PaintRows(-180, -120);
+        Host.Pointer.Press(Pixel(0, 100));
+        Host.Step();
+        if (way == "kill") Host.StepSeconds(1.1f);
+        else if (way == "leave") EngineObject.Destroy(Picture.SceneObject);
+        else Game.Quit();
+        Host.Step();
+        PaintingFiles.Wait();
+
+        // Nothing that a tidy end writes later counts.
+        var onDisk = File.ReadAllBytes(FinalFile);
+        Relaunch();
+        File.WriteAllBytes(FinalFile, onDisk);
+        Host.Resize(800, 600);
+        Open(goOn: true);
+        Assert.Equal((Red, Red, 0), (PaintAt(Picture, 150, -150), PaintAt(Picture, 0, 100), PaintAt(Picture, 100, 100).a));
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(new byte[0])]
+    [InlineData(new byte[] { 64, 0, 0, 0, 255, 255, 255, 127 })]
+    [InlineData(new byte[] { 1, 0, 0, 0, 0, 0, 0, 0, 1, 0, 1, 0, 0x88, 0x88, 0, 0, 1, 2, 3, 4, 0, 0, 0, 0, 0, 0, 0, 0 })]
+    [InlineData(new byte[] { 64, 0, 0, 0, 0, 0, 0, 0, 255, 127, 255, 127, 0x88, 0x88, 0, 0, 1, 2, 3, 4 })]
+    public void A_damaged_file_is_set_aside_and_the_page_starts_clean(byte[] content)
+    {
+        Folders.Replace(FinalFile, content);
+        Open(goOn: true);
+        Assert.Empty(Picture.painter!.Tiles);
+        Assert.Equal(content, File.ReadAllBytes(FinalFile + ".damaged"));
+        Assert.Equal((false, 64, 0), (File.Exists(FinalFile), Picture.TileSize, Host.Errors.Length));
+    }
+
+    [Fact]
+    public void A_name_cannot_lead_out_of_the_folder()
+    {
+        Picture.deriv_info.SrcPath = "/../a:b\\..\\c";
+        Assert.Equal($"{Folders.Persistent}/SavedTextures/_/a_b_.._c.painting", Picture.UserPaintingSavePath("SavedTextures"));
+    }
+
+    [Fact]
+    public void A_free_surface_is_saved_after_each_stroke_and_comes_back()
+    {
+        static ContourDrawable Surface() => new SceneObject("Board").AddComponent<ContourDrawable>(board => board.SaveTilesGlobal = true);
+        Settings.MarkerScale = 30;
+        Surface().DrawingEnabled = true;
+        PaintRows(-300);
+        ContourDrawable.TemporarySaves_MakeFinal();
+        Relaunch();
+        var board = Surface();
+        board.ForceLoadUserPainting();
+        Assert.Equal((Red, 0), (PaintAt(board, -200, -280), PaintAt(board, -200, -260).a));
+    }
+
+    [Fact]
+    public void Draw_waits_for_the_child_with_its_own_settings_and_loadtex_shows_what_enddraw_has_kept()
+    {
+        Run("draw 2 0.5 accuracy=0.8 H+=0.5 @0\nenddraw 5\nenddraw 2", Picture);
+        Host.StepSeconds(2);
+        Assert.Equal((2, 1, new Color32(0, 255, 255)), (Settings.MarkerScale, Settings.EraserScale, Settings.MarkerColor));
+        Assert.Equal(0.76f, Settings.SufficientCompleteness, 3);
+        Assert.False(Stage_Draw.NextIsPossible);
+        PaintAll();
+        WaitUntil(() => ScenarioPlayer.GetBoolVar("[enddraw]", false, false));
+        Assert.Equal((1, 2, 0.95f), (Settings.MarkerScale, Settings.EraserScale, Settings.SufficientCompleteness));
+
+        Relaunch();
+        Run("loadtex var=has @0\nloadtex var=other @1", Picture, AddPicture("Other"));
+        Host.Step(3);
+        Assert.Equal((true, false), (ScenarioPlayer.GetBoolVar("has", false, true), ScenarioPlayer.GetBoolVar("other", true, true)));
+        Assert.Equal(5, ScenarioPlayer.GetIntVar("[endpers]", 0, false));
+        Assert.Same(Picture.PaintingTexture, Picture.GetComponent<Renderer>()!.SharedMaterial!.MainTexture);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Another_players_enddraw_ends_a_final_draw_saves_it_and_restores_the_settings()
+    {
+        Run("draw 2 final @0", Picture);
+        Host.StepSeconds(2);
+        PaintAll();
+        Measured();
+        Host.StepSeconds(3);
+        Assert.True(Picture.DrawingEnabled);
+        Run("enddraw");
+        Host.Step(3);
+        Assert.Equal((false, false, 1), (Picture.DrawingEnabled, Stage_Draw.currently_drawing, Settings.MarkerScale));
+        Assert.Equal([90, 0, 0, 0, 255, 0, 0, 255], File.ReadAllBytes(FinalFile)[^8..]);
+    }
+
+    [Fact]
+    public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
+    {
+        var (other, camera) = (AddPicture("Other"), Camera.Main!.Transform);
+        other.Transform.Position = new(1000, 0);
+        Run("draw @0\nwait 1\ndraw @1", Picture, other);
+        Host.Step();
+        Time.Scale = 4;
+        WaitUntil(() => !Stage_Draw.currently_drawing);
+        (Time.Scale, camera.Position) = (1, new(1000, 0, -1000));
+        Host.StepUntil(() => other.FadeAlpha == 1);
+        Stage_Draw.PrevSequence();
+        Host.StepSeconds(2);
+        Assert.Equal((0, true, false), (Stage_Draw.SequenceIndex, Picture.DrawingEnabled, other.DrawingEnabled));
+        Assert.Equal(0, camera.Position.x, 0.1f);
+        Assert.Equal(Red, PaintAt(Picture, 0, 0));
+        AssertSilent();
+    }
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class ColouringGameTests : GameTest
+{
+    private static readonly Vector2 Left = new(400, 350), Right = new(620, 350);
+
+    [Fact]
+    public void A_stroke_outlasts_a_reload_and_goes_with_the_deleted_paintings()
+    {
+        StartGame("COLOURING");
+        OpenApple();
+        Host.Drag(Left, Right);
+        Scenes.Load("COLOURING");
+        Assert.InRange(OpenApple(), 0.05f, 0.4f);
+
+        Scenes.Load("COLOURING");
+        Host.Step(2);
+        SceneObject.Dormant("Question").AddComponent<CleanGalleryView>().CleanGallery();
+        Scenes.Load("COLOURING");
+        Assert.Equal(0, OpenApple());
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_mouse_that_passes_over_the_page_leaves_it_clean()
+    {
+        StartGame("COLOURING");
+        OpenApple();
+        for (var i = 0; i <= 10; i++, Host.Step()) Host.Pointer.Move(Vector2.Lerp(Left, Right, i / 10f));
+        Assert.Empty(Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet.painter!.Tiles);
+    }
+
+    /// <summary>Tells how much of it is painted.</summary>
+    private float OpenApple()
+    {
+        Host.StepSeconds(2);
+        Host.Tap("APPLE");
+        var sheet = Host.Find("APPLE").GetComponent<ColouringPage>()!.sheet;
+        WaitUntil(() => sheet is { FadeAlpha: 1, CompletenessIsCalculated: true });
+        Host.Step();
+        return sheet.Completeness;
+    }
+}

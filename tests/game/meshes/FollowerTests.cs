@@ -1,0 +1,95 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Constraints;
+using Kelvo.ToolKit.Meshes;
+
+namespace JollyDish.Tests.Meshes;
+
+public sealed class FollowerTests : GameTest
+{
+    private readonly Transform lead, follower;
+
+    public FollowerTests()
+    {
+        (lead, follower) = (new SceneObject("Lead").Transform, new SceneObject("Follower").Transform);
+        (lead.Position, follower.Position) = (new(10, 0), new(30, 0));
+    }
+
+    private void AssertPose(float x, float y, float turn)
+    {
+        Assert.True(Vector2.Distance(new(x, y), follower.Position) < 0.01f, follower.Position.ToString());
+        Assert.Equal(0, Mathf.DeltaAngle(turn, follower.EulerAngles.z), 0.1f);
+    }
+
+    private void MoveLead()
+    {
+        Host.Step();
+        (lead.Position, lead.EulerAngles) = (new(10, 4), new(0, 0, 90));
+        Host.Step();
+    }
+
+    private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
+        c => (c.RelationType, c.TotalWeight, c.TargetInfos) = (relation, weight, [new() { Target = lead }]));
+
+    [Theory]
+    [InlineData(RelationType.None, 1, 30, 0, 0)]
+    [InlineData(RelationType.Imitator, 1, 30, 4, 90)]
+    [InlineData(RelationType.Child, 1, 10, 24, 90)]
+    [InlineData(RelationType.Child, 0.5f, 20, 12, 45)]
+    public void Constraints_and_lead_followers_blend_by_weight(RelationType relation, float weight, float x, float y, float turn)
+    {
+        var constraint = Constrain(relation, weight);
+        MoveLead();
+        AssertPose(x, y, turn);
+
+        constraint.SnapPose();
+        EngineObject.DestroyNow(constraint);
+        (lead.Position, lead.Rotation) = (new(10, 0), Quaternion.Identity);
+        var simple = follower.SceneObject.AddComponent<Follower>();
+        (simple.leadTransform, simple.connectionType) = (lead, (ConnectionType)relation);
+        simple.positionFollowWeight = simple.rotationFollowWeight = weight;
+        MoveLead();
+        AssertPose(x, y, turn);
+    }
+
+    [Theory]
+    [InlineData(true, 135)]
+    [InlineData(false, -45)]
+    public void Smooth_rotation_follows_past_half_a_turn(bool smooth, float turn)
+    {
+        Constrain(RelationType.Imitator, 0.5f).SmoothRotation = smooth;
+        for (var angle = 0; angle <= 270; angle += 27)
+        {
+            lead.EulerAngles = new(0, 0, angle);
+            Host.Step();
+        }
+        AssertPose(30, 0, turn);
+    }
+
+    [Fact]
+    public void A_lead_that_rested_at_scale_zero_leaves_the_scale_alone()
+    {
+        lead.LocalScale = new(0, 1, 1);
+        Constrain(RelationType.Imitator, 1);
+        follower.SceneObject.AddComponent<MultipleFollower>(
+            f => (f.connectionType, f.followData) = (ConnectionType.CopyMovement, [new() { leadTransform = lead }]));
+        Host.Step();
+        lead.LocalScale = new(2, 2, 2);
+        Host.Step();
+        Assert.Equal(Vector3.One, follower.LocalScale);
+    }
+
+    [Fact]
+    public void A_path_carries_the_object_until_it_is_disconnected()
+    {
+        var path = new SceneObject("Path").AddComponent<BezierPath>();
+        path.Points = [new(0, 50), new(-100, 50), new(-200, 50), new(-300, 50)];
+        var rider = follower.SceneObject.AddComponent<AnimatePath>();
+        (rider.pathComponents, rider.normalize, rider.targetDistance, rider.defaultAngle) = ([path], true, 50, 90);
+        rider.connectPosition = rider.connectRotation = true;
+        Host.Step();
+        AssertPose(-150, 50, 270);
+        rider.connectPosition = rider.connectRotation = false;
+        Host.Step();
+        AssertPose(30, 0, 0);
+    }
+}

@@ -1,0 +1,57 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Meshes;
+using static JollyDish.Tests.Meshes.CameraFlightTests;
+
+namespace JollyDish.Tests.Meshes;
+
+public sealed class MeshToolTests : GameTest
+{
+    [Fact]
+    public void The_hole_follows_the_finger_and_the_picture_keeps_its_size()
+    {
+        StartGame("CUTS");
+        Host.Step(2);
+        var dough = Host.Find("Dough");
+        var filter = dough.GetComponent<MeshFilter>()!;
+        var (box, middle) = (filter.SharedMesh!.Bounds, Host.PixelOf(dough));
+        Host.Tap(middle);
+        Assert.Equal(box.Size.x * box.Size.y - MathF.PI * 90 * 90, MathF.Abs(PizzaMeshTests.Area(filter.SharedMesh)), 20f);
+        Host.Drag(middle, new Vector2(1000, 700));
+        Assert.Equal(box, filter.SharedMesh.Bounds);
+        Assert.Equal(box.Max, filter.SharedMesh.Vertices[0]);
+    }
+
+    [Fact]
+    public void Straight_points_are_dropped_but_for_the_last_measured()
+    {
+        Vector2[] square = [new(0, 0), new(0, 1), new(0, 2), new(1, 2), new(2, 2), new(2, 1), new(2, 0), new(1, 0)];
+        var polygon = Card("Square", 0, 0, 2, 2).AddComponent<PolygonCollider2D>();
+        polygon.Points = square;
+        polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool => (tool.parent, tool.range) = (polygon.SceneObject, 1))
+            .GetAllChild();
+        Assert.Equal([square[0], square[2], .. square[4..]], polygon.Points);
+    }
+
+    [Fact]
+    public void A_part_is_copied_to_the_same_place_with_the_bones_of_its_new_rig()
+    {
+        var (example, other) = (new SceneObject("Example"), new SceneObject("Other"));
+        var (head, otherHead) = (Child(example, "Head"), Child(other, "Head"));
+        var hat = Child(head, "Hat");
+        hat.AddComponent<SkinnedMeshRenderer>().Bones = [head.Transform];
+        example.AddComponent<CopyObjectsInHierarhyTools>(t => (t.example, t.objects, t.targets) = (example, [hat], [other])).CopyMany();
+        Assert.Equal([otherHead.Transform], other.Transform.Find("Head/Hat")!.GetComponent<SkinnedMeshRenderer>()!.Bones);
+    }
+
+    [Theory]
+    [InlineData(24, true, 512, 256)]
+    [InlineData(8, false, -1, -1)]
+    public void The_size_of_a_picture_is_read_from_its_header(int length, bool read, float width, float height)
+    {
+        var file = Path.GetTempFileName();
+        File.WriteAllBytes(file, new Texture(512, 256).EncodePng()[..length]);
+        Assert.Equal((read, width, height), (MeshCreater.GetPNGTextureSize(file, out var x, out var y), x, y));
+        File.Delete(file);
+    }
+}

@@ -1,0 +1,152 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Meshes;
+
+namespace JollyDish.Tests.Meshes;
+
+public sealed class SlicingTests : GameTest
+{
+    private readonly SceneObject pizza = CameraFlightTests.Card("Pizza", 0, 0, 600, 600);
+
+    public SlicingTests() => AddCamera();
+
+    private Material Look => pizza.GetComponent<Renderer>()!.Material!;
+
+    private static void AssertNear(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"{actual} is not {expected}");
+
+    private static float Area(MeshFilter piece)
+    {
+        var (points, triangles) = (piece.SharedMesh!.Vertices, piece.SharedMesh.Triangles);
+        return triangles.Chunk(3).Sum(t => Vector3.Cross(points[t[1]] - points[t[0]], points[t[2]] - points[t[0]]).Magnitude / 2);
+    }
+
+    private void AssertWhole(int count)
+    {
+        var pieces = pizza.GetComponentsInChildren<MeshFilter>()[1..];
+        Assert.Equal(count, pieces.Length);
+        Assert.Equal(600 * 600, pieces.Sum(Area), tolerance: 5f);
+        foreach (var piece in pieces)
+            foreach (var (vertex, uv) in piece.SharedMesh!.Vertices.Zip(piece.SharedMesh.Uv))
+                AssertNear(uv * 600 - new Vector2(300, 300), pizza.Transform.InverseTransformPoint(piece.Transform.TransformPoint(vertex)));
+        Assert.False(pizza.GetComponent<Renderer>()!.Enabled);
+    }
+
+    private JD3_Tovan_MeshSliser Slicer(params Vector2[] points) =>
+        new() { fromSceneObject = pizza, points = points, center = new Vector2(0.5f, 0.5f), NameStartForGO = "Piece", OffSiluet = true };
+
+    private Vector2[] ShownLine(float angle, float x = 0)
+    {
+        Look.SetFloat("_Angle", angle);
+        Look.SetVector("_PosScale", new(x, 0, 1, 1));
+        var reader = new JD3_Tovan_MeshSliser_GetShaderProp { owner = pizza, point1 = Vector2.Zero, point2 = Vector2.Zero };
+        reader.Enter();
+        return [reader.point1.Value, reader.point2.Value];
+    }
+
+    [Theory, InlineData(-1), InlineData(0), InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
+    public void The_pieces_of_a_preset_are_the_whole_picture_also_when_it_is_scaled(int preset)
+    {
+        pizza.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        var slicer = Slicer();
+        slicer.completedVersion = preset;
+        slicer.Enter();
+        AssertWhole(4);
+    }
+
+    [Theory, InlineData(90), InlineData(0), InlineData(45, 135), InlineData(90, 30, 150), InlineData(200, -30, 80)]
+    public void The_pieces_between_shown_lines_are_the_whole_picture(params int[] angles)
+    {
+        Slicer([.. angles.SelectMany(angle => ShownLine(angle))]).Enter();
+        AssertWhole(2 * angles.Length);
+    }
+
+    [Fact]
+    public void A_falling_line_off_the_middle_ends_on_the_border()
+    {
+        var ends = ShownLine(135, x: -300);
+        AssertNear(new(0.5f, 0), ends[0]);
+        AssertNear(new(0, 0.5f), ends[1]);
+    }
+
+    [Fact]
+    public void Quarters_glide_to_their_spread_and_an_unknown_preset_leaves_the_picture()
+    {
+        var slicer = Slicer();
+        (slicer.completedVersion, slicer.NewPosKoef, slicer.Speed, slicer.createCollider) = (5, 800f, 300f, true);
+        slicer.Enter();
+        Assert.True(pizza.GetComponent<Renderer>()!.Enabled);
+        slicer.completedVersion = 2;
+        slicer.Enter();
+        Host.StepSeconds(1);
+        AssertNear(new(-200, 200), pizza.Transform.FindDescendant("Piece1")!.Position);
+        AssertNear(new(200, -200), pizza.Transform.FindDescendant("Piece3")!.Position);
+    }
+
+    [Theory]
+    [InlineData(0.51f, 0.2f, 0.49f, 0.8f, true, "Good")]
+    [InlineData(0.5f, 0.8f, 0.5f, 0.2f, true, "Good")]
+    [InlineData(0.2f, 0.5f, 0.8f, 0.5f, true, "Bad")]
+    [InlineData(0.5f, 0.5f, 0.5f, 0.54f, true, "Bad")]
+    [InlineData(0.5f, 0.2f, 0.5f, 0.8f, false, "None")]
+    public void A_stroke_is_judged_against_an_upright_line(float x0, float y0, float x1, float y1, bool entered, string verdict)
+    {
+        Author("resources/Judge.graph.yaml", FormattableString.Invariant($$"""
+            states:
+              Judge:
+                do:
+                  - JD3_Tovan_MeshSliser_VerifyInOutPoints: { point1: [0.5, 0], point2: [0.5, 1], maxNormalizzedDistance: 0.2,
+                      inX: {{x0}}, inY: {{y0}}, outX: {{x1}}, outY: {{y1}}, MouseEnter: {{(entered ? "true" : "false")}},
+                      goodResult: G, badResult: B, noResult: N }
+                on: { G: Good, B: Bad, N: None }
+              Good: {}
+              Bad: {}
+              None: {}
+            """));
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Judge");
+        Host.Step(2);
+        Assert.Equal(verdict, machine.ActiveState);
+    }
+
+    [Theory, InlineData(2, 2, 0, 300, 0.5f), InlineData(3, 0, 0, -100, 0.5f), InlineData(4, 0, -120, 0, 0.3f)]
+    public void A_line_is_placed_for_the_number_of_pieces(int pieces, int slice, float deltaY, float x, float centerY)
+    {
+        var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Iteration = 1, Wscale = 2f, center = Vector2.Zero };
+        (cut.piecesCount, cut.SliceIteration, cut.deltaY) = (pieces, slice, deltaY);
+        cut.Enter();
+        Assert.Equal(new Vector4(x, deltaY, 1, 2), Look.GetVector("_PosScale2"));
+        Assert.Equal(centerY, cut.center.Value.y, tolerance: 1e-5f);
+    }
+
+    [Theory, InlineData(2), InlineData(3), InlineData(4), InlineData(6)]
+    public void Cutting_along_all_dotted_lines_leaves_sectors_that_are_the_whole_picture(int count)
+    {
+        Look.MainTexture = new Texture(600, 600);
+        pizza.AddComponent<PolygonCollider2D>().Points = [new(-300, 0), new(0, 300), new(300, 0), new(0, -300)];
+        var lines = new SceneObject("Lines");
+        new ZQ_PIC_GenerateDotLines
+        {
+            Pizza = pizza,
+            angle = 90f,
+            count = count,
+            ParentForLines = lines,
+            ExMat = new(Shaders.Picture)
+        }.Enter();
+        var hand = new SceneObject("Hand").AddComponent<ZQ_PIC_Hand>();
+        var show = new ZQ_PIC_HandGo { Hand = hand.SceneObject, appearTime = 0.5f, speed = 200f, DotLineParent = lines, storeTime = 0f };
+        show.Enter();
+        Assert.Equal(2.5f, show.storeTime.Value, tolerance: 0.01f);
+        Assert.Equal(300, hand.Transform.Position.x, tolerance: 1f);
+
+        var step = new ZQ_PIC_StartSlice { Pizza = pizza, angle = 90f, count = count, ParentForLines = lines };
+        for (var cuts = 0; cuts <= count; cuts++)
+        {
+            step.Enter();
+            Host.Step();
+            Assert.Equal(count - cuts, lines.Transform.ChildCount);
+            Assert.Equal(cuts < count ? 1 : 0, lines.GetComponentsInChildren<BoxCollider>().Length);
+        }
+        AssertWhole(count);
+    }
+}

@@ -1,0 +1,114 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Meshes;
+using static JollyDish.Tests.Meshes.CameraFlightTests;
+
+namespace JollyDish.Tests.Meshes;
+
+public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, HeadlessHost.CanDraw))
+{
+    private static Texture TextureOf(SceneObject shown) => shown.GetComponent<Renderer>()!.SharedMaterial!.MainTexture!;
+
+    private static SceneObject Tree(string name)
+    {
+        var root = Child(new SceneObject("Apple"), name);
+        Card("Part", 200, 100, 200, 100, root);
+        return root;
+    }
+
+    [SkippableTheory]
+    [InlineData("GOLOVA", 0, 1)]
+    [InlineData("BODY", 1, 0)]
+    public void Only_a_head_is_flattened(string name, int children, float alpha)
+    {
+        var root = Tree(name);
+        (root.Transform.Position, root.Transform.LocalScale) = (new(7, 9), new(2, 2, 1));
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Host.Step();
+        Assert.Equal((children, 0), (root.Transform.ChildCount, root.Layer));
+        Assert.Equal(Bounds.MinMax(new(7, 9), new(607, 309)), root.GetComponent<Renderer>()!.Bounds);
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        Assert.Equal((alpha, 0), (TextureOf(root).GetPixel(400, 200).a, TextureOf(root).GetPixel(50, 50).a));
+    }
+
+    [Fact]
+    public void A_head_that_cannot_be_drawn_keeps_its_parts()
+    {
+        var root = Tree("GOLOVA");
+        root.AddComponent<JD1_WJ_RenderTexture>(bake => bake.RenderLayer = "Nowhere");
+        Host.Step();
+        Assert.Equal(1, root.Transform.ChildCount);
+    }
+
+    [Fact]
+    public void The_dark_copy_is_hidden_and_its_camera_ends()
+    {
+        var root = Tree("Body");
+        root.AddComponent<JD1_QZ_RenderTexture>();
+        Host.Step(50);
+        var copy = root.Transform.Find("Apple_DARK")!.SceneObject;
+        Assert.Equal((false, new(300, 150)), (copy.ActiveSelf, TextureOf(copy).Size));
+        Assert.Equal(new(150, 75, -500), Assert.Single(Camera.All).Transform.Position);
+        Host.Step(2);
+        Assert.Empty(Camera.All);
+    }
+
+    [Theory]
+    [InlineData(1, "Body_FOOD")]
+    [InlineData(2, "Copy_End")]
+    public void A_copy_is_named_by_how_many_there_are(int others, string name)
+    {
+        var (shelf, copy) = (new SceneObject("Shelf"), new SceneObject("Copy"));
+        for (var i = 0; i < others; i++) Child(shelf, "Other");
+        Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c => (c.TexParent, c.goWithTex, c.LayerIndex) = (shelf, copy, 10));
+        Host.Step();
+        Assert.Equal((name, shelf.Transform), (copy.Name, copy.Transform.Parent));
+        Assert.Equal(Bounds.MinMax(new(0, 0), new(300, 150)), copy.GetComponent<Renderer>()!.Bounds);
+    }
+
+    [Fact]
+    public void A_hundred_snapshots_leave_nothing_behind()
+    {
+        var older = LiveObjects.Of<EngineObject>().ToHashSet();
+        HashSet<EngineObject> made = [];
+        var root = Card("Body", 0, 0, 20, 10);
+        var (holder, bake) = (Card("Holder", 0, 0, 1, 1), root.AddComponent<JD1_WJ_RenderTexture>());
+        (int, int, int, int) afterFirst = default;
+        for (var i = 0; i < 100; i++)
+        {
+            bake.Enabled = false;
+            bake.Enabled = true;
+            var passing = EngineObject.Clone(root);
+            passing.AddComponent<JD1_QZ_RenderTexture>();
+            passing.AddComponent<JD3_WJ_RenderTexture>();
+            passing.AddComponent<JD2_QZ_RenderTexture>().goWithTex = holder;
+            passing.AddComponent<JD3_QZ_RenderTexture>(c => (c.TexParent, c.goWithTex, c.LayerIndex) = (root, holder, 10));
+            Host.Step();
+            // Held here, so that the garbage collector hides no leak.
+            made.UnionWith(LiveObjects.Of<EngineObject>().Except(older));
+            EngineObject.Destroy(passing);
+            Host.Step(2);
+            if (i == 0) afterFirst = Census();
+        }
+        Assert.Equal(afterFirst, Census());
+
+        (int, int, int, int) Census() => (Count<Texture>(), Count<Mesh>(), Count<Material>(), Count<Camera>());
+        int Count<T>() where T : EngineObject => made.OfType<T>().Count(thing => thing.Alive);
+    }
+
+    [SkippableFact]
+    public void Every_part_gets_the_outline_of_its_own_drawing()
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        var root = new SceneObject("Letters");
+        var wide = Card("Wide", 0, 0, 200, 100, root);
+        var narrow = Card("Narrow", 0, 0, 100, 100, wide);
+        new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t => (t.parentObj, t.sizeTexture) = (root, 2048))
+            .StartAction();
+        Host.StepSeconds(1.1f);
+        Assert.Equal(0.01f, wide.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);
+        Assert.Equal(0.005f, narrow.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);
+        Assert.Same(wide.Transform, narrow.Transform.Parent);
+    }
+}

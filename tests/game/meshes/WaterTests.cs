@@ -1,0 +1,56 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Meshes;
+
+namespace JollyDish.Tests.Meshes;
+
+public sealed class WaterTests : GameTest
+{
+    [Theory]
+    [InlineData(true, 50, 0, -5, -1, -1)]
+    [InlineData(true, 50, 5, 0, -1, 1)]
+    [InlineData(false, 50, 0, -5, 0, 0)]
+    [InlineData(true, 0, 0, -5, 0, 0)]
+    public void A_tracked_swimmer_pushes_the_surface(bool tracked, float radius, float x, float y, int left, int right)
+    {
+        var tank = CameraFlightTests.Card("Tank", 0, -200, 1000, 400);
+        tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
+        tank.AddComponent<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(1000, 500), true));
+        var swimmer = new SceneObject("Swimmer");
+        swimmer.AddComponent<CircleCollider2D>().Radius = radius;
+        swimmer.AddComponent<Body>().IsKinematic = true;
+        if (tracked) swimmer.AddComponent<KinematicVelocityTracker>();
+        for (var i = 0; i < 5; i++)
+        {
+            swimmer.Transform.Translate(new(x, y));
+            Host.Step();
+        }
+        var surface = tank.GetComponent<MeshFilter>()!.SharedMesh!.Vertices;
+        Assert.Equal((left, right), (Math.Sign(surface[3 * 47 + 1].y - 200), Math.Sign(surface[3 * 55 + 1].y - 200)));
+        Assert.Equal(new(-500, 200), surface[1]);
+    }
+
+    [Fact]
+    public void A_falling_body_makes_waves_that_die_down_and_a_splash_that_ends()
+    {
+        var spray = SceneObject.Dormant("Spray").AddComponent<Particles>().SceneObject;
+        var water = new SceneObject("Pond").AddComponent<Water>(w => w.splash = spray);
+        Host.Step();
+        Assert.Equal((78, -1850, 1260), (water.Nodes.Length, water.Nodes[0].x, water.Nodes[^1].x));
+        water.Splash(1300, -1, playSound: false);
+        Assert.Empty(Search.All<Particles>());
+
+        var stone = new SceneObject("Stone");
+        stone.Transform.Position = new(-295, -515);
+        stone.AddComponent<CircleCollider2D>().Radius = 5;
+        var body = stone.AddComponent<Body>();
+        (body.Mass, body.GravityScale, body.Velocity) = (2, 0, new(0, -20));
+        Host.StepUntil(() => Search.First<Particles>());
+        Assert.Equal(11, Search.First<Particles>()!.StartSpeed, 0.01f);
+        Host.Step(5);
+        Assert.True(water.Nodes[38].y < -526.2f);
+        Host.StepSeconds(8);
+        Assert.Equal(-526, water.Nodes[38].y, 0.02f);
+        Assert.Empty(Search.All<Particles>());
+    }
+}

@@ -1,0 +1,160 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Pipes;
+
+namespace JollyDish.Tests.Pipes;
+
+public sealed class PipeChainTests : GameTest
+{
+    private readonly List<string> heard = [];
+    private readonly Camera camera;
+
+    public PipeChainTests()
+    {
+        camera = AddCamera();
+        Messenger.AddListener<JD4_PipeSystem.ProgressEvent>("JD4_PipeSystem_ProgressEvent", mark => heard.Add(mark.name!));
+    }
+
+    /// <summary>
+    /// From x −20 to 420. The balloon's own drops lie from 100 to 300, so the finger fills from 130 to 310 along the chain.
+    /// </summary>
+    private static JD4_PipeSystem Chain(bool activated = true, params string[] marks)
+    {
+        var home = new SceneObject("Chain");
+        var inlet = CentreLinePipes.Stroke(home.Transform, [new(0, 0), new(400, 0)], 20, new("tube"));
+        return home.AddComponent<JD4_PipeSystem>(chain =>
+        {
+            (chain.StartingPipe, chain.WaterMaterial, chain.activated, chain.ProgressEventsInfo) = (inlet, new("drops"), activated, marks);
+            chain.SpatialResolutionInMm = false;
+        });
+    }
+
+    private void Drag(params Vector2[] way)
+    {
+        Host.Pointer.Press(camera.WorldToScreen(way[0]));
+        Host.Step(2);
+        foreach (var point in way)
+        {
+            Host.Pointer.Move(camera.WorldToScreen(point));
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.Step(2);
+    }
+
+    [Fact]
+    public void Water_runs_waits_is_dragged_through_and_hands_over()
+    {
+        var (chain, next) = (Chain(), Chain(activated: false));
+        (chain.activateNextPS, chain.NextPS) = (true, next.SceneObject);
+        Host.StepSeconds(1);
+        Assert.Equal(100, chain.PipeProgress, 2f);
+        Assert.Equal(440, chain.TotalLength, 0.5f);
+        Host.StepSeconds(3);
+        Assert.Equal(130, chain.PipeProgress, 2f);
+        Drag(new(170, 0), new(400, 0));
+        Assert.Equal(130, chain.PipeProgress, 2f);
+        Assert.False(next.activated);
+
+        Drag(new(130, 30), new(400, 30));
+        Host.StepSeconds(1.5f);
+        Assert.True(next.activated);
+        Host.StepSeconds(2);
+        Assert.Equal(chain.TotalLength + 100, chain.PipeProgress);
+        Assert.True(chain.StartingPipe!.ActiveMaterial!.IsKeywordEnabled("NOT_PARTIALLY_FILLED"));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Water_that_is_let_go_runs_back_after_a_second_and_passes_its_marks_again()
+    {
+        var chain = Chain(true, "200,5 half", "x bad", "-1 bad", "7", " 50.5  early extra");
+        Host.StepSeconds(2);
+        Drag(new(110, 0), new(230, 0));
+        Host.StepSeconds(0.9f);
+        Assert.Equal(250, chain.PipeProgress, 2f);
+        Assert.Equal((250 - 20) / 400f, chain.StartingPipe!.end1.pipe!.ProgressRelative, 0.01f);
+        Host.StepSeconds(1.1f);
+        Assert.Equal(200, chain.PipeProgress, 4f);
+        Host.StepSeconds(3);
+        Assert.Equal(130, chain.PipeProgress, 2f);
+        Assert.Equal(["early", "half", "half"], heard);
+    }
+
+    [Fact]
+    public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again()
+    {
+        var chain = Chain();
+        Host.StepSeconds(2);
+        Drag(new(110, 0), new(400, 0));
+        chain.activated = false;
+        Host.Step(10);
+        Assert.Equal(0, chain.PipeProgress);
+        chain.activated = true;
+        Host.StepSeconds(1);
+        Assert.Equal(100, chain.PipeProgress, 2f);
+    }
+
+    [Fact]
+    public void A_ring_of_pipes_and_a_failing_listener_are_told_once_and_the_water_runs_on()
+    {
+        var chain = Chain(true, "10 boom");
+        var inlet = chain.StartingPipe!;
+        inlet.flow_direction = 1;
+        inlet.end1.pipe!.end1.pipe!.Connect(1, inlet, 0);
+        Messenger.AddListener<JD4_PipeSystem.ProgressEvent>(JD4_PipeSystem.progressEventType, _ => throw new InvalidOperationException());
+        Host.StepSeconds(1);
+        Assert.Equal(100, chain.PipeProgress, 2f);
+        Assert.Equal(2, Host.Errors.Length);
+    }
+
+    [Fact]
+    public void Every_letter_can_be_filled_by_a_finger_that_cuts_corners()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>();
+        foreach (var letter in LetterStrokes.Known)
+        {
+            heard.Clear();
+            figure.Show(letter);
+            foreach (var chain in figure.Chains)
+            {
+                Host.StepUntil(() => chain.WaitsForFinger || figure.Current != chain);
+                if (chain.WaitsForFinger) Drag([.. figure.WayAhead.Where((_, i) => i % 2 == 0), figure.WayAhead[^1]]);
+                Host.StepUntil(() => figure.Current != chain, 60, $"{chain.Name} of {letter} is full");
+            }
+            Assert.Equal([.. figure.Chains.Select(_ => "STROKE_FULL"), "PIPES_FULL"], heard);
+            Assert.Equal(figure.Chains.Count, figure.Transform.ChildCount);
+        }
+        AssertSilent();
+    }
+
+    [Fact]
+    public void An_older_chain_starts_only_the_listener_that_its_mark_names_and_that_one_retires()
+    {
+        new SceneObject("First").AddComponent<JollyDishes.PipeSystem>(chain => chain.ProgressEventsInfo = ["20 out_Second"]);
+        var (second, third) = (Waiting("Second"), Waiting("Third"));
+        Host.StepSeconds(0.5f);
+        Assert.Equal((true, false), (second.Enabled, third.Enabled));
+        Assert.False(second.GetComponent<JollyDishes.PipeSystemSubListener>()!.Enabled);
+
+        static PipeChain Waiting(string name)
+        {
+            var home = new SceneObject(name);
+            home.AddComponent<JollyDishes.PipeSystemSubListener>().isDirectlyListner = true;
+            return home.AddComponent<JollyDishes.PipeSystem>(chain => chain.Enabled = false);
+        }
+    }
+
+    [Fact]
+    public void Markers_give_cross_sections()
+    {
+        var creator = new SceneObject("Pipe").AddComponent<JollyDishes.PipeCreator>(made => made.Inflation = 5);
+        string[] names = ["_", "other", "_-0.25", "_0.5!", "_end"];
+        for (var i = 0; i < names.Length; i++) Child(creator.SceneObject, names[i]).Transform.LocalPosition = new(0, 10 * i);
+        var points = creator.GatherKeypoints();
+        Assert.Equal([(-1, 0, true), (0.75f, 20, false), (0.5f, 30, true), (-1, 40, true)],
+            points.Select(p => (p.weight, p.distance, p.isBone)));
+        Assert.Equal((new Vector3(-10, 0), 0.5f, 10f, Vector3.Down), (points[0].pL, points[0].kL, points[0].dropSize, points[0].dropDir));
+    }
+}

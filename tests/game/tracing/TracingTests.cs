@@ -1,0 +1,204 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Calligraphy;
+using Kelvo.ToolKit.Content;
+using Character = Kelvo.ToolKit.Calligraphy.Character;
+
+namespace JollyDish.Tests;
+
+/// <summary>Whole letters, traced with a finger.</summary>
+public sealed class TracingTests : GameTest
+{
+    private static readonly Vector2 Top = new(-225, 400), Corner = new(-225, -400), Toe = new(225, -400);
+
+    private readonly ScriptableCalligraphySettings settings = new();
+    private readonly ScriptableRenderedBackgroundSettings look = new();
+    private readonly Camera camera;
+    private DrawingCharacter letter = null!;
+    private int strokes, ends;
+
+    public TracingTests()
+    {
+        camera = AddCamera();
+        Settings.meshWidth = 90;
+        Settings.spawnObject = Assets.Load<SceneObject>("Tracing/Bead");
+        look.renderSettings.handGO = Assets.Load<SceneObject>("Tracing/Hand");
+    }
+
+    private CalligraphySettings Settings => settings.calligraphySettings;
+    private DrawingCurve Stroke => letter.currentCurve!;
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Every_letter_and_digit_can_be_traced_to_its_end_by_a_wobbly_finger(bool asInTheGame)
+    {
+        if (asInTheGame)
+            settings.calligraphySettings = Assets.Load<ScriptableCalligraphySettings>("Games/TRACING/Easy")!.calligraphySettings;
+        foreach (var name in "ABCDEFGHIJKLMNOPQRSTUVWXYZАБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЪЫЬЭЮЯ0123456789")
+        {
+            Begin(Alphabet.CharacterOf($"{name}", 100));
+            var lines = LetterStrokes.CentreLines($"{name}", step: 30);
+            Assert.NotEmpty(lines);
+            foreach (var line in lines)
+            {
+                Assert.True(ends == 0, $"{name} ended early");
+                Trace([.. line.Select((point, i) => point + 45 * new Vector2(MathF.Sin(i * 0.7f), MathF.Sin(i * 1.1f)))]);
+            }
+            Assert.Equal((name, lines.Length - 1, 1), (name, strokes, ends));
+            EngineObject.Destroy(letter.SceneObject);
+        }
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("far from the start", 200, 0, -225, -400, 225, -400)]
+    [InlineData("behind the start", -225, 500, -225, -400, 225, -400)]
+    [InlineData("backwards", 225, -400, -225, -400, -225, 400)]
+    [InlineData("across the corner", -225, 400, -225, 100, 225, -400)]
+    public void A_line_that_does_not_follow_the_stroke_does_not_finish_it(string how, int x0, int y0, int x1, int y1, int x2, int y2)
+    {
+        Begin("L");
+        Trace(Line(new(x0, y0), new(x1, y1), new(x2, y2)));
+        Assert.True(ends == 0 && letter.DrawedProgress < 0.5f, how);
+    }
+
+    [Theory]
+    [InlineData(DrawingMethod.Mesh)]
+    [InlineData(DrawingMethod.PerfectMesh)]
+    [InlineData(DrawingMethod.Spawn)]
+    [InlineData(DrawingMethod.PerfectSpawn)]
+    public void A_lifted_finger_erases_back_to_the_start_or_a_corner_and_the_finished_stroke_glides_onto_the_ideal(DrawingMethod method)
+    {
+        Begin("L", method);
+        Trace([Top]);
+        Trace(Line(Top, new(-225, 0)));
+        Host.StepSeconds(1);
+        Assert.Equal((0, 0), (Drawn().Length, Stroke.Progress));
+
+        Trace(Line(Top + new Vector2(60, 0), Corner + new Vector2(20, 10), new(0, -390)));
+        Host.StepSeconds(2);
+        Assert.InRange(Vector2.Distance(Stroke.Grip.point, Corner), 0, 45);
+        Assert.Equal(0, Volume("EraseAudio"));
+
+        Trace(Line(Corner, Toe + new Vector2(0, 70)));
+        Assert.Equal(1, ends);
+        Host.StepSeconds(0.7f);
+        var drawn = Assert.Single(Drawn());
+        Assert.False(drawn.GetComponent<DrawedToPerfectBehaviour>());
+        if (drawn.GetComponent<MeshFilter>()?.SharedMesh is { } ribbon)
+        {
+            Assert.InRange(Vector2.Distance(ribbon.Bounds.Min, Corner - new Vector2(50, 50)), 0, 3);
+            Assert.InRange(Vector2.Distance(ribbon.Bounds.Max, new(275, 450)), 0, 3);
+        }
+        else
+        {
+            Assert.Equal(Stroke.SpawnPoints.Count, drawn.ChildCount);
+            Assert.All(drawn.Children, copy => Assert.InRange(BezierMath.GetRangeFromPointToCurve(Stroke.Curve, copy.Position), 0, 1));
+        }
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 0)]
+    public void Going_on_where_the_finger_lifted_works_unless_pausing_is_off(bool pause, int finished)
+    {
+        (Settings.enablePause, Settings.enableErasing) = (pause, false);
+        Begin("L");
+        Trace(Line(Top, new(-225, 0)));
+        Host.StepSeconds(1);
+        Trace(Line(new(-200, 20), Corner, Toe));
+        Assert.Equal((finished, finished), (ends, Drawn().Length));
+    }
+
+    [Fact]
+    public void Strokes_end_when_the_finger_lifts_or_is_lost_and_count_by_their_length()
+    {
+        Begin("T");
+        Trace(Line(new(0, 400), new(0, -400)), lift: false);
+        Assert.Equal((true, 0), (Stroke.DrawingEnded, strokes));
+        Host.Focus(false);
+        Host.Step(2);
+        Host.Focus(true);
+        Assert.Equal((1, 0), (strokes, ends));
+
+        Trace(Line(new(-300, 400), new(0, 400)), lift: false);
+        Assert.Equal((800 + 300) / 1400f, letter.DrawedProgress, 0.01f);
+        Assert.Equal([-2, -7], Drawn().Select(drawn => drawn.LocalPosition.z));
+    }
+
+    [Fact]
+    public void Straying_warns_going_back_lets_go_and_a_removed_letter_falls_silent()
+    {
+        Begin("L");
+        Trace(Line(Top, new(-225, -100)), lift: false);
+        Assert.Equal((true, 0), (Volume("DrawingAudio") > 0.5f, Volume("BadAudio")));
+        Move([new(-105, -100)]);
+        Host.Step(10);
+        Assert.Equal(0.8f, Volume("BadAudio"), 0.02f);
+        Assert.InRange(Stroke.DrawingMaterial!.Color.g, 0.2f, 0.8f);
+
+        Move(Line(new(-225, -100), new(-225, 80)));
+        Assert.True(Stroke.IsHeld);
+        Move([new(-225, 130)]);
+        Assert.False(Stroke.IsHeld);
+        Host.Step(5);
+        Assert.True(Volume("EraseAudio") > 0);
+        EngineObject.Destroy(letter.SceneObject);
+        Host.Step();
+        Assert.Equal(0, Volume("EraseAudio") + Volume("DrawingAudio"));
+    }
+
+    [Fact]
+    public void The_hand_comes_after_five_seconds_glides_along_the_stroke_and_leaves_at_a_touch()
+    {
+        Begin("L");
+        Host.StepSeconds(4.9f);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+        Host.StepSeconds(1.1f);
+        Assert.InRange(Vector3.Distance(Stroke.Transform.Find("Hand(Clone)")!.Position, new(-225, -100, -10)), 0, 25);
+        Trace([new(400, 400)]);
+        Assert.Null(Stroke.Transform.Find("Hand(Clone)"));
+    }
+
+    private static Vector2[] Line(params Vector2[] corners) =>
+        [
+            corners[0],
+            .. corners.Zip(corners[1..])
+                .SelectMany(leg => Enumerable.Range(1, 20).Select(i => Vector2.Lerp(leg.First, leg.Second, i / 20f)))
+        ];
+
+    private Transform[] Drawn() => [.. letter.GetComponentsInChildren<Transform>().Where(part => part.Name is "MeshedGO" or "SpawnParent")];
+
+    private float Volume(string source) => Host.Find(source).GetComponent<AudioSource>()!.Volume;
+
+    private void Begin(string name, DrawingMethod method = DrawingMethod.Mesh) => Begin(Alphabet.CharacterOf(name, 100), method);
+
+    private void Begin(Character character, DrawingMethod method = DrawingMethod.Mesh)
+    {
+        (strokes, ends) = (0, 0);
+        letter = DrawingCharacter.CreateDrawingCharacter(new("Paper"), look, settings, new() { character = character }, method, () =>
+            ends++);
+        letter.curveDrawedCallback = () => strokes++;
+        Host.Step(2);
+    }
+
+    private void Trace(Vector2[] points, bool lift = true)
+    {
+        Host.TouchDown(1, camera.WorldToScreen(points[0]));
+        Host.Step();
+        Move(points[1..]);
+        if (!lift) return;
+        Host.TouchUp(1, camera.WorldToScreen(points[^1]));
+        Host.Step(2);
+    }
+
+    private void Move(Vector2[] points)
+    {
+        foreach (var point in points)
+        {
+            Host.TouchMove(1, camera.WorldToScreen(point));
+            Host.Step();
+        }
+    }
+}

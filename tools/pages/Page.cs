@@ -1,0 +1,61 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Colouring;
+
+namespace Kelvo.Pages;
+
+/// <summary>What the colouring needs of a tracing: its distance fields, and the map on which paint is counted.</summary>
+public sealed class Page(Texture tracing)
+{
+    private const float LevelsPerTexel = 8, BrushRadius = 0.055f;
+    private const int CellSide = 24, RowsApart = 5, Paths = 3;
+
+    private readonly Pixmap<Color32> pixels = (Pixmap<Color32>)tracing;
+
+    /// <summary>Half the tracing's size. Red and green are the shape, blue the lines; opaque, so that nothing is lost on the GPU.</summary>
+    public Texture Fields()
+    {
+        Pixmap<float> Field(Predicate<Color32> inside) =>
+            pixels.Convert(p => inside(p) ? 1f : 0).SignedDistanceField(v => v > 0.5f, 0.5f, 2);
+        static byte Level(float distance) => (byte)Math.Clamp(128 - distance / 2 * LevelsPerTexel, 0, 255);
+        var (shape, lines) = (Field(p => p.a > 127), Field(p => p.a > 127 && p.r > 127));
+
+        // The paint ends under the outline, and the lines grow by as much as their soft edge takes from them.
+        return shape.Convert((i, d) => new Color32(Level(d + 4), Level(d + 4), Level(lines.pixels[i] - 1))).ToTexture(mipmap: false);
+    }
+
+    public ContourMetadata Metadata()
+    {
+        var inside = new Pixmap<bool>(pixels.w / CellSide, pixels.h / CellSide);
+        inside.Fill((x, y) => pixels[x * CellSide + CellSide / 2, y * CellSide + CellSide / 2].a > 127);
+        List<Vector2i> cells = [.. Enumerable.Range(0, inside.count).Where(i => inside.pixels[i]).Select(i => inside.ToPoint(i))];
+        var way = Serpentine(cells, RowsApart).Select(cell => new Vector2((cell.x + 0.5f) / inside.w, (cell.y + 0.5f) / inside.h)).ToList();
+        return new()
+        {
+            TotalCount = cells.Count,
+            TotalWeight = cells.Count,
+            AverageRadius = BrushRadius,
+            RefMap = new(inside.Convert((x, y, _) => Reference(inside, cells.MinBy(cell => (cell - new Vector2i(x, y)).sqrMagnitude)))),
+            Points = [.. Serpentine(cells, 3).Select(cell => new ContourPoint(cell.x, cell.y, 1))],
+            PaintPaths = [.. way.Chunk(way.Count / Paths + 1).Select(part => new PaintPath([.. part], looped: false))],
+        };
+    }
+
+    /// <summary>Paint on a cell counts for its neighbours too, so that thin gaps between strokes are forgiven.</summary>
+    private static int Reference(Pixmap<bool> inside, Vector2i cell) => ContourRefMap.Neighbours
+        .Select((way, n) => inside.Get(cell.x + way.x, cell.y + way.y, false) ? (int)(ContourRefMap.BIT_NB0 >> n) : 0)
+        .Aggregate(inside.ToIndex(cell), (all, bit) => all | bit);
+
+    /// <summary>To and fro from the top down, without gaps at the turns.</summary>
+    private static IEnumerable<Vector2i> Serpentine(List<Vector2i> cells, int rowsApart)
+    {
+        var rows = cells.GroupBy(cell => cell.y).Reverse().Where((_, i) => i % rowsApart == rowsApart / 2);
+        Vector2i? last = null;
+        foreach (var cell in rows.SelectMany((row, i) => i % 2 == 0 ? row : row.Reverse()))
+        {
+            var steps = (cell - (last ?? cell)).abs.max;
+            for (var i = 1; i < steps; i++) yield return Vector2.Lerp(last!.Value, cell, (float)i / steps);
+            yield return (last = cell).Value;
+        }
+    }
+}
