@@ -31,7 +31,7 @@ public sealed class Omnix_CustomMapScroll : Script
         // In pixels, since a point of the world would move with the camera.
         var currentTapPosition = InputMT.mousePosition.x;
         if (!isTapped) (isTapped, target, previousTapPosition) = (true, X, currentTapPosition);
-        scrollOffset = (currentTapPosition - previousTapPosition) / (Camera.Main?.PixelsPerUnit ?? 1) * sensitivity;
+        scrollOffset = (currentTapPosition - previousTapPosition) * 2 * (Camera.Main?.Size ?? 0) / Screen.Height * sensitivity;
         previousTapPosition = currentTapPosition;
         X = target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
     }

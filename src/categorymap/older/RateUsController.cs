@@ -25,7 +25,6 @@ public sealed class RateUsController : Script, IRateUsController
                 RateAppClosed();
                 break;
             case RateUsActions.IncrementGameFinished: prompt?.IncrementGameFinished(); break;
-            case RateUsActions.IncrementGameNotFinished: prompt?.IncrementGameNotFinished(); break;
         }
     }
 

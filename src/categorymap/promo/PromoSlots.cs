@@ -14,7 +14,7 @@ public abstract class PromoDragGuard(float distance) : Script
 
     protected void Watch() => startPosition = Transform.Position;
 
-    protected void Release()
+    protected void Unlock()
     {
         if (holdsLock) IPromoButton.lockPromoTouches = false;
         (startPosition, holdsLock) = (null, false);
@@ -26,14 +26,14 @@ public abstract class PromoDragGuard(float distance) : Script
             IPromoButton.lockPromoTouches = holdsLock = true;
     }
 
-    protected override void OnDisable() => Release();
+    protected override void OnDisable() => Unlock();
 }
 
 public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
 {
     private void OnMouseDown() => Watch();
 
-    private void OnMouseUp() => Release();
+    private void OnMouseUp() => Unlock();
 }
 
 /// <summary>Beside the button of a promo icon on a page: guards it, and speaks and reports when it is tapped.</summary>
@@ -56,7 +56,7 @@ public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
     private void OnMouseDownMT() => Watch();
 
     // The button beside it must still see the lock in this frame.
-    private void OnMouseUpMT() => StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(Release));
+    private void OnMouseUpMT() => StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
 }
 
 /// <summary>Asks for the promo icons of the Russian map.</summary>

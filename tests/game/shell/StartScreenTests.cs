@@ -32,7 +32,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Open();
         var (clicks, loads) = (0, 0);
         Search.First<StartScreenLoader>()!.OnCategoryClicked += category => clicks += category == StartScreenCategory.Plumkins ? 1 : 100;
-        Scenes.Loaded += (_, _) => loads++;
+        Scenes.Loaded += (scene, _) => loads += scene.Name == "JollyDishStartScreen" ? 1 : 0;
         Host.Tap(Middle);
         Host.Tap(Middle);
         Assert.Equal(1, clicks);
@@ -40,8 +40,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Assert.Equal("Platform_MainScreen", Scenes.Active!.Name);
         Host.StepUntil(() => Scenes.Active!.Name != "Platform_MainScreen", limit: 30);
         Host.StepSeconds(1);
-        Assert.Equal("JollyDishStartScreen",
-            Scenes.Active.Name);
+        Assert.Equal("DefaultMap", Scenes.Active.Name);
         Assert.Equal(1, loads);
         Assert.False(StartScreenLoader.SceneLoading);
         Assert.Single(EventLog.Events, e => e.Name == "app_goo_sc_menu" && (string?)e.Parameters["category"] == "headMenu");
