@@ -68,7 +68,8 @@ public sealed class Omnix_RoundRectSetColor : Script
     public MeshFilter? meshFilter;
 
     public void GetMeshAndRoundRect() =>
-        (meshFilter, roundRect) = (Transform.Parent?.Parent?.GetChild(0).GetComponent<MeshFilter>(), GetComponentInChildren<RoundRectMesh>());
+        (meshFilter, roundRect) = (Transform.Parent?.Parent?.GetChild(0).GetComponent<MeshFilter>(),
+            GetComponentInChildren<RoundRectMesh>());
 
     public void SetColor()
     {

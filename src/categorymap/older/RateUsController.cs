@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Parents;
 
@@ -25,6 +26,7 @@ public sealed class RateUsController : Script, IRateUsController
                 RateAppClosed();
                 break;
             case RateUsActions.IncrementGameFinished: prompt?.IncrementGameFinished(); break;
+            case RateUsActions.IncrementGameNotFinished when prompt != null: RateAppEngine.IncrementGameNotFinished(); break;
         }
     }
 

@@ -8,6 +8,9 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>On a place that has an icon name: a tap opens the game and counts it for the favourites and the markers.</summary>
 public sealed class CategoryIcon : LoadLevelButton
 {
+    /// <summary>Short, since a page that is pulled past its end lags behind the finger.</summary>
+    protected override float DragDistance => ScrollMenuControll.ShortestFlick;
+
     protected override void DoStart()
     {
         levelName = soundName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";

@@ -8,6 +8,9 @@ namespace Kelvo.ToolKit.CategoryMap;
 /// <summary>Shows one page in a scroll view, and slides in another when it is pulled past an end or the strip asks for one.</summary>
 public sealed class ScrollMenuControll : Script
 {
+    /// <summary>Anything shorter is the trembling of a tap.</summary>
+    public const float ShortestFlick = 25;
+
     /// <summary>A page that is asked for by name comes so much slower.</summary>
     private const float NamedSlowness = 1.75f;
 
@@ -36,7 +39,8 @@ public sealed class ScrollMenuControll : Script
     private float ViewWidth => ((Rectangle)scrollRect.Transform).Size.x;
 
     /// <summary>How far the page is pulled past an end: positive towards the next category.</summary>
-    private float Overscroll => Math.Clamp(content.AnchoredPosition.x, Math.Min(0, ViewWidth - content.Size.x), 0) - content.AnchoredPosition.x;
+    private float Overscroll =>
+        Math.Clamp(content.AnchoredPosition.x, Math.Min(0, ViewWidth - content.Size.x), 0) - content.AnchoredPosition.x;
 
     public void ChangeCategories(int direction, string name) => Move(direction, Find(name), scrollTime * NamedSlowness);
 
@@ -83,7 +87,7 @@ public sealed class ScrollMenuControll : Script
     {
         var held = scrollRect.IsDragging;
         if (held && outTime == 0) Peek(Find((direction > 0 ? paginationControl.nextItem : paginationControl.prevItem)?.Name));
-        var swaps = held ? way >= deltaToChangeCategory : outTime > 0 && way / outTime > speedToSwap;
+        var swaps = held ? way >= deltaToChangeCategory : outTime > 0 && way > ShortestFlick && way / outTime > speedToSwap;
         outTime = held ? outTime + Time.Delta : 0;
         if (neighbour is not { } next) return;
         SetX(next, page!.LocalPosition.x + Beside(page, next, direction));

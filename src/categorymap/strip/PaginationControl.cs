@@ -126,7 +126,8 @@ public sealed partial class PaginationControl : Script
     /// <summary>A strip that still glides goes on to the next tile on its way.</summary>
     private void ChangeCategoryToClosest()
     {
-        var target = scrollDelta < 0 ? Mathf.CeilToInt(position) : scrollDelta > 0 ? Mathf.FloorToInt(position) : Mathf.RoundToInt(position);
+        var target = scrollDelta < 0 ? Mathf.CeilToInt(position)
+            : scrollDelta > 0 ? Mathf.FloorToInt(position) : Mathf.RoundToInt(position);
         var gliding = scrollDelta == 0 ? float.MaxValue : MathF.Abs((target - position) * distance / scrollDelta) * Time.Smoothed;
         MoveTo(target, Math.Min(gliding * timeMultCoef, closestPointMoveTime), tellPages: true);
     }

@@ -61,7 +61,8 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
     };
 
     /// <summary>White for a category without one.</summary>
-    public Color ColorOf(string name) => category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
+    public Color ColorOf(string name) =>
+        category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
 
     /// <summary>Null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.FoodMap;
 public class LoadLevelButton : Button
 {
     /// <summary>An icon that has moved this far under the finger was dragged, not tapped.</summary>
-    private const float DragDistance = 100;
+    protected virtual float DragDistance => 100;
 
     /// <summary>Empty stands for the icon's own name.</summary>
     public string levelName = "", soundName = "";

@@ -14,7 +14,7 @@ public sealed class SceneTypes : Script
     public Dictionary<string, SceneType> sceneTypes = [];
 
     /// <summary>Scenes that cannot run without the app's modules.</summary>
-    public static bool NeedsApp(string scene) => 
+    public static bool NeedsApp(string scene) =>
         scene is CurrentMapName.Default or "Bootstrap" or "ICONS" or NoInternet || GamesOrder.Instance.vs.Contains(scene);
 
     public SceneType GetSceneType(string scene) =>

@@ -133,7 +133,8 @@ public sealed class QJ_ParentZoneCollectButton : ButtonWidget
         while (MedalAnimation.IsPlaying) yield return null;
         Fade.SetActive(false);
         MedalAnimation.Play(MedalLeavesFinish.Name);
-        if (Button) MedalAnimation.Transform.MoveTo(Button.Position with { z = MedalAnimation.Transform.Position.z }, MedalLeavesFinish.Length);
+        if (Button)
+            MedalAnimation.Transform.MoveTo(Button.Position with { z = MedalAnimation.Transform.Position.z }, MedalLeavesFinish.Length);
         while (MedalAnimation.IsPlaying) yield return null;
         Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, 3, Elasticity);
         Button?.PunchScale(Vector3.One * 0.25f, 0.5f, 5, Elasticity);

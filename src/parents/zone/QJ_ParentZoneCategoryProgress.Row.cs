@@ -35,7 +35,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         public Color color { get; }
 
         public int CountAllGames => Math.Max(1, IconNames.GamesOf(Name).Length);
-        public int CountCompletedUniqueGames => QJ_ParentZoneInfoGames.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
+        public int CountCompletedUniqueGames =>
+            QJ_ParentZoneInfoGames.Games.Where(game => game.Category == Name).DistinctBy(game => game.Name).Count();
         public int CountGamesPlayedForAchievement => GetCountAllGamesPlayed(Name);
         public float PercentForAchievement => MedalGoals.Percent(CountGamesPlayedForAchievement, CountGamesNeedForAchievement);
         public bool HasMedal => PercentForAchievement >= 100;

@@ -34,7 +34,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
         var (all, goals) = (IconsPool.Order.category, MedalGoals.Read() ?? []);
         var interests = PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
         float Interest(string name) =>
-            interests is [not "", _, ..] && Array.FindIndex(interests, number => IconNames.Number(number) == all.IndexOf(name) + 1) is >= 0 and var rank
+            interests is [not "", _, ..]
+                && Array.FindIndex(interests, number => IconNames.Number(number) == all.IndexOf(name) + 1) is >= 0 and var rank
                 ? (interests.Length - rank) / (float)all.Count
                 : 0;
         return

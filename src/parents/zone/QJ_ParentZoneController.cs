@@ -123,7 +123,8 @@ public sealed partial class QJ_ParentZoneController
     private Wait Filled(float share) => Wait.Until(() => ScrollViewBackground.FillAmount >= share);
 
     /// <summary>What a quick scroll has already carried past counts too, or everything below it would wait.</summary>
-    private Wait Seen(Transform part) => Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
+    private Wait Seen(Transform part) =>
+        Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
 
     private static void ScaleIn(Transform part, float seconds, Ease ease) => part.ScaleTo(Vector3.One, seconds).With(ease);
 }

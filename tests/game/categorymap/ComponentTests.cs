@@ -25,7 +25,8 @@ public class MapComponentTests : GameTest
     public void A_strip_takes_the_stored_order_and_skips_unknown_codes()
     {
         var strip = new SceneObject();
-        foreach (var game in (string[])["NUMBER_CAKE", "FUN_SHOOTING", "ROLLER_COASTER"]) Child(Child(Child(strip, game), "MASK"), game[..3]);
+        foreach (var game in (string[])["NUMBER_CAKE", "FUN_SHOOTING", "ROLLER_COASTER"])
+            Child(Child(Child(strip, game), "MASK"), game[..3]);
         PlayerPrefs.SetString("Omnix/GamesOrder", "ROL_XXX_NUM_FUN");
         new Omnix_MapIconsSettings { Owner = strip }.Enter();
         Assert.Equal(["ROLLER_COASTER ROL", "NUMBER_CAKE NUM", "FUN_SHOOTING FUN"],
@@ -74,7 +75,8 @@ public class MapComponentTests : GameTest
     public void The_privacy_link_is_the_last_safe_one_of_this_platform(string stored, string link)
     {
         PlayerPrefs.SetString(QJ_UriOpenPrivacyPolicy.PrivacyPolicyLinkKey, stored);
-        Assert.Equal(link, new SceneObject().AddComponent<QJ_UriOpenPrivacyPolicy>(button => button.defaultUri = "https://own.test").GetUri());
+        Assert.Equal(link,
+            new SceneObject().AddComponent<QJ_UriOpenPrivacyPolicy>(button => button.defaultUri = "https://own.test").GetUri());
     }
 
     [Fact]

@@ -60,7 +60,7 @@ public class CategoryMapTests : CategoryMapTest
     public void Pages_and_strip_follow_each_other_round_and_round()
     {
         Begin(Icons);
-        Swipe(200, 240, PagesY, frames: 60);
+        Swipe(200, 260, PagesY, frames: 60);
         Assert.Equal("LETTERS", Page);
         foreach (var next in (string[])["COUNTING", "PUZZLES", "LETTERS"])
         {

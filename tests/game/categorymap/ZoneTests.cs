@@ -50,7 +50,8 @@ public class ZoneTests : CategoryMapTest
         Begin(Map);
         Open();
         var card = Search.First<QJ_ParentZoneGender>()!;
-        Assert.Equal((true, false, "Texts/POLL/AGE_2"), (card.SceneObjectGirl.ActiveSelf, card.SceneObjectBoy.ActiveSelf, card.Caption.Term));
+        Assert.Equal((true, false, "Texts/POLL/AGE_2"),
+            (card.SceneObjectGirl.ActiveSelf, card.SceneObjectBoy.ActiveSelf, card.Caption.Term));
         Assert.Null(Search.First<QJ_ParentZoneFavouriteGames>());
         Host.Drag(new Vector2(900, 600), new Vector2(900, 570));
         Host.StepSeconds(2);
