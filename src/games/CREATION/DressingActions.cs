@@ -31,12 +31,15 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
     public Var<string> trueParent = new();
 
     public static string SlotOf(string item) =>
-        item.Contains("SHL") ? "SHLYAPI" : item.Contains("BRO") ? "BROVI" : item.Contains("OCH") ? "OCHKI" : item.Contains("USI") ? "USI" : "OBUV";
+        item.Contains("SHL") ? "SHLYAPI"
+            : item.Contains("BRO") ? "BROVI" : item.Contains("OCH") ? "OCHKI" : item.Contains("USI") ? "USI" : "OBUV";
 
     protected override void Work() => trueParent.Value = SlotOf(sceneObject.Value?.Name ?? "");
 }
 
-/// <summary>Moves the items of a range of an object's children below another object. It ends with "OBUV", whose child 0 holds its items.</summary>
+/// <summary>
+/// Moves the items of a range of an object's children below another object. It ends with "OBUV", whose child 0 holds its items.
+/// </summary>
 public sealed class JW_CRE_dressChooser : InstantAction
 {
     public OwnerVar owner = new();
@@ -127,7 +130,8 @@ public sealed class JW_CRE_setBoxCollider : InstantAction
 
     protected override void Work()
     {
-        if (obj.Get<BoxCollider>() is { } box) box.Center = new(setXPos.Or(box.Center.x), setYPos.Or(box.Center.y), setZPos.Or(box.Center.z));
+        if (obj.Get<BoxCollider>() is { } box)
+            box.Center = new(setXPos.Or(box.Center.x), setYPos.Or(box.Center.y), setZPos.Or(box.Center.z));
     }
 }
 
@@ -155,7 +159,8 @@ public sealed class JW_CRE_CHILDNUMNUM : InstantAction
     protected override void Work()
     {
         var reached = sceneObject.Value?.Transform;
-        foreach (var index in childIndexes.Items) reached = reached is { ChildCount: > 0 } ? reached.Descend(index % reached.ChildCount) : null;
+        foreach (var index in childIndexes.Items)
+            reached = reached is { ChildCount: > 0 } ? reached.Descend(index % reached.ChildCount) : null;
         store.Value = reached?.SceneObject;
         if (!reached && childIndexes.Length > 0) Send(NoChild);
     }

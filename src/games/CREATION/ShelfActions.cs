@@ -143,7 +143,9 @@ public sealed class JW_CRE_checkScroll : MachineAction
     }
 }
 
-/// <summary>Every fifth frame, tells when an object starts to move up or down, with a sound, and when it stops. It never finishes.</summary>
+/// <summary>
+/// Every fifth frame, tells when an object starts to move up or down, with a sound, and when it stops. It never finishes.
+/// </summary>
 public sealed class JW_CRE_distanceCompar : MachineAction
 {
     private const int FramesBetweenLooks = 5;

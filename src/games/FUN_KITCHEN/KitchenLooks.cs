@@ -38,7 +38,8 @@ public sealed class JW_COO_copyMath : InstantAction
     protected override void Work()
     {
         if (mat == null || sceneObject.Get<Renderer>() is not { } drawn) return;
-        drawn.Material = OwnedAssets.Keep(drawn.SceneObject, "material", new Material(mat) { MainTexture = drawn.SharedMaterial?.MainTexture });
+        drawn.Material = OwnedAssets.Keep(drawn.SceneObject, "material",
+            new Material(mat) { MainTexture = drawn.SharedMaterial?.MainTexture });
     }
 }
 

@@ -74,7 +74,8 @@ public sealed class JW_COO_CopyProperty : InstantAction
 
     protected override void Work()
     {
-        if (owner.Get<PolygonCollider2D>() is { } outline) destination.Value?.AddComponent<PolygonCollider2D>().Points = [.. outline.Points];
+        if (owner.Get<PolygonCollider2D>() is { } outline)
+            destination.Value?.AddComponent<PolygonCollider2D>().Points = [.. outline.Points];
     }
 }
 
@@ -163,6 +164,7 @@ public sealed class JW_DestroyTallChild : InstantAction
     protected override void Work()
     {
         foreach (var food in owner.Value?.Transform.Children ?? [])
-            if (food.Name is "CORN_YELLOW" or "CORN_BLACK" or "CUCUMBER" or "CHILIPEPPER" or "CARROT") EngineObject.Destroy(food.SceneObject);
+            if (food.Name is "CORN_YELLOW" or "CORN_BLACK" or "CUCUMBER" or "CHILIPEPPER" or "CARROT")
+                EngineObject.Destroy(food.SceneObject);
     }
 }
