@@ -16,6 +16,7 @@ public static class ProjectContext
         new ToolkitBootstrap(),
         new InfrastructureInstaller(),
         new ServicesInstaller(),
+        new RatingInstaller(),
         new SoundInstaller(),
         new ViewContainerInstaller(),
         new PlumkinsInstaller(),

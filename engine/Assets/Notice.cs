@@ -36,7 +36,7 @@ public sealed class Notice : NoticeBase
     }
 }
 
-public sealed class Notice<T> : NoticeBase
+public class Notice<T> : NoticeBase
 {
     private Action<T>? listeners;
     public void Add(Action<T> listener) => listeners += listener;
@@ -50,7 +50,7 @@ public sealed class Notice<T> : NoticeBase
     }
 }
 
-public sealed class Notice<T1, T2> : NoticeBase
+public class Notice<T1, T2> : NoticeBase
 {
     private Action<T1, T2>? listeners;
     public void Add(Action<T1, T2> listener) => listeners += listener;

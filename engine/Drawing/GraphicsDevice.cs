@@ -20,6 +20,7 @@ public static class GraphicsDevice
 
     /// <summary>What draws, for the system information page.</summary>
     public static string Description { get; private set; } = "none";
+    public static string DriverVersion { get; private set; } = "none";
 
     /// <summary>Where the picture goes in the window; without a window it has no bars.</summary>
     internal static Letterbox Box { get; set; }
@@ -28,7 +29,7 @@ public static class GraphicsDevice
 
     /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
     internal static int Generation { get; private set; }
-    internal static int MaxTextureSize { get; private set; } = 4096;
+    public static int MaxTextureSize { get; private set; } = 4096;
 
     /// <summary>Samples per pixel for antialiasing; 0 for software rendering, where each one costs time.</summary>
     internal static int Samples { get; set; }
@@ -52,6 +53,7 @@ public static class GraphicsDevice
         Garbage.Clear();
         MaxTextureSize = Gl.GetInteger(GLEnum.MaxTextureSize);
         Description = Gl.GetStringS(StringName.Renderer) ?? "unknown";
+        DriverVersion = Gl.GetStringS(StringName.Version) ?? "unknown";
         var bySoftware = SoftwareNames.Any(name => Description.Contains(name, StringComparison.OrdinalIgnoreCase));
         Samples = bySoftware ? 0 : Math.Min(4, Gl.GetInteger(GLEnum.MaxSamples));
         GpuState.Begin(Gl);
@@ -63,8 +65,8 @@ public static class GraphicsDevice
     public static void Detach()
     {
         Attached = false;
+        Description = DriverVersion = "none";
         Box = default;
-        Description = "none";
         Generation++;
     }
 

@@ -41,6 +41,7 @@ public static class Device
     public static string Model => $"{RuntimeInformation.RuntimeIdentifier} computer";
     public static string Processor => $"{Environment.ProcessorCount} × {RuntimeInformation.ProcessArchitecture}";
     public static string Graphics => GraphicsDevice.Description;
+    public static string GraphicsVersion => GraphicsDevice.DriverVersion;
     public static int MemoryMegabytes => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     /// <summary>Made up once and kept beside the stored settings.</summary>

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Parents;
+using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -19,14 +20,14 @@ public sealed class Omnix_RateThisApp : InstantAction
             + $"/nIsAlwaysStoreEnabled : {reviews.IsAlwaysStoreEnabled}");
         switch (reviews.RequestReview())
         {
-            case ReviewAnswer.Showed: Send(IsShoved); break;
-            case ReviewAnswer.NoViewTemplate: Log.Info("The template of the view is missing"); break;
-            case ReviewAnswer.NoConnection: Log.Info("No Connection"); break;
-            case ReviewAnswer.TooManyCalls:
+            case RequestResult.Showed: Send(IsShoved); break;
+            case RequestResult.NoTemplate: Log.Info("The template of the view is missing"); break;
+            case RequestResult.NoConnection: Log.Info("No Connection"); break;
+            case RequestResult.TooManyCalls:
                 Log.Info($"To Many Calls  // RateThisApp view has been already shown {reviews.ShowsCount} times "
                     + $"{reviews.IsRated}//{reviews.RequestCount}");
                 break;
-            case ReviewAnswer.IsRated:
+            case RequestResult.IsRated:
                 isRated.Value = true;
                 Send(IsRated);
                 break;
@@ -52,7 +53,7 @@ public sealed class Omnix_ShowSystemRW : MachineAction
     {
         closedAt = null;
         var due = CountVisit() && PlayerPrefs.GetInt(appRated) != 1;
-        if (!due || Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) != ReviewAnswer.Showed)
+        if (!due || Context.TryResolve<IReviewRequests>()?.RequestReview(Closed) != RequestResult.Showed)
         {
             Leave();
             return;

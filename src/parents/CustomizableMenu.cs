@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.App;
 
 namespace Kelvo.Legacy.ToolKit;
 
@@ -8,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualDesign) : IMenuDesign where T : class
 {
-    public Vector3 localPositionOffset = new(0, 0, -2);
+    public Vector3 localPositionOffset = MenuViews.LocalPositionOffset;
 
     /// <summary>Of the last menu that was shown.</summary>
     public T? View { get; private set; }
@@ -18,10 +17,7 @@ public abstract class CustomizableMenu<T>(string baseTemplatePath, string usualD
     public virtual bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
     {
         design = MenuDesigns.Checked(design, usualDesign);
-        var template = Assets.Load<SceneObject>($"{BaseTemplatePath} ({design.ToLowerInvariant()})");
-        if (!template || AppState.instance.uiContainer is not { } container) return false;
-        var made = EngineObject.Clone(template, container);
-        (made.Transform.LocalPosition, made.Transform.LocalScale) = (localPositionOffset, Vector3.One);
+        if (MenuViews.Show($"{BaseTemplatePath} ({design.ToLowerInvariant()})", localPositionOffset) is not { } made) return false;
         if (made.GetComponent<T>() is not { } view)
         {
             // Without the expected component the view could never be closed.

@@ -18,6 +18,8 @@ public static partial class AppConfig
     /// <summary>A remote value counts only if it is one plain address, since it becomes part of links.</summary>
     public static string SupportEmail =>
         Remote("supportEmail") is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
+    /// <summary>The web site of the store that sells the game; empty when there is none.</summary>
+    public static string StoreUrl => Deployment.storeUrl;
     public static string HomeUrl => Remote("homeUrl").Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => Remote("PrivacyPolicyUrl").Or(Deployment.privacyPolicyUrl);
 

@@ -6,6 +6,7 @@ namespace Kelvo.ToolKit.Core;
 public sealed class DeploymentSettings : DataAsset
 {
     public string supportEmail = "support@example.com";
+    public string storeUrl = "https://example.com";
     public string homeUrl = "https://example.com/";
     public string privacyPolicyUrl = "https://example.com/privacy";
     public string bundleIdPrefix = "com.example.";

@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Parents;
+using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -49,7 +50,7 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
             return;
         }
         RateUsShow.Raise();
-        rateUsOpened = reviews?.RequestReview(Reviewed) == ReviewAnswer.Showed;
+        rateUsOpened = reviews?.RequestReview(Reviewed) == RequestResult.Showed;
         if (!rateUsOpened) RateUsWasNotShown.Raise();
         else if (AppState.instance.uiContainer?.GetRootChild() is [var view, ..]) StartRoutine(Fit(view));
         (RateUsWasShown, CounterBeforeCallRateUs) = (true, OtherCountToCallRateUs);

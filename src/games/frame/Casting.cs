@@ -32,7 +32,7 @@ public sealed class Cast : InstantAction
         store.Value = names.Zip(places.Items, Add).ToList().FirstOrDefault();
     }
 
-    private static void Clear(Transform spot)
+    internal static void Clear(Transform spot)
     {
         var before = spot.Children;
         spot.DetachChildren();

@@ -1,5 +1,7 @@
 using Autofac;
 using Kelvo.Engine;
+using Kelvo.Platform.ParentalQuiz;
+using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
@@ -24,6 +26,16 @@ public sealed class ServicesInstaller : IInstaller
         bindings.Eager<AdsView>();
         bindings.RegisterType<Logger<AdsView>>().As<ILogger<AdsView>>().SingleInstance();
         bindings.Instance(new SceneObject(nameof(ShowAdsGate)).AddComponent<ShowAdsGate>());
+    }
+}
+
+/// <summary>The two ways of asking grown-ups for a rating.</summary>
+public sealed class RatingInstaller : IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Single<RatePrompt>();
+        bindings.Single<ReviewRequests>();
     }
 }
 
@@ -68,6 +80,8 @@ public sealed class AnalyticsSegment : IInstaller
         bindings.Single<StartScreenSegment>();
         bindings.Single<ManualSegment>();
         bindings.Single<PopupSegment>();
+        bindings.Single<ParentQuizAnswersData>();
+        bindings.Single<ParentsQuizSegment>();
     }
 }
 

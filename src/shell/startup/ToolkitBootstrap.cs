@@ -1,6 +1,7 @@
 using System.Collections;
 using Autofac;
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.AdvertisementService;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
@@ -29,6 +30,7 @@ public sealed class ToolkitBootstrap : IInstaller
         AnalyticsServiceBootstrap.Configure();
         bindings.Instance<IAdService>(ConfigureAdvertisementService(remoteConfig));
         VnRoutineHelper.StartRoutine(InitLegacyToolkit());
+        RateAppBootstrap.Configure();
         InitRemoteData();
     }
 
@@ -76,6 +78,9 @@ public sealed class ToolkitBootstrap : IInstaller
         _ = AppState.instance;
     }
 
-    private static void InitRemoteData() =>
-        RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(() => RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault));
+    private static void InitRemoteData() => RemoteConfig.Initialized += () => MainThreadQueue.Dispatch(() =>
+    {
+        RateAppBootstrap.Configure();
+        RemoteData.Initialize(RemoteDataDefaultValues.CrossPromoDefault);
+    });
 }

@@ -4,6 +4,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
+using static Kelvo.Legacy.ToolKit.ReviewRequestController;
 
 namespace JollyDish.Tests;
 
@@ -26,10 +27,10 @@ public sealed class ServiceActionTests : FlowTest
     }
 
     [Theory]
-    [InlineData(ReviewAnswer.Showed, "A", false)]
-    [InlineData(ReviewAnswer.IsRated, "B", true)]
-    [InlineData(ReviewAnswer.TooManyCalls, "Finished", false)]
-    public void A_request_for_a_review_branches_on_the_answer(ReviewAnswer answer, string state, bool rated)
+    [InlineData(RequestResult.Showed, "A", false)]
+    [InlineData(RequestResult.IsRated, "B", true)]
+    [InlineData(RequestResult.TooManyCalls, "Finished", false)]
+    public void A_request_for_a_review_branches_on_the_answer(RequestResult answer, string state, bool rated)
     {
         Context.InstallProject(services);
         services.Answer = answer;
@@ -93,7 +94,7 @@ public sealed class ServiceActionTests : FlowTest
 
     private sealed class Services : IInstaller, IReviewRequests, ICrossManager
     {
-        public ReviewAnswer Answer { get; set; }
+        public RequestResult Answer { get; set; }
         public Action<bool>? Closed { get; private set; }
         public int Icons { get; set; }
         public bool IsAnyIconAnimationPlaying { get; set; } = true;
@@ -106,7 +107,7 @@ public sealed class ServiceActionTests : FlowTest
 
         public void Install(ContainerBuilder bindings) => bindings.RegisterInstance(this).As<IReviewRequests, ICrossManager>();
 
-        public ReviewAnswer RequestReview(Action<bool>? closed = null, bool force = false)
+        public RequestResult RequestReview(Action<bool>? closed = null, bool force = false)
         {
             Closed = closed;
             return Answer;

@@ -63,10 +63,11 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         TapOnView("Parents/Support");
         gate.Pass();
         AssertTold("app_goo_sc_support");
-        CurrentView.Transform.Find("Panel/Parents/RateUs")!.SceneObject.SetActive(true);
         TapOnView("Parents/RateUs");
+        gate.Pass();
         AssertTold("app_goo_sc_rateUs");
         Assert.Equal("https://example.com/", Host.OpenedLinks[0]);
+        Assert.StartsWith("https://example.com/store/apps/details?id=", Host.OpenedLinks[2]);
         Assert.StartsWith("mailto:support@example.com?subject=Support%20for%3A%20", Host.OpenedLinks[1]);
         Assert.Contains("ТЕКСТ СООБЩЕНИЯ:\n\n", Uri.UnescapeDataString(Host.OpenedLinks[1]));
 

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 

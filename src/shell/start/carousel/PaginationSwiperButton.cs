@@ -1,4 +1,5 @@
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 

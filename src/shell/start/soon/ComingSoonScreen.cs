@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Shell;
 

@@ -31,9 +31,15 @@ public sealed class OpenSupportButton : OutwardButton
 
     protected override void Leave()
     {
-        Device.OpenLink(SupportEngine.CreateSupportUri());
+        SupportEngine.OpenSupport();
         OnSupportOpened.Raise();
     }
+}
+
+/// <summary>The store's page, for rating the game.</summary>
+public sealed class OpenStoreButton : OutwardButton
+{
+    protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
 /// <summary>Opens a <see cref="Links">link</see>.</summary>

@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Writes a fresh <see cref="LiftPlan"/> into the graph's arrays, with three weights for each stage.</summary>
+public sealed class XJ_LIFT_GenerateValues : InstantAction
+{
+    public Var<int> MaxValue = new();
+    public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
+
+    /// <summary>The position of the stage before each: where the foods get in.</summary>
+    public ArrayVar<int> SaveFoodStageArray = new();
+
+    protected override void Work()
+    {
+        var stages = LiftPlan.Draw(MaxValue.Value);
+        SaveGiriArray.Set(stages.SelectMany(stage => stage.Weights));
+        SaveFoodNumsArray.Set(stages.Select(stage => stage.Foods));
+        SaveStageArray.Set(stages.Select(stage => (int)stage.Wanted));
+        SaveFoodStageArray.Set(stages[..^1].Prepend(stages[^1]).Select(stage => (int)stage.Wanted));
+        TrueWeightNumsArray.Set(stages.Select(stage => stage.RightWeight));
+    }
+}
+
+/// <summary>Weighs the left side against the right: names the balance's clip and sound, judges, and colours the sign.</summary>
+public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
+{
+    // In the order of the balance's positions: left side up, level, left side down.
+    private static readonly string[] States = ["td", "mm", "dt"], Words = ["less", "equal", "more"], Signs = ["<", "=", ">"];
+
+    public Var<int> lPlecho = 0, rPlecho = 0, trueStageIndex = 0;
+    public Var<string> currentAnimState = new(), AnimationName = new(), currentSoundZnak = new(), currentAnimSound = new();
+    public Var<bool> successBool = new();
+    public Var<SceneObject?> znakHolder = new(), currentZnak = new();
+
+    protected override void Work()
+    {
+        var (before, after) = (Array.IndexOf(States, currentAnimState.Value), 1 + lPlecho.Value.CompareTo(rPlecho.Value));
+        if (before >= 0) AnimationName.Value = $"Vesi_{before}{after}";
+        currentAnimSound.Value = before == after ? "Lift_ShortMove" : "Lift_LongMove";
+        (currentAnimState.Value, currentSoundZnak.Value) = (States[after], Words[after]);
+
+        var success = successBool.Value = after == trueStageIndex.Value;
+        var sign = currentZnak.Value = GetChar(Signs[after]);
+        sign?.GetComponent<RichTextBase>()?.Color = success ? new(0, 1, 0, 1) : new(1, 0, 0, 1);
+    }
+
+    private SceneObject? GetChar(string znak) =>
+        znakHolder.Value?.Transform.Children.FirstOrDefault(sign => sign.Name == znak)?.SceneObject;
+}
+
+/// <summary>A mark for scene objects; it does nothing.</summary>
+public sealed class XJ_LIFT_Reparent : Component;

@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>What the right weight is, beside the foods.</summary>
+public enum WeightWanted { Lighter = 1, Equal, Heavier }
+
+/// <summary>One stage: so many foods, the three weights on offer, and the one of them that is sure to do.</summary>
+public sealed record LiftStage(int Foods, WeightWanted Wanted, int[] Weights, int RightWeight);
+
+/// <summary>Plans three stages with different numbers of foods, which ask for a lighter, an equal and a heavier weight.</summary>
+public static class LiftPlan
+{
+    private const int LeastForDraws = 5, MostInTable = 3;
+
+    // With so few numbers, one food has nothing lighter and three have nothing heavier.
+    private static readonly (int[] foods, int[] positions)[] Table =
+    [
+        ([1, 2, 3], [2, 3, 1]), ([3, 2, 1], [1, 3, 2]), ([3, 1, 2], [1, 2, 3]),
+        ([2, 1, 3], [3, 2, 1]), ([2, 3, 1], [1, 2, 3]), ([2, 3, 1], [1, 2, 3]),
+    ];
+
+    public static LiftStage[] Draw(int heaviest)
+    {
+        var (foods, positions) = heaviest < LeastForDraws ? MakeForLessValues() : (MakeFoodNums(heaviest), MakePositions());
+        var most = heaviest < LeastForDraws ? MostInTable : heaviest;
+        return [.. positions.Zip(foods, (position, count) => MakeEtapGiry(count, (WeightWanted)position, most))];
+    }
+
+    private static (int[], int[]) MakeForLessValues() => Rng.Pick(Table);
+    private static int[] MakeFoodNums(int heaviest) => Shuffled([.. Enumerable.Range(2, heaviest - 2)]);
+    private static int[] MakePositions() => Shuffled([1, 2, 3]);
+
+    private static LiftStage MakeEtapGiry(int foods, WeightWanted wanted, int most)
+    {
+        var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
+        var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
+        int[] weights = [foods, above, below];
+        var right = weights.First(weight => (WeightWanted)(2 + weight.CompareTo(foods)) == wanted);
+        return new(foods, wanted, Shuffled(weights), right);
+    }
+
+    private static int MakeCleverRandom(int least, int most, int except) =>
+        Rng.Pick([.. Enumerable.Range(least, most - least + 1).Where(weight => weight != except)]);
+
+    private static int[] Shuffled(int[] numbers)
+    {
+        Rng.Shuffle(numbers);
+        return numbers;
+    }
+}

@@ -1,0 +1,21 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The look of a weight: its number, as many dots for a child who cannot read it, and a size to match.</summary>
+public sealed class LiftWeight : Component
+{
+    public RichText? number;
+
+    /// <summary>Its drawing has the parts DOTS_1 to DOTS_10.</summary>
+    public Picture? dots;
+    public float smallest = 0.74f, growth = 0.035f;
+
+    public void Show(int weight)
+    {
+        number!.Text = $"{weight}";
+        dots!.Show(dots.File, $"DOTS_{weight}");
+        var size = smallest + growth * weight;
+        Transform.LocalScale = new(size, size, 1);
+    }
+}

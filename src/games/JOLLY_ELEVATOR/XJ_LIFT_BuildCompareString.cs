@@ -1,0 +1,74 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Says "five, more than, three". It finishes as the last word begins; the words go on when the state is left.</summary>
+public sealed class XJ_LIFT_BuildCompareString : MachineAction
+{
+    private const float LongestWord = 5;
+    private static readonly string[] TurkishSuffixes = ["den", "den", "ten", "ten", "ten", "dan", "den", "den", "dan", "dan"];
+
+    public Var<int> FirstNum = 0, SecondNum = 0;
+    public Var<string> GameLang = "";
+    public Var<float> volume = 1f, speed = 1f;
+    public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
+    public EventTarget EventTarget = new();
+
+    /// <summary>Sent before the first word with <see cref="SendAtStart"/>; without it only in Korean, which has no words.</summary>
+    public string? SoundFinishEvent;
+    public Var<bool> SendAtStart = false;
+
+    private bool lastSound;
+
+    public override void Enter()
+    {
+        var (lang, first, second) = (GameLang.Value, FirstNum.Value, SecondNum.Value);
+        var relation = first > second ? "more than" : first < second ? "less than" : "equal to";
+        FirstSound.Value = $"{lang}/{first}";
+        if (lang != "tr") (SecondSound.Value, ThirdSound.Value) = ($"{lang}/{relation}", $"{lang}/{second}");
+        else if (first == second) (SecondSound.Value, ThirdSound.Value) = ($"tr/_COMPARATIVE/{relation}", $"tr/{second}");
+        else
+        {
+            // Turkish says the second number with a suffix, and the relation last.
+            if (second is >= 1 and <= 10) SecondSound.Value = $"tr/_COMPARATIVE/{second}{TurkishSuffixes[second - 1]}";
+            ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
+        }
+        StartRoutine(lang == "ko" ? CoreanWait() : SoundPlayer([FirstSound.Value, SecondSound.Value, ThirdSound.Value]));
+    }
+
+    private IEnumerator SoundPlayer(string[] words)
+    {
+        if (SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
+        AudioClip? heard = null;
+        foreach (var word in words)
+        {
+            for (var waited = 0f; waited < LongestWord && CheckForPlayingSound(heard); waited += Time.Delta) yield return null;
+            heard = DoPlaySound(word);
+            lastSound = true;
+            yield return null;
+        }
+        Finish();
+    }
+
+    private AudioClip? DoPlaySound(string word)
+    {
+        var clip = JW_SoundLoader.GetAudioclip(word);
+        if (clip) Audio.PlaySound(clip);
+        else Finish();
+        return clip;
+    }
+
+    private static bool CheckForPlayingSound(AudioClip? clip) => clip && PlayingSounds.Named(clip.Name).Any();
+
+    private IEnumerator CoreanWait()
+    {
+        var spokeBefore = lastSound;
+        lastSound = false;
+        if (spokeBefore) yield return Wait.Seconds(2);
+        if (!SendAtStart.Value) Send(EventTarget, SoundFinishEvent);
+        Finish();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The pizza goes into the oven, and comes back golden and as one picture that can be cut.</summary>
+public sealed class BakePizza : KitchenStep
+{
+    private const float Small = 0.3f, Flight = 0.6f;
+
+    public SceneObject oven = null!, mouth = null!;
+    public Var<SceneObject?> raw = new(), template = new(), store = new();
+
+    protected override IEnumerator Steps()
+    {
+        var dough = raw.Value!.Transform;
+        var (home, inside) = (dough.Position, mouth.Transform.Position with { z = dough.Position.z });
+        Audio.PlaySound("WHOOSH");
+        Resize(dough, Small, Flight);
+        yield return dough.JumpTo(inside, 120, 1, Flight);
+        Audio.PlaySound("GAMES/PICCA/BAKE");
+        for (var i = 0; i < 3; i++)
+        {
+            oven.Transform.Bounce();
+            dough.Bounce();
+            yield return Wait.Seconds(0.5f);
+        }
+        var pizza = Baked(dough).Transform;
+        (pizza.Position, pizza.LocalScale) = (inside, new(Small, Small, 1));
+        Sparkles.At(mouth);
+        Resize(pizza, 1, Flight).With(Ease.OutBack);
+        yield return pizza.JumpTo(home, 160, 1, Flight);
+        Tweens.Complete(pizza);
+    }
+
+    private SceneObject Baked(Transform dough)
+    {
+        Tweens.Complete(dough);
+        (dough.Position, dough.LocalScale) = (Vector3.Zero, Vector3.One);
+        foreach (var layer in dough.Children) layer.SceneObject.SetActive(true);
+        foreach (var part in Subtree.Of(dough.SceneObject)) part.Layer = Snapshot.Layer;
+        var size = Vector2.One * (2 * PizzaRadius);
+        var picture = Snapshot.Draw(new(Vector3.Zero, size), "Pizza")!;
+        EngineObject.Destroy(dough.SceneObject);
+
+        var pizza = store.Value = EngineObject.Clone(template.Value!, Owner);
+        pizza.Name = "Pizza";
+        Snapshot.Show(pizza, picture, Snapshot.Quad(size, Vector3.Zero, pizza.Name), new(Shaders.Picture));
+        return pizza;
+    }
+}

@@ -1,0 +1,49 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>New guests take the places behind the counter. With orders, one of them sleeps and wants nothing.</summary>
+public sealed class SeatGuests : KitchenStep
+{
+    private const float RowWidth = 1170, WidestGap = 300;
+
+    public CharacterLoader loader = null!;
+    public SceneObject snore = null!;
+    public Var<bool> orders = false;
+
+    protected override IEnumerator Steps()
+    {
+        Rng.Shuffle(loader.aliensTemplates);
+        loader.CreateAliens();
+        Transform[] guests = [.. loader.parent!.Transform.Children];
+        var gap = MathF.Min(WidestGap, RowWidth / Math.Max(1, guests.Length - 1));
+        var sleeper = orders.Value ? Rng.Range(0, guests.Length) : -1;
+        foreach (var (i, guest) in guests.Index())
+        {
+            guest.LocalPosition = new((i - (guests.Length - 1) / 2f) * gap, 0, 2 * i);
+            GrowIn(guest, guests.Length > 5 ? 0.56f : 0.64f);
+            var puppet = guest.GetComponent<Character>()!.Puppet!;
+            puppet.Play(i == sleeper ? "PERS_SLEEP" : "PERS_HELLO");
+            puppet.mood = i == sleeper ? Mood.Asleep : Mood.Smile;
+            if (i == sleeper) EngineObject.Clone(snore, guest);
+            else guest.SceneObject.AddComponent<Ticklish>();
+        }
+        yield break;
+    }
+}
+
+/// <summary>All guests do a movement, the sleeper too.</summary>
+public sealed class GuestsPerform : InstantAction
+{
+    public SceneObject guests = null!;
+    public string movement = "";
+
+    protected override void Work()
+    {
+        foreach (var puppet in guests.GetComponentsInChildren<Puppet>()) puppet.Play(movement);
+    }
+}

@@ -1,0 +1,79 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>One stage in the making of a pizza, which lies at the world's origin. It finishes when the child has done it.</summary>
+public abstract class KitchenStep : MachineAction
+{
+    public const float PizzaRadius = 320;
+
+    private const float CarryDepth = -300, TapReach = 60, DropMargin = 90;
+
+    /// <summary>The thing of the next right move; none while the stage is busy.</summary>
+    [NotCopied] public SceneObject? wanted;
+
+    private Routine? running;
+    private Vector2 pressedAt;
+
+    /// <summary>What the finger has come down on in this frame.</summary>
+    protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
+
+    /// <summary>A mere tap puts a thing on the pizza too.</summary>
+    protected bool DroppedOnPizza =>
+        Finger.Point.Magnitude < PizzaRadius + DropMargin || Vector2.Distance(Finger.Point, pressedAt) < TapReach;
+
+    public sealed override void Enter()
+    {
+        Hints.Next(() => wanted ? HintFor(wanted) : null);
+        running = StartRoutine(Steps());
+    }
+
+    public override void Update()
+    {
+        if (running is not { Done: false }) Finish();
+    }
+
+    public override void Exit()
+    {
+        running?.Stop();
+        wanted = null;
+        Hints.Clear();
+    }
+
+    protected abstract IEnumerator Steps();
+
+    protected virtual Hint HintFor(SceneObject thing) => Hint.Drag(thing, Vector3.Zero);
+
+    /// <summary>Keeps a thing under the finger until that lifts.</summary>
+    protected Routine? Carry(Transform thing) => StartRoutine(Follow(thing));
+
+    protected static void GrowIn(Transform thing, float size = 1)
+    {
+        Tweens.Complete(thing);
+        thing.SceneObject.SetActive(true);
+        thing.LocalScale = new(0, 0, 1);
+        Resize(thing, size, 0.3f).With(Ease.OutBack);
+    }
+
+    protected static Tween Resize(Transform thing, float size, float seconds) =>
+        thing.ScaleTo(new Vector3(size, size, 1), seconds).As(Wiggles.Resizing);
+
+    protected static void Tint(Transform thing, Color color) => thing.GetComponent<Renderer>()!.Material!.Color = color;
+
+    private IEnumerator Follow(Transform thing)
+    {
+        Audio.PlaySound("DRAG");
+        pressedAt = Finger.Point;
+        while (InputMT.GetMouseButton(0))
+        {
+            if (Vector2.Distance(Finger.Point, pressedAt) > TapReach) InputMT.KeepFinger();
+            thing.Position = (Vector3)Vector2.Lerp(thing.Position, Finger.Point, 0.6f) with { z = CarryDepth };
+            yield return null;
+        }
+    }
+}

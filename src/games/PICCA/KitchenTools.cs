@@ -1,0 +1,87 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Where the dishes wait, just outside a window of this shape, and where they go.</summary>
+public sealed class ZJ_PizzaPlatePos : Script
+{
+    public Vector3 startPos, endPos, startiPhonex, start18x9, start16x9, start16x10, start3x2, start4x3, start1520x720;
+
+    protected override void OnWake() => startPos = Camera.Main?.Aspect switch
+    {
+        >= 2.16f => startiPhonex,
+        >= 2.1f => start1520x720,
+        >= 2 => start18x9,
+        >= 1.7f => start16x9,
+        >= 1.6f => start16x10,
+        >= 1.49f => start3x2,
+        _ => start4x3,
+    };
+}
+
+/// <summary>Reads both places of the dishes.</summary>
+public sealed class ZJ_GetPlateStartEndPos : InstantAction
+{
+    public OwnerVar plateBox = new();
+    public Var<Vector3> startPos = new(), endPos = new();
+
+    protected override void Work()
+    {
+        if (plateBox.Get<ZJ_PizzaPlatePos>() is { } places) (startPos.Value, endPos.Value) = (places.startPos, places.endPos);
+    }
+}
+
+/// <summary>Puts an object on place 0, 1 or 2. Without the object it never finishes.</summary>
+public sealed class SetPosForPicca : MachineAction
+{
+    private static readonly Vector3[] Places = [new(-33, -11), new(115, -130), new(70, -25)];
+
+    public OwnerVar sceneObject = new();
+    public Var<int> Iteration = 0;
+
+    public override void Enter()
+    {
+        if (sceneObject.Value is not { } target) return;
+        if ((uint)Iteration.Value < Places.Length) target.Transform.LocalPosition = Places[Iteration.Value];
+        Finish();
+    }
+}
+
+/// <summary>Rolls its object up and down with the tilt, for as long as the state lasts.</summary>
+public sealed class Picca_accelerometer : MachineAction
+{
+    public Var<float> Y = new();
+    public Var<bool> Stop = false;
+
+    public override void Update()
+    {
+        Y.Value = Input.Acceleration.y;
+        if (!Stop.Value) Owner.Transform.Translate(new(0, Input.Acceleration.y * 30));
+    }
+}
+
+/// <summary>Shows the flour when a clip's event calls for it.</summary>
+public sealed class QV_AcrivateFlour : Script
+{
+    public SceneObject? go;
+
+    public void On(ClipEvent animEvent) => go?.SetActive(true);
+}
+
+/// <summary>The rolling pin sounds while it moves fast.</summary>
+public sealed class QV_PICCA_Skalka : Script
+{
+    public Vector3 ownPos, lastOwnPos;
+    public AudioSource? audioSource;
+
+    protected override void OnStart() =>
+        (audioSource, ownPos, lastOwnPos) = (GetComponent<AudioSource>(), Transform.Position, Transform.Position);
+
+    protected override void OnUpdate()
+    {
+        ownPos = Transform.Position;
+        if (Vector3.Distance(ownPos, lastOwnPos) > 5 && audioSource is { Playing: false }) audioSource.Play();
+        lastOwnPos = ownPos;
+    }
+}

@@ -1,0 +1,119 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Meshes;
+using Kelvo.ToolKit.Widgets;
+using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The pizza shows pale places for one topping after another; brought from its dish, it fills them all and is counted.</summary>
+public sealed class LayToppings : KitchenStep
+{
+    private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
+    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14;
+
+    public SceneObject dishes = null!, topping = null!, place = null!;
+    public List<string> kinds = [];
+    public Var<SceneObject?> layer = new();
+    public Var<int> foodCount = 1, clonesCount = 1, unwanted = 0;
+    public Var<float> startAngle = 0f, addAngle = 0f;
+    public Var<BludoMovingType> moving = new();
+    public Var<bool> blink = false;
+
+    private Transform[] places = [];
+
+    public override void Update()
+    {
+        if (moving.Value == BludoMovingType.LoopMove && wanted) dishes.Transform.Rotate(0, 0, DegreesPerSecond * Time.Delta);
+        var size = blink.Value ? 1 + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : 1;
+        foreach (var each in places)
+            if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
+        base.Update();
+    }
+
+    protected override Hint HintFor(SceneObject thing) => Hint.Drag(thing, places[0].Position);
+
+    protected override IEnumerator Steps()
+    {
+        var plates = Stock();
+        for (var food = 0; food < foodCount.Value; food++)
+        {
+            if (moving.Value == BludoMovingType.Successively && food > 0) GrowIn(plates[food]);
+            places = [.. Enumerable.Range(0, clonesCount.Value).Select(group => Put(place, kinds[food], Spot(food, group)))];
+            foreach (var each in places) GrowIn(each);
+            yield return StartRoutine(Fetch(plates[food]));
+            new Vanish { target = plates[food].SceneObject }.Enter();
+            yield return StartRoutine(Scatter(kinds[food]));
+        }
+    }
+
+    private Transform[] Stock()
+    {
+        Transform[] plates = [.. dishes.Transform.Children];
+        Rng.Shuffle(plates);
+        Rng.Shuffle(kinds);
+        var shown = moving.Value == BludoMovingType.Successively ? 1 : foodCount.Value + unwanted.Value;
+        foreach (var (i, plate) in plates.Index())
+        {
+            plate.Name = i < foodCount.Value ? kinds[i] : Sweet;
+            foreach (var heaped in plate.Children) heaped.GetComponent<Picture>()!.Show(Drawing, plate.Name);
+            plate.SceneObject.SetActive(i < shown);
+        }
+        return plates;
+    }
+
+    // Groups that would crowd one side are spread evenly; the foods of a group take turns on two rings.
+    private Vector2 Spot(int food, int group)
+    {
+        var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
+        var angle = startAngle.Value + step * (group + (float)food / foodCount.Value);
+        return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (food % 2 == 0 ? OuterRing : InnerRing);
+    }
+
+    private Transform Put(SceneObject template, string kind, Vector2 at)
+    {
+        var thing = EngineObject.Clone(template, layer.Value!).Transform;
+        thing.GetComponentsInChildren<Picture>()[^1].Show(Drawing, kind);
+        thing.Position = new(at.x, at.y, thing.Position.z);
+        if (template == place) Tint(thing.GetChild(0), Color.White.WithAlpha(0.7f));
+        return thing;
+    }
+
+    private IEnumerator Fetch(Transform asked)
+    {
+        while (true)
+        {
+            wanted = asked.SceneObject;
+            yield return null;
+            if (Pressed?.Transform is not { } dish || dish.Parent != dishes.Transform) continue;
+            wanted = null;
+            var food = Put(topping, dish.Name, dish.Position);
+            food.LocalScale = new(1.4f, 1.4f, 1);
+            yield return Carry(food);
+            var right = DroppedOnPizza && dish == asked;
+            if (DroppedOnPizza && !right) new Wrong { target = dish.SceneObject }.Enter();
+            var goal = (right ? places[0] : dish).Position with { z = food.Position.z };
+            var flight = food.MoveTo(goal, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
+            if (!right) continue;
+            yield return flight;
+            yield break;
+        }
+    }
+
+    private IEnumerator Scatter(string kind)
+    {
+        Hints.Success();
+        foreach (var (i, each) in places.Index())
+        {
+            var food = Put(topping, kind, each.Position);
+            food.Rotate(0, 0, Rng.Range(-40f, 40f));
+            food.Bounce();
+            EngineObject.Destroy(each.SceneObject);
+            Audio.PlaySound("POP", speed: 1 + i * 0.12f);
+            Narrator.Say($"{i + 1}");
+            yield return Wait.Seconds(0.6f);
+        }
+    }
+}

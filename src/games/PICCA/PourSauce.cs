@@ -1,0 +1,75 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Each part of the dough shows the sign of a sauce in turn, and the child brings the bottle with that sign.</summary>
+public sealed class PourSauce : KitchenStep
+{
+    public SceneObject bottles = null!, sign = null!;
+
+    /// <summary>Of the bottles, in their order.</summary>
+    public List<Color> colors = [];
+    public Var<SceneObject?> layer = new();
+
+    /// <summary>With no sauces asked for, any bottle is right for the whole pizza.</summary>
+    public Var<int> sauceCount = 0, bottleCount = 1;
+
+    protected override IEnumerator Steps()
+    {
+        Transform[] offered = [.. bottles.Transform.Children.Take(bottleCount.Value)];
+        foreach (var bottle in offered) GrowIn(bottle);
+        Rng.Shuffle(offered);
+        for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
+            yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
+        foreach (var bottle in offered) new Vanish { target = bottle.SceneObject }.Enter();
+    }
+
+    private IEnumerator Fill(Transform part, Transform asked)
+    {
+        if (sauceCount.Value > 0) Ask(part, asked);
+        while (true)
+        {
+            wanted = asked.SceneObject;
+            yield return null;
+            if (Pressed?.Transform is not { } bottle || bottle.Parent != bottles.Transform) continue;
+            wanted = null;
+            Tweens.Complete(bottle);
+            var home = bottle.Position;
+            yield return Carry(bottle);
+            var pours = DroppedOnPizza && (sauceCount.Value == 0 || bottle == asked);
+            if (pours) yield return StartRoutine(Pour(bottle, part));
+            else if (DroppedOnPizza) new Wrong { target = sign }.Enter();
+            bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
+            if (pours) yield break;
+        }
+    }
+
+    private void Ask(Transform part, Transform bottle)
+    {
+        part.SceneObject.SetActive(true);
+        Tint(part, colors[bottle.SiblingIndex].WithAlpha(0.3f));
+        sign.GetComponentInChildren<Picture>(includeInactive: true)!.Show("Games/PICCA/SIGNS", bottle.Name);
+        sign.Transform.Position = part.Position with { z = sign.Transform.Position.z };
+        GrowIn(sign.Transform);
+    }
+
+    private IEnumerator Pour(Transform bottle, Transform part)
+    {
+        var color = colors[bottle.SiblingIndex];
+        bottle.TurnTo(new Vector3(0, 0, -140), 0.3f);
+        yield return bottle.MoveTo(part.Position with { z = bottle.Position.z } + new Vector3(-110, 130), 0.3f);
+        Audio.PlaySound("GAMES/PICCA/SQUIRT");
+        sign.SetActive(false);
+        GrowIn(part);
+        Tint(part, color);
+        // The split leaves the highlight beside its part.
+        var highlight = part.GetChild(0);
+        highlight.LocalPosition = Vector3.Back;
+        highlight.SceneObject.SetActive(true);
+        yield return bottle.PunchPosition(new(20, -30), 0.5f, vibrations: 6);
+        new Right { target = part.SceneObject, praise = false, next = true }.Enter();
+        bottle.TurnTo(Vector3.Zero, 0.3f);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.HintHand;
+using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lays out a ball of dough, which spreads as the pin goes to and fro. One finger rolls in every mode.</summary>
+public sealed class RollDough : KitchenStep
+{
+    private const float Way = 1700, Reach = 250, BallSize = 0.45f, FastestStep = 70;
+
+    public SceneObject template = null!, pin = null!, board = null!;
+    public Var<SkalkaMoveType> mode = new();
+    public Var<SceneObject?> store = new();
+
+    protected override Hint HintFor(SceneObject thing) =>
+        Hint.Stroke(thing.Transform.Position, new(0, Reach), new(0, -Reach), new(0, Reach));
+
+    protected override IEnumerator Steps()
+    {
+        var dough = EngineObject.Clone(template, Owner).Transform;
+        (store.Value, dough.Name) = (dough.SceneObject, "Raw");
+        var (roller, y) = (pin.Transform, -Reach);
+        roller.Position = roller.Position with { y = y };
+        pin.GetComponent<StateMachine>()!.Enabled = mode.Value == SkalkaMoveType.Accelerometer;
+        GrowIn(dough, BallSize);
+        GrowIn(roller);
+        wanted = pin;
+        var held = false;
+        for (var rolled = 0f; rolled < Way;)
+        {
+            yield return null;
+            held = InputMT.GetMouseButton(0) && (held || Pressed is { } thing && (thing == pin || thing == board));
+            var next = Math.Clamp(held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y, -Reach, Reach);
+            rolled += MathF.Abs(next - y);
+            roller.Position = roller.Position with { y = y = next };
+            var size = Mathf.Lerp(BallSize, 1, rolled / Way);
+            if (rolled > 0) dough.LocalScale = new(size, size, 1);
+        }
+        Tweens.Complete(dough);
+        dough.LocalScale = Vector3.One;
+    }
+
+    private float HandHeight() => mode.Value == SkalkaMoveType.TwoTouches && Input.TouchCount > 1 && Camera.Main is { } camera
+        ? camera.ScreenToWorld((Input.GetTouch(0).Position + Input.GetTouch(1).Position) / 2).y
+        : Finger.Point.y;
+}

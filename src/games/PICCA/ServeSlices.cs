@@ -1,0 +1,108 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The child carries a slice to each guest who is hungry.</summary>
+public sealed class ServeSlices : KitchenStep
+{
+    private const float Reach = 240, Apart = 14, CarriedSize = 0.6f;
+
+    private static readonly Vector3 Mouth = new(0, 25);
+
+    public SceneObject guests = null!, wish = null!;
+    public Var<SceneObject?> pizza = new();
+
+    /// <summary>Of a slice at the mouth.</summary>
+    public Var<float> pieceScale = 0.3f;
+
+    [NotCopied] public List<Transform> hungry = [];
+
+    protected override Hint HintFor(SceneObject thing) => Hint.Drag(thing, hungry[0].Position + Mouth);
+
+    protected override IEnumerator Steps()
+    {
+        pizza.Value!.GetComponent<PolygonCollider2D>()?.Enabled = false;
+        List<Transform> slices = [.. pizza.Value.GetComponentsInChildren<Renderer>().Where(IsSlice).Select(Loosen)];
+        hungry = [.. guests.Transform.Children.Where(guest => PuppetOf(guest).mood != Mood.Asleep)];
+        foreach (var guest in hungry)
+        {
+            PuppetOf(guest).mood = Mood.Hungry;
+            GrowIn(EngineObject.Clone(wish, guest).Transform);
+        }
+        Routine? eating = null;
+        while (slices.Count > 0)
+        {
+            wanted = slices[0].GetChild(0).SceneObject;
+            yield return null;
+            if (Pressed?.Transform.Parent is not { } slice || !slices.Contains(slice)) continue;
+            wanted = null;
+            Tweens.Complete(slice);
+            var home = slice.Position;
+            Resize(slice, CarriedSize, 0.15f);
+            yield return Carry(slice);
+            var guest = GuestAtFinger();
+            if (guest && hungry.Remove(guest) && slices.Remove(slice)) eating = StartRoutine(Feed(guest, slice));
+            else Refuse(guest, slice, home);
+        }
+        yield return eating;
+    }
+
+    private static Puppet PuppetOf(Transform guest) => guest.GetComponent<Character>()!.Puppet!;
+
+    private static bool IsSlice(Renderer part) => part.Name.StartsWith("Part_", StringComparison.Ordinal);
+
+    // A holder in its middle, so that it hangs on the finger and shrinks there, whichever way it was cut.
+    private Transform Loosen(Renderer part)
+    {
+        var slice = new SceneObject("Slice").Transform;
+        slice.SetParent(pizza.Value!.Transform);
+        slice.Position = part.Bounds.center;
+        part.Transform.SetParent(slice);
+        slice.MoveTo(slice.Position + (Vector3)(((Vector2)slice.Position).Normalized * Apart), 0.3f).With(Ease.OutBack);
+        return slice;
+    }
+
+    private Transform? GuestAtFinger()
+    {
+        var nearest = guests.Transform.Children.MinBy(Distance);
+        return nearest && Distance(nearest) < Reach ? nearest : null;
+
+        static float Distance(Transform guest) => Vector2.Distance(guest.Position + Mouth, Finger.Point);
+    }
+
+    private static void Refuse(Transform? guest, Transform slice, Vector3 home)
+    {
+        Resize(slice, 1, 0.3f);
+        slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
+        if (!guest) return;
+        var asleep = PuppetOf(guest).mood == Mood.Asleep;
+        new Wrong
+        {
+            target = asleep ? slice.SceneObject : guest.SceneObject,
+            lines = [(Var<string>)(asleep ? "PICCA/ASLEEP" : "PICCA/FULL")]
+        }
+            .Enter();
+    }
+
+    private IEnumerator Feed(Transform guest, Transform slice)
+    {
+        EngineObject.Destroy(guest.GetChild(guest.ChildCount - 1).SceneObject);
+        Hints.Success();
+        Resize(slice, pieceScale.Value * 1.4f, 0.2f);
+        yield return slice.MoveTo((guest.Position + Mouth) with { z = slice.Position.z }, 0.2f);
+        PuppetOf(guest).Play("PERS_EAT");
+        for (var left = 2; left >= 0; left--)
+        {
+            Audio.PlaySound("BITE");
+            yield return Resize(slice, pieceScale.Value * left / 2, 0.28f).With(Ease.OutExpo);
+        }
+        EngineObject.Destroy(slice.SceneObject);
+        PuppetOf(guest).mood = Mood.Love;
+        new Right { target = guest.SceneObject, praise = false, next = true }.Enter();
+    }
+}

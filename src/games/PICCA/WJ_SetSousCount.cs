@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Cuts the children of a sauce layer, each with its highlight, into two or three parts. Other counts never finish.</summary>
+public sealed class WJ_SetSousCount : MachineAction
+{
+    private static readonly Vector2[] Uv =
+        [new(0, 1), new(1, 1), new(1, 0), new(0, 0), new(0.85f, 1), new(0.85f, 0), new(0, 0.5f), new(0.5f, 0.5f)];
+
+    private static readonly int[][] Halves = [[0, 1, 2], [3, 0, 2]];
+    private static readonly int[][] Thirds = [[0, 7, 6, 0, 4, 7], [3, 6, 7, 3, 7, 5], [5, 7, 4, 5, 4, 1, 5, 1, 2]];
+
+    public Var<int> ColorCount = 0;
+    public Var<SceneObject?> Parent = new();
+
+    public override void Enter()
+    {
+        if (ColorCount.Value is not (2 or 3) || Parent.Value?.Transform is not { } layer) return;
+        Vector2 bounds = layer.GetChild(0).GetComponent<MeshRenderer>()!.Bounds.extents;
+        foreach (var (i, triangles) in (ColorCount.Value == 2 ? Halves : Thirds).Index())
+        {
+            var part = layer.GetChild(i);
+            CutSous(MeshOf(part), MeshOf(part.GetChild(0)), bounds, triangles, [.. triangles.Distinct()], part.SceneObject);
+        }
+        Finish();
+    }
+
+    /// <summary>Rebuilds both meshes about the mean of the vertices in <paramref name="index"/>, and moves their objects by it.</summary>
+    public static void CutSous(Mesh go, Mesh blick, Vector2 bounds, int[] tr, int[] index, SceneObject piece)
+    {
+        var corners = Array.ConvertAll(Uv, uv => (uv * 2 - Vector2.One).Mul(bounds));
+        var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
+        foreach (var (mesh, holder) in new[] { (go, piece.Transform), (blick, piece.Transform.GetChild(0)) })
+        {
+            (mesh.Vertices, mesh.Uv, mesh.Triangles) = (Array.ConvertAll(corners, corner => (Vector3)(corner - middle)), Uv, tr);
+            holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
+        }
+    }
+
+    private static Mesh MeshOf(Transform part) => part.GetComponent<MeshFilter>()!.Mesh!;
+}

@@ -1,0 +1,100 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Stores the numbers that each of three stages may ask for, when the game counts up to 3 to 10.</summary>
+public sealed class XJ_COSMOPORT_MAKENUMS : InstantAction
+{
+    public Var<int> MaxValue = new();
+    public Var<int> firstRoundMin = new(), firstRoundMax = new(), secondRoundMin = new(), secondRoundMax = new();
+    public Var<int> thirdRoundMin = new(), thirdRoundMax = new();
+
+    protected override void Work()
+    {
+        int[] limits = MaxValue.Value switch
+        {
+            3 => [1, 3, 1, 3, 1, 3],
+            4 => [1, 3, 1, 4, 2, 4],
+            5 => [1, 3, 2, 5, 3, 5],
+            6 => [1, 4, 2, 6, 4, 6],
+            7 => [1, 4, 4, 7, 5, 7],
+            8 => [1, 4, 4, 7, 6, 8],
+            9 => [1, 4, 5, 7, 7, 9],
+            10 => [1, 4, 5, 7, 8, 10],
+            _ => [],
+        };
+        Var<int>[] stores = [firstRoundMin, firstRoundMax, secondRoundMin, secondRoundMax, thirdRoundMin, thirdRoundMax];
+        foreach (var (store, limit) in stores.Zip(limits)) store.Value = limit;
+    }
+}
+
+/// <summary>Lines up the children of an object as a saucer's windows: up to five in one row, more in two.</summary>
+public sealed class XJ_Cosmoport_winconstruct : InstantAction
+{
+    public OwnerVar windowsControl = new();
+    public Var<Material?> mat = new();
+    public Var<int> winCount = 0;
+
+    protected override void Work()
+    {
+        if (windowsControl.Value?.Transform is not { ChildCount: > 0 and var count } holder) return;
+        var rows = new PortholeRows(holder);
+        var (scale, step) = count <= 4 ? (1.2f, rows.Size.x * 1.2f) : (1, rows.Size.x * 0.95f);
+        Debug.Log(holder.Parent?.Name);
+        Debug.Log($"{step} start point = {rows.First.x}");
+        if (count <= 5)
+        {
+            foreach (var window in holder.Children) window.LocalScale = new(scale, scale, 1);
+            rows.Lay(.., step, 0, Arc(count, endsOfFour: 14), scale);
+            return;
+        }
+
+        var (top, bottom) = (count / 2, count - count / 2);
+        Debug.Log($"PULL TOP = {top}");
+        Debug.Log($"PULL DOWN = {bottom}");
+        rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
+        rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.9f, Arc(bottom, endsOfFour: 20));
+    }
+
+    private static float[] Arc(int windows, float endsOfFour) => windows switch
+    {
+        5 => [65, 14, 0, 14, 65],
+        4 => [endsOfFour, 0, 0, endsOfFour],
+        3 => [14, 0, 14],
+        _ => [],
+    };
+}
+
+/// <summary>Squashes an object of scale 1 and lets it spring back.</summary>
+public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
+{
+    private const float Speed = 3;
+
+    public OwnerVar sceneObject = new();
+    public string? FinishEvent;
+
+    private Transform? target;
+    private bool grounded;
+
+    public override void Enter() => (target, grounded) = (sceneObject.Value?.Transform, true);
+
+    public override void Update()
+    {
+        if (target && !Reach(target, grounded ? 1.2f : 1, grounded ? 0.8f : 1)) return;
+        if (target && grounded)
+        {
+            grounded = false;
+            return;
+        }
+        Send(FinishEvent);
+        Finish();
+    }
+
+    private static bool Reach(Transform thing, float width, float height)
+    {
+        var (size, step) = (thing.LocalScale, Speed * Time.Delta);
+        thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
+        return thing.LocalScale.x == width;
+    }
+}

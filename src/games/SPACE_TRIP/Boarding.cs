@@ -1,0 +1,96 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Copies the ship's one window until there are so many, hidden and of no size, and lines them up, tagged "Big" or "Little".
+/// </summary>
+public sealed class JW_SPA_WindowPositioning : InstantAction
+{
+    public OwnerVar windowsControl = new();
+    public Var<int> winCount = 0;
+
+    protected override void Work()
+    {
+        if (windowsControl.Value?.Transform is not { } holder || holder.FirstBelow(2) is not { } pane) return;
+        var window = holder.GetChild(0);
+        for (var number = 2; number <= winCount.Value; number++)
+        {
+            var copy = ShrunkCopy(window, holder);
+            (copy.Name, copy.ActiveSelf) = ($"{number}", false);
+        }
+        if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
+        DoConstruct(holder, winCount.Value);
+    }
+
+    private static SceneObject ShrunkCopy(Transform template, Transform parent)
+    {
+        var copy = Templates.CopyBelow(template, parent);
+        copy.Transform.LocalScale = Vector3.Forward;
+        return copy;
+    }
+
+    private static void DoConstruct(Transform holder, int count)
+    {
+        var (rows, big, top) = (new PortholeRows(holder), count <= 4, count / 2);
+        var step = rows.Size.x * (big ? 0.8f : 0.6f);
+        foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
+        if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), big ? 0.75f : 0.55f, centring: 2.1f);
+        else
+        {
+            rows.Lay(..top, step, rows.First.y, UpperArc(top));
+            rows.Lay(top.., step, (rows.First.y - rows.Size.y) * 0.45f, LowerArc(count - top));
+        }
+    }
+
+    private static float[] OnlyArc(int count) => count switch { 5 => [65, 22, 8, 22, 65], 4 => [14, 0, 0, 14], 3 => [14, 0, 14], _ => [] };
+    private static float[] UpperArc(int count) =>
+        count switch { 5 => [50, 30, 15, 30, 50], 4 => [50, 30, 30, 50], 3 => [38, 28, 38], _ => [] };
+    private static float[] LowerArc(int count) =>
+        count switch { 5 => [45, 12, 8, 12, 45], 4 => [35, 15, 15, 35], 3 => [30, 10, 30], _ => [] };
+}
+
+/// <summary>Compares a group with the ship's windows, and stores the foods that would find a seat.</summary>
+public sealed class JW_SPA_FoodToTarelka : InstantAction
+{
+    public OwnerVar FoodGroup = new();
+    public Var<int> windowsCount = 0;
+    public Var<bool> trueCount = new();
+    public ArrayVar<SceneObject?> vectorArray = new(), originalArray = new([]);
+    public string? moreChild, lessChild, equelChild;
+
+    /// <summary>Notes the group anew in <see cref="originalArray"/>, which the foods are taken from, and is cleared.</summary>
+    public Var<bool> resize = false;
+
+    protected override void Work()
+    {
+        if (FoodGroup.Value?.Transform is not { ChildCount: var count } group) return;
+        if (resize.Value) originalArray.Set(group.Children.Select(food => food.SceneObject));
+        resize.Value = false;
+        var seats = windowsCount.Value;
+        vectorArray.Set(originalArray.Items.Take(count == 0 ? originalArray.Length : Math.Min(count, seats)).ToList());
+        if (count == 0) return;
+        trueCount.Value = count == seats;
+        Send(count > seats ? moreChild : count < seats ? lessChild : equelChild);
+    }
+}
+
+/// <summary>Moves a food from a buffer into each visible slot of an object, very small.</summary>
+public sealed class JW_SPA_CountControlo : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> foodBuffer = new();
+    public Var<int> count = 0;
+
+    protected override void Work()
+    {
+        if (owner.Value is not { } holder || foodBuffer.Value is not { } buffer) return;
+        foreach (var (slot, food) in holder.Transform.Children.Where(slot => slot.SceneObject.ActiveInHierarchy)
+            .Zip(buffer.Transform.Children))
+        {
+            food.SetParent(slot);
+            (food.LocalPosition, food.LocalScale, food.SceneObject.ActiveSelf) = (new(0, 0, -10), Vector3.One / 10, true);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Moves scenery and planets against the ship's direction, and brings what falls behind back ahead. Does not finish.</summary>
+public sealed class JW_SPA_Paralax : MachineAction
+{
+    private const float Margin = 0.1f, PlanetsInFront = 200;
+    private const int MostVisibleForRecycling = 4, Attempts = 15;
+
+    /// <summary>The scenery; a name with "Paralax" marks particle streams. Each planet in flight needs an entry to move with.</summary>
+    public ArrayVar<SceneObject?> posibleObj = new();
+
+    /// <summary>The planets: the first <see cref="planetCount"/> are in flight, the others wait for their turn.</summary>
+    public ArrayVar<SceneObject?> posibleEffects = new();
+    public ArrayVar<SceneObject?> activePlanetsGO = new();
+    public Var<Vector3> direction = Vector3.Zero;
+    public Var<int> minViewerObj = 0, maxViewerObj = 0, planetCount = 0;
+
+    /// <summary>Units a frame, times the ramp <see cref="startTime"/>.</summary>
+    public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
+    public Var<float> minParticleParalaxSpeed = 0f, startTime = 0f;
+
+    /// <summary>Where scenery and planets come and go, in half views from the middle.</summary>
+    public Var<float> creationDistance = 0f, distance = 0f;
+    public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
+
+    /// <summary>The planets stop and the scenery drifts out.</summary>
+    public Var<bool> back = false;
+
+    private List<Drifter> effects = [], activePlanets = [];
+    private List<Transform> planets = [];
+    private Transform? camera;
+    private Vector2 halfView;
+
+    public override void Enter()
+    {
+        if (Camera.Main is not { } view) return;
+        (camera, halfView) = (view.Transform, new(view.Size * view.Aspect, view.Size));
+        var scenery = posibleObj.Transforms();
+        var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
+        effects = [.. scenery.Take(taken).Select(thing => new Drifter(thing, EffectSpeed()) { Streams = StreamsOf(thing) })];
+
+        var all = posibleEffects.Transforms();
+        planets = [.. all.Skip(planetCount.Value)];
+        activePlanets =
+            [.. all.Take(planetCount.Value).Select(planet => new Drifter(planet, PlanetSpeed(1)) { Depth = Rng.Range(50, 150) })];
+    }
+
+    public override void Update()
+    {
+        if (back.Value)
+        {
+            foreach (var effect in effects) DriftOut(effect);
+            return;
+        }
+
+        var visibleObj = 0;
+        foreach (var planet in activePlanets) visibleObj += isVisible(planet.Thing, distance.Value + Margin) ? 1 : 0;
+        var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;
+        for (var i = 0; i < effects.Count; i++)
+        {
+            var planet = i < activePlanets.Count ? activePlanets[i] : null;
+            if (mayRecycle && planet != null && !isVisible(planet.Thing, distance.Value + Margin)) mayRecycle = !Recycle(planet);
+            if (isVisible(effects[i].Thing, creationDistance.Value + Margin)) Scroll(effects[i], planet);
+            else Respawn(effects[i]);
+        }
+    }
+
+    private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, 1.5f));
+
+    private bool isVisible(Transform thing, float factor) =>
+        thing.Position - camera!.Position is var apart && MathF.Abs(apart.x) <= halfView.x * factor
+            && MathF.Abs(apart.y) <= halfView.y * factor;
+
+    private void Scroll(Drifter effect, Drifter? planet)
+    {
+        if (effect.Streams == null) Move(effect, zPos.Value);
+        else effect.Blow(startTime.Value == 0 ? Vector2.Zero : (Vector2)direction.Value * minParticleParalaxSpeed.Value);
+        if (planet != null) Move(planet, zPos.Value - PlanetsInFront + planet.Depth);
+    }
+
+    private void DriftOut(Drifter effect)
+    {
+        Move(effect, zPos.Value);
+        effect.Blow(Vector2.Zero);
+    }
+
+    private void Move(Drifter drifter, float z) =>
+        drifter.Thing.Position = (drifter.Thing.Position - direction.Value * (drifter.Speed * startTime.Value)) with { z = z };
+
+    private void Respawn(Drifter effect)
+    {
+        effect.Thing.Position = Ahead(Rng.Range(-40, 40), creationDistance.Value) with { z = zPos.Value };
+        effect.Thing.Rotation = Quaternion.Euler(0, 0, Rng.Range(0, 360));
+        effect.Speed = EffectSpeed();
+    }
+
+    /// <summary>False when there was no room ahead, and the new planet went far away.</summary>
+    private bool Recycle(Drifter slot)
+    {
+        var next = Rng.Pick(planets);
+        planets.Remove(next);
+        planets.Add(slot.Thing);
+        foreach (var eye in slot.Thing.GetComponentsInChildren<Looker>()) eye.Enabled = false;
+        foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
+        (slot.Thing, slot.Speed) = (next, PlanetSpeed(next.LocalScale.x));
+        activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
+
+        var room = FindRoom(slot);
+        next.Position = room is { } place ? place with { z = zPos.Value - PlanetsInFront } : PlanetPlace(2.5f) with { z = next.Position.z };
+        return room != null;
+    }
+
+    private Vector3? FindRoom(Drifter slot) => Enumerable.Range(0, Attempts)
+        .Select(_ => PlanetPlace(Rng.Range(0.9f, 1.05f)))
+        .Where(place => activePlanets.All(other => other == slot || Vector3.Distance(other.Thing.Position, place) > planetDistance.Value))
+        .Cast<Vector3?>().FirstOrDefault();
+
+    private Vector3 PlanetPlace(float factor) =>
+        Ahead(Rng.Range(-angleToPlanetCreation.Value, angleToPlanetCreation.Value), distance.Value * factor);
+
+    private Vector3 Ahead(float angle, float halfViews) => Vector2.Scale(FoodShapes.RotateV2(direction.Value, angle) * halfViews, halfView);
+    private float EffectSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
+
+    private float PlanetSpeed(float scale) =>
+        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * (scale < 0.6f ? 1.25f : scale < 0.8f ? 1.15f : 1);
+
+    private static Particles?[]? StreamsOf(Transform effect) =>
+        effect.Name.Contains("Paralax") ? [.. effect.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;
+
+    private sealed class Drifter(Transform thing, float speed)
+    {
+        public Transform Thing { get; set; } = thing;
+        public float Speed { get; set; } = speed;
+        public int Depth { get; init; }
+        public Particles?[]? Streams { get; init; }
+
+        /// <summary>Each further stream is faster, as if it were nearer.</summary>
+        public void Blow(Vector2 velocity)
+        {
+            for (var i = 0; i < Streams?.Length; i++) Streams[i]?.VelocityOverLife = velocity * ((i + 1) / 1.5f);
+        }
+    }
+}

@@ -1,0 +1,147 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+internal static class OuterSpace
+{
+    public static float Aspect => Camera.Main?.Aspect ?? 1;
+
+    public static Vector2 AnyDirection() => FoodShapes.RotateV2(Vector2.Up, Rng.Range(0, 360));
+
+    /// <summary>Of the entries that exist.</summary>
+    public static List<Transform> Transforms(this ArrayVar<SceneObject?> things) =>
+        [.. things.Items.Where(thing => thing).Select(thing => thing!.Transform)];
+
+    /// <summary>A planet's first child holds its parts, and the last of those its foods.</summary>
+    public static Transform? FoodHolder(this Transform planet) =>
+        planet.FirstBelow() is { ChildCount: > 0 } parts ? parts.GetChild(parts.ChildCount - 1) : null;
+}
+
+/// <summary>Scatters the first planets of a list around the origin, clear of all the others in it. Does not finish.</summary>
+public sealed class JW_SPA_STARTPlanter : MachineAction
+{
+    private const int Attempts = 2001, EmptySlots = 2;
+
+    public ArrayVar<SceneObject?> posiblePlanet = new(), activePlanets = new();
+    public Var<int> planetCount = 0;
+    public Var<float> minDistance = 0f, distance = 0f, zPos = 0f;
+
+    public override void Enter()
+    {
+        var pool = posiblePlanet.Transforms();
+        var placed = pool.Take(planetCount.Value).ToList();
+        foreach (var planet in placed) planet.Position = FindRoom(planet, pool) with { z = zPos.Value };
+        activePlanets.Set(placed.Select(planet => planet.SceneObject).Concat(new SceneObject?[EmptySlots]));
+    }
+
+    private Vector3 FindRoom(Transform planet, List<Transform> pool)
+    {
+        for (var attempt = 1; ; attempt++)
+        {
+            var point = OuterSpace.AnyDirection() * (distance.Value * Rng.Range(0.1f, 1.5f));
+            var place = new Vector3(point.x, point.y / OuterSpace.Aspect);
+            if (attempt == Attempts || pool.All(other => other == planet || Vector3.Distance(other.Position, place) > minDistance.Value))
+                return place;
+        }
+    }
+}
+
+/// <summary>
+/// Sends <see cref="Exit"/> for the first planet from 250 to so many units away, with its x divided by the view's aspect.
+/// </summary>
+public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
+{
+    public const float Nearest = 250;
+
+    public OwnerVar GOfrom = new();
+    public ArrayVar<SceneObject?> GOto = new();
+    public Var<int> nearestObjectIndex = new();
+    public Var<float> targetDistance = 0f;
+    public Var<bool> Once = false;
+    public Var<SceneObject?> closestGO = new();
+    public new string? Exit;
+
+    public override void Update()
+    {
+        var (ship, aspect) = (GOfrom.Value, OuterSpace.Aspect);
+        if (!ship) Finish();
+        for (var i = 0; ship && i < GOto.Items.Count; i++)
+        {
+            if (GOto[i] is not { Alive: true } planet) continue;
+            var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));
+            if (apart >= Nearest && apart <= targetDistance.Value)
+            {
+                (nearestObjectIndex.Value, closestGO.Value) = (i, planet);
+                Send(Exit);
+                return;
+            }
+            if (Once.Value) Finish();
+        }
+    }
+}
+
+/// <summary>Draws a point on a circle, or on an ellipse shaped like the view, and stores it or puts an object there.</summary>
+public sealed class JW_SPA_rotateV2 : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> distance = 0f, multyPl = 0f;
+    public Var<Vector3> nextPos = new();
+    public Var<bool> setPos = false, chechAspect = false;
+
+    protected override void Work()
+    {
+        var radii = chechAspect.Value && Camera.Main is { } camera
+            ? new Vector2(camera.Aspect, 1) * (camera.Size * multyPl.Value) : Vector2.One * distance.Value;
+        var point = Vector2.Scale(OuterSpace.AnyDirection(), radii);
+        if (setPos.Value) nextPos.Value = point;
+        else owner.Value?.Transform.Position = point;
+    }
+}
+
+/// <summary>Draws a point on a circle, and can store a second one that lies <see cref="delta"/> degrees short of opposite.</summary>
+public sealed class JW_SPA_GetTwoPointInRadius : InstantAction
+{
+    public Var<Vector3> startPos = new(), finishPos = new();
+    public Var<float> radius = 0f, delta = 0f;
+    public Var<bool> checkStart = false;
+
+    protected override void Work()
+    {
+        var finish = OuterSpace.AnyDirection() * radius.Value;
+        finishPos.Value = finish;
+        if (checkStart.Value) startPos.Value = FoodShapes.RotateV2(finish, 180 - delta.Value);
+    }
+}
+
+/// <summary>Branches on whether an array holds something that is named like an object. Does not finish.</summary>
+public sealed class JW_SPA_ArrayContains : MachineAction
+{
+    public ArrayVar<SceneObject?> array = new();
+    public Var<SceneObject?> comaring = new();
+    public string? falseEvent, trueEvent;
+
+    public override void Enter()
+    {
+        foreach (var entry in array.Transforms())
+            if (entry.Name == comaring.Value?.Name) Send(trueEvent);
+        Send(falseEvent);
+    }
+}
+
+/// <summary>Converts a point between the world and an object's own space.</summary>
+public sealed class JW_SPA_WorldToLocalPoint : VariableRepeatAction
+{
+    public OwnerVar FoodGroup = new();
+    public Var<Vector3> point = Vector3.Zero, result = new();
+    public Var<bool> toLocal = false;
+
+    protected override void Work()
+    {
+        if (FoodGroup.Value?.Transform is { } space)
+            result.Value = toLocal.Value ? space.InverseTransformPoint(point.Value) : space.TransformPoint(point.Value);
+    }
+}
+
+/// <summary>A mark for scene objects; it does nothing.</summary>
+public sealed class JW_SPA_ShowAlarm : Component;

@@ -1,0 +1,186 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Makes planets of three sizes and of random colours, and destroys their templates. Does not finish.</summary>
+public sealed class JW_SPA_PlanetCreator : MachineAction
+{
+    private const string Tinted = "KelvoUber/RGB+A/T/Color: HSV";
+    private static readonly string[] Tags = ["BLU", "PUR", "YEL", "WHI", "ORA", "RED", "GRE"];
+    private static readonly string[] Tintable =
+        [Tinted, "KelvoUber/RGB+A/T/Blend: Alpha", "KelvoUber/RGBA/T/Blend: Alpha", "KelvoUber/RGBA/T/Color: HSV"];
+
+    public OwnerVar owner = new();
+    public ArrayVar<SceneObject?> posibleObj = new(), planetList = new();
+
+    /// <summary>Shifts of hue, saturation and value to blue, purple, yellow, white, orange, red and green.</summary>
+    public ArrayVar<Vector3> posubleColors = new();
+    public Var<int> planetCount = 0;
+    public Var<float> localScaleMin = 1f;
+
+    public override void Enter()
+    {
+        if (posibleObj.Transforms() is not [_, ..] templates) return;
+        planetList.Set(Enumerable.Range(0, planetCount.Value).Select(i => Create(Rng.Pick(templates), i)).ToList());
+        templates.ForEach(Templates.UseUp);
+    }
+
+    private SceneObject Create(Transform template, int index)
+    {
+        var planet = Templates.CopyBelow(template, owner.Value?.Transform);
+        var scale = localScaleMin.Value - index % 3 * 0.2f;
+        if (index % 3 < 2) planet.Transform.LocalScale = new(scale, scale, 1);
+        planet.Name = $"Planet_{index}";
+        if (posubleColors.Items.Count == 0) return planet;
+        var color = Rng.Range(0, posubleColors.Length);
+        colorSetter(planet, posubleColors[color]);
+        if (color < Tags.Length) planet.Tag = Tags[color];
+        return planet;
+    }
+
+    private static void colorSetter(SceneObject planet, Vector3 shift)
+    {
+        foreach (var renderer in planet.GetComponentsInChildren<Renderer>(includeInactive: true))
+        {
+            if (!Tintable.Contains(renderer.SharedMaterial?.Shader.Name)) continue;
+            var material = renderer.Material!;
+            material.Shader = Shader.Find(Tinted)!;
+            material.SetFloat("_H", shift.x);
+            material.SetFloat("_S", shift.y);
+            material.SetFloat("_V", shift.z);
+        }
+    }
+}
+
+/// <summary>
+/// Draws the numbers of three stages. A child of the buffer is named after each, and gets the foods for its right planets.
+/// </summary>
+public sealed class JW_SPA_LevelController : InstantAction
+{
+    public Var<SceneObject?> trueFoodBuffer = new(), FoodContainter = new();
+
+    /// <summary>The highest number of each stage; without <see cref="gameMode"/> the first holds for all.</summary>
+    public Var<int> firstLevel = 0, secondLevel = 0, thirdLevel = 0;
+    public Var<int> foodCount = new(), truePlanatCount = 0;
+    public Var<bool> gameMode = false;
+
+    protected override void Work()
+    {
+        if (trueFoodBuffer.Value is not { } buffer || FoodContainter.Value is not { } kinds) return;
+        int[] limits = [0, firstLevel.Value, secondLevel.Value, thirdLevel.Value];
+        foreach (var (index, stage) in buffer.Transform.Children.Take(3).Index())
+        {
+            var range = gameMode.Value ? index : 0;
+            var count = foodCount.Value = Rng.Range(limits[range] + 1, limits[range + 1] + 1);
+            stage.SceneObject.Name = $"{count}";
+            Transform? food = null;
+            for (var planet = 0; planet < truePlanatCount.Value && kinds.Transform.ChildCount > 0; planet++)
+                Templates.Fill(stage, food = Templates.AnyIn(kinds.Transform), count);
+            if (food) Templates.UseUpUnlessLast(food);
+        }
+    }
+}
+
+/// <summary>
+/// Puts foods on the planets that are not in flight: the wanted number on some from the fifth on, other numbers on the rest.
+/// </summary>
+public sealed class JW_SPA_PlanerFoodCreator : InstantAction
+{
+    private const int FirstTruePlanet = 4, Redraws = 101;
+
+    public ArrayVar<SceneObject?> posibleObj = new(), activePlanetsGO = new();
+
+    /// <summary>The first level copies templates from <see cref="foodBuf"/>; later ones take the foods prepared for them.</summary>
+    public Var<int> level = 0;
+    public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new(), windows = new();
+    public Var<int> foodCount = 0, prevFoodCount = 0, truePlanetWithFood = 0;
+
+    /// <summary>Only the right planets are filled, in place of what they carried.</summary>
+    public Var<bool> destoyChild = false;
+
+    protected override void Work()
+    {
+        var (inFlight, made) = (activePlanetsGO.Transforms(), 0);
+        foreach (var (i, planet) in posibleObj.Transforms().Index())
+        {
+            if (inFlight.Exists(flying => flying.Name == planet.Name) || planet.FoodHolder() is not { } holder) continue;
+            var isTrue = i >= FirstTruePlanet && made < truePlanetWithFood.Value;
+            if (isTrue) made++;
+            else if (destoyChild.Value) continue;
+            if (destoyChild.Value) Cast.Clear(holder);
+
+            var count = isTrue ? foodCount.Value : OtherThan(foodCount.Value);
+            if (level.Value == 0) CopyFoods(holder, count, Excluded(planet.SceneObject.Tag));
+            else TakePrepared(holder, count);
+        }
+    }
+
+    private static int OtherThan(int wanted) =>
+        wanted >= FoodWindows.Most || wanted > 1 && Rng.Range(0, 100) < 50
+            ? Rng.Range(1, wanted)
+            : Rng.Range(wanted + 1, FoodWindows.Most + 1);
+
+    /// <summary>The colours of foods that would not stand out from a planet.</summary>
+    private static string Excluded(string planet) => planet switch
+    {
+        "RED" => "RED_PINK_ORA_BRO",
+        "YEL" => "YEL_ORA",
+        "GRE" => "GRE",
+        "WHI" => "WHI_YEL",
+        "ORA" => "ORA_PINK_RED_YEL_BRO",
+        "PUR" => "BLU_PUR_PINK",
+        "BLU" => "GRE_BLU",
+        _ => "",
+    };
+
+    private void CopyFoods(Transform holder, int count, string excluded)
+    {
+        if (foodBuf.Value?.Transform is not { ChildCount: > 0 } kinds) return;
+        var food = Templates.AnyIn(kinds);
+        for (var i = 0; i < Redraws && excluded.Contains(food.SceneObject.Tag); i++) food = Templates.AnyIn(kinds);
+        Templates.Fill(holder, food, count);
+        Templates.UseUpUnlessLast(food);
+    }
+
+    private void TakePrepared(Transform holder, int count)
+    {
+        if (truePlanetContainer.Value?.Transform.Children.ElementAtOrDefault(level.Value) is not { } prepared) return;
+        foreach (var food in prepared.Children.Take(count)) food.SetParent(holder);
+        prepared.SceneObject.SetActive(true);
+    }
+}
+
+/// <summary>Objects in the scene that are there to be copied.</summary>
+internal static class Templates
+{
+    public static Transform AnyIn(Transform holder) => holder.GetChild(Rng.Range(0, holder.ChildCount));
+
+    /// <summary>The copy stands where its template does.</summary>
+    public static SceneObject CopyBelow(Transform template, Transform? parent)
+    {
+        var copy = EngineObject.Clone(template.SceneObject, parent);
+        (copy.Transform.Position, copy.Transform.Rotation) = (template.Position, template.Rotation);
+        copy.SetGlobalScale(template.WorldScale);
+        return copy;
+    }
+
+    public static void Fill(Transform holder, Transform template, int copies)
+    {
+        for (var i = 0; i < copies; i++) CopyBelow(template, holder);
+    }
+
+    public static void UseUpUnlessLast(Transform template)
+    {
+        if (template.Parent?.ChildCount > 1) UseUp(template);
+    }
+
+    public static void UseUp(Transform template)
+    {
+        // Hidden first, or leaving a hidden parent would wake it.
+        template.SceneObject.SetActive(false);
+        template.SetParent(null);
+        EngineObject.Destroy(template.SceneObject);
+    }
+}

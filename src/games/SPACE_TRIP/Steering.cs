@@ -1,0 +1,111 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using static Kelvo.ToolKit.Games.XJ_JD3_FunnelAnalytics;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Pushes an object towards the pointer, within a circle around the origin, as a ramp runs up.</summary>
+public abstract class SteeringAction : MachineAction
+{
+    public OwnerVar owner = new();
+
+    /// <summary>The pointer's place in the world.</summary>
+    public Var<float> CameraX = 0f, CameraY = 0f;
+    public Var<float> zPos = 0f, timeToMaxDelta = 0f, radius = 0f;
+
+    /// <summary>The ramp: the seconds flown, up to <see cref="timeToMaxDelta"/>.</summary>
+    public Var<float> startTime = 0f;
+    public Var<Vector3> direction = Vector3.Zero;
+
+    /// <summary>Without it, only the direction is stored.</summary>
+    public Var<bool> everyFrame = false;
+
+    /// <summary>Runs the ramp down; the action finishes at its foot.</summary>
+    public Var<bool> moveBack = false;
+
+    private Transform? flyer;
+
+    protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
+    protected float Share => timeToMaxDelta.Value > 0 ? startTime.Value / timeToMaxDelta.Value : moveBack.Value ? 0 : 1;
+
+    public override void Enter()
+    {
+        flyer = owner.Value?.Transform;
+        if (everyFrame.Value) return;
+        Aim();
+        Finish();
+    }
+
+    public override void Update()
+    {
+        if (flyer) flyer.Position = (Vector3)Fly(flyer.Position) with { z = zPos.Value };
+        else Finish();
+    }
+
+    protected abstract Vector2 Fly(Vector2 from);
+
+    protected void Aim() => direction.Value = (Pointer - (Vector2)(Camera.Main?.Transform.Position ?? Vector3.Zero)).Normalized;
+
+    protected void RunRamp()
+    {
+        if (!moveBack.Value) startTime.Value += startTime.Value < timeToMaxDelta.Value ? Time.Delta : 0;
+        else if (startTime.Value > 0) startTime.Value -= Time.Delta;
+        else Finish();
+    }
+}
+
+/// <summary>Keeps an object as far towards the pointer as the ramp has come.</summary>
+public sealed class JW_SPA_CometMove : SteeringAction
+{
+    protected override Vector2 Fly(Vector2 from)
+    {
+        if (!moveBack.Value) Aim();
+        RunRamp();
+        return direction.Value * (Share * radius.Value);
+    }
+}
+
+/// <summary>Steers the ship, and reports the first real flight of a game.</summary>
+public sealed class JW_SPA_MoveControl : SteeringAction
+{
+    private const float StepLength = 30, SnapDistance = 10, SnapAngle = 45, RealFlight = 1.3f;
+    private static readonly string StageKey = Key("SPACE_TRIP", GameStageCounter), ReportedKey = Key("SPACE_TRIP", Fly_eventSended);
+
+    public Var<float> maxDelta = 0f, speed = 0f;
+
+    private double reportAt;
+
+    public override void Enter()
+    {
+        reportAt = Time.Real + RealFlight;
+        base.Enter();
+    }
+
+    protected override Vector2 Fly(Vector2 from)
+    {
+        if (Time.Real > reportAt) ReportFirstFlight();
+        Aim();
+        var rim = (Vector2)direction.Value * radius.Value;
+        var target = rim * Share;
+        RunRamp();
+        if (moveBack.Value) return from * Share;
+        if (Vector2.Angle(from, Pointer) <= SnapAngle && Vector2.Distance(from, target) < SnapDistance) return target;
+
+        // A full step past the rim would make the ship shake around it.
+        return Vector2.MoveTowards(from, rim, StepLength);
+    }
+
+    private void ReportFirstFlight()
+    {
+        reportAt = double.PositiveInfinity;
+        if (PlayerPrefs.GetInt(StageKey) != 1 || PlayerPrefs.GetString(ReportedKey) != "False") return;
+        Track("Space");
+        if (PlayerPrefs.GetInt("Omnix/Analytics/GameLaunchCounter") == 1) Track("1Space");
+        Debug.Log("1_game 10");
+        PlayerPrefs.SetString(ReportedKey, "True");
+
+        static void Track(string action) =>
+            AnalyticsService.TrackEvent(AnalyticsKey.Create(new AppAnalyticsKey("gp", action).SetStore()), "1_game", "10");
+    }
+}

@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fills a group anew with slots that hold one character each, as the window layouts expect.</summary>
+public sealed class CastGroup : InstantAction
+{
+    public OwnerVar group = new();
+    public Var<string> id = "";
+    public Var<int> count = 0;
+
+    protected override void Work()
+    {
+        if (group.Value?.Transform is not { } holder) return;
+        Cast.Clear(holder);
+        for (var i = 0; i < count.Value; i++)
+        {
+            var slot = new SceneObject("Slot").Transform;
+            slot.SetParent(holder, keepWorld: false);
+            if (!Characters.Create(id.Value, slot)) Log.Error($"there is no character \"{id.Value}\"");
+        }
+    }
+}
+
+/// <summary>Counts the characters below an object aloud. Each jumps as its number is said: on the spot, or to a seat of its own.</summary>
+public sealed class CountOff : MachineAction
+{
+    private const float LongestIntroduction = 7, LongestNumber = 0.9f, Flight = 0.45f, InFront = -250;
+
+    public OwnerVar target = new();
+
+    /// <summary>Its children take a character each, at this <see cref="scale"/>, and are told "Seated".</summary>
+    public Var<SceneObject?> seats = new();
+    public Var<float> scale = 1f;
+
+    /// <summary>The least time from one to the next.</summary>
+    public Var<float> seconds = 0.55f;
+    public bool silent;
+
+    /// <summary>What each does on its spot or seat.</summary>
+    public string movement = "PERS_RADOST";
+
+    private Character[] members = [];
+    private int counted;
+    private float waited;
+
+    public override void Enter() => (members, counted, waited) = (target.Value?.GetComponentsInChildren<Character>() ?? [], 0, 0);
+
+    public override void Update()
+    {
+        waited += Time.Delta;
+        if (!silent && Narrator.IsSpeaking && waited < (counted == 0 ? LongestIntroduction : LongestNumber)) return;
+        if (counted > 0 && waited < (counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, Flight))) return;
+        if (counted == members.Length) Finish();
+        else Count(members[counted++]);
+    }
+
+    private void Count(Character member)
+    {
+        waited = 0;
+        if (!member) return;
+        if (silent) Audio.PlaySound("JUMP");
+        else Narrator.Say($"{counted}");
+        if (seats.Value?.Transform is { } row && counted <= row.ChildCount) Seat(member, row.GetChild(counted - 1));
+        else member.Puppet?.Play(movement);
+    }
+
+    private void Seat(Character member, Transform seat)
+    {
+        var body = member.Transform;
+        body.SetParent(seat);
+        (body.LocalPosition, body.LocalRotation) = (body.LocalPosition with { z = InFront }, Quaternion.Identity);
+        body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), Flight);
+        body.JumpLocalTo(new(0, 0, InFront), 160, 1, Flight).Then(() =>
+        {
+            body.LocalPosition = new(0, 0, -2);
+            member.Puppet?.Play(movement);
+            StateMachine.Send(seat.SceneObject, "Seated");
+        });
+    }
+}

@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The windows of a flying saucer, which stand in rows that follow its curve.</summary>
+internal readonly struct PortholeRows(Transform holder)
+{
+    private readonly Transform[] windows = [.. holder.Children];
+
+    /// <summary>Where the first window was, and the size of the mesh on its first child.</summary>
+    public Vector3 First { get; } = holder.GetChild(0).LocalPosition;
+    public Vector3 Size { get; } = holder.FirstBelow(2)?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
+
+    /// <summary>Only the windows of a saucer follow the <paramref name="arc"/>, and only as far as it goes.</summary>
+    public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
+    {
+        var (inRow, curved) = (windows[row], holder.Parent?.Name == "Tarelka");
+        foreach (var (i, window) in inRow.Index())
+            window.LocalPosition = new(step * (i - (inRow.Length - 1) / centring), y + (curved ? arc.ElementAtOrDefault(i) * arcScale : 0),
+                First.z);
+    }
+}

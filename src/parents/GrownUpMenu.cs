@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Parents;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>A small view that takes one answer and goes. Its cross, its backdrop and the back key close it without one.</summary>
+public abstract class GrownUpMenu(VornAppUIViewMode mode, string? goneEvent) : Script
+{
+    public ButtonWidget? closeButton, lockScreen;
+
+    private OpenView? open;
+    private bool answered;
+
+    protected string menuType { get; private set; } = "";
+
+    public void SetDesignType(string design) => menuType = design;
+    public abstract void Close();
+
+    /// <summary>These buttons ask no gate themselves: the flow does, after the answer.</summary>
+    protected static void OnTouch(ButtonWidget? button, Action touched)
+    {
+        if (!button) return;
+        button.widgetSettings.parentalGate = false;
+        button.Touched += _ => touched();
+    }
+
+    protected void Answer(Action report)
+    {
+        if (answered) return;
+        answered = true;
+        Dimmer.Lift(SceneObject);
+        Destroy(SceneObject);
+        report();
+    }
+
+    protected virtual void DoStart() { }
+    protected virtual void DoDestroy() { }
+
+    protected override void OnWake() => open = new(mode);
+
+    protected override void OnStart()
+    {
+        OnTouch(closeButton, Close);
+        OnTouch(lockScreen, Close);
+        DoStart();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (open!.TakeBackKey()) Close();
+    }
+
+    protected override void OnDestroy()
+    {
+        open?.Dispose();
+        if (goneEvent != null) Messenger.Dispatch(goneEvent);
+        DoDestroy();
+    }
+}
+
+internal static class MenuViews
+{
+    public static readonly Vector3 LocalPositionOffset = new(0, 0, -2);
+
+    /// <summary>A copy of the template in the interface's container; null without a template or a camera.</summary>
+    public static SceneObject? Show(string path, Vector3? at = null)
+    {
+        if (Assets.Load<SceneObject>(path) is not { } template || AppState.instance.uiContainer is not { } container) return null;
+        var view = EngineObject.Clone(template, container);
+        (view.Transform.LocalPosition, view.Transform.LocalScale) = (at ?? LocalPositionOffset, Vector3.One);
+        return view;
+    }
+}

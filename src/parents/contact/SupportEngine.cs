@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Prepares the letter to support: what they need to know about the app and the computer, and room for the message.</summary>
+public static class SupportEngine
+{
+    private const string Rule = "--------------------------------------";
+
+    // The action begins with a Cyrillic letter; reports know it by that name.
+    public static readonly string AnalyticsKey = ReviewSettingManager.CreateStringAnalyticsKey("\u0441ontactUs");
+
+    public static string SupportEmail => AppConfig.SupportEmail;
+    public static bool HasAddress => SupportEmail != "";
+    public static string BundleIdentifier => BundleInfoBindings.bundleIdentifier;
+    public static string BundleProductName => BundleInfoBindings.bundleProductName;
+    public static string AppSettingsBundleIdentifier => AppSettings.instance.appInfo.bundleIdentifier;
+    public static string AppVersion => VnCommonUtils.appVersion;
+    public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
+
+    /// <summary>Escaped for the link, like the body.</summary>
+    public static string Subject => Uri.EscapeDataString("Support for: " + BundleProductName);
+    public static string Body => Uri.EscapeDataString(BodyContent(CurrentLanguage == VornAppUILang.ru));
+
+    public static string CreateSupportUri() => $"mailto:{SupportEmail}?subject={Subject}&body={Body}";
+
+    /// <summary>Callers have passed the gate.</summary>
+    public static void OpenSupport() => Device.OpenLink(CreateSupportUri());
+
+    public static void SendAnalytics(ContactUsMenuEventArgs? told) =>
+        AnalyticsService.TrackEvent(AnalyticsKey,
+            new Dictionary<string, object?> { ["action"] = told?.Action, ["menuType"] = told?.MenuType });
+
+    /// <summary>Graphics drivers have no common way to tell their memory, so that is 0.</summary>
+    private static string BodyContent(bool russian) => $"""
+        {Rule}
+        {(russian ? "ТЕХНИЧЕСКАЯ ИНФОРМАЦИЯ ДЛЯ СЛУЖБЫ ПОДДЕРЖКИ:" : "TECHNICAL INFORMATION FOR SUPPORT:")}
+         - BUNDLE: {BundleIdentifier};
+         - INTERNAL_NAME: {AppSettingsBundleIdentifier} ({AppVersion});
+         - OS: {Device.System}; {Device.Model};
+         - CPU: {Device.Processor};
+         - GPU: {Device.Graphics}; GPU_VER: {Device.GraphicsVersion};
+         - RAM: {Device.MemoryMegabytes}; GPU_RAM: 0;
+         - ENGINE_VER: {typeof(Device).Assembly.GetName().Version};
+        {Rule}
+        {(russian ? "ТЕКСТ СООБЩЕНИЯ:" : "ENTER YOUR MESSAGE:")}
+
+
+        """;
+}

@@ -1,0 +1,35 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Parents;
+using Kelvo.ToolKit.Widgets;
+using static Kelvo.Legacy.ToolKit.ExitFormSelectAnswer;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Asks whether to leave the game. Like a gate it takes one answer and closes by the back key.</summary>
+public sealed class ExitFormControllerUni : BaseParentalGateController
+{
+    private OpenView? open;
+
+    public void SelectAnswer(ExitFormAnswerType answer) => Finish(() =>
+    {
+        VnAudioHelper.Click();
+        if (answer == ExitFormAnswerType.ExitGame) Game.Quit();
+    });
+
+    protected override void OnWake() => open = new(VornAppUIViewMode.DummyView);
+    protected override void OnDestroy() => open?.Dispose();
+}
+
+public sealed class ExitFormSelectAnswer : BaseSelectedButtonWidget
+{
+    public enum ExitFormAnswerType { CloseForm = 0, ExitGame = 1 }
+
+    public SceneObject? ExitFormController;
+    public ExitFormAnswerType Answer;
+
+    public override void DoAction()
+    {
+        if (ExitFormController) ExitFormController.GetComponent<ExitFormControllerUni>()?.SelectAnswer(Answer);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace JollyDishes;
+
+/// <summary>A question with one answer: its place among the buttons is stored at once, and the poll moves on.</summary>
+public abstract class ChoicePage(string key, ActionTypes changed) : PollPage
+{
+    public ZX_PollSharedControlsPage SharedControlsPage = null!;
+    public RichText TitleText = null!;
+
+    private Question question = null!;
+
+    public override ZX_PollSharedControlsMode SharedControlsMode =>
+        ZX_PollSharedControlsMode.PreviousButton | ZX_PollSharedControlsMode.PageIndicator;
+
+    protected abstract List<ZX_ToolkitToggleButton> Buttons { get; }
+    private int Stored => PlayerPrefs.GetInt(key, -1);
+
+    public override void PrepareToActivate(bool forward)
+    {
+        question.Prepare(forward, SharedControlsPage.TopButtonY);
+        SetPreviousSelection();
+    }
+
+    public override IEnumerator ActivateRoutine(bool forward) => question.Enter();
+    public override IEnumerator DeactivateRoutine(bool forward) => question.Leave(forward);
+
+    protected override void OnStart() => question = new(TitleText, Buttons, HandleGenderToggleButtonOnSelectedChanged);
+
+    private void SetPreviousSelection()
+    {
+        for (var i = 0; i < Buttons.Count; i++) Buttons[i].SetIsSelected(i == Stored, useTweening: false, blockNextSwitch: i == Stored);
+    }
+
+    private void HandleGenderToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
+    {
+        if (!isSelected) return;
+        foreach (var other in Buttons)
+            if (other != button) other.SetIsSelected(false, useTweening: true);
+        var index = Buttons.IndexOf(button);
+        ZX_AnalyticsController.IfRunning?.Notify(changed, index, Stored);
+        PlayerPrefs.SetInt(key, index);
+        Soon(AskForNext);
+    }
+}
+
+public sealed class ZX_PollGenderPage() : ChoicePage(ZX_PollPrefsKeys.SelectedGender, ActionTypes.PollGenderSelectionChanged)
+{
+    /// <summary>Boy, girl.</summary>
+    public List<ZX_ToolkitToggleButton> GenderToggleButtons = [];
+
+    protected override List<ZX_ToolkitToggleButton> Buttons => GenderToggleButtons;
+}
+
+public sealed class ZX_PollAgePage() : ChoicePage(ZX_PollPrefsKeys.SelectedAge, ActionTypes.PollAgeSelectionChanged)
+{
+    /// <summary>Up to two, three to four, five to six years.</summary>
+    public List<ZX_ToolkitToggleButton> AgeToggleButtons = [];
+
+    protected override List<ZX_ToolkitToggleButton> Buttons => AgeToggleButtons;
+}

@@ -1,0 +1,55 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDishes;
+
+/// <summary>The dot of one page.</summary>
+public sealed class ZX_PageIndicator : Script
+{
+    private const float Seconds = 0.2f;
+
+    public Transform ActiveSprite = null!, InactiveSprite = null!;
+
+    public void SetActive(bool active, bool useTweening)
+    {
+        ActiveSprite.Resize(active ? Vector3.One : Vector3.Zero, useTweening, Seconds);
+        InactiveSprite.Resize(active ? Vector3.Zero : Vector3.One, useTweening, Seconds);
+    }
+}
+
+/// <summary>A centred row of copies of the dot that is its first child.</summary>
+public sealed class ZX_PageIndicatorsBar : Script
+{
+    public float IndicatorInterval = 100;
+
+    private readonly List<ZX_PageIndicator> scrollIndicators = [];
+    private int currentPage;
+
+    /// <summary>Of one lit dot.</summary>
+    public Bounds Bounds => IndicatorExample is { } dot ? BoundsTool.GetBounds(dot.ActiveSprite) : default;
+
+    /// <summary>A page without a dot lights none.</summary>
+    public int CurrentPage
+    {
+        get => currentPage;
+        set
+        {
+            currentPage = value;
+            for (var i = 0; i < scrollIndicators.Count; i++) scrollIndicators[i].SetActive(i == value, useTweening: true);
+        }
+    }
+
+    private ZX_PageIndicator? IndicatorExample => Transform.ChildCount > 0 ? Transform.GetChild(0).GetComponent<ZX_PageIndicator>() : null;
+
+    public void Init(int totalPages)
+    {
+        if (IndicatorExample is not { } example) return;
+        for (var i = 0; i < totalPages; i++)
+        {
+            var dot = i == 0 ? example : Clone(example.SceneObject, SceneObject).GetComponent<ZX_PageIndicator>()!;
+            dot.Transform.LocalPosition = example.Transform.LocalPosition with { x = IndicatorInterval * (i - (totalPages - 1) / 2f) };
+            dot.SetActive(i == 0, useTweening: false);
+            scrollIndicators.Add(dot);
+        }
+    }
+}

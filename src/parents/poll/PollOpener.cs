@@ -1,0 +1,64 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>Holds the poll in front of the camera, tells where it was opened from, and removes it when it is over.</summary>
+public sealed class PollOpener : Script
+{
+    private const VornAppUIViewMode Mode = VornAppUIViewMode.HelpView;
+    private const float Distance = 5;
+
+    public ZX_PollController poll = null!;
+    public bool fromGameStart;
+
+    private OpenView? open;
+    private bool hasPage;
+
+    /// <summary>The poll has gone, completed or not; maps order their categories anew.</summary>
+    public static event Action? Closed;
+
+    static PollOpener() => Statics.OnReset(() => Closed = null);
+
+    protected override void OnStart()
+    {
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, Mode);
+        open = new(Mode);
+        ZX_AnalyticsController.IfRunning?.Notify(
+            fromGameStart ? ActionTypes.PollOpenedFromGameStart : ActionTypes.PollOpenedFromParentZone);
+        poll.OnPageChanged += PageChanged;
+        Place();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (open!.TakeBackKey()) poll.GoBack();
+    }
+
+    protected override void OnLateUpdate() => Place();
+    protected override void OnDestroy() => open?.Dispose();
+
+    // For its first frame all pages lie over each other, so the poll waits behind the camera.
+    private void Place()
+    {
+        if (Camera.Main is not { } camera) return;
+        var scale = VnCommonUtils.ScaleUnitToPoint(camera);
+        Transform.Position = camera.Transform.Position + Vector3.Forward * (hasPage ? Distance : -Distance);
+        Transform.LocalScale = new(scale, scale, 1);
+    }
+
+    private void PageChanged(int index)
+    {
+        hasPage = true;
+        if (index >= 0 && index < poll.TotalPages) return;
+        PlayerPrefs.Save();
+        Destroy(SceneObject);
+        Messenger.Dispatch(AMEvents.closeUIView, Mode);
+        Closed.Raise();
+    }
+}

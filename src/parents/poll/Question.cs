@@ -1,0 +1,49 @@
+using System.Collections;
+using Kelvo.Engine;
+using static JollyDishes.ZX_PollConstants;
+
+namespace JollyDishes;
+
+/// <summary>How the title and the answers of a question come and go. Make it while the buttons are at their resting places.</summary>
+internal sealed class Question(
+    RichText title, IReadOnlyList<ZX_ToolkitToggleButton> buttons, Action<ZX_ToolkitToggleButton, bool> selectedChanged)
+{
+    private readonly float[] toggleButtonXs = [.. buttons.Select(button => button.Transform.LocalPosition.x)];
+
+    public void Prepare(bool forward, float titleY)
+    {
+        title.Transform.LocalPosition = title.Transform.LocalPosition with { y = titleY };
+        title.Alpha = 0;
+        foreach (var button in buttons)
+        {
+            button.CanExecute = false;
+            button.Transform.PutX(forward ? OutOfScreenX : -OutOfScreenX);
+        }
+    }
+
+    public IEnumerator Enter()
+    {
+        title.AlphaTo(1, TweenLongDuration);
+        for (var i = 0; i < buttons.Count; i++)
+        {
+            buttons[i].CanExecute = true;
+            buttons[i].OnSelectedChanged += selectedChanged;
+            buttons[i].Transform.SlideIn(toggleButtonXs[i]);
+        }
+        yield return Wait.Seconds(TweenLongDuration);
+    }
+
+    public IEnumerator Leave(bool forward)
+    {
+        foreach (var button in buttons)
+        {
+            button.CanExecute = false;
+            button.OnSelectedChanged -= selectedChanged;
+        }
+        yield return Wait.Seconds(DeactivateShortDelay);
+        Tweens.Stop(title);
+        title.AlphaTo(0, TweenShortDuration);
+        foreach (var button in buttons) button.Transform.SlideOut(forward ? -OutOfScreenX : OutOfScreenX);
+        yield return Wait.Seconds(TweenShortDuration);
+    }
+}

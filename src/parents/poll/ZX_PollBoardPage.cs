@@ -1,0 +1,75 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>The last page: a bar fills at an uneven pace, then the poll is complete.</summary>
+public sealed class ZX_PollBoardPage : PollPage
+{
+    private const float Duration = 4, FastestPace = 3, LongestSpike = 0.5f;
+
+    public Transform BoardTransform = null!;
+    public ZX_PollBoardLoadingBar LoadingBar = null!;
+    public RichText LoadingText = null!;
+
+    private float boardX;
+    private int shownPercent = -1;
+
+    public override void PrepareToActivate(bool forward)
+    {
+        LoadingBar.CurrentValue = 0;
+        UpdateLoadingText();
+        BoardTransform.PutX(ZX_PollConstants.OutOfScreenX);
+    }
+
+    public override IEnumerator ActivateRoutine(bool forward)
+    {
+        yield return BoardTransform.SlideIn(boardX);
+        StartRoutine(FakeLoadingRoutine());
+    }
+
+    public override IEnumerator DeactivateRoutine(bool forward)
+    {
+        yield return null;
+    }
+
+    protected override void OnStart() => boardX = BoardTransform.LocalPosition.x;
+
+    private void UpdateLoadingText()
+    {
+        var percent = (int)MathF.Round(LoadingBar.CurrentValue * 100);
+        if (percent != shownPercent) LoadingText.Text = $"{shownPercent = percent}%";
+    }
+
+    private IEnumerator FakeLoadingRoutine()
+    {
+        float pace = 0, spike = 0;
+        for (var timer = 0f; timer < Duration; spike -= Time.UnscaledDelta)
+        {
+            if (spike <= 0) (pace, spike) = (Rng.Range(0, FastestPace), Rng.Range(0, LongestSpike));
+            timer += Time.UnscaledDelta * pace;
+            LoadingBar.CurrentValue = timer / Duration;
+            UpdateLoadingText();
+            yield return null;
+        }
+        AskForNext();
+    }
+}
+
+public sealed class ZX_PollBoardLoadingBar : Script
+{
+    public const string NormalizedTimeParameter = "normalizedTime";
+
+    // At 1 a looping clip would show its beginning again.
+    private const float Full = 0.999f;
+
+    public Animator LoaderAnimator = null!;
+
+    private float currentValue;
+
+    public float CurrentValue
+    {
+        get => currentValue;
+        set => LoaderAnimator.SetFloat(NormalizedTimeParameter, currentValue = Math.Clamp(value, 0, Full));
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using static JollyDishes.ZX_PollPrefsKeys;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController;
+
+namespace JollyDishes;
+
+/// <summary>Leads through the pages below it, in their order. Whoever opened the poll removes it at the end.</summary>
+public sealed class ZX_PollController : Script
+{
+    private const float NarrowAspect = 1.5f, NarrowScale = 0.9f;
+
+    private ZX_PollSharedControlsPage sharedControlsPage = null!;
+    private ZX_PollReminderWindow reminderWindow = null!;
+    private List<ZX_IPollPage> pagesList = [];
+    private ZX_IPollPage? currentPage;
+    private bool changing, reminding;
+
+    /// <summary>The new index: -1 when the poll was quit, <see cref="TotalPages"/> when it was completed.</summary>
+    public event Action<int>? OnPageChanged;
+
+    public int CurrentPageIndex { get; private set; }
+    public int TotalPages => pagesList.Count;
+
+    private static bool IsWide => Camera.Main is { Aspect: > NarrowAspect };
+    private bool TakesRequests => currentPage != null && !changing && !reminding;
+
+    /// <summary>For the back key: closes the reminder, skips from the first page, or turns back where a page allows it.</summary>
+    public void GoBack()
+    {
+        if (reminding) HandleReminderWindowOnRemindLater();
+        else if (CurrentPageIndex == 0) HandleCurrentPageOnSkip();
+        else if (currentPage?.SharedControlsMode.HasFlag(ZX_PollSharedControlsMode.PreviousButton) == true)
+            HandleCurrentPageOnPreviousPage();
+    }
+
+    protected override void OnStart()
+    {
+        sharedControlsPage = GetComponentsInChildren<ZX_PollSharedControlsPage>(true).First();
+        sharedControlsPage.OnNextPage += HandleCurrentPageOnNextPage;
+        sharedControlsPage.OnPreviousPage += HandleCurrentPageOnPreviousPage;
+        reminderWindow = GetComponentsInChildren<ZX_PollReminderWindow>(true).First();
+        reminderWindow.OnClose += HandleReminderWindowOnRemindLater;
+        reminderWindow.OnRemindLater += HandleReminderWindowOnRemindLater;
+        reminderWindow.OnDontShowAgain += HandleReminderWindowOnDontShowAgain;
+        reminderWindow.SceneObject.SetActive(false);
+        pagesList = [.. GetComponentsInChildren<ZX_IPollPage>(true)];
+        CleanUpPagesOfWrongAspect();
+        UpdateScale();
+        StartRoutine(ShowFirstPage());
+    }
+
+    private static void Notify(ActionTypes action) => ZX_AnalyticsController.IfRunning?.Notify(action);
+
+    private void CleanUpPagesOfWrongAspect()
+    {
+        foreach (var page in pagesList.ToArray())
+            if (page.SceneObjectReference.Name.EndsWith(IsWide ? "_IPAD" : "_IPHONE", StringComparison.Ordinal))
+            {
+                pagesList.Remove(page);
+                Destroy(page.SceneObjectReference);
+            }
+            else page.SceneObjectReference.SetActive(true);
+    }
+
+    private void UpdateScale() => Transform.LocalScale = new(IsWide ? 1 : NarrowScale, IsWide ? 1 : NarrowScale, Transform.LocalScale.z);
+
+    // The pages need one active frame to record their resting places.
+    private IEnumerator ShowFirstPage()
+    {
+        yield return null;
+        foreach (var page in pagesList) page.SceneObjectReference.SetActive(false);
+        SetPageIndex(0, immediateDispatch: true);
+    }
+
+    private void SetPageIndex(int newIndex, bool immediateDispatch = false)
+    {
+        var forward = newIndex >= CurrentPageIndex;
+        (CurrentPageIndex, changing) = (newIndex, true);
+        StartRoutine(UpdatePagesRoutine(forward, immediateDispatch));
+    }
+
+    private IEnumerator UpdatePagesRoutine(bool forward, bool immediateDispatch)
+    {
+        if (immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
+        var next = pagesList.ElementAtOrDefault(CurrentPageIndex);
+        next?.SceneObjectReference.SetActive(true);
+        next?.PrepareToActivate(forward);
+        if (currentPage != null) yield return Dismiss(currentPage, forward);
+        if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
+        if (next == null) yield break;
+        (currentPage, changing) = (next, false);
+        next.OnNextPage += HandleCurrentPageOnNextPage;
+        next.OnPreviousPage += HandleCurrentPageOnPreviousPage;
+        next.OnSharedControlsModeChange += HandleCurrentPageOnSharedControlsModeChange;
+        next.OnSkip += HandleCurrentPageOnSkip;
+        HandleCurrentPageOnSharedControlsModeChange();
+        sharedControlsPage.SetControlsEnabled(true);
+        yield return next.ActivateRoutine(forward);
+    }
+
+    private IEnumerator Dismiss(ZX_IPollPage page, bool forward)
+    {
+        sharedControlsPage.SetControlsEnabled(false);
+        if (CurrentPageIndex < 0) StartRoutine(sharedControlsPage.DeactivateRoutine());
+        if (CurrentPageIndex >= TotalPages) Notify(ActionTypes.PollQuitByCompletion);
+        yield return page.DeactivateRoutine(forward);
+        page.OnNextPage -= HandleCurrentPageOnNextPage;
+        page.OnPreviousPage -= HandleCurrentPageOnPreviousPage;
+        page.OnSharedControlsModeChange -= HandleCurrentPageOnSharedControlsModeChange;
+        page.OnSkip -= HandleCurrentPageOnSkip;
+        page.SceneObjectReference.SetActive(false);
+        currentPage = null;
+    }
+
+    private void HandleCurrentPageOnNextPage()
+    {
+        if (TakesRequests) SetPageIndex(CurrentPageIndex + 1);
+    }
+
+    private void HandleCurrentPageOnPreviousPage()
+    {
+        if (TakesRequests) SetPageIndex(CurrentPageIndex - 1);
+    }
+
+    private void HandleCurrentPageOnSharedControlsModeChange() =>
+        sharedControlsPage.SetMode(currentPage?.SharedControlsMode ?? ZX_PollSharedControlsMode.NotUsed, forceSet: false);
+
+    private void HandleCurrentPageOnSkip()
+    {
+        if (!TakesRequests) return;
+        var skips = PlayerPrefs.GetInt(SkippedTimesInARow) + 1;
+        reminding = skips >= PlayerPrefs.GetInt(SkipsToShowReminderWindow);
+        PlayerPrefs.SetInt(SkippedTimesInARow, reminding ? 0 : skips);
+        if (!reminding)
+        {
+            Notify(ActionTypes.PollQuitBySkip);
+            SetPageIndex(-1);
+            return;
+        }
+        reminderWindow.SceneObject.SetActive(true);
+        reminderWindow.PrepareToActivate();
+        StartRoutine(reminderWindow.ActivateRoutine());
+    }
+
+    private void HandleReminderWindowOnRemindLater()
+    {
+        PlayerPrefs.SetInt(RemindLaterMode, 1);
+        PlayerPrefs.SetInt(AppearsAfterRemindLater, 0);
+        QuitFromReminder(ActionTypes.PollQuitByRemindLater);
+    }
+
+    private void HandleReminderWindowOnDontShowAgain()
+    {
+        PlayerPrefs.SetInt(DontShowAgain, 1);
+        QuitFromReminder(ActionTypes.PollQuitByDontShowAgain);
+    }
+
+    private void QuitFromReminder(ActionTypes reason)
+    {
+        reminding = false;
+        Notify(reason);
+        StartRoutine(reminderWindow.DeactivateRoutine());
+        SetPageIndex(-1);
+    }
+}

@@ -1,0 +1,88 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
+using static JollyDishes.ZX_PollPrefsKeys;
+using Mode = JollyDishes.ZX_PollSharedControlsMode;
+
+namespace JollyDishes;
+
+/// <summary>Any number of interests, in the order of picking. Leaving the page stores them and orders the categories by them.</summary>
+public sealed class ZX_PollInterestsPage : PollPage
+{
+    public ZX_PollSharedControlsPage SharedControlsPage = null!;
+    public RichText TitleText = null!;
+
+    /// <summary>Each is named after its categories: "LETTERS|CARTOON". Their places in this list are stored.</summary>
+    public List<ZX_ToolkitToggleNumButton> InterestsButtons = [];
+    public GamesOrder GamesOrderReference = null!;
+
+    private readonly List<int> selectedCategories = [];
+    private readonly List<ZX_ToolkitToggleNumButton> selectedButtons = [];
+    private Question question = null!;
+
+    public override Mode SharedControlsMode =>
+        Mode.PreviousButton | Mode.PageIndicator | (selectedButtons.Count > 0 ? Mode.NextButton : Mode.NotUsed);
+
+    /// <summary>The map is a ring, so picks go in turn to the front and to the back: all end up next to the first page.</summary>
+    public static List<int> Order(IEnumerable<int> usual, IReadOnlyList<int> picks) =>
+        [.. picks.Where((_, k) => k % 2 == 0), .. usual.Except(picks), .. picks.Where((_, k) => k % 2 == 1).Reverse()];
+
+    public override void PrepareToActivate(bool forward)
+    {
+        question.Prepare(forward, SharedControlsPage.TopButtonY);
+        SetPreviousSelection();
+    }
+
+    public override IEnumerator ActivateRoutine(bool forward) => question.Enter();
+
+    public override IEnumerator DeactivateRoutine(bool forward)
+    {
+        WriteToPrefs(forward);
+        return question.Leave(forward);
+    }
+
+    protected override void OnStart() => question = new(TitleText, InterestsButtons, HandleInterestToggleButtonOnSelectedChanged);
+
+    private static IEnumerable<int> Numbers(string[] texts) =>
+        texts.Select(text => int.TryParse(text, out var number) ? number : -1).Where(number => number >= 0).Distinct();
+
+    private void SetPreviousSelection()
+    {
+        selectedCategories.Clear();
+        selectedButtons.Clear();
+        foreach (var button in InterestsButtons) button.SetIsSelected(false, useTweening: false);
+        foreach (var index in Numbers(PlayerPrefs.GetString(SelectedInterests).Split('_')).Where(i => i < InterestsButtons.Count))
+        {
+            InterestsButtons[index].SetIsSelected(true, useTweening: false);
+            HandleInterestToggleButtonOnSelectedChanged(InterestsButtons[index], true);
+        }
+    }
+
+    private void HandleInterestToggleButtonOnSelectedChanged(ZX_ToolkitToggleButton button, bool isSelected)
+    {
+        foreach (var category in button.Name.Split('|').Select(GamesOrderReference.CategoryNumber))
+            if (category > 0 && !selectedCategories.Remove(category)) selectedCategories.Add(category);
+        var numbered = (ZX_ToolkitToggleNumButton)button;
+        if (isSelected) selectedButtons.Add(numbered);
+        else selectedButtons.Remove(numbered);
+        for (var k = 0; k < selectedButtons.Count; k++) selectedButtons[k].Number = k + 1;
+        TellModeChanged();
+    }
+
+    private void WriteToPrefs(bool forward)
+    {
+        var usual = Remote.RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category ?? "";
+        var order = Order(Numbers(usual.Split(',')), selectedCategories);
+        var names = string.Join(',', selectedButtons.Select(button => button.Name.Replace('|', ',').Replace('_', ' ')));
+        ZX_AnalyticsController.IfRunning?.Notify(
+            ZX_AnalyticsController.ActionTypes.PollInterestsSelectionChanged, names, PlayerPrefs.GetString(SelectedInterestsForAnalytics));
+        PlayerPrefs.SetString(SelectedInterestsForAnalytics, names);
+        PlayerPrefs.SetString(SelectedInterests, string.Join('_', selectedButtons.Select(button => InterestsButtons.IndexOf(button))));
+        PlayerPrefs.SetString(CategoriesOrderBasedOnInterests, string.Join('_', order));
+        if (order.Select(number => GamesOrderReference.category.ElementAtOrDefault(number - 1)).FirstOrDefault(n => n != null) is { } first)
+            PlayerPrefs.SetString(CurrentCategory, first);
+        if (forward) PlayerPrefs.SetInt(Completed, 1);
+    }
+}

@@ -1,0 +1,40 @@
+using System.Collections;
+using Kelvo.Engine;
+using static JollyDishes.ZX_PollConstants;
+
+namespace JollyDishes;
+
+/// <summary>After several skips: shall the poll come again later, or never?</summary>
+public sealed class ZX_PollReminderWindow : Script
+{
+    public ZX_ToolkitButton RemindLaterButton = null!, DontShowAgainButton = null!, CloseButton = null!;
+    public Transform WindowBodyTransform = null!;
+
+    private float? reminderWindowBodyY;
+
+    public event Action? OnRemindLater, OnDontShowAgain, OnClose;
+
+    public void PrepareToActivate()
+    {
+        reminderWindowBodyY ??= WindowBodyTransform.LocalPosition.y;
+        WindowBodyTransform.LocalPosition = WindowBodyTransform.LocalPosition with { y = -OutOfScreenY };
+    }
+
+    public IEnumerator ActivateRoutine() => Move(true, reminderWindowBodyY ?? 0, TweenLongDuration, EaseOut);
+    public IEnumerator DeactivateRoutine() => Move(false, -OutOfScreenY, TweenShortDuration, EaseIn);
+
+    protected override void OnStart()
+    {
+        RemindLaterButton.OnTouched += _ => OnRemindLater.Raise();
+        DontShowAgainButton.OnTouched += _ => OnDontShowAgain.Raise();
+        CloseButton.OnTouched += _ => OnClose.Raise();
+    }
+
+    private IEnumerator Move(bool usable, float y, float seconds, Ease ease)
+    {
+        RemindLaterButton.CanExecute = DontShowAgainButton.CanExecute = CloseButton.CanExecute = usable;
+        Tweens.Stop(WindowBodyTransform);
+        WindowBodyTransform.MoveLocalYTo(y, seconds).With(ease);
+        yield break;
+    }
+}

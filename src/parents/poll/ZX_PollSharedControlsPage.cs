@@ -1,0 +1,100 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+using static JollyDishes.ZX_PollConstants;
+
+namespace JollyDishes;
+
+[Flags]
+public enum ZX_PollSharedControlsMode : byte { NotUsed = 0, NextButton = 1, PreviousButton = 2, PageIndicator = 4 }
+
+/// <summary>One of the shared controls, with the place that it has when this is made as its home.</summary>
+public readonly record struct ZX_PollSharedControlsElementData(ZX_PollSharedControlsMode Type, Transform TransformReference)
+{
+    public Vector3 LocalPosition { get; } = TransformReference.LocalPosition;
+    public ZX_IPollInteractiveSharedControl[] InteractiveControls { get; } =
+        [.. TransformReference.GetComponents<ZX_IPollInteractiveSharedControl>()];
+}
+
+/// <summary>The arrows in the top corners and the dots below: those that a page uses slide in, the others out.</summary>
+public sealed class ZX_PollSharedControlsPage : Script
+{
+    public const float TopButtonOffsetXWide = 275, TopButtonOffsetX = 30, TopButtonOffsetY = 70, TopTextToButtonOffset = -35;
+    private const string MapsBackButton = "UI/FADES_BUTTONS/BackButton";
+
+    public ZX_PollController ParentController = null!;
+    public ZX_ToolkitButton PreviousButton = null!, NextButton = null!;
+    public ZX_PageIndicatorsBar PageIndicatorsBar = null!;
+    public Transform Background = null!;
+
+    private ZX_PollSharedControlsElementData[] controls = [];
+    private ZX_PollSharedControlsMode currentMode;
+    private bool areControlsEnabled;
+
+    public event Action? OnPreviousPage, OnNextPage;
+
+    /// <summary>The height of the pages' titles.</summary>
+    public float TopButtonY { get; private set; }
+
+    public void SetMode(ZX_PollSharedControlsMode mode, bool forceSet)
+    {
+        foreach (var control in controls)
+        {
+            var (used, home, moved) = (mode.HasFlag(control.Type), control.LocalPosition, control.TransformReference);
+            if (!forceSet && used == currentMode.HasFlag(control.Type)) continue;
+            var y = used ? home.y : home.y > 0 ? OutOfScreenY : -OutOfScreenY;
+            Tweens.Stop(moved);
+            if (forceSet) moved.LocalPosition = home with { y = y };
+            else moved.MoveLocalYTo(y, TweenShortDuration).With(used ? EaseOut : EaseIn);
+        }
+        currentMode = mode;
+        SetControlsEnabled(areControlsEnabled);
+    }
+
+    public void SetControlsEnabled(bool enabled)
+    {
+        areControlsEnabled = enabled;
+        foreach (var control in controls)
+            foreach (var part in control.InteractiveControls) part.CanExecute = enabled && currentMode.HasFlag(control.Type);
+    }
+
+    public IEnumerator DeactivateRoutine()
+    {
+        yield return Background.SlideOut(-OutOfScreenX);
+    }
+
+    protected override void OnStart()
+    {
+        if (Camera.Main is { } camera) Realign(camera);
+        controls =
+        [
+            new(ZX_PollSharedControlsMode.PageIndicator, PageIndicatorsBar.Transform),
+            new(ZX_PollSharedControlsMode.PreviousButton, PreviousButton.Transform),
+            new(ZX_PollSharedControlsMode.NextButton, NextButton.Transform),
+        ];
+        TopButtonY = PreviousButton.Transform.LocalPosition.y + TopTextToButtonOffset;
+        // The first page and the last have no dot.
+        PageIndicatorsBar.Init(ParentController.TotalPages - 2);
+        ShowPage(ParentController.CurrentPageIndex);
+        PreviousButton.OnTouched += _ => OnPreviousPage.Raise();
+        NextButton.OnTouched += _ => OnNextPage.Raise();
+        ParentController.OnPageChanged += ShowPage;
+        SetMode(ZX_PollSharedControlsMode.NotUsed, forceSet: true);
+    }
+
+    protected override void OnDestroy() => ParentController.OnPageChanged -= ShowPage;
+
+    private void ShowPage(int index) => PageIndicatorsBar.CurrentPage = index - 1;
+
+    private void Realign(Camera camera)
+    {
+        var (scale, button) = (Transform.WorldScale, BoundsTool.GetBounds(PreviousButton.Transform).extents);
+        var x = Search.Find(MapsBackButton)?.Transform.Position.x
+            ?? (button.x - camera.Size * camera.Aspect) / scale.x + (camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX);
+        var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
+        PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
+        NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);
+        var bar = PageIndicatorsBar.Transform;
+        bar.LocalPosition = bar.LocalPosition with { y = (PageIndicatorsBar.Bounds.extents.y - camera.Size) / scale.y + TopButtonOffsetY };
+    }
+}

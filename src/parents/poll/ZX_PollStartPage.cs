@@ -1,0 +1,46 @@
+using System.Collections;
+using Kelvo.Engine;
+using static JollyDishes.ZX_PollConstants;
+
+namespace JollyDishes;
+
+/// <summary>Invites to the poll, with a way out in the lower right corner.</summary>
+public sealed class ZX_PollStartPage : PollPage
+{
+    public const float SkipButtonOffsetXWide = 200, SkipButtonOffsetX = 70, SkipButtonOffsetY = 60;
+
+    public ZX_ToolkitButton ContinueButton = null!, SkipButton = null!;
+
+    public override void PrepareToActivate(bool forward)
+    {
+        if (Camera.Main is { } camera)
+            SkipButton.Transform.LocalPosition = SkipButton.Transform.LocalPosition with
+            {
+                x = camera.Size * camera.Aspect / Transform.WorldScale.x
+                    - (camera.Aspect > WideAspect ? SkipButtonOffsetXWide : SkipButtonOffsetX),
+                y = SkipButtonOffsetY - camera.Size / Transform.WorldScale.y,
+            };
+        ContinueButton.CanExecute = SkipButton.CanExecute = false;
+        if (!forward) Transform.PutX(-OutOfScreenX);
+    }
+
+    public override IEnumerator ActivateRoutine(bool forward)
+    {
+        ContinueButton.CanExecute = SkipButton.CanExecute = true;
+        ContinueButton.OnTouched += HandleContinueButtonOnOnTouched;
+        SkipButton.OnTouched += HandleSkipButtonOnOnTouched;
+        if (!forward) yield return Transform.SlideIn(0);
+    }
+
+    public override IEnumerator DeactivateRoutine(bool forward)
+    {
+        ContinueButton.CanExecute = SkipButton.CanExecute = false;
+        ContinueButton.OnTouched -= HandleContinueButtonOnOnTouched;
+        SkipButton.OnTouched -= HandleSkipButtonOnOnTouched;
+        yield return Wait.Seconds(DeactivateShortDelay);
+        yield return Transform.SlideOut(-OutOfScreenX);
+    }
+
+    private void HandleContinueButtonOnOnTouched(ZX_ToolkitButton _) => Soon(AskForNext);
+    private void HandleSkipButtonOnOnTouched(ZX_ToolkitButton _) => Soon(AskToSkip);
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>Draws the eye to a button that can be used, with bursts of pulses.</summary>
+public sealed class ZX_ToolkitButtonBouncer : Script, ZX_IPollInteractiveSharedControl
+{
+    /// <summary>Null means this object.</summary>
+    public Transform? BounceTarget;
+    public float StartDelay = 1;
+    public int Cycles = 2;
+    public float TweenInDuration = 0.1f, TweenOutDuration = 0.5f;
+    public Ease TweenInEase = Ease.InQuad, TweenOutEase = Ease.OutQuad;
+    public float OriginalScale = 1, TargetScale = 1.1f;
+    public float IntervalInsideCycle = 0.1f, IntervalBetweenCyclesMin = 0.5f, IntervalBetweenCyclesMax = 1;
+
+    private bool canExecute;
+    private Routine? bounceRoutine;
+
+    public bool CanExecute
+    {
+        get => canExecute;
+        set
+        {
+            canExecute = value;
+            if (value) bounceRoutine ??= StartRoutine(Pulse(BounceTarget ? BounceTarget : Transform));
+            else StopBouncing();
+        }
+    }
+
+    public void StopBouncing()
+    {
+        bounceRoutine?.Stop();
+        bounceRoutine = null;
+    }
+
+    private IEnumerator Pulse(Transform target)
+    {
+        yield return Wait.Seconds(StartDelay);
+        while (true)
+        {
+            for (var i = 0; i < Cycles; i++)
+            {
+                yield return Scale(TargetScale, TweenInDuration, TweenInEase);
+                yield return Scale(OriginalScale, TweenOutDuration, TweenOutEase);
+                yield return Wait.Seconds(IntervalInsideCycle);
+            }
+            yield return Wait.Seconds(Rng.Range(IntervalBetweenCyclesMin, IntervalBetweenCyclesMax));
+        }
+
+        Tween Scale(float to, float seconds, Ease ease) => target.ScaleTo(new Vector3(to, to, target.LocalScale.z), seconds).With(ease);
+    }
+}

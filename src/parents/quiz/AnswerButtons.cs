@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>An answer with two looks. It is chosen as soon as the touch is accepted, before the wobble.</summary>
+public abstract class ButtonWithToggleableUiElements : ButtonWidget
+{
+    public List<SceneObject> normalUiElements = [], activeUiElements = [];
+
+    private ParentQuizSwiper? swiper;
+
+    public bool IsActive
+    {
+        get => activeUiElements is [{ ActiveSelf: true }, ..];
+        set
+        {
+            foreach (var element in activeUiElements) element.SetActive(value);
+            foreach (var element in normalUiElements) element.SetActive(!value);
+        }
+    }
+
+    protected abstract void Choose();
+
+    protected override void DoStart() => swiper = GetComponentInParents<ParentQuizSwiper>();
+
+    protected override bool DoBreakTouch()
+    {
+        // The page moves with the pointer, so a swipe ends on the button where it began.
+        if (base.DoBreakTouch() || swiper && swiper.IsSwiping) return true;
+        Choose();
+        return false;
+    }
+}
+
+/// <summary>One of its kind is chosen at a time.</summary>
+public abstract class ChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElements where T : Enum where TEvent : Notice<T>, new()
+{
+    public T feature = default!;
+    public TEvent featureSelected = new();
+
+    private static ChildFeatureButton<T, TEvent>[] AvailableButtons => Search.All<ChildFeatureButton<T, TEvent>>();
+
+    protected override void Choose()
+    {
+        featureSelected.Raise(feature);
+        foreach (var button in AvailableButtons) button.IsActive = button == this;
+    }
+}
+
+/// <summary>Each touch switches it on or off.</summary>
+public abstract class ToggleChildFeatureButton<T, TEvent> : ButtonWithToggleableUiElements
+    where T : Enum where TEvent : Notice<T, bool>, new()
+{
+    public bool isToggleOn;
+    public T feature = default!;
+    public TEvent featureSelected = new();
+
+    protected override void DoAwake() => IsActive = isToggleOn;
+
+    protected override void Choose()
+    {
+        IsActive = isToggleOn = !isToggleOn;
+        featureSelected.Raise(feature, isToggleOn);
+    }
+}
+
+public sealed class GenderEvent : Notice<Gender>;
+public sealed class AgeEvent : Notice<Age>;
+public sealed class TopicsEvent : Notice<Topic, bool>;
+public sealed class LevelReadingEvent : Notice<LevelReading, bool>;
+public sealed class ChildPreferencesEvent : Notice<ChildPreference, bool>;
+
+public sealed class GenderButton : ChildFeatureButton<Gender, GenderEvent>;
+public sealed class AgeButton : ChildFeatureButton<Age, AgeEvent>;
+public sealed class ToggleTopicsButton : ToggleChildFeatureButton<Topic, TopicsEvent>;
+public sealed class ToggleLevelReadingButton : ToggleChildFeatureButton<LevelReading, LevelReadingEvent>;
+public sealed class ToggleChildPreferencesButton : ToggleChildFeatureButton<ChildPreference, ChildPreferencesEvent>;

@@ -1,0 +1,100 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>The view around the questionnaire.</summary>
+public interface IQuizView
+{
+    void Close();
+}
+
+/// <summary>The last page shows its bar only to a grown-up who has answered something.</summary>
+public sealed class FinishPageController : Script
+{
+    public SceneObject FinishPage = null!, EmptyFinishPage = null!;
+    public ChildProfile profile = null!;
+
+    private QuizData settings = null!;
+
+    protected override void OnWake() => settings = QuizData.Current;
+
+    protected override void OnUpdate()
+    {
+        // Once the last page has begun to close the view, a late answer must not swap it.
+        if (profile.Swiper.IsOnLastPage && (FinishPage.ActiveSelf || EmptyFinishPage.ActiveSelf)) return;
+        FinishPage.SetActive(settings.FinishPage && profile.SomethingPicked);
+        EmptyFinishPage.SetActive(!FinishPage.ActiveSelf);
+    }
+}
+
+/// <summary>When the last page is reached, it locks the strip, plays its ending once and closes the view.</summary>
+public abstract class QuizEnding : Script
+{
+    public ParentQuizSwiper Swiper = null!;
+
+    private bool started;
+
+    public Notice OnClose { get; set; } = new();
+
+    protected abstract IEnumerator End(Action close);
+
+    protected override void OnUpdate()
+    {
+        if (started || !Swiper.IsOnLastPage) return;
+        started = true;
+        Swiper.LockInput(true);
+        StartRoutine(End(() => GetComponentInParents<IQuizView>()?.Close()));
+    }
+}
+
+public sealed class EmptyFinishPage : QuizEnding
+{
+    protected override IEnumerator End(Action close)
+    {
+        yield return Wait.Seconds(1);
+        OnClose.Raise();
+        close();
+    }
+}
+
+public sealed class MenuProgressBar : QuizEnding
+{
+    private const float FillSeconds = 5, RestSeconds = 0.5f;
+
+    public LoadingPhrasesPresenter LoadingPhrasesPresenter = null!;
+    public TimelinePlayer? FinishPageTimelinePlayer;
+    public Transform BarBody = null!, BarHead = null!;
+    public Vector3 StartPosition, FinishPosition;
+
+    private float progress;
+
+    public float Progress
+    {
+        get => progress;
+        set
+        {
+            progress = Mathf.Clamp01(value);
+            BarBody.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress / 2);
+            BarBody.LocalScale = new(progress, 1, 1);
+            BarHead.LocalPosition = Vector3.Lerp(StartPosition, FinishPosition, progress);
+            if (LoadingPhrasesPresenter.IsConditionsPassed) LoadingPhrasesPresenter.ShowPhrase(progress);
+            else LoadingPhrasesPresenter.ShowPercentage(progress);
+        }
+    }
+
+    public void StartProgressAnimation(Action? completed) => StartRoutine(End(completed));
+
+    protected override void OnStart() => Progress = 0;
+
+    protected override IEnumerator End(Action? close)
+    {
+        if (FinishPageTimelinePlayer is { IsStarted: false } player) player.PlayTimeline();
+        LoadingPhrasesPresenter.FillPickedTerms();
+        for (Progress = 0; progress < 1; Progress += Time.Delta / FillSeconds) yield return null;
+        yield return Wait.Seconds(RestSeconds);
+        OnClose.Raise();
+        close?.Invoke();
+    }
+}

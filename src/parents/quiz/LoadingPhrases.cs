@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+public sealed class LoadingPhrasesData : DataAsset
+{
+    public bool IsEnabled = true;
+    public string AgeTerm = "", GenderTerm = "", PreferencesTerm = "";
+
+    /// <summary>Those of the present run.</summary>
+    public List<string> PickedTerms { get; } = [];
+
+    public void Reset() => PickedTerms.Clear();
+}
+
+/// <summary>The words under the last page's bar: phrases that fit the answers, or a percentage.</summary>
+public sealed class LoadingPhrasesPresenter : Script
+{
+    /// <summary>Has a <see cref="LocalizedText"/> beside it.</summary>
+    public RichText Display = null!;
+    public LoadingPhrasesData config = null!;
+
+    [Inject] private ParentQuizAnswersData parentQuizAnswersData = null!;
+    private int currentPhraseIndex, shownPercent = -1;
+    private float cachedProgress;
+
+    public bool IsConditionsPassed => config.IsEnabled && (HasAge || HasGender || HasPreferences);
+    public float ProgressStep => 1f / Math.Max(1, config.PickedTerms.Count);
+
+    private bool HasAge => parentQuizAnswersData.Age != Age.@null;
+    private bool HasGender => parentQuizAnswersData.Gender != Gender.@null;
+    private bool HasPreferences => parentQuizAnswersData.ChildPreferences.AnswerCount > 0;
+
+    public void FillPickedTerms()
+    {
+        if (HasAge) config.PickedTerms.Add(config.AgeTerm);
+        if (HasGender) config.PickedTerms.Add(config.GenderTerm);
+        if (HasPreferences) config.PickedTerms.Add(config.PreferencesTerm);
+    }
+
+    /// <summary>The last one stays.</summary>
+    public string NextPhrase() => config.PickedTerms[Math.Min(currentPhraseIndex++, config.PickedTerms.Count - 1)];
+
+    public void ShowPhrase(float progress)
+    {
+        if (progress < cachedProgress || config.PickedTerms.Count == 0) return;
+        Display.GetComponent<LocalizedText>()!.Term = NextPhrase();
+        cachedProgress += ProgressStep;
+    }
+
+    public void ShowPercentage(float progress)
+    {
+        var percent = (int)(progress * 100);
+        if (percent != shownPercent) Display.Text = $"{shownPercent = percent} %";
+    }
+
+    protected override void OnWake() => config.Reset();
+}
+
+public sealed class LoadingPhrasesDataDto
+{
+    public bool IsEnabled = true;
+}
+
+/// <summary>Switches the phrases by the remote value, whether that came before the view or comes later.</summary>
+public sealed class LoadingPhrasesDataSetter : Script
+{
+    public LoadingPhrasesData data = null!;
+
+    protected override void OnWake()
+    {
+        RemoteConfig.Initialized += ReadSoon;
+        if (RemoteConfig.IsInitialized) Read();
+    }
+
+    protected override void OnDestroy() => RemoteConfig.Initialized -= ReadSoon;
+
+    private void ReadSoon() => MainThreadQueue.Dispatch(Read);
+    private void Read() => data.IsEnabled = RemotesData.UI.LoadingPhrases.Read<LoadingPhrasesDataDto>()?.IsEnabled ?? true;
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>An arrow that turns one page.</summary>
+public sealed class PaginationSwiperButton : ClickableSwiperButton
+{
+    public enum ButtonAction { MoveRight = 0, MoveLeft = 1 }
+
+    private static PaginationSwiperButton? requester;
+
+    public ParentQuizSwiper Scroller = null!;
+    public ButtonAction Action;
+
+    /// <summary>No arrow has a delayed turn pending.</summary>
+    public static bool CanBeRequested => !requester;
+
+    public override void DoTouch()
+    {
+        requester = null;
+        VnAudioHelper.Click();
+        if (Action == ButtonAction.MoveLeft) Scroller.MoveLeft();
+        else Scroller.MoveRight();
+    }
+
+    public void RequestDelayedExecution(float delay)
+    {
+        if (!CanBeRequested) return;
+        requester = this;
+        StartRoutine(VnRoutineHelper.WaitThenCallback(delay, DoTouch));
+    }
+
+    protected override void OnDisable()
+    {
+        if (requester == this) requester = null;
+    }
+}

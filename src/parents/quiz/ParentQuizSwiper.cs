@@ -1,0 +1,118 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>The strip of pages: it follows the pointer and comes to rest on a page. All positions are the strip's local x.</summary>
+public sealed class ParentQuizSwiper : Script
+{
+    // A tap may move by this share of the screen's width.
+    private const float TapShare = 0.05f;
+
+    /// <summary>The strip, parent of the pages.</summary>
+    public Transform RefObject = null!;
+    public List<Transform> Pages = [];
+    public ScrollSettings ScrollSettings = null!;
+    public ParentsPagination pagination = null!;
+    public float MotionSensitivity = 1, MinPosition;
+
+    private float speed, targetPosition, previousTouchPosition, startTouchPosition;
+    private int swipedAtFrame = -3;
+    private bool inputEnabled = true, tapped, movedByArrow;
+
+    public float LevelWidth { get; private set; }
+    public float CurrentPosition
+    {
+        get => RefObject.LocalPosition.x;
+        set => RefObject.LocalPosition = RefObject.LocalPosition with { x = value };
+    }
+    public float MaxPosition => -LevelWidth * (Pages.Count - 1);
+    public bool InMotion => MathF.Abs(CurrentPosition - targetPosition) > MotionSensitivity;
+
+    /// <summary>The page nearest to the middle; of two, the earlier.</summary>
+    public int CurrentPageIndex =>
+        LevelWidth > 0 ? Math.Clamp((int)MathF.Ceiling(-CurrentPosition / LevelWidth - 0.5f), 0, Pages.Count - 1) : 0;
+
+    /// <summary>The pointer drags the strip, or has just let go of it.</summary>
+    public bool IsSwiping => Time.FrameCount - swipedAtFrame <= 2;
+    public bool IsOnLastPage => CurrentPageIndex == Pages.Count - 1;
+    public TimelinePlayer? CurrentPageTimelinePlayer => Pages[CurrentPageIndex].GetComponent<TimelinePlayer>();
+    public float SwipingSpeed => ScrollSettings.SwipingSpeed;
+    public float AfterSwipeSpeed => ScrollSettings.AfterSwipeSpeed;
+    public float AfterSwipeDistanceIndex => ScrollSettings.AfterSwipeDistanceIndex;
+    public Vector2 UvYRange => ScrollSettings.UvYRange;
+
+    private bool IsEnableStartSwipeZone => InputMT.mousePosition.y / Screen.Height is var y && y > UvYRange.x && y < UvYRange.y;
+    private float PointerX => Camera.Main is { } camera ? camera.ScreenToWorld(InputMT.mousePosition).x / RefObject.WorldScale.x : 0;
+
+    /// <summary>To the next page.</summary>
+    public void MoveRight() => Turn(-LevelWidth);
+    public void MoveLeft() => Turn(LevelWidth);
+    public void LockInput(bool locked) => inputEnabled = !locked;
+    public void StopMoving() => targetPosition = CurrentPosition;
+
+    // Not at waking: the pictures of the pages wake later, and have no size before.
+    protected override void OnStart()
+    {
+        GetPagesByRemotes();
+        LevelWidth = (BoundsTool.GetBounds(Pages[0]).Size.x + ScrollSettings.Space) / RefObject.WorldScale.x;
+        for (var i = 0; i < Pages.Count; i++) Pages[i].LocalPosition = new(LevelWidth * i, 0, 0);
+        StopMoving();
+    }
+
+    protected override void OnUpdate()
+    {
+        targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
+        var (last, inZone) = (CurrentPosition, inputEnabled && IsEnableStartSwipeZone);
+        if (!inputEnabled) EndSwipe(last);
+        if (inZone) ExecuteSwipe();
+        CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);
+        if (tapped && !(inZone && InputMT.GetMouseButton(0))) EndSwipe(last);
+        if (inputEnabled) CheckSlideTimelineStart();
+    }
+
+    private void GetPagesByRemotes()
+    {
+        List<Transform> chosen = [.. QuizData.Current.ChoosePages(Pages.Count).Select(i => Pages[i])];
+        foreach (var page in Pages.Except(chosen))
+        {
+            Destroy(page.SceneObject);
+            pagination.RemoveOneCircle();
+        }
+        Pages = chosen;
+    }
+
+    private void Turn(float way) => (targetPosition, movedByArrow, speed) = (targetPosition + way, true, AfterSwipeSpeed);
+
+    private void ExecuteSwipe()
+    {
+        if (!InputMT.GetMouseButton(0)) return;
+        if (!tapped) StartSwipe();
+        targetPosition += PointerX - previousTouchPosition;
+        previousTouchPosition = PointerX;
+        if (IsSwiping || MathF.Abs(InputMT.mousePosition.x - startTouchPosition) > TapShare * Screen.Width) swipedAtFrame = Time.FrameCount;
+    }
+
+    private void StartSwipe()
+    {
+        (startTouchPosition, previousTouchPosition) = (InputMT.mousePosition.x, PointerX);
+        (targetPosition, tapped, movedByArrow, speed) = (CurrentPosition, true, false, SwipingSpeed);
+    }
+
+    /// <summary>The strip's speed carries it on, to a whole page.</summary>
+    private void EndSwipe(float last)
+    {
+        if (!movedByArrow && Time.Delta > 0)
+            targetPosition -= (last - CurrentPosition) / Time.Delta / (Time.Delta * AfterSwipeDistanceIndex);
+        (tapped, movedByArrow, speed, targetPosition) = (false, false, AfterSwipeSpeed, ClampedPos(targetPosition));
+    }
+
+    private float ClampedPos(float position) =>
+        LevelWidth > 0 ? LevelWidth * MathF.Round(position / LevelWidth, MidpointRounding.AwayFromZero) : 0;
+
+    private void CheckSlideTimelineStart()
+    {
+        if (!InMotion && CurrentPageTimelinePlayer is { IsStarted: false } player) player.PlayTimeline();
+    }
+}

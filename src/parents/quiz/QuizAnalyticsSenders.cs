@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+public sealed class OpenQuizAnalyticsSender : Script
+{
+    [Inject] private IParentsQuizSegment parentsQuiz = null!;
+
+    protected override void OnWake() => parentsQuiz.SendOpen("meeting");
+}
+
+public sealed class CloseQuizAnalyticsSender : Script
+{
+    public ParentQuizSwiper Swiper = null!;
+
+    [Inject] private IParentsQuizSegment parentsQuiz = null!;
+
+    public void SendClose() => Tell("close");
+    public void SendSkip() => Tell("skip");
+    public void SendEnd() => Tell("arrow");
+
+    private void Tell(string closeType)
+    {
+        parentsQuiz.SetPageIndex(Swiper.CurrentPageIndex);
+        parentsQuiz.SendClose(closeType);
+    }
+}
+
+/// <summary>Lets each page that was left forwards report itself.</summary>
+public sealed class QuizAnalyticsSender : Script
+{
+    public ParentQuizSwiper Swiper = null!;
+
+    private int lastActivePage;
+
+    public void PageChangedAnalyticsSender(int page)
+    {
+        for (; lastActivePage < page; lastActivePage++)
+            Swiper.Pages[lastActivePage].GetComponent<QuizAnalyticsPageSender>()?.AnalyticsEvent.Raise();
+        lastActivePage = page;
+    }
+
+    protected override void OnUpdate() => PageChangedAnalyticsSender(Swiper.CurrentPageIndex);
+}
+
+public sealed class QuizAnalyticsPageSender : Script
+{
+    public Notice AnalyticsEvent { get; set; } = new();
+}

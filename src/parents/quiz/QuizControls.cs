@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>The wheel turns the pages, the keys reach only the page in view, and an arrow is there as long as it leads somewhere.</summary>
+public sealed class QuizControls : Script
+{
+    // One push of a wheel or touch pad sends many notches.
+    private const float WheelPause = 0.4f;
+
+    public ParentQuizSwiper Swiper = null!;
+    public SceneObject LeftArrow = null!, RightArrow = null!;
+
+    private int shownPage = -1;
+    private double nextTurn;
+
+    protected override void OnUpdate()
+    {
+        if (Swiper.CurrentPageIndex != shownPage) Show(shownPage = Swiper.CurrentPageIndex);
+        var wheel = Input.Wheel.x - Input.Wheel.y;
+        if (wheel == 0 || Time.Unscaled < nextTurn || Swiper.IsOnLastPage) return;
+        nextTurn = Time.Unscaled + WheelPause;
+        if (wheel > 0) Swiper.MoveRight();
+        else Swiper.MoveLeft();
+    }
+
+    private void Show(int page)
+    {
+        LeftArrow.SetActive(page > 0 && !Swiper.IsOnLastPage);
+        RightArrow.SetActive(!Swiper.IsOnLastPage);
+        for (var i = 0; i < Swiper.Pages.Count; i++)
+            foreach (var button in Swiper.Pages[i].GetComponentsInChildren<InputMTButton>())
+                button.Selectable = button.ReactToDefault = i == page;
+    }
+}

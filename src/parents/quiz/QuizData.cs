@@ -1,0 +1,36 @@
+using System.Diagnostics.CodeAnalysis;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.Platform.ParentalQuiz;
+
+/// <summary>The remote settings of the questionnaire.</summary>
+public sealed class QuizData
+{
+    public bool Skip = true, Close = true, FinishPage = true;
+
+    /// <summary>The questions to show, in their order.</summary>
+    [AllowNull] public string Pages { get; set => field = value ?? field; } = "1,2,3,4,5";
+
+    public static QuizData Current => FromJson(RemotesData.QuizRemotes.Survey.Value);
+
+    /// <summary>A broken text gives the defaults.</summary>
+    public static QuizData FromJson(string json) => RemoteRecord.Parse<QuizData>(json, nameof(QuizData)) ?? new();
+
+    /// <summary>Of so many pages: the first, the listed ones between, each once, and the last.</summary>
+    public int[] ChoosePages(int count) =>
+    [
+        0, .. Pages.Split(',').Select(piece => int.TryParse(piece, out var i) ? i : 0).Where(i => i > 0 && i < count - 1).Distinct(),
+        count - 1,
+    ];
+}
+
+public enum ButtonType { Close = 0, Skip = 1 }
+
+public sealed class HideButtonByRemote : Script
+{
+    public ButtonType ButtonType;
+
+    protected override void OnStart() =>
+        SceneObject.SetActive(ButtonType == ButtonType.Skip ? QuizData.Current.Skip : QuizData.Current.Close);
+}

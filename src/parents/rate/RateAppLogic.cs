@@ -1,0 +1,43 @@
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The answer of the rate menu: one of the three optional values is set.</summary>
+public sealed class RateButtonEventArgs : EventArgs
+{
+    public int? Stars;
+    public bool? Rated, Closed;
+    public string? MenuType;
+}
+
+public sealed class PauseStateEventArgs : EventArgs
+{
+    public bool Paused;
+}
+
+public interface IRateAppState
+{
+    /// <summary>Takes a <see cref="RateButtonEventArgs"/> or a <see cref="PauseStateEventArgs"/>.</summary>
+    void Execute(EventArgs args);
+}
+
+public interface IRateAppLogic
+{
+    /// <summary>Null until the first rating.</summary>
+    IRateAppState? State { get; set; }
+
+    void ApplicationPaused(bool paused);
+    void Rated(RateButtonEventArgs rating, RateAppPreferences preferences);
+    void Closed(Action<RateAppFinishEventArgs>? reporter);
+}
+
+/// <summary>Hands all that happens to the current state.</summary>
+public sealed class StandardRateAppLogic : IRateAppLogic
+{
+    public IRateAppState? State { get; set; }
+
+    public void ApplicationPaused(bool paused) => State?.Execute(new PauseStateEventArgs { Paused = paused });
+
+    public void Rated(RateButtonEventArgs rating, RateAppPreferences preferences) =>
+        (State ??= new EvaluationState(RateAppEngine.Settings, preferences)).Execute(rating);
+
+    public void Closed(Action<RateAppFinishEventArgs>? reporter) => reporter?.Invoke(new() { RateAppMenuClosed = true });
+}

@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The view that asks for a rating.</summary>
+public interface IRateAppUI
+{
+    /// <summary>Goes on after the view has gone: the flow waits for the return from the store.</summary>
+    event Action<bool>? Paused;
+    event EventHandler<RateButtonEventArgs>? Closed, Rated;
+
+    void SetDesignType(string design);
+}
+
+public sealed class RateAppMenu() : CustomizableMenu<IRateAppUI>("UI/rateUsUIView", MenuDesigns.Rate)
+{
+    protected override void Initialize(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
+    {
+        // Looked up at each notice, since the flow may be configured anew while it runs.
+        View!.Paused += paused => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(paused);
+        View.Closed += (_, answer) => closed?.Invoke(answer);
+        View.Rated += (_, answer) => success?.Invoke(answer);
+        View.SetDesignType(design);
+    }
+}
+
+public sealed class RateMenuPauseListener : Script
+{
+    public event Action<bool>? Paused;
+
+    protected override void OnPause(bool paused) => Paused.Raise(paused);
+}

@@ -1,0 +1,55 @@
+using System.Diagnostics.CodeAnalysis;
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>When the prompt comes, which steps follow it and how they look. What the remote record omits keeps its default.</summary>
+public sealed class RateAppRemoteSettings
+{
+    [AllowNull] public Thresholds Periodicity { get; set => field = value ?? field; } = new();
+    [AllowNull] public Switches Settings { get; set => field = value ?? field; } = new();
+    [AllowNull] public Designs MenuType { get; set => field = value ?? field; } = new();
+
+    public override string ToString() => $"""
+        ===RateAppRemoteSettings===
+        ===Periodicity===
+        First: {Periodicity.First}
+        FinishedGame: {Periodicity.FinishedGame}
+        MaxCount: {Periodicity.MaxCount}
+        NotFinishedGame: {Periodicity.NotFinishedGame}
+
+        ===Settings===
+        Shutdown: {Settings.Shutdown}
+        Parental: {Settings.Parental}
+        ContactUs: {Settings.ContactUs}
+        SharingMenuLink: {Settings.SharingMenuLink}
+
+        ===MenuType===
+        Parental: {MenuType.Parental}
+        ContactUs: {MenuType.ContactUs}
+        RateUs: {MenuType.RateUs}
+        SharingMenuLink: {MenuType.SharingMenuLink}
+
+        ===Internet===
+        Reachability: {Network.Reach}
+        """;
+
+    /// <summary>Games before the first prompt and before later ones, and the most prompts ever.</summary>
+    public sealed class Thresholds
+    {
+        public int First = 2, FinishedGame = 3, NotFinishedGame = 5, MaxCount = 5;
+    }
+
+    public sealed class Switches
+    {
+        public bool Shutdown, Parental = true, SharingMenuLink = true, ContactUs = true;
+    }
+
+    public sealed class Designs
+    {
+        [AllowNull] public string RateUs { get; set => field = value ?? field; } = MenuDesigns.Rate;
+        [AllowNull] public string Parental { get; set => field = value ?? field; } = MenuDesigns.Gate;
+        [AllowNull] public string SharingMenuLink { get; set => field = value ?? field; } = MenuDesigns.Share;
+        [AllowNull] public string ContactUs { get; set => field = value ?? field; } = MenuDesigns.ContactUs;
+    }
+}

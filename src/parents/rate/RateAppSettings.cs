@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+public interface IReadOnlySettings
+{
+    bool ShouldUseParental { get; }
+    bool ShouldUseShareMenu { get; }
+    bool ShouldUseContactUsMenu { get; }
+    string ParentalMenuDesign { get; }
+    string RateUsMenuDesign { get; }
+    string ShareMenuDesign { get; }
+    string ContactUsMenuDesign { get; }
+    int ShowedCount { get; }
+    int GameFinishedCount { get; }
+    int GameNotFinishedCount { get; }
+
+    string ToExtendedSettings();
+}
+
+/// <summary>The remote record beside the stored counters: together they decide whether the prompt is due.</summary>
+public sealed class RateAppSettings(RateAppRemoteSettings remote, RateAppPreferences preferences) : IReadOnlySettings
+{
+    public const int MinPositiveStarsCount = 4, MaxSystemRateUsShows = 3;
+
+    private static readonly ILog log = LogFactory.CreateFor<RateAppSettings>();
+
+    public bool ShouldUseParental => remote.Settings.Parental;
+    public bool ShouldUseShareMenu => remote.Settings.SharingMenuLink;
+    public bool ShouldUseContactUsMenu => remote.Settings.ContactUs;
+    public string ParentalMenuDesign => remote.MenuType.Parental;
+    public string RateUsMenuDesign => remote.MenuType.RateUs;
+    public string ShareMenuDesign => remote.MenuType.SharingMenuLink;
+    public string ContactUsMenuDesign => remote.MenuType.ContactUs;
+    public int ShowedCount => preferences.ShowedCount;
+    public int GameFinishedCount => preferences.GameFinishedCount;
+    public int GameNotFinishedCount => preferences.GameNotFinishedCount;
+
+    /// <summary>A yes starts the count that led to it anew.</summary>
+    public bool CanShowRateApp()
+    {
+        var due = remote.Periodicity;
+        if (!Network.Online) return No($"of Internet ({Network.Reach})");
+        if (!ReviewRequestProxy.HasStore) return No("no store is set");
+        if (preferences.IsRated) return No("app is already rated");
+        if (remote.Settings.Shutdown) return No("it is shutdown by remotes");
+        if (ShowedCount >= due.MaxCount) return No($"ShowedCount is {ShowedCount} and MaxCount is {due.MaxCount}");
+        if (!preferences.IsFirstShowed)
+        {
+            var reason = $"First is {due.First} and GameFinishedCount is {GameFinishedCount}";
+            if (GameFinishedCount < due.First) return No(reason);
+            preferences.MarkAsFirstShowed();
+            return Yes(reason, preferences.ResetGameFinishedCount);
+        }
+        if (GameFinishedCount >= due.FinishedGame)
+            return Yes($"FinishedGame is {due.FinishedGame} and GameFinishedCount is {GameFinishedCount}",
+                preferences.ResetGameFinishedCount);
+        if (GameNotFinishedCount >= due.NotFinishedGame)
+            return Yes($"NotFinishedGame is {due.NotFinishedGame} and GameNotFinishedCount is {GameNotFinishedCount}",
+                preferences.ResetGameNotFinishedCount);
+        return No("no case was covered (if one should have been, ask the toolkit's developers to fix it)");
+    }
+
+    public void Print() => log.Debug(this);
+    public string ToExtendedSettings() => ToString();
+    public override string ToString() => $"{remote}\n{preferences}";
+
+    private static bool No(string reason)
+    {
+        log.Debug("Will not show Rate App because " + reason);
+        return false;
+    }
+
+    private static bool Yes(string reason, Action resetCount)
+    {
+        log.Debug("Will show Rate App because " + reason);
+        resetCount();
+        return true;
+    }
+}

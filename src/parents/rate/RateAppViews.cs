@@ -1,0 +1,105 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView, AMEvents.raClose), IRateAppUI
+{
+    public event Action<bool>? Paused;
+    public event EventHandler<RateButtonEventArgs>? Closed, Rated;
+
+    public void Rate() => Answer(() =>
+    {
+        Messenger.Dispatch(AMEvents.raSuccess);
+        Rated?.Invoke(this, new() { Rated = true, MenuType = menuType });
+    });
+
+    public void Rejected() => Answer(() => Rated?.Invoke(this, new() { Rated = false, MenuType = menuType }));
+    public void RateWithStar(int star) => Answer(() => Rated?.Invoke(this, new() { Stars = star, MenuType = menuType }));
+    public override void Close() => Answer(() => Closed?.Invoke(this, new() { Closed = true, MenuType = menuType }));
+
+    protected override void OnStart()
+    {
+        Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
+        new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
+        base.OnStart();
+    }
+}
+
+/// <summary>Yes or no.</summary>
+public sealed class RateAppStandardUIView : RateAppUIView
+{
+    public ButtonWidget? rateButton, rejectButton;
+
+    protected override void DoStart()
+    {
+        OnTouch(rateButton, Rate);
+        OnTouch(rejectButton, Rejected);
+    }
+}
+
+/// <summary>A row of stars, with a mark under the chosen one.</summary>
+public abstract class RateAppStarsUIView : RateAppUIView
+{
+    public List<ButtonStarModel> rateButtons = [], markButtons = [];
+    public SceneObject checkButton = null!;
+
+    protected override void DoStart()
+    {
+        foreach (var star in rateButtons) OnTouch(star.Button, () => Choose(star.StarNumber));
+    }
+
+    protected virtual void Choose(int star) => MoveCheckStarButton(star);
+
+    private void MoveCheckStarButton(int star)
+    {
+        checkButton.SetActive(true);
+        var place = markButtons.First(mark => mark.StarNumber == star).Button.Transform;
+        checkButton.Transform.Position = checkButton.Transform.Position with { x = place.Position.x };
+    }
+
+    public sealed class ButtonStarModel
+    {
+        public ButtonWidget Button = null!;
+        public int StarNumber;
+    }
+}
+
+public sealed class RateAppStarsWithOkButtonUIView : RateAppStarsUIView
+{
+    public const int DefaultStar = 5;
+
+    public ButtonWidget? okButton;
+
+    private int selectedStar;
+
+    protected override void DoStart()
+    {
+        base.DoStart();
+        Choose(DefaultStar);
+        OnTouch(okButton, () => RateWithStar(selectedStar));
+    }
+
+    protected override void Choose(int star) => base.Choose(selectedStar = star);
+}
+
+/// <summary>A touched star is the answer, once its mark has been seen.</summary>
+public sealed class RateAppStarsWithoutOkButtonUIView : RateAppStarsUIView
+{
+    public float delay = 0.5f;
+
+    protected override void Choose(int star)
+    {
+        base.Choose(star);
+        StartRoutine(RateSoon(star));
+    }
+
+    private IEnumerator RateSoon(int star)
+    {
+        yield return Wait.RealSeconds(delay);
+        RateWithStar(star);
+    }
+}

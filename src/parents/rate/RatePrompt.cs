@@ -1,0 +1,31 @@
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>The rating flow for the maps. Their buttons return when the whole flow is over, not between its views.</summary>
+public sealed class RatePrompt : IRatePrompt
+{
+    public event Action? Closed { add => RateAppEngine.Closed += value; remove => RateAppEngine.Closed -= value; }
+
+    public void Configure() => RateAppBootstrap.Configure();
+    public void PrintSettings() => RateAppEngine.PrintSettings();
+    public void IncrementGameFinished() => RateAppEngine.IncrementGameFinished();
+    public bool TryShow() => Follow(RateAppEngine.TryShow());
+    public bool ForceShow() => Follow(RateAppEngine.ForceShow());
+
+    private static bool Follow(bool shown)
+    {
+        if (!shown) return false;
+        RateAppEngine.Closed -= TellOver;
+        RateAppEngine.Closed += TellOver;
+        return true;
+    }
+
+    private static void TellOver()
+    {
+        RateAppEngine.Closed -= TellOver;
+        Messenger.Dispatch(AMEvents.closeUIView, VornAppUIViewMode.ReviewView);
+    }
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The root of the review view. Its rate button reports the outcome.</summary>
+public sealed class RateUsControllerUni() : GrownUpMenu(VornAppUIViewMode.ReviewView, AMEvents.raClose)
+{
+    private const float KoreanLineSpacing = -8.5f;
+
+    public override void Close() => Answer(() => { });
+
+    protected override void OnWake()
+    {
+        base.OnWake();
+        AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey("request"), "action", "open");
+    }
+
+    protected override void DoStart()
+    {
+        if (AppState.instance.currentLang == VornAppUILang.ko)
+            SceneObject.FindChild("titleBanner")?.GetComponent<RichTextBase>()?.LineSpacing = KoreanLineSpacing;
+    }
+}

@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Leads through the gate to the store, and tells how that went when it goes with its view.</summary>
+public abstract class RateInStoreButton(string analyticsAction) : BaseOpenUrlButton
+{
+    private bool isRated;
+    private int parentalGateAttempts;
+
+    /// <summary>Whether the store was reached; called once, when the button is destroyed.</summary>
+    public event Action<bool>? Callback;
+
+    protected abstract void AskGate(IParentalGateService gate);
+    protected abstract void OpenStoreAndCloseView();
+
+    protected void RateApp()
+    {
+        if (!this) return;
+        isRated = true;
+        Messenger.Dispatch(AMEvents.raSuccess);
+        OpenStoreAndCloseView();
+    }
+
+    protected override void DoAwake() => widgetSettings.parentalGate = ReviewSettingManager.IsParentalGateEnabled;
+
+    protected override void DoTouch()
+    {
+        if (!widgetSettings.parentalGate) RateApp();
+        else if (AppState.instance.parentalGateSvc is { } gate)
+        {
+            parentalGateAttempts++;
+            AskGate(gate);
+        }
+    }
+
+    protected override void DoDestroy()
+    {
+        AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey(analyticsAction),
+            new Dictionary<string, object?>
+            {
+                ["result"] = isRated,
+                ["attempts"] = parentalGateAttempts,
+                ["pg"] = widgetSettings.parentalGate
+            });
+        Callback.Raise(isRated);
+    }
+}
+
+/// <summary>The button of the review view.</summary>
+public sealed class RateUsOpenUrlButton() : RateInStoreButton("btn")
+{
+    public SceneObject? UIView;
+
+    protected override void AskGate(IParentalGateService gate) =>
+        gate.CreateUIView(_ => RateApp(), _ => Messenger.Dispatch(AMEvents.pgReject), _ => Messenger.Dispatch(AMEvents.pgClose));
+
+    protected override void OpenStoreAndCloseView()
+    {
+        ReviewRequestProxy.OpenReview();
+        Destroy(UIView);
+    }
+}
+
+/// <summary>For any other view.</summary>
+public sealed class RateAppOpenButton() : RateInStoreButton("rateAppButton")
+{
+    public const string StandardDesign = MenuDesigns.Gate;
+
+    public SceneObject? uiView;
+    public bool tryOpenNativeReview;
+
+    protected override void AskGate(IParentalGateService gate) =>
+        gate.Show(StandardDesign, _ => RateApp(), _ => Messenger.Dispatch(AMEvents.pgClose));
+
+    protected override void OpenStoreAndCloseView()
+    {
+        if (tryOpenNativeReview) ReviewRequestProxy.OpenReview();
+        else ReviewRequestProxy.OpenStore();
+        Destroy(uiView);
+    }
+}
+
+/// <summary>Makes a forced review request, which opens the store.</summary>
+public sealed class ReviewButton : BaseOpenUrlButton
+{
+    protected override void DoTouch() => this.PassGate(() => ReviewRequestController.instance.RequestReview(force: true));
+}

@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>The simpler way to ask: a view with one button, a few times at most. It counts apart from the rating prompt.</summary>
+public sealed class ReviewRequestController : GlobalSingletonBehaviour<ReviewRequestController>
+{
+    public enum RequestResult { Showed = 0, TooManyCalls = 1, NoTemplate = 2, NoConnection = 3, IsRated = 4, StoreOpened = 5 }
+
+    public const string TemplateUri = "UI/rateUsUIView";
+
+    public int ShowsCount { get => Read(nameof(ShowsCount)); private set => Write(nameof(ShowsCount), value); }
+    public int RequestCount { get => Read(nameof(RequestCount)); private set => Write(nameof(RequestCount), value); }
+    public bool IsRated => Read(nameof(IsRated)) != 0;
+
+    /// <summary>When a view was shown, the callback later hears whether the grown-up rated. Force opens the store instead.</summary>
+    public RequestResult RequestReview(Action<bool>? reviewWindowCallback = null, bool force = false)
+    {
+        RequestCount++;
+        var result = force ? RateInTheAppStore() : Refusal() ?? ShowRateView(reviewWindowCallback);
+        Settings.Save();
+        AnalyticsService.TrackEvent(ReviewSettingManager.CreateStringAnalyticsKey("request"), new Dictionary<string, object?>
+        {
+            ["result"] = result.ToString(),
+            ["shows"] = ShowsCount,
+            ["requests"] = RequestCount,
+            ["max"] = ReviewSettingManager.MaxShowCount,
+            ["isRated"] = IsRated,
+            ["forced"] = force,
+        });
+        return result;
+    }
+
+    private static int Read(string name) => Settings.GetInt(ReviewSettingManager.CreateLocalPrefsKey(name));
+    private static void Write(string name, int value) => Settings.SetInt(ReviewSettingManager.CreateLocalPrefsKey(name), value);
+
+    private static void ReviewResultCallback(bool rated)
+    {
+        if (!rated) return;
+        Write(nameof(IsRated), 1);
+        Settings.Save();
+    }
+
+    private RequestResult? Refusal()
+    {
+        if (IsRated) return RequestResult.IsRated;
+        if (ShowsCount >= ReviewSettingManager.MaxShowCount) return RequestResult.TooManyCalls;
+        return Network.Online && ReviewRequestProxy.HasStore ? null : RequestResult.NoConnection;
+    }
+
+    private RequestResult RateInTheAppStore()
+    {
+        if (!ReviewRequestProxy.HasStore) return RequestResult.NoConnection;
+        if (Network.Online) ShowsCount++;
+        ReviewResultCallback(Network.Online);
+        ReviewRequestProxy.OpenStore();
+        return RequestResult.StoreOpened;
+    }
+
+    private RequestResult ShowRateView(Action<bool>? reviewWindowCallback)
+    {
+        if (MenuViews.Show(TemplateUri) is not { } view) return RequestResult.NoTemplate;
+        if (view.GetComponentInChildren<RateUsOpenUrlButton>() is { } button)
+        {
+            button.UIView = view;
+            button.Callback += ReviewResultCallback;
+            button.Callback += reviewWindowCallback;
+        }
+        ShowsCount++;
+        return RequestResult.Showed;
+    }
+}

@@ -1,0 +1,17 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Covers the game while the grown-up is in the store. A touch counts as coming back.</summary>
+public sealed class ShareMenuLockScreen() : GrownUpMenu(VornAppUIViewMode.ShareMenuView, goneEvent: null)
+{
+    public const string ShareLockScreenTemplatePath = "UI/shareLockScreen";
+
+    public static void Load() => MenuViews.Show(ShareLockScreenTemplatePath);
+    public static void Remove() => Destroy(Search.First<ShareMenuLockScreen>()?.SceneObject);
+
+    public override void Close() => Answer(SpawnShareMenu);
+
+    private static void SpawnShareMenu() => RateAppServiceLocator.RateApplicationLogic.ApplicationPaused(false);
+}

@@ -1,0 +1,22 @@
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+public sealed class ShareMenuStandardUIView() : GrownUpMenu(VornAppUIViewMode.ShareMenuView, AMEvents.shareClose), IShareMenuUI
+{
+    public ButtonWidget? shareButton;
+
+    public event EventHandler<ShareMenuEventArgs>? Closed, Shared;
+
+    public void Share() => Answer(() =>
+    {
+        Shared?.Invoke(this, new() { Action = "touch", MenuType = menuType });
+        Messenger.Dispatch(AMEvents.shareSuccess);
+    });
+
+    public override void Close() => Answer(() => Closed?.Invoke(this, new() { Action = "close", MenuType = menuType }));
+
+    protected override void DoStart() => OnTouch(shareButton, Share);
+}

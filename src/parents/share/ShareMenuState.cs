@@ -1,0 +1,56 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Waits until the grown-up is back from the store, then offers to tell others about the game.</summary>
+public sealed class ShareMenuState(IReadOnlySettings settings, RateAppPreferences preferences) : TerminateState(settings, preferences)
+{
+    public static readonly string ReadyToShareKey = ReviewSettingManager.CreateLocalPrefsKey("ReadyToShare");
+
+    private Routine? openShareMenu;
+    private bool readyToShare;
+
+    public override void Execute(EventArgs args)
+    {
+        if (args is PauseStateEventArgs { Paused: false }) readyToShare = LocalPrefs.HasKey(ReadyToShareKey);
+        if (args is not RateButtonEventArgs) return;
+        VnRoutineHelper.StopRoutine(openShareMenu);
+        ShareMenuLockScreen.Remove();
+        new EvaluationState(Settings, Preferences).Execute(args);
+    }
+
+    protected override void Act() => openShareMenu = VnRoutineHelper.StartRoutine(TryOpenShareMenu());
+
+    private IEnumerator TryOpenShareMenu()
+    {
+        while (!readyToShare) yield return null;
+        LocalPrefs.DeleteKey(ReadyToShareKey);
+        LocalPrefs.Save(noBackupFlag: true);
+        ShareMenuLockScreen.Remove();
+        OpenShareMenu();
+    }
+
+    private void OpenShareMenu()
+    {
+        if (!Settings.ShouldUseShareMenu) RestoreInitialState();
+        else if (!RateAppServiceLocator.SharingLinkMenu.Show(Settings.ShareMenuDesign, Shared, Closed))
+            GiveUp("ShareMenu", Settings.ShareMenuDesign);
+    }
+
+    private void Shared(EventArgs told)
+    {
+        ShareEngine.SendAnalytics((ShareMenuEventArgs)told);
+        BehindGate(ShareAndRestore);
+    }
+
+    private void Closed(EventArgs told) => RestoreInitialState(() => ShareEngine.SendAnalytics((ShareMenuEventArgs)told));
+
+    private void ShareAndRestore()
+    {
+        ShareEngine.Share(RateAppServiceLocator.ShareAppLink);
+        RestoreInitialState();
+    }
+}

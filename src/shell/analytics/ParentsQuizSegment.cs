@@ -1,0 +1,57 @@
+using Kelvo.Platform.ParentalQuiz;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The parents' questionnaire. Every answer goes to the page's own record, which is sent, and to that of the whole run.</summary>
+public sealed class ParentsQuizSegment(IAnalyticsService analyticsSender, ParentQuizAnswersData answersData)
+    : Segment(analyticsSender), IParentsQuizSegment
+{
+    public static readonly string OpenEventKey = Event("pu", "openSurvey"), CloseEventKey = Event("pu", "closeSurvey"),
+        GenderEventKey = Event("pu", "gender"), AgeEventKey = Event("pu", "age"), TopicsEventKey = Event("pu", "topics"),
+        LevelReadingsEventKey = Event("pu", "levelreadings"), ChildPreferencesEventKey = Event("pu", "childpreferences");
+
+    private const string NoAnswer = "null";
+
+    private readonly IAnalyticsService sender = analyticsSender;
+    private ParentQuizAnswersData page = new();
+    private string closeType = "";
+
+    public void SetGender(Gender gender) => Note(answers => answers.Gender = gender);
+    public void SetAge(Age age) => Note(answers => answers.Age = age);
+    public void ClickTopic(Topic topic) => Note(answers => answers.Topics.PreferenceClick($"{topic}"));
+    public void ClickLevelReading(LevelReading level) => Note(answers => answers.LevelReading.PreferenceClick($"{level}"));
+    public void ClickChildPreference(ChildPreference liked) => Note(answers => answers.ChildPreferences.PreferenceClick($"{liked}"));
+    public void SetPageIndex(int index) => Note(answers => answers.PageIndex = index);
+
+    public void SendOpen(string source) => sender.TrackEvent(OpenEventKey, new Dictionary<string, object?> { ["source"] = source });
+    public void SendGender() => SendPage(1, GenderEventKey);
+    public void SendAge() => SendPage(2, AgeEventKey);
+    public void SendTopics() => SendPage(3, TopicsEventKey);
+    public void SendLevelReadings() => SendPage(4, LevelReadingsEventKey);
+    public void SendChildPreferences() => SendPage(5, ChildPreferencesEventKey);
+    public void SendClose(string by) => Send(CloseEventKey, () => closeType = by);
+    public override void Clear() => page = new() { PageIndex = page.PageIndex };
+
+    protected override Dictionary<string, object?> Parameters(string eventName) =>
+        new() { ["action"] = AnswerFor(eventName), ["number"] = page.PageIndex };
+
+    private void Note(Action<ParentQuizAnswersData> change)
+    {
+        change(answersData);
+        change(page);
+    }
+
+    private void SendPage(int number, string eventName)
+    {
+        if (AnswerFor(eventName) != NoAnswer) ParentQuizState.AnswerPage(number);
+        Send(eventName);
+    }
+
+    private string AnswerFor(string eventName) =>
+        eventName == GenderEventKey ? $"{page.Gender}"
+        : eventName == AgeEventKey ? $"{page.Age}"
+        : eventName == TopicsEventKey ? page.Topics.FinalValue
+        : eventName == LevelReadingsEventKey ? page.LevelReading.FinalValue
+        : eventName == ChildPreferencesEventKey ? page.ChildPreferences.FinalValue
+        : closeType;
+}

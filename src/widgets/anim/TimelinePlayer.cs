@@ -1,0 +1,83 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Plays an intro once and then another timeline for ever.</summary>
+public sealed class TimelinePlayer : Script
+{
+    public TimelineDirector Director = null!;
+    public Timeline? IntroTimeLine, LoopTimeLine;
+    public Notice OnPlayed { get; set; } = new();
+    public Notice OnStopped { get; set; } = new();
+    public bool PlayOnStart = true;
+
+    /// <summary>Waited for even without an intro.</summary>
+    public float IntroDuration;
+
+    public bool IsStarted { get; private set; }
+
+    public void PlayTimeline()
+    {
+        IsStarted = true;
+        StartRoutine(Sequence());
+    }
+
+    public void TryPlayIntroTimeline() => SetParameters(IntroTimeLine, TimelineWrap.None);
+    public void TryPlayLoopTimeline() => SetParameters(LoopTimeLine, TimelineWrap.Loop);
+
+    /// <summary>Plays it at once; without a timeline nothing changes.</summary>
+    public void SetParameters(Timeline? timeline, TimelineWrap wrap)
+    {
+        if (timeline) Director.Play(timeline, wrap);
+    }
+
+    protected override void OnWake()
+    {
+        Director.Played += TellPlayed;
+        Director.Stopped += TellStopped;
+    }
+
+    protected override void OnStart()
+    {
+        if (PlayOnStart) PlayTimeline();
+    }
+
+    protected override void OnDestroy()
+    {
+        Director.Played -= TellPlayed;
+        Director.Stopped -= TellStopped;
+    }
+
+    private IEnumerator Sequence()
+    {
+        TryPlayIntroTimeline();
+        yield return Wait.Seconds(IntroDuration);
+        TryPlayLoopTimeline();
+    }
+
+    private void TellPlayed(TimelineDirector _) => OnPlayed.Raise();
+    private void TellStopped(TimelineDirector _) => OnStopped.Raise();
+}
+
+/// <summary>Brings a page to life while it stands in the middle: its intro the first time, then its loop.</summary>
+public sealed class MainScreenTimelineController : Script
+{
+    private const float Centered = 0.01f;
+
+    public Timeline? IntroTimeLine, LoopTimeLine;
+    public TimelineDirector Timeline = null!;
+
+    [NotCopied] public bool IntroWasStarted { get; private set; }
+
+    protected override void OnUpdate()
+    {
+        if (MathF.Abs(Transform.Position.x) >= Centered || Timeline.IsPlaying) return;
+        if (!IntroWasStarted && IntroTimeLine)
+        {
+            IntroWasStarted = true;
+            Timeline.Play(IntroTimeLine);
+        }
+        else if (LoopTimeLine) Timeline.Play(LoopTimeLine, TimelineWrap.Loop);
+    }
+}

@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A thing on the carousel that can be tapped. A finger that has moved wanted to swipe.</summary>
+public abstract class ClickableSwiperButton : Script
+{
+    /// <summary>A tap may move by this share of the screen.</summary>
+    private const float PercentMove = 0.05f;
+
+    /// <summary>For what a scene adds to a tap: sounds, movements.</summary>
+    public Notice Tapped { get; set; } = new();
+
+    private Vector2 touchPosition;
+    private bool needLoad;
+
+    /// <summary>How far the pointer is from where it was pressed, in shares of the screen.</summary>
+    public float ScreenPercentageDistance
+    {
+        get
+        {
+            var way = (Vector2)InputMT.mousePosition - touchPosition;
+            return new Vector2(way.x / Screen.Width, way.y / Screen.Height).Magnitude;
+        }
+    }
+
+    public virtual void DoTouch() { }
+
+    public void BeginTouch() => (needLoad, touchPosition) = (true, InputMT.mousePosition);
+
+    /// <summary>A tap when the finger has kept still.</summary>
+    public void EndTouch()
+    {
+        CheckItemOnScreen();
+        if (!needLoad) return;
+        needLoad = false;
+        Tapped.Raise();
+        DoTouch();
+    }
+
+    public void CheckItemOnScreen() => needLoad &= ScreenPercentageDistance <= PercentMove;
+
+    protected override void OnUpdate()
+    {
+        if (needLoad) CheckItemOnScreen();
+    }
+
+    private void OnMouseDownMT() => BeginTouch();
+    private void OnMouseUpAsButtonMT() => EndTouch();
+}

@@ -1,0 +1,49 @@
+using JollyDish.Tests.Meshes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class PizzaRulesTests : GameTest
+{
+    [Theory]
+    [InlineData(0, 2f, "2 2 180 0.2 -1 Simple")]
+    [InlineData(0, 1.78f, "4 4 90 0.3 -1 Simple")]
+    [InlineData(5, 2f, "2 2 0 0.2 -1 Simple")]
+    [InlineData(7, 2f, "7 6 60 0.3 -1 TwoTouches")]
+    [InlineData(10, 2f, "6 6 60 0.3 3 TwoTouches")]
+    [InlineData(13, 2f, "7 6 60 0.3 12 Accelerometer")]
+    [InlineData(16, 2f, "-1 -1 -1 -1 -1 Simple")]
+    public void A_level_gives_guests_pieces_angle_scale_unwanted_foods_and_the_way_to_roll(int number, float aspect, string expected)
+    {
+        AddCamera().Aspect = aspect;
+        var level = new WJ_PICCA_LEVEL_MANAGMENT { LEVEL = number, SkalkaMoveValue = WJ_PICCA_LEVEL_MANAGMENT.SkalkaMoveType.Simple };
+        (level.PersCount, level.PiecesCount, level.UnnecessaryFood) = (-1, -1, -1);
+        (level.PiecesAngle, level.PieceScale) = (-1f, -1f);
+        level.Enter();
+        Variable[] told =
+            [level.PersCount, level.PiecesCount, level.PiecesAngle, level.PieceScale, level.UnnecessaryFood, level.SkalkaMoveValue];
+        Assert.Equal(expected, string.Join<Variable>(" ", told));
+    }
+
+    [Theory, InlineData(2, 2 / 3f, 1 / 3f), InlineData(3, -0.65f, 0.5f), InlineData(1, 0, 0)]
+    public void The_first_part_of_a_split_sauce_stands_on_its_middle_and_is_drawn_where_it_was(int colors, float x, float y)
+    {
+        var layer = new SceneObject("Sauce");
+        for (var i = 0; i < 3; i++) CameraFlightTests.Card("Highlight", 0, 0, 4, 2, CameraFlightTests.Card("Part", 0, 0, 4, 2, layer));
+        var split = new WJ_SetSousCount { ColorCount = colors, Parent = layer };
+        split.Enter();
+        var part = layer.Transform.GetChild(0);
+        Assert.Equal(colors > 1, split.Finished);
+        Assert.Equal(0, Vector3.Distance(new(x, y), part.Position), tolerance: 1e-4f);
+        Assert.Equal(0, part.GetComponent<Renderer>()!.Bounds.center.Magnitude, tolerance: 1e-4f);
+    }
+
+    [Theory, InlineData(2.1f, 1), InlineData(1.49f, 2), InlineData(1.33f, 3)]
+    public void The_dishes_wait_where_the_shape_of_the_window_says(float aspect, float x)
+    {
+        AddCamera().Aspect = aspect;
+        var dishes = new SceneObject().AddComponent<ZJ_PizzaPlatePos>(at => (at.start1520x720.x, at.start3x2.x, at.start4x3.x) = (1, 2, 3));
+        Assert.Equal(x, dishes.startPos.x);
+    }
+}

@@ -1,0 +1,170 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class SpaceTests : GameTest
+{
+    private static SceneObject Below(SceneObject parent, string name = "Part", string tag = "Untagged")
+    {
+        var child = new SceneObject(name) { Tag = tag };
+        child.Transform.SetParent(parent.Transform);
+        return child;
+    }
+
+    private static SceneObject At(float x, float y) => new("Thing") { Transform = { Position = new(x, y) } };
+
+    /// <summary>Windows of 100 by 100, at height 50.</summary>
+    private static SceneObject Windows(string saucer, int count)
+    {
+        var holder = Below(new(saucer));
+        for (var i = 0; i < count; i++)
+        {
+            var window = Below(holder);
+            Below(window).AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 100);
+            window.Transform.LocalPosition = new(0, 50);
+        }
+        return holder;
+    }
+
+    private static void AssertPlaces(SceneObject holder, float[] x, float[] y) => Assert.Equal(x.Zip(y),
+        holder.Transform.Children.Select(window => (MathF.Round(window.LocalPosition.x, 1), MathF.Round(window.LocalPosition.y, 1))));
+
+    [Theory]
+    [InlineData("Tarelka", new[] { -180f, -60, 60, 180 }, new[] { 16.8f, 0, 0, 16.8f })]
+    [InlineData("Tarelka", new[] { -95f, 0, 95, -142.5f, -47.5f, 47.5f, 142.5f }, new[] { 64f, 50, 64, -25, -45, -45, -25 })]
+    [InlineData("Bus", new[] { -190f, -95, 0, 95, 190 }, new[] { 0f, 0, 0, 0, 0 })]
+    public void The_windows_of_a_saucer_follow_its_curve(string saucer, float[] x, float[] y)
+    {
+        var holder = Windows(saucer, x.Length);
+        new XJ_Cosmoport_winconstruct { Owner = holder }.Enter();
+        AssertPlaces(holder, x, y);
+    }
+
+    [Theory]
+    [InlineData("Big", new[] { -76.2f, 3.8f, 83.8f }, new[] { 10.5f, 0, 10.5f })]
+    [InlineData("Little", new[] { -60f, 0, 60, -90, -30, 30, 90 }, new[] { 88f, 78, 88, 12.5f, -7.5f, -7.5f, 12.5f })]
+    public void The_ship_gets_its_windows_from_one(string tag, float[] x, float[] y)
+    {
+        var holder = Windows("Tarelka", 1);
+        new JW_SPA_WindowPositioning { Owner = holder, winCount = x.Length }.Enter();
+        AssertPlaces(holder, x, y);
+        Assert.All(holder.Transform.Children, window => Assert.Equal(tag, window.SceneObject.Tag));
+        Assert.Single(holder.Transform.Children, window => window.SceneObject.ActiveSelf);
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5)]
+    [InlineData(10)]
+    public void Only_the_chosen_planets_carry_the_wanted_number(int wanted)
+    {
+        SceneObject?[] planets = [.. Enumerable.Range(0, 40).Select(i => new SceneObject($"Planet_{i}") { Tag = "YEL" })];
+        var holders = planets.Select(planet => Below(Below(planet!)).Transform).ToList();
+        var kinds = new SceneObject("Kinds");
+        for (var i = 0; i < 50; i++) Below(kinds, "Food", i < 5 ? "ORA" : "RED");
+        new JW_SPA_PlanerFoodCreator
+        {
+            posibleObj = planets,
+            activePlanetsGO = new([planets[4]]),
+            foodBuf = kinds,
+            foodCount = wanted,
+            truePlanetWithFood = 2,
+        }.Enter();
+        Assert.Equal([5, 6], holders.Index().Where(each => each.Item.ChildCount == wanted).Select(each => each.Index));
+        Assert.Equal([4], holders.Index().Where(each => each.Item.ChildCount is < 1 or > 10).Select(each => each.Index));
+        Assert.DoesNotContain(holders.SelectMany(holder => holder.Children), food => food.SceneObject.Tag == "ORA");
+    }
+
+    [Fact]
+    public void Stages_rise_and_have_foods_ready_for_each_right_planet()
+    {
+        var (buffer, kinds) = (new SceneObject("Stages"), new SceneObject("Kinds"));
+        var stages = Enumerable.Range(0, 3).Select(_ => Below(buffer)).ToList();
+        Below(kinds);
+        new JW_SPA_LevelController
+        {
+            trueFoodBuffer = buffer,
+            FoodContainter = kinds,
+            gameMode = true,
+            firstLevel = 1,
+            secondLevel = 2,
+            thirdLevel = 3,
+            truePlanatCount = 2,
+        }.Enter();
+        Assert.Equal([("1", 2), ("2", 4), ("3", 6)], stages.Select(stage => (stage.Name, stage.Transform.ChildCount)));
+    }
+
+    [Theory]
+    [InlineData(0, 240, false)]
+    [InlineData(0, 260, true)]
+    [InlineData(0, 500, false)]
+    [InlineData(500, 0, true)]
+    public void A_planet_is_reached_within_a_ring_that_is_as_wide_as_the_view(float x, float y, bool reached)
+    {
+        AddCamera();
+        var check =
+            new JW_SPA_ArrayDistanceCheck { Owner = At(0, 0), GOto = new([null, At(x, y)]), targetDistance = 400f, nearestObjectIndex = 0 };
+        check.Update();
+        Assert.Equal(reached ? 1 : 0, check.nearestObjectIndex.Value);
+    }
+
+    [Fact]
+    public void The_ship_comes_to_rest_on_its_circle_reports_the_flight_and_glides_back()
+    {
+        const string Reported = "Omnix/Analytics/SPACE_TRIP/Fly_eventSended";
+        PlayerPrefs.SetInt("Omnix/Analytics/SPACE_TRIP/GameStageCounter", 1);
+        PlayerPrefs.SetString(Reported, "False");
+        AddCamera();
+        var ship = At(0, 0);
+        var steering = new JW_SPA_MoveControl { Owner = ship, CameraX = 600f, everyFrame = true, timeToMaxDelta = 0.5f, radius = 105f };
+        steering.Enter();
+        Fly(75);
+        Assert.Equal("False", PlayerPrefs.GetString(Reported));
+        Fly(6);
+        Assert.Equal("True", PlayerPrefs.GetString(Reported));
+        Assert.Equal(105, ship.Transform.Position.x, 4f);
+
+        steering.moveBack = true;
+        Fly(33);
+        Assert.True(steering.Finished);
+        Assert.Equal(0, ship.Transform.Position.x, 0.1f);
+
+        void Fly(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                Host.Step();
+                steering.Update();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_planet_that_falls_behind_gives_way_to_one_ahead_even_with_a_small_pool()
+    {
+        AddCamera().Size = 600;
+        SceneObject behind = At(-1300, 0), near = At(0, 300), waiting = At(9000, 0);
+        var space = new JW_SPA_Paralax
+        {
+            posibleObj = new([At(0, 0), At(0, 0), At(9000, 0)]),
+            minViewerObj = 2,
+            maxViewerObj = 2,
+            creationDistance = 1.5f,
+            posibleEffects = new([behind, near, waiting]),
+            planetCount = 2,
+            activePlanetsGO = new([]),
+            distance = 1.5f,
+            direction = Vector3.Right,
+            startTime = 0.5f,
+            minPlanetSpeed = 10f,
+            maxPlanetSpeed = 10f,
+        };
+        space.Enter();
+        space.Update();
+        Assert.Equal([waiting, near], space.activePlanetsGO.Items);
+        Assert.InRange(waiting.Transform.Position.x, 1075, 1255);
+        Assert.Equal(-5, near.Transform.Position.x);
+    }
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace JollyDish.Tests.Parents;
+
+public sealed class ParentTextTests : ParentsTest
+{
+    private static readonly string[] Views =
+    [
+        "Prefabs/Parents/Poll", "UI/Views/ParentsQuiz", "UI/rateUsUIView", "UI/rateUsUIView (yes_no_panda)", "UI/rateUsUIView (stars_ok)",
+        "UI/contactUsUIView (contact_now_rabbit)", "UI/shareUIView (share_panda)", "UI/shareLockScreen", "UI/shareCopied",
+        "UI/exitFormUIView",
+    ];
+
+    [Fact]
+    public void Every_text_is_there_and_fits_its_box_in_every_offered_language()
+    {
+        Begin();
+        var texts = Views.SelectMany(view =>
+            EngineObject.Clone(Assets.Load<SceneObject>(view)!).GetComponentsInChildren<LocalizedText>(true))
+            .Where(text => text.Term != "").ToArray();
+        List<string> faults = [];
+        foreach (var language in (string[])["en", "ru", "de", "fr", "es"])
+        {
+            Localization.CurrentCode = language;
+            var lines = Assets.Load<TextAsset>("Texts/" + language)!.Text;
+            foreach (var text in texts)
+            {
+                text.Refresh();
+                var shown = text.GetComponent<RichText>()!;
+                if (!lines.Contains($"\n{text.Term}: ") || shown.RenderedWidth > shown.BoxSize.x + 1
+                    || shown.RenderedHeight > shown.BoxSize.y + 1
+                    || shown.LineCount > shown.Text.Split(' ').Length) faults.Add($"{language} {text.Term}");
+            }
+        }
+        Assert.True(texts.Length > 80);
+        Assert.Equal("", string.Join(", ", faults));
+    }
+}

@@ -1,0 +1,94 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace JollyDish.Tests.Parents;
+
+public sealed class PollTests : GameTest
+{
+    private readonly List<int> pages = [];
+    private SceneObject poll = null!;
+
+    public PollTests()
+    {
+        StartGame("DefaultMap");
+        Host.StepSeconds(4);
+    }
+
+    [Theory]
+    [InlineData(new int[0], "1_2_3_4_5_6")]
+    [InlineData(new[] { 3 }, "3_1_2_4_5_6")]
+    [InlineData(new[] { 5, 2, 4 }, "5_4_1_3_6_2")]
+    [InlineData(new[] { 5, 2, 4, 1 }, "5_4_3_6_1_2")]
+    public void Picks_go_in_turn_to_the_front_and_the_back(int[] picks, string order) =>
+        Assert.Equal(order, string.Join('_', ZX_PollInterestsPage.Order([1, 2, 3, 4, 5, 6], picks)));
+
+    [Fact]
+    public void Answers_survive_going_back_and_order_the_categories()
+    {
+        Open();
+        Tap("Start/Continue", "Gender/Girl", "Age/Age2", "Interests/COLORS", "Interests/MATH", "Interests/PUZZLES", "Interests/COLORS");
+        Tap("Controls/Previous");
+        Assert.False(PlayerPrefs.HasKey("poll/Completed"));
+        Tap("Age/Age2");
+        Assert.Equal(2, Part("Interests/PUZZLES").GetComponent<ZX_ToolkitToggleNumButton>()!.Number);
+        Tap("Controls/Next");
+        Host.StepUntil(() => !poll, limit: 1200);
+
+        Assert.Equal([0, 1, 2, 3, 2, 3, 4, 5], pages);
+        Assert.Equal((1, 2, 1), (Number("poll/SelectedGender"), Number("poll/SelectedAge"), Number("poll/Completed")));
+        Assert.Equal("MATH,PUZZLES", PlayerPrefs.GetString("poll/SelectedInterestsByName"));
+        Assert.Equal("3_11_9_7_6_12_10_4_5_1_2_8", PlayerPrefs.GetString("poll/CategoriesOrderBasedOnInterests"));
+        Assert.Equal("MATH", PlayerPrefs.GetString("Omnix/curCategory"));
+        Assert.Equal((false, "DefaultMap"), (AppState.instance.isShowUIView, Scenes.Active!.Name));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_hasty_second_answer_skips_no_question()
+    {
+        Open();
+        Tap("Start/Continue");
+        Part("Gender/Boy").GetComponent<ZX_ToolkitToggleButton>()!.SetIsSelected(true, false);
+        Host.StepSeconds(0.2f);
+        Part("Gender/Girl").GetComponent<ZX_ToolkitToggleButton>()!.SetIsSelected(true, false);
+        Host.StepSeconds(2);
+        Assert.Equal([0, 1, 2], pages);
+        Assert.Equal(1, Number("poll/SelectedGender"));
+    }
+
+    [Theory]
+    [InlineData("Close", "poll/RemindLaterMode")]
+    [InlineData("Never", "poll/DontShowAgain")]
+    public void The_third_skip_in_a_row_asks_whether_to_come_again(string button, string key)
+    {
+        PlayerPrefs.SetInt("poll_skipsToShowReminderWindow", 3);
+        for (var skips = 1; skips <= 3; skips++)
+        {
+            Open();
+            Tap("Start/Skip");
+            Assert.Equal((skips == 3, skips % 3), ((bool)poll, Number("poll/SkippedTimesInARow")));
+        }
+        Tap("Reminder/Body/" + button);
+        Assert.Equal((false, 1, -1), ((bool)poll, Number(key), pages[^1]));
+    }
+
+    private static int Number(string key) => PlayerPrefs.GetInt(key);
+    private SceneObject Part(string path) => poll.Transform.Find("Pages/" + path)!.SceneObject;
+
+    private void Open()
+    {
+        poll = EngineObject.Clone(Assets.Load<SceneObject>("Prefabs/Parents/Poll")!);
+        poll.GetComponentInChildren<ZX_PollController>()!.OnPageChanged += pages.Add;
+        Host.StepSeconds(0.5f);
+    }
+
+    private void Tap(params string[] paths)
+    {
+        foreach (var path in paths)
+        {
+            Host.Tap(Part(path));
+            Host.StepSeconds(1.3f);
+        }
+    }
+}

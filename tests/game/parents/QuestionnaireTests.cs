@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.Platform.ParentalQuiz;
+using Kelvo.Platform.Ui;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDish.Tests.Parents;
+
+public sealed class QuestionnaireTests : ParentsTest
+{
+    private static ParentQuizSwiper Swiper => Search.First<ParentQuizSwiper>()!;
+
+    [Theory]
+    [InlineData("""{ "Pages": "3, 1" }""", new[] { 0, 3, 1, 6 })]
+    [InlineData("""{ "Pages": "0,6,9,x,,2,2" }""", new[] { 0, 2, 6 })]
+    [InlineData("""{ "Pages": null }""", new[] { 0, 1, 2, 3, 4, 5, 6 })]
+    [InlineData("{ broken", new[] { 0, 1, 2, 3, 4, 5, 6 })]
+    public void The_remote_list_chooses_and_orders_the_questions(string json, int[] pages) =>
+        Assert.Equal(pages, QuizData.FromJson(json).ChoosePages(7));
+
+    [Fact]
+    public void Each_page_reports_its_answer_when_it_is_left_and_the_bar_ends_the_view()
+    {
+        Open();
+        Tap<ParentQuizView>("Strip/Opening/Begin", "Strip/Gender/Girl", "Strip/Gender/Boy");
+        Assert.Equal(["Boy"], Search.All<GenderButton>().Where(button => button.IsActive).Select(button => button.Name));
+        Tap<ParentQuizView>("Right", "Strip/Age/Five", "Right", "Strip/Topics/Puzzles", "Strip/Topics/NumbersMath",
+            "Strip/Topics/AbcReading",
+            "Strip/Topics/Puzzles", "Right", "Right", "Strip/Likings/Sea", "Right");
+        var phrase = Search.First<LoadingPhrasesPresenter>()!.Display.GetComponent<LocalizedText>()!;
+        Assert.Equal("QUIZ/PHRASE_AGE", phrase.Term);
+        Host.StepSeconds(4);
+        Assert.Equal("QUIZ/PHRASE_PREFERENCES", phrase.Term);
+        Host.StepUntil(() => !Swiper, limit: 90);
+
+        Assert.Equal(["Boy", "Five", "AbcReading, NumbersMath", "null", "Sea", "arrow"], Told("_pu_"));
+        Assert.Equal(["1", "2", "3", "4", "5", "6"], Told("_pu_", "number"));
+        Assert.Equal([true, true, true, false, true], Enumerable.Range(1, 5).Select(ParentQuizState.PageAnswered));
+        Assert.DoesNotContain(Host.Console, line => line.Text.Contains("Boy"));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Swipe_wheel_and_keys_turn_the_pages_and_without_answers_the_view_just_closes()
+    {
+        Open("""{ "Pages": "3,1", "Skip": false }""");
+        Assert.Equal((4, null), (Swiper.pagination.circles.Count, Search.Find("Skip")));
+        Host.Pointer.Turn(-1);
+        Host.StepSeconds(1);
+        var onAnswer = Host.PixelOf(Host.Find("NumbersMath"));
+        Host.Drag(onAnswer, onAnswer - new Vector2(80, 0), frames: 60);
+        Host.StepSeconds(1);
+        Assert.Equal(1, Swiper.CurrentPageIndex);
+        Host.Drag(onAnswer, onAnswer - new Vector2(400, 0), frames: 15);
+        Host.StepSeconds(1);
+        Assert.Equal((2, false), (Swiper.CurrentPageIndex, Search.First<ChildProfile>()!.SomethingPicked));
+        for (var step = 0; step < 3; step++, Host.Step(10)) Host.Tap(Keys.Right);
+        Host.Tap(Keys.Enter);
+        Host.StepUntil(() => !Swiper, limit: 100);
+        AssertSilent();
+    }
+
+    private void Open(string? survey = null)
+    {
+        Begin(remoteValues: survey == null ? null : Remote(RemotesData.QuizRemotes.Survey.EventName, survey));
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.SettingsView);
+        Tap<SettingsView>("Panel/ParentsTab", "Panel/Parents/Quiz");
+    }
+}

@@ -1,0 +1,181 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Shell;
+using static Kelvo.Legacy.ToolKit.ReviewRequestController;
+
+namespace JollyDish.Tests.Parents;
+
+public sealed class RatingTests : ParentsTest
+{
+    private const string StorePage = "https://example.com/store/apps/details?id=org.jollydish.game";
+
+    private int closed;
+
+    private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
+
+    [Fact]
+    public void After_the_second_game_the_good_road_leads_to_the_store_to_sharing_and_on_to_the_next_game()
+    {
+        Begin("COUNT_TO_5");
+        RateAppEngine.IncrementGameFinished();
+        GameFlow.Won();
+        Host.StepUntil(() => Search.First<RateAppUIView>() != null, limit: 1500);
+        Tap<RateAppUIView>("Panel/Yes");
+        Assert.Empty(Host.OpenedLinks);
+        AnswerGate();
+        Assert.Equal([StorePage + "&reviewId=0"], Host.OpenedLinks);
+        Host.StepUntil(() => Search.First<ShareMenuStandardUIView>() != null);
+        Tap<ShareMenuStandardUIView>("Panel/Share");
+        Assert.Null(Search.First<ShareMenuLockScreen>());
+        AnswerGate();
+        Host.StepUntil(() => SceneManager.IsLoading);
+
+        Assert.Equal(StorePage, Device.Clipboard);
+        Assert.Equal(["well", "request", "openStore"], Told("rw_rateUs"));
+        Assert.Equal(["show", "touch", "openMenu"], Told("rw_sharingLink"));
+        Assert.Equal((1, false), (LocalPrefs.GetInt("vnk/rw/IsRated"), LocalPrefs.HasKey("vnk/rw/ReadyToShare")));
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_poor_road_opens_the_mail_only_behind_the_gate(bool right)
+    {
+        Show();
+        Tap<RateAppUIView>("Panel/No");
+        Tap<ContactUsStandardUIView>("Panel/Write");
+        AnswerGate(right);
+        Assert.Equal(right ? 1 : 0, Host.OpenedLinks.Count(link => link.StartsWith("mailto:support@example.com?subject=")));
+        Assert.Equal(["touch"], Told("rw_\u0441ontactUs"));
+        AssertOver("badly");
+    }
+
+    [Fact]
+    public void The_prompt_comes_after_two_games_then_after_every_third_and_five_times_at_most()
+    {
+        Begin();
+        List<int> shownAfter = [];
+        for (var game = 1; game <= 20; game++)
+        {
+            RateAppEngine.IncrementGameFinished();
+            if (!RateAppEngine.TryShow()) continue;
+            shownAfter.Add(game);
+            Host.Step(2);
+            Host.Tap(Keys.Escape);
+            Host.Step(2);
+        }
+        Assert.Equal([2, 5, 8, 11, 14], shownAfter);
+        Assert.Equal(["1", "2", "3", "4", "5"], Told("rw_rateUs", "number"));
+    }
+
+    [Theory]
+    [InlineData("stars", "Panel/Star3", "badly")]
+    [InlineData("stars", "Panel/Star4", "well")]
+    [InlineData("stars_ok", "Panel/Ok", "well")]
+    [InlineData("stars_ok", "Panel/Star5 Panel/Star2 Panel/Ok", "badly")]
+    public void Four_stars_are_a_good_rating(string design, string taps, string verdict)
+    {
+        Show($$"""{ "Periodicity": null, "MenuType": { "RateUs": "{{design}}", "ContactUs": null } }""");
+        Tap<RateAppUIView>(taps.Split(' '));
+        Host.StepSeconds(0.5f);
+        Host.Tap(Keys.Escape);
+        AssertOver(verdict);
+    }
+
+    [Fact]
+    public void When_the_window_never_gets_its_focus_back_a_touch_leads_on()
+    {
+        Show("""{ "Settings": { "Parental": false, "SharingMenuLink": false } }""");
+        Host.StepSeconds(0.5f);
+        EngineObject.Destroy(Search.First<RateMenuPauseListener>());
+        Tap<RateAppUIView>("Panel/Yes");
+        Host.StepSeconds(10);
+        Assert.Equal(0, closed);
+        Tap<ShareMenuLockScreen>("Panel/Continue");
+        AssertOver("well", "openStore");
+    }
+
+    [Fact]
+    public void Without_addresses_nobody_is_asked_and_no_button_leads_nowhere()
+    {
+        Show();
+        (Deployment.storeUrl, Deployment.supportEmail) = ("", "");
+        Tap<RateAppUIView>("Panel/No");
+        AssertOver("badly");
+        new RateAppPreferences().GameFinishedCount = 9;
+        Assert.False(RateAppEngine.TryShow());
+        var page = Context.Resolve<IUIViewInstantiater>().Open(SViewType.SettingsView)!.Owner.Transform.Find("Panel/Parents")!;
+        Tap<SettingsView>("Panel/ParentsTab");
+        Assert.Equal(["Support", "RateUs"], page.Children.Where(card => !card.SceneObject.ActiveSelf).Select(card => card.Name));
+    }
+
+    [Theory]
+    [InlineData("APPPAGE", StorePage)]
+    [InlineData("https://example.org/rate", "https://example.org/rate")]
+    [InlineData("mailto:someone@example.org", StorePage)]
+    public void Only_a_web_address_replaces_the_store_page(string remote, string opened)
+    {
+        Begin(remoteValues: Remote(ReviewSettingManager.CreateAnalyticsKey("url"), remote));
+        ReviewRequestProxy.OpenStore();
+        Assert.Equal([opened], Host.OpenedLinks);
+    }
+
+    [Fact]
+    public void A_review_is_requested_twice_at_most_and_never_after_a_rating()
+    {
+        Begin();
+        var (reviews, outcomes) = (ReviewRequestController.instance, new List<bool>());
+        Network.Setting = Reach.None;
+        reviews.RequestReview(outcomes.Add);
+        Network.Setting = Reach.Local;
+        reviews.RequestReview(outcomes.Add);
+        Tap<RateUsControllerUni>("Panel/Close");
+        reviews.RequestReview(outcomes.Add);
+        Assert.Equal(RequestResult.TooManyCalls, reviews.RequestReview());
+        foreach (var right in (bool[])[false, true])
+        {
+            Tap<RateUsControllerUni>("Panel/Rate");
+            AnswerGate(right);
+        }
+        reviews.RequestReview();
+
+        Assert.Equal([false, true], outcomes);
+        Assert.Equal(["NoConnection", "Showed", "Showed", "TooManyCalls", "IsRated"], Told("rw_request", "result"));
+        Assert.Equal(["0", "2"], Told("rw_btn", "attempts"));
+        Assert.Equal((2, 5), (Settings.GetInt("vnk/rw/ShowsCount"), Settings.GetInt("vnk/rw/RequestCount")));
+    }
+
+    [Theory]
+    [InlineData("Stay", false)]
+    [InlineData("Leave", true)]
+    public void The_exit_form_quits_or_goes(string button, bool quits)
+    {
+        Begin();
+        var form = EngineObject.Clone(Assets.Load<SceneObject>("UI/exitFormUIView")!, AppState.instance.uiContainer!);
+        Assert.True(AppState.instance.isShowDummyView);
+        var quit = false;
+        Game.QuitNotice += () => quit = true;
+        Tap<ExitFormControllerUni>("Panel/" + button);
+        Assert.Equal((false, quits), ((bool)form, quit));
+        Assert.True(quits || !AppState.instance.isShowDummyView);
+    }
+
+    private void Show(string? settings = null)
+    {
+        Begin(remoteValues: settings == null ? null : Remote(ReviewSettingManager.CreateAnalyticsKey("rateUs"), settings));
+        RateAppEngine.Closed += () => closed++;
+        Assert.True(RateAppEngine.ForceShow());
+    }
+
+    private void AssertOver(params string[] steps)
+    {
+        Host.Step(3);
+        Assert.Equal(steps, Told("rw_rateUs"));
+        Assert.Equal((1, false), (closed, AppState.instance.isShowUIView));
+        AssertSilent();
+    }
+}
