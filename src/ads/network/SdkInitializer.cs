@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService.Network;
 
-/// <summary>Starts the simulated network, which is ready when the computer is online. What a real one would be told goes to the event log.</summary>
+/// <summary>
+/// Starts the simulated network, which is ready when the computer is online. What a real one would be told goes to the event log.
+/// </summary>
 public sealed class SdkInitializer : ISdkInitializer
 {
     private static readonly ILog log = LogFactory.CreateFor<SdkInitializer>();
@@ -30,7 +32,8 @@ public sealed class SdkInitializer : ISdkInitializer
     {
         log.Debug("I/Ads-ToolKit Network Initialization complete");
         IsInitialized = Engine.Network.Online;
-        log.Debug("I/Ads-ToolKit Network adapter - {0} {1} {2}", AdUnit.Mediation, IsInitialized ? "Ready" : "NotReady", "on this computer");
+        log.Debug("I/Ads-ToolKit Network adapter - {0} {1} {2}", AdUnit.Mediation, IsInitialized ? "Ready" : "NotReady",
+            "on this computer");
         OnInitialized.Raise(this);
     }
 }

@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.AdvertisementService;
 public sealed class DefaultAdNetworkSettings : IAdNetworkSettings
 {
     public DefaultAdNetworkSettings() =>
-        LogFactory.CreateFor<DefaultAdNetworkSettings>().Warning("Remember that you are using default implementation of IAdNetworkSettings");
+        LogFactory.CreateFor<DefaultAdNetworkSettings>()
+            .Warning("Remember that you are using default implementation of IAdNetworkSettings");
 
     public bool NeedLoadInterstitialAd => true;
     public bool NeedLoadRewardAd => true;
