@@ -3,7 +3,9 @@ using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.CategoryMap;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests.CategoryMap;
 
@@ -16,9 +18,11 @@ public class PromoTests : CategoryMapTest
     {
         PlayerPrefs.SetInt("Omnix/CrossPromoDisable", switchedOff);
         CategoryOrder.Current = "COUNTING";
-        Context.InstallProject(new TwoIcons());
-        Host.Load(Icons);
-        Host.Step(5);
+        ProjectContext.Prepare();
+        Launch.Project = () => Context.InstallProject(
+            new ToolkitBootstrap(), new ServicesInstaller(), new SoundInstaller(), new PlumkinsInstaller(), new TwoIcons());
+        Launch.Begin(Icons);
+        Arrive(Icons);
         var slots =
             from guard in Search.All<Map_CrossScrollConnection>(includeInactive: true)
             select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} {guard.Transform.Parent!.Name}";
