@@ -98,7 +98,9 @@ public sealed partial class PaginationControl : Script
     /// <summary>The parents may have answered the poll in the view that has just closed.</summary>
     private void FollowInterests(VornAppUIViewMode open)
     {
-        if (open != 0 || !curItem || CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList)) return;
+        if (open != 0 || !curItem) return;
+        CategoryOrder.Current = curItem.Name;
+        if (CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList)) return;
         scrollMoving?.Complete();
         Arrange(curItem.Name);
         ChangeCategoryToTarget(categoriesList[0].Name, ignore: false);

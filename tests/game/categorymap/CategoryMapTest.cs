@@ -12,6 +12,7 @@ public abstract class CategoryMapTest : FoodMapTest
 
     protected CategoryMapTest()
     {
+        JollyDishes.PlayerPrefs.SetInt("poll/DontShowAgain", 1);
         foreach (var (index, game) in GamesOrder.Instance.games.Index())
             game.Category = index switch { < 2 => "COUNTING", 2 => "PUZZLES", _ => "LETTERS" };
     }
