@@ -12,6 +12,10 @@ public sealed class AlsoNamedAttribute(params string[] names) : Attribute
     public string[] Names => names;
 }
 
+/// <summary>Leaves its simple name to another class of that name; files write this one with its namespace.</summary>
+[AttributeUsage(AttributeTargets.Class, Inherited = false)]
+public sealed class YieldsNameAttribute : Attribute;
+
 /// <summary>The only types that authored files can name: public components, actions, data assets and their like.</summary>
 public static class TypeRegistry
 {
@@ -38,6 +42,7 @@ public static class TypeRegistry
     public static Type? Find(string name, Type kind)
     {
         var found = Named(name, kind);
+        if (found.Length > 1) found = Array.FindAll(found, t => !t.IsDefined(typeof(YieldsNameAttribute)));
         if (found.Length == 1) return found[0];
         // A type outside all namespaces has no fuller name by which it could be chosen.
         return found.FirstOrDefault(t => t.Assembly == typeof(TypeRegistry).Assembly) ?? found.FirstOrDefault(t => FullName(t) == name);

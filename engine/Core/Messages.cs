@@ -3,6 +3,10 @@ using System.Reflection;
 
 namespace Kelvo.Engine;
 
+/// <summary>Scripts that may come from outside can call this public method by name, with one text or nothing.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class MessageAttribute : Attribute;
+
 /// <summary>Calls methods by name, whatever their visibility, base classes included.</summary>
 public static class Messages
 {

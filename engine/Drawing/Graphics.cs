@@ -13,6 +13,9 @@ public static class Graphics
     /// <summary>A frame whose picture nobody will see: only explicit targets are drawn into.</summary>
     internal static bool FrameRests { get; set; }
 
+    /// <summary>False while the cameras skip their pixels; what works on their pictures can then rest too.</summary>
+    public static bool DrawsFrame => GraphicsDevice.Attached && !FrameRests;
+
     private static bool CanDraw => GraphicsDevice.Attached && (!FrameRests || RenderTexture.Active is { Alive: true });
 
     /// <summary>All parts of the mesh, or one.</summary>

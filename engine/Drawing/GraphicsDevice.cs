@@ -29,7 +29,7 @@ public static class GraphicsDevice
 
     /// <summary>Counts the contexts; GPU objects of an earlier context are invalid.</summary>
     internal static int Generation { get; private set; }
-    internal static int MaxTextureSize { get; private set; } = 4096;
+    public static int MaxTextureSize { get; private set; } = 4096;
 
     /// <summary>Samples per pixel for antialiasing; 0 for software rendering, where each one costs time.</summary>
     internal static int Samples { get; set; }

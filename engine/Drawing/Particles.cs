@@ -61,6 +61,7 @@ public sealed class Particles : Renderer
     public Vector3 VelocityOverLife { get; set; }
     public Vector3 Force { get; set; }
     public ForceSpace ForceSpace { get; set; }
+    public bool UsesForce { get; set; } = true;
 
     /// <summary>They stay behind when the object moves.</summary>
     public bool InWorldSpace { get; set; }
@@ -224,7 +225,7 @@ public sealed class Particles : Renderer
 
     private void Move(float seconds)
     {
-        var force = Force * seconds;
+        var force = UsesForce ? Force * seconds : Vector3.Zero;
         if (InWorldSpace && ForceSpace == ForceSpace.Local) force = Transform.TransformDirection(force);
         if (!InWorldSpace && ForceSpace == ForceSpace.World) force = Transform.InverseTransformDirection(force);
         for (var i = 0; i < count; i++)

@@ -43,7 +43,9 @@ public class RenderTexture : Texture
     {
         if (!texture) return;
         if (Active == texture) Active = null;
-        if (!Pool.Exists(p => p.texture == texture)) Pool.Add((texture, Time.FrameCount));
+        foreach (var (pooled, _) in Pool)
+            if (pooled == texture) return;
+        Pool.Add((texture, Time.FrameCount));
     }
 
     /// <summary>All pixels; transparent with drawing off.</summary>

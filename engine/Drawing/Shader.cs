@@ -57,6 +57,13 @@ public sealed class Shader : EngineObject
     public int Queue => Row.Queue;
     public int PassCount => Row.Passes;
 
+    /// <summary>What it declares, with the default as numbers between commas; a texture has none.</summary>
+    public IEnumerable<(string Name, string? Default)> Properties =>
+        from property in Row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        let parts = property.Split('=')
+        where parts is not ([['@', ..]] or [_, ['_', ..]])
+        select (parts[0], parts.ElementAtOrDefault(1));
+
     internal ShaderRow Row { get; }
 
     /// <summary>Where drawing fills in the mesh's centre and size; −1 = nowhere.</summary>

@@ -67,7 +67,7 @@ internal static class ShaderTable
         new("Unlit/AndroidTransparentTovan", "picture", "ADDED", "_MainTex _Color=0,0,0,1"),
         new("BlendMode/Darken", "picture", "COLOR DARKEN AS_IS", Color) { Blend = Blend.Darken },
         new("glow", "picture", "COLOR GLOW", Color + " _Additivity=0 _AlphaScale=1"),
-        new("accumulate", "picture", "COLOR GLOW", Color + " _Additivity=0 _AlphaScale=1"),
+        new("accumulate", "picture", "COLOR GLOW TRAIL", Color + " _Additivity=0 _AlphaScale=1"),
         new("hue", "picture", "COLOR HSV", $"{Color} {Hsv}"),
         new("outline", "picture", "COLOR OUTLINE INFLUENCE", $"{Color} {Outline} _TexInfluence=1"),
         new("tint", "picture", "TINT", $"_MainTex _ColorTint={White}"),

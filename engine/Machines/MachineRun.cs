@@ -27,6 +27,7 @@ public sealed partial class StateMachine
     internal IEnumerable<MachineAction> AllActions => states?.SelectMany(s => s.Actions) ?? [];
 
     /// <summary>Handled before this returns, or, in the middle of a step, when that step is over.</summary>
+    [Message]
     public void RaiseEvent(string? sentEvent)
     {
         if (string.IsNullOrEmpty(sentEvent) || !Steps) return;

@@ -13,6 +13,8 @@ public sealed class SteadyFrameTests : GameTest
         var frame = new SceneObject("Frame");
         frame.AddComponent<RoundRectMesh>(r => r.roundRect.fitToChildren = true);
         EngineObject.Clone(Search.First<Picture>()!.SceneObject, frame);
+        new SceneObject("Pipes").AddComponent<Kelvo.ToolKit.Pipes.PipeFigure>(figure => figure.letter = "A");
+        Effects.EffectTests.Plane(50, Effects.EffectTests.Square(10, 10, parent: Effects.EffectTests.Glow().SceneObject), 2);
         Host.Step(300);
         // A collection in the background counts the free rest of this thread's buffer as used.
         Assert.True(GC.TryStartNoGCRegion(50_000_000));

@@ -21,6 +21,7 @@ public static class WrittenNames
         Rule(name => Scenes.Exists(name) ? null : $"there is no scene \"{name}\"", "LoadScene.scene");
     }
 
+    /// <summary>Each item of a list is asked about, and of a record its field "text".</summary>
     /// <param name="fault">What is wrong with a name, or null.</param>
     /// <param name="fields">"Class.field", which holds for derived classes too, or "*.field" for every class.</param>
     public static void Rule(Func<string, string?> fault, params string[] fields)
@@ -42,7 +43,7 @@ public static class WrittenNames
         if (owner == typeof(Animation) || owner == typeof(AnimatorPlan))
             foreach (var (state, _) in value.Entries) StateNames[state.Text!] = true;
         if (RuleFor(owner, field) is not { } rule) return;
-        foreach (var name in value.IsList ? value.Items : [value])
+        foreach (var name in value.IsList ? value.Items : [value["text"] ?? value])
             if (name.Text is not (null or "" or "none" or ['$', ..])) Written.Enqueue((name, rule));
     }
 

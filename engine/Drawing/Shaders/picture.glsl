@@ -128,6 +128,10 @@ vec4 fragment() {
     cover = 1.0 - clamp(_Additivity, 0.0, 1.0);
     c.a *= _AlphaScale;
 #endif
+#ifdef TRAIL
+    // A faint trail would be rounded back to itself in 8 bits, and never end.
+    c.a = max(c.a - 1.5 / 255.0, 0.0);
+#endif
 #ifdef LINE
     vec4 line = _LineAt(uv);
     c = over(vec4(line.rgb, line.a * c.a), c);

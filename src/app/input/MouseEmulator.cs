@@ -15,6 +15,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     public int Button0_Delta, Button1_Delta, Button2_Delta;
     private double updateTime = -1;
     private int updateFrame = -1;
+    private (int frame, bool userInput)? comeback;
 
     public static Vector3 ActualMousePos3D
     {
@@ -59,7 +60,17 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         }
     }
 
+    /// <summary>
+    /// For a scripted press. <see cref="UserInput"/> comes back by itself, also when presses overlap or their script ends.
+    /// </summary>
+    public void IgnoreUserThroughNextFrame() => (comeback, UserInput) = ((Time.FrameCount + 1, comeback?.userInput ?? UserInput), false);
+
     protected override void OnUpdate() => Follow();
+
+    protected override void OnLateUpdate()
+    {
+        if (comeback is var (frame, userInput) && Time.FrameCount >= frame) (comeback, UserInput) = (null, userInput);
+    }
 
     private (bool held, int delta) Fresh(int id)
     {

@@ -24,6 +24,31 @@ public static class ScenarioStages
         Add<Stage_TimeScale>(Stage_TimeScale.Reset, Stage_TimeScale.Reset, "timescale");
         Add<Stage_GCCollect>("gccollect");
         Add<Stage_End>("end", "End");
+
+        Add<Stage_Anim>("anim", "anim0", "anim0p", "anim0r", "anim0s", "anim0pr", "anim0ps", "anim0rs");
+        Add<Stage_AnimDev>("animdev");
+        Add<Stage_Animspeed>(Stage_Animspeed.Reset, Stage_Animspeed.Reset, "animspeed");
+        Add<Stage_Sound>("sound", "voice");
+        Add<Stage_SoundFade>("soundfade");
+        Add<Stage_SoundStop>("soundstop");
+        Add<Stage_Soundvolume>("mastervolume", "soundvolume", "voicevolume", "musicvolume");
+
+        AddFoldout<Stage_Clone>("clone");
+        Add<Stage_Destroy>("destroy");
+        Add<Stage_ShowHide>("show", "hide");
+        Add<Stage_SetActive>("setactive");
+        AddFoldout<Stage_Parent>("parent");
+        AddFoldout<Stage_GetParent>("getparent");
+        Add<Stage_Components_Add>("components_add");
+        Add<Stage_Components_Enable>("components_enable", "components_disable");
+        Add<Stage_Components_Remove>("components_remove");
+        Add<Stage_Filter>("filter");
+        Add<Stage_Send>("send");
+        Add<Stage_Broadcast>("broadcast", "!", "!!");
+
+        AddFoldout<Stage_Touch>("touch");
+        Add<Stage_PressBtn>("pressbtn");
+        Add<Stage_SetMouseBtn>("setmousebtn");
     }
 
     /// <summary>A colouring script wants the next reaction.</summary>

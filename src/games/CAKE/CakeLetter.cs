@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// The letter on the cake: child 0 is its groove, the others are its strokes. It keeps the piping bag where the cream ends.
+/// </summary>
+public sealed class CakeLetter : Script
+{
+    private const float StrokeDepth = 12, BagSpeed = 3000;
+    private const int ArrowAhead = 5, HintStep = 3, PiecesPerSound = 2;
+
+    public ZQ_CAK_Hand_PathContainer hand = null!;
+    public Transform bag = null!, arrow = null!;
+
+    private CircleCollider2D? current;
+    private int number = -1, heardAt;
+
+    private int First => number == 0 ? 0 : hand.PathPointsIndexes[number - 1] + 1;
+    private int Last => hand.PathPointsIndexes[number];
+
+    public void Lay(string letter)
+    {
+        (current, number) = (null, -1);
+        foreach (var old in Transform.Children.Skip(1)) DestroyNow(old.SceneObject);
+        var groove = Transform.GetChild(0).GetComponent<ThickLetter>()!;
+        groove.Write(letter);
+        foreach (var line in ThickLetter.Lines(letter, groove.room))
+        {
+            var stroke = new SceneObject("Stroke");
+            stroke.Transform.SetParent(Transform, keepWorld: false);
+            stroke.Transform.LocalPosition = new(line[0].x, line[0].y, -StrokeDepth * Transform.ChildCount);
+            var path = stroke.AddComponent<WayPointPath>();
+            (path.Kind, path.Points) = (PathKind.Linear, [.. line.Select(point => (Vector3)(point - line[0]))]);
+        }
+    }
+
+    /// <summary>Makes the next stroke the one that can be touched, within this radius; none after the last.</summary>
+    public SceneObject? NextStroke(float radius)
+    {
+        Destroy(current);
+        current = null;
+        if (++number + 1 >= Transform.ChildCount) return null;
+        current = Transform.GetChild(number + 1).SceneObject.AddComponent<CircleCollider2D>();
+        (current.Radius, heardAt) = (radius, 0);
+        if (number == 0) bag.Position = current.Transform.Position with { z = bag.Position.z };
+        return current.SceneObject;
+    }
+
+    /// <summary>What is left of the stroke, from the end of the cream on.</summary>
+    public List<Vector3> Way()
+    {
+        var rest = hand.PathPoints[Math.Min(First + hand.Index, Last)..Last].Where((_, i) => i % HintStep == HintStep - 1);
+        return [.. rest.Prepend(current!.Bounds.center).Append(hand.PathPoints[Last]).Select(point => point with { z = 0 })];
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!current) return;
+        var end = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
+        bag.Position = Vector3.MoveTowards(bag.Position, end, BagSpeed * Time.Delta);
+        Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - end;
+        arrow.EulerAngles = new(0, 0, Vector2.SignedAngle(Vector2.Right, ahead));
+        if (current.Transform.ChildCount < heardAt + PiecesPerSound) return;
+        heardAt = current.Transform.ChildCount;
+        Audio.PlaySound("GAMES/CAKE/SQUIRT");
+    }
+}

@@ -1,0 +1,120 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A hand that shows the strokes one after the other: it fades in, glides along and fades out.</summary>
+public sealed class ZQ_CAK_Hand_PathContainer : Script
+{
+    public List<Vector3> PathPoints = [];
+
+    /// <summary>The first point of each stroke; after <see cref="MathLength"/>, the last.</summary>
+    public List<int> PathPointsIndexes = [];
+
+    /// <summary>From each point to the end of its stroke.</summary>
+    public float[] length = [];
+
+    /// <summary>The showing begins at this point of this stroke.</summary>
+    public int Index, PathNum;
+    public float speed = 400, appearTime = 0.5f, zPos;
+
+    public void MathLength()
+    {
+        for (var i = 0; i < PathPointsIndexes.Count; i++)
+            PathPointsIndexes[i] = (i + 1 < PathPointsIndexes.Count ? PathPointsIndexes[i + 1] : PathPoints.Count) - 1;
+        length = new float[PathPoints.Count];
+        for (var i = PathPoints.Count - 1; i >= 0; i--)
+        {
+            PathPoints[i] = PathPoints[i] with { z = zPos };
+            if (!PathPointsIndexes.Contains(i)) length[i] = length[i + 1] + Vector3.Distance(PathPoints[i], PathPoints[i + 1]);
+        }
+    }
+
+    /// <summary>Answers how many seconds it will take.</summary>
+    public float StartMove()
+    {
+        Halt();
+        var strokes = Strokes().ToArray();
+        StartRoutine(Move(strokes));
+        return strokes.Sum(stroke => length[stroke.first] / speed + 2 * appearTime);
+    }
+
+    public void Stop()
+    {
+        Halt();
+        ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, 0.01f);
+    }
+
+    public void Appear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: true, appearTime);
+
+    public void DisAppear() => ZQ_CAK_Appear_Disappear.FadeAll(SceneObject, appear: false, appearTime);
+
+    /// <summary>A fade-in that ran on would leave the stopped hand standing in the picture.</summary>
+    private void Halt()
+    {
+        StopAllRoutines();
+        Tweens.Stop(Transform);
+        foreach (var fade in GetComponentsInChildren<ZQ_CAK_Appear_Disappear>()) Destroy(fade);
+    }
+
+    private IEnumerable<(int first, int last)> Strokes()
+    {
+        for (var i = Math.Max(PathNum, 0); i < PathPointsIndexes.Count; i++)
+        {
+            var (first, last) = (i == 0 ? 0 : PathPointsIndexes[i - 1] + 1, PathPointsIndexes[i]);
+            if (first <= last) yield return (Math.Min(first + (i == PathNum ? Index : 0), last), last);
+        }
+    }
+
+    private IEnumerator Move((int first, int last)[] strokes)
+    {
+        foreach (var (first, last) in strokes)
+        {
+            var (localPath, seconds) = (PathPoints[first..(last + 1)], length[first] / speed);
+            Transform.Position = localPath[0];
+            Appear();
+            yield return Wait.Seconds(appearTime);
+            if (seconds > 0) Transform.MoveAlong(localPath, seconds, PathKind.Linear);
+            yield return Wait.Seconds(seconds);
+            DisAppear();
+            yield return Wait.Seconds(appearTime);
+        }
+    }
+}
+
+/// <summary>Gives the hand the strokes that an object's children carry.</summary>
+public sealed class ZQ_CAK_SetHandParams : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> DistanseBetweenPoint = 0f;
+    public Var<SceneObject?> Hand = new();
+    public Var<int> firstPathIndex = 1;
+
+    protected override void Work()
+    {
+        if (owner.Value is not { } parent || Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>() is not { } guide) return;
+        (guide.PathPoints, guide.PathPointsIndexes, guide.Index) = ([], [], 0);
+        foreach (var child in parent.Transform.Children.Skip(firstPathIndex.Value))
+        {
+            guide.PathPointsIndexes.Add(guide.PathPoints.Count);
+            if (child.GetComponent<WayPointPath>() is { } path)
+                guide.PathPoints.AddRange(PipingLine.Of(path, DistanseBetweenPoint.Value).Points.Select(point => (Vector3)point));
+        }
+        guide.MathLength();
+    }
+}
+
+/// <summary>Starts the hand on the machine's own object.</summary>
+public sealed class ZQ_CAK_Hand_Go : InstantAction
+{
+    public Var<int> PathNum = 0;
+    public Var<float> storeTime = new();
+
+    protected override void Work()
+    {
+        if (Owner.GetComponent<ZQ_CAK_Hand_PathContainer>() is not { } guide) return;
+        guide.PathNum = PathNum.Value;
+        storeTime.Value = guide.StartMove();
+    }
+}

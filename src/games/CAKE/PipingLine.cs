@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A path as a row of close points in the picture plane, and the measurements that piping along it needs.</summary>
+public sealed class PipingLine
+{
+    private const int Subdivisions = 10;
+    private const float SamePlace = 0.001f;
+
+    private readonly List<Vector2> points = [];
+
+    /// <summary>The points begin one step after the start; each segment ends on its own corner.</summary>
+    public PipingLine(Vector2 start, IEnumerable<Vector2> corners, float spacing)
+    {
+        foreach (var corner in corners)
+        {
+            var way = corner - start;
+            var count = spacing > 0 ? (int)MathF.Ceiling((way.Magnitude - SamePlace) / spacing) : 1;
+            for (var h = 1; h < count; h++) points.Add(start + way.Normalized * (h * spacing));
+            if (way.Magnitude > SamePlace) points.Add(corner);
+            start = corner;
+        }
+    }
+
+    public IReadOnlyList<Vector2> Points => points;
+
+    public static PipingLine Of(WayPointPath path, float spacing) =>
+        new(path.Transform.Position, path.Draw(Subdivisions).Select(point => (Vector2)point), spacing);
+
+    public Vector2 Beyond(float distance) => points[^1] + (points[^1] - points[^2]).Normalized * distance;
+
+    /// <summary>
+    /// Looks only forward, at fewer than <paramref name="reach"/> points. Outside the zone the distance is twice the zone.
+    /// </summary>
+    public (float distance, int nearest) Measure(Vector2 place, int from, int reach, float zone)
+    {
+        var p1 = from;
+        for (var j = from + 1; j < Math.Min(points.Count, from + reach); j++)
+            if (Away(j) < Away(p1)) p1 = j;
+        var p2 = p1 == 0 ? 1 : p1 == points.Count - 1 || Away(p1 - 1) < Away(p1 + 1) ? p1 - 1 : p1 + 1;
+        if (MathF.Max(Away(p1), Away(p2)) > zone) return (2 * zone, p1);
+
+        var (along, aside) = ((points[p2] - points[p1]).Normalized, place - points[p1]);
+        return (MathF.Abs(along.x * aside.y - along.y * aside.x), p1);
+
+        float Away(int index) => Vector2.Distance(points[index], place);
+    }
+
+    /// <summary>The place on the line that is <paramref name="distance"/> from the last piece, and the point before it.</summary>
+    public (Vector2 place, int index) Next(Vector2 last, int from, int reach, float distance)
+    {
+        var a = Math.Max(from - 1, 0);
+        for (var b = from; b < Math.Min(from + reach, points.Count - 2) && Vector2.Distance(points[b], last) < distance; b++) a = b;
+        var (near, far) = (Vector2.Distance(points[a], last), Vector2.Distance(points[a + 1], last));
+        return (Vector2.Lerp(points[a], points[a + 1], far == near ? 1 : (distance - near) / (far - near)), a);
+    }
+}

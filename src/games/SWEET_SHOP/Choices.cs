@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Finds a key in one array and stores what stands at its place in another.</summary>
+public sealed class QX_CSF_DictionaryForMe : CheckedAction
+{
+    public ArrayVar keys = new(), values = new();
+    public Variable key = Variable.Nothing, value = Variable.Nothing;
+    public bool debugLog;
+
+    protected override bool Logs => debugLog;
+
+    protected override void Work()
+    {
+        Require(keys.Bound, "Задайте массив ключей");
+        Require(values.Bound, "Задайте массив значений");
+        Require(keys.Length > 0, "Массив ключей пустой");
+        Require(values.Length > 0, "Массив значейний пустой");
+        Require(key.Bound, "Задайте ключ");
+        Require(value.Bound, "Задайте переменную для вывода значения по ключю");
+        Require(keys.Length == values.Length, "Разные длины массивов");
+        Require(keys.ElementKind == key.Kind, "Типы ключей и не совпадают");
+        Require(values.ElementKind == value.Kind, "Типы значений не совпадают");
+        for (var i = 0; i < keys.Length; i++)
+        {
+            Tell($"Сравниваю ключ: {key} с ключем из словаря: {keys[i]}");
+            if (!Equals(key.Boxed, keys[i])) continue;
+            value.Boxed = values[i];
+            return;
+        }
+        Tell($"Ключ: {key} не найден");
+    }
+}
+
+/// <summary>Sends one of three events: for the first pass of a count, for one in the middle, and for the last.</summary>
+public sealed class QX_CSF_CheckCountLetter : InstantAction
+{
+    public Var<int> iterCountMax = 0, iterCountNow = 0, iterCountMin = 0;
+    public SendEvent[] events = [new(), new(), new()];
+
+    protected override void Work()
+    {
+        var (now, most) = (iterCountNow.Value, iterCountMax.Value);
+        var index = now == 1 ? 0 : now >= 2 && now < most ? 1 : now == most ? 2 : -1;
+        if (events.ElementAtOrDefault(index) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
+    }
+
+    public sealed class SendEvent
+    {
+        public EventTarget eventTarget = new();
+        public string? fsmEvent;
+    }
+}
+
+/// <summary>Sends the event of every entry whose point is near a given one.</summary>
+public sealed class QX_CSF_CheckDistanceV3 : MachineAction
+{
+    public Var<Vector2> value = new();
+    public SendEvent[] events = [];
+    public Var<float> range = 0f;
+    public bool everyFrame;
+
+    public override void Enter()
+    {
+        Update();
+        if (!everyFrame) Finish();
+    }
+
+    public override void Update()
+    {
+        foreach (var entry in events)
+            if (Vector2.Distance(value.Value, entry.value.Value) < range.Value) Send(entry.eventTarget, entry.fsmEvent);
+    }
+
+    public sealed class SendEvent
+    {
+        public EventTarget eventTarget = new();
+        public string? fsmEvent;
+        public Var<Vector2> value = new();
+    }
+}

@@ -1,0 +1,82 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fades all meshes of a letter to a colour. The fade goes on when the state is left.</summary>
+public sealed class QX_CSF_LetterMaterial : CheckedAction
+{
+    public OwnerVar go = new();
+    public Var<Color> color = Color.White;
+    public Texture? texture;
+    public Var<float> timeToChangeColor = 0f;
+    public Var<bool> waitEndChangeColor = false;
+    public bool debugLog;
+
+    private Routine? fade;
+
+    protected override bool Logs => debugLog;
+    protected override bool GoesOn => waitEndChangeColor.Value && fade is { Done: false };
+
+    public override void Update()
+    {
+        if (!GoesOn) Finish();
+    }
+
+    protected override void Work()
+    {
+        Material[] childMaterials =
+            [.. (go.Value?.GetComponentsInChildren<MeshRenderer>() ?? []).Select(each => each.Material).OfType<Material>()];
+        Require(childMaterials.Length > 0, "Объект не содержит Materials");
+        if (texture)
+            foreach (var material in childMaterials) material.MainTexture = texture;
+        fade = StartRoutine(Fade(childMaterials, childMaterials[0].Color, color.Value, timeToChangeColor.Value));
+    }
+
+    private static IEnumerator Fade(Material[] materials, Color32 startColor, Color32 endColor, float seconds)
+    {
+        for (var timeSpend = 0f; seconds > 0 && timeSpend <= 1; timeSpend += Time.Delta / seconds)
+        {
+            Paint(materials, Color32.Lerp(startColor, endColor, timeSpend));
+            yield return null;
+        }
+        Paint(materials, endColor);
+    }
+
+    private static void Paint(Material[] materials, Color color)
+    {
+        foreach (var material in materials) material.Color = color;
+    }
+}
+
+/// <summary>Changes those settings of a particle effect that the graph gives.</summary>
+public sealed class QX_CSF_ParticleChnageColor : CheckedAction
+{
+    public enum Space { Local, World, Custom }
+
+    public Var<Color> color = new();
+    public OwnerVar goWithPartSystem = new();
+
+    /// <summary>The particles then rise from its mesh.</summary>
+    public OwnerVar goWithMesh = new();
+    public Var<bool> emissionEnable = new();
+    public Var<Vector3> constantForce = new();
+    public Space spaceForForce;
+    public bool debugLog;
+
+    protected override bool Logs => debugLog;
+
+    protected override void Work()
+    {
+        var effect = Needed(goWithPartSystem.Get<Particles>(), "Система частиц не найдена");
+        if (color.Bound) effect.StartColor = color.Value;
+        if (goWithMesh.Other is { Bound: true })
+        {
+            var shape = Needed(goWithMesh.Get<MeshRenderer>(), "У объекта goWithMesh нет MeshRenderer");
+            effect.EmitFrom = shape;
+        }
+        if (emissionEnable.Bound) effect.Emits = emissionEnable.Value;
+        if (!constantForce.Bound || !effect.UsesForce) return;
+        (effect.ForceSpace, effect.Force) = (spaceForForce == Space.World ? ForceSpace.World : ForceSpace.Local, constantForce.Value);
+    }
+}

@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Brings the camera closer and lower on a window wider than 4:3; the listed objects take its height.</summary>
+public sealed class QX_CSF_CameraAspect : InstantAction
+{
+    public Var<bool> aspect4x3 = new();
+    public ArrayVar<SceneObject?> goList = new();
+
+    protected override void Work()
+    {
+        if (SceneCamera.GetMainCamera() is not { } camera) return;
+        var wide = camera.Aspect > 1.34f;
+        (aspect4x3.Value, camera.Size) = (wide, wide ? 680 : 820);
+        foreach (var each in goList.Items.Prepend(camera.SceneObject))
+            if (each) each.Transform.Position = each.Transform.Position with { y = wide ? -80 : 0 };
+    }
+}
+
+/// <summary>Makes a box three letters and two gaps wide, and lines up the letters' places across it.</summary>
+public sealed class QX_CSF_CreateBoxSize : CheckedAction
+{
+    public const float MULTIPLY_COEF = 0.9f;
+
+    public Var<SceneObject?> letter = new(), box = new(), boxBow = new();
+    public ArrayVar<SceneObject?> silhouettes = new();
+    public float distanceBettwenLetters;
+    public bool debugLog;
+
+    protected override bool Logs => true;
+
+    protected override void Work()
+    {
+        var sample = Given(letter, nameof(letter));
+        Require(sample.GetComponent<PolygonCollider2D>(), "У объекта letter нет PolygonCollider2D");
+        var boxArea = Needed(Given(box, nameof(box)).GetComponent<BoxCollider2D>(),
+            "У объекта box нет BoxCollider2D, он нужен, чтобы узнать размер коробки");
+        Require(silhouettes.Bound, "Массив silhouettes не задан");
+        Require(silhouettes.Length > 0, "Размер массива silhouettes равен нулю");
+        var letterArea = Needed(sample.GetComponent<BoxCollider2D>(), "У объекта letter нет BoxCollider2D");
+
+        boxArea.Transform.LocalScale = Vector3.One;
+        boxBow.Value?.Transform.LocalScale = Vector3.One * MULTIPLY_COEF;
+        letterArea.Enabled = true;
+        var width = letterArea.Bounds.Size.x;
+        var stretch = (3 * width + 2 * distanceBettwenLetters) / boxArea.Bounds.Size.x;
+        boxArea.Transform.LocalScale = new(MathF.Max(stretch, MULTIPLY_COEF), 1, 1);
+        foreach (var (i, place) in silhouettes.Items.Index())
+        {
+            var x = boxArea.Transform.Position.x + (i - 1) * (width + distanceBettwenLetters);
+            if (place) place.Transform.Position = place.Transform.Position with { x = x };
+        }
+    }
+
+    private static SceneObject Given(Var<SceneObject?> field, string name)
+    {
+        Require(field.Bound, $"Объект {name} не задан");
+        return Needed(field.Value, $"Объект {name} пустой");
+    }
+}
+
+/// <summary>Sets a text's size so that its larger extent fills the width of its box, less a share.</summary>
+public sealed class QX_CSF_Test : CheckedAction
+{
+    public Var<SceneObject?> goWithTMP = new();
+    public float weightProcent;
+    public bool debogLog;
+
+    protected override bool Logs => debogLog;
+
+    protected override void Work()
+    {
+        Require(goWithTMP.Bound, $"{goWithTMP} is None");
+        var text = Needed(goWithTMP.Value?.GetComponent<RichText>(), $"{goWithTMP} has no RichText");
+        text.Rebuild();
+        var (width, reach) = (MathF.Abs(text.Area.width), MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y));
+        if (reach > 0) text.FontSize *= (width - width * weightProcent) / (2 * reach);
+    }
+}

@@ -1,0 +1,18 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Stores the id of a letter's food, and the name that the letter's voice lines have.</summary>
+public sealed class LookUpLetter : InstantAction
+{
+    public Var<string> letter = "";
+    public Var<string> food = new(), voice = new();
+
+    protected override void Work()
+    {
+        var row = QX_LoadFoodByLang.foodCollection.Find(letter.Value);
+        (food.Value, voice.Value) = (row?.FoodName ?? "", row?.LetterTranslit ?? "");
+    }
+}

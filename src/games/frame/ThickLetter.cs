@@ -1,0 +1,111 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A letter of thick round strokes, as if rolled from dough. The colour of its material tints it.</summary>
+public sealed class ThickLetter : Script
+{
+    private const float Step = 16, SoftEdge = 2.5f;
+    private const int CapSteps = 8;
+
+    /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
+    public Vector2 room = new(200, 200);
+
+    /// <summary>From back to front. Keep them opaque: the strokes overlap.</summary>
+    public List<Coat> coats = [];
+
+    private Mesh? mesh;
+
+    /// <summary>The strokes in writing order, centred in a box.</summary>
+    public static Vector2[][] Lines(string letter, Vector2 room)
+    {
+        var points = LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty().ToArray();
+        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var scale = MathF.Min(room.x / MathF.Max(high.x - low.x, 1), room.y / MathF.Max(high.y - low.y, 1));
+        var lines = LetterStrokes.CentreLines(letter, LetterStrokes.Height * scale, Step);
+        return [.. lines.Select(line => Corners(line).Select(point => point - (low + high) * (scale / 2)).ToArray())];
+    }
+
+    public static void WriteAll(SceneObject? root, string letter)
+    {
+        foreach (var each in root?.GetComponentsInChildren<ThickLetter>(includeInactive: true) ?? []) each.Write(letter);
+    }
+
+    public void Write(string letter)
+    {
+        var (vertices, colors, triangles) = (new List<Vector3>(), new List<Color>(), new List<int>());
+        var lines = Lines(letter, room);
+        foreach (var coat in coats)
+            foreach (var (from, to) in lines.SelectMany(line => line.Zip(line.Skip(1))))
+                AddCapsule(from + coat.offset, to + coat.offset, coat, vertices, colors, triangles);
+
+        Destroy(mesh);
+        mesh = new(letter) { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
+        SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
+        SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial ??= Assets.Load<Material>("Prefabs/Games/ThickLetter");
+    }
+
+    protected override void OnDestroy() => Destroy(mesh);
+
+    private static IEnumerable<Vector2> Corners(Vector2[] line) =>
+        line.Where((point, i) => i == 0 || i == line.Length - 1 || Vector2.Angle(point - line[i - 1], line[i + 1] - point) > 0.2f);
+
+    /// <summary>Each point of the outline has a clear twin further out, which smooths the edge.</summary>
+    private static void AddCapsule(Vector2 from, Vector2 to, Coat coat, List<Vector3> vertices, List<Color> colors, List<int> triangles)
+    {
+        const int count = 2 * (CapSteps + 1);
+        var (first, heading) = (vertices.Count, MathF.Atan2(to.y - from.y, to.x - from.x));
+        for (var i = 0; i < count; i++)
+        {
+            var (centre, steps) = i <= CapSteps ? (to, i) : (from, i - 1);
+            var angle = heading + MathF.PI * ((float)steps / CapSteps - 0.5f);
+            var outward = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+            vertices.AddRange(centre + outward * (coat.width / 2), centre + outward * (coat.width / 2 + SoftEdge));
+            colors.AddRange(coat.color, coat.color.WithAlpha(0));
+            var (here, next) = (first + 2 * i, first + 2 * ((i + 1) % count));
+            triangles.AddRange(first, next, here, here, next, here + 1, next, next + 1, here + 1);
+        }
+    }
+
+    public sealed class Coat
+    {
+        public float width = 40;
+        public Color color = Color.White;
+        public Vector2 offset;
+    }
+}
+
+/// <summary>Gives all thick letters on and below an object the shape of a letter.</summary>
+public sealed class WriteThickLetter : InstantAction
+{
+    public OwnerVar target = new();
+    public Var<string> letter = "";
+
+    protected override void Work() => ThickLetter.WriteAll(target.Value, letter.Value);
+}
+
+/// <summary>Shuffles thick letters onto the children of an object, in place of what lay there. Each is named by its letter.</summary>
+public sealed class DealThickLetters : InstantAction
+{
+    public Var<SceneObject?> template = new();
+    public OwnerVar places = new();
+    public Var<string> right = "";
+    public ArrayVar<string> wrong = new();
+    public Var<SceneObject?> storeRight = new();
+
+    protected override void Work()
+    {
+        if (template.Value is not { } model || places.Value is not { } row) return;
+        var spots = row.Transform.Children.ToList();
+        foreach (var old in spots.SelectMany(spot => spot.Children)) EngineObject.DestroyNow(old.SceneObject);
+        Rng.Shuffle(spots);
+        foreach (var (letter, spot) in wrong.Items.Prepend(right.Value).Zip(spots))
+        {
+            var copy = EngineObject.Clone(model, spot);
+            ThickLetter.WriteAll(copy, copy.Name = letter);
+            if (letter == right.Value) storeRight.Value = copy;
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Lets a clip fade the object through the renderer's own values, so that many objects can go on sharing one material.</summary>
+[YieldsName]
+public sealed class AlphaController : Script
+{
+    private static readonly int ColorId = Shader.PropertyId("_Color");
+
+    public float alpha = 1;
+
+    private readonly MaterialValues values = new();
+    private float written = -1;
+
+    protected override void OnLateUpdate()
+    {
+        if (Mathf.Approximately(alpha, written) || GetComponent<Renderer>() is not { SharedMaterial: { } material } renderer) return;
+        if (!material.Has(ColorId)) return;
+        renderer.GetValues(values);
+        values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(written = alpha));
+        renderer.SetValues(values);
+    }
+}

@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>A tool of development builds: saves what its camera sees as numbered pictures. It stops and starts the game's time.</summary>
+[Needs(typeof(Camera))]
+public sealed class AnimToPictures : Script
+{
+    /// <summary>The beginning of the files' names, below the app's data folder.</summary>
+    public string path = "./stickers/anim_pers1/pers";
+
+    /// <summary>Pixels per world unit.</summary>
+    public float scaleFrame = 0.5f;
+    public bool play = true;
+    public float speed = 1;
+
+    /// <summary>Frames between two pictures.</summary>
+    public int skip = 3;
+
+    private RenderTexture? picture;
+    private Camera camera = null!;
+    private int frame, skipsLeft;
+
+    /// <summary>Draws and saves the next picture. The first failure ends the recording.</summary>
+    public void Capture()
+    {
+        if (!picture) return;
+        var target = camera.TargetTexture;
+        try
+        {
+            var file = SafePath.Below(Folders.Persistent, $"{path}_{frame++:000}.png")
+                ?? throw new IOException($"\"{path}\" leaves the data folder");
+            camera.TargetTexture = picture;
+            camera.Render();
+            Folders.Replace(file, Png.Encode(picture.Read(), picture.Width, picture.Height));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            EngineConsole.Error($"The pictures cannot be saved: {e.Message}", this);
+            Enabled = false;
+        }
+        finally { camera.TargetTexture = target; }
+    }
+
+    protected override void OnStart()
+    {
+        Enabled = Game.DebugBuild;
+        if (!Enabled) return;
+        camera = GetComponent<Camera>()!;
+        var height = 2 * scaleFrame * camera.Size;
+        picture = new(TextureSides.Limit((int)(height * camera.Aspect)), TextureSides.Limit((int)height), 24);
+        Time.Scale = 0;
+    }
+
+    protected override void OnUpdate()
+    {
+        Time.Scale = play ? MathF.Max(0, speed) : 0;
+        if (!play || skipsLeft-- > 0) return;
+        skipsLeft = skip;
+        Capture();
+    }
+
+    protected override void OnDisable()
+    {
+        if (picture) Time.Scale = 1;
+    }
+
+    protected override void OnDestroy() => Destroy(picture);
+}

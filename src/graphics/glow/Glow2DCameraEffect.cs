@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Shrinks and blurs its camera's picture, and may leave a trail of the earlier ones.</summary>
+public sealed class Glow2DCameraEffect : Script
+{
+    private static readonly int Spread = Shader.PropertyId("_Parameter");
+
+    /// <summary>The picture is halved so many times.</summary>
+    public int downsample = 1;
+    public float blurSize = 3;
+    public int blurIterations = 2;
+    public BlurType blurType;
+
+    /// <summary>The weight of the last frame's result.</summary>
+    public float accumulation;
+    public Shader? blurShader, accumShader;
+    [NotCopied] public Action? onPreCull, onPreRender, onPostRender;
+
+    private Material? blurMaterial, accumMaterial;
+    private RenderTexture? accumTexture;
+
+    public enum BlurType { StandardGauss, SgxGauss }
+
+    protected override void OnBeforeCull(Camera camera) => onPreCull?.Invoke();
+    protected override void OnBeforeRender(Camera camera) => onPreRender?.Invoke();
+    protected override void OnAfterRender(Camera camera) => onPostRender?.Invoke();
+
+    protected override void OnPostProcess(RenderTexture source, RenderTexture target)
+    {
+        if (!Prepare(ref blurMaterial, blurShader, "Blur shader") || !Prepare(ref accumMaterial, accumShader, "Accumulation shader"))
+            return;
+        if (!Graphics.DrawsFrame) return;
+        var halvings = Math.Clamp(downsample, 0, 16);
+        var (width, height) = (Math.Max(1, source.Width >> halvings), Math.Max(1, source.Height >> halvings));
+        var (picture, between) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
+        Graphics.Copy(source, picture, blurMaterial);
+        Accumulate(picture);
+        var firstPass = blurType == BlurType.SgxGauss ? 3 : 1;
+        for (var i = 0; i < blurIterations; i++)
+        {
+            var spread = blurSize / (1 << halvings) + i;
+            blurMaterial!.SetVector(Spread, new(spread, -spread, 0, 0));
+            Graphics.Copy(picture, between, blurMaterial, firstPass);
+            Graphics.Copy(between, picture, blurMaterial, firstPass + 1);
+        }
+        if (accumTexture) Graphics.Copy(picture, accumTexture);
+        Graphics.Copy(picture, target);
+        RenderTexture.ReleaseTemporary(picture);
+        RenderTexture.ReleaseTemporary(between);
+    }
+
+    protected override void OnDisable()
+    {
+        Free(ref blurMaterial);
+        Free(ref accumMaterial);
+        Free(ref accumTexture);
+    }
+
+    private static void Free<T>(ref T? owned) where T : EngineObject
+    {
+        Destroy(owned);
+        owned = null;
+    }
+
+    private bool Prepare(ref Material? material, Shader? shader, string role)
+    {
+        if (!shader)
+        {
+            EngineConsole.Error($"Missing {role} in {this}", this);
+            return Enabled = false;
+        }
+        (material ??= new(shader)).Shader = shader;
+        return true;
+    }
+
+    private void Accumulate(RenderTexture picture)
+    {
+        if (accumulation <= 0)
+        {
+            Free(ref accumTexture);
+            return;
+        }
+        accumTexture = TextureSides.Fit(accumTexture, picture.Width, picture.Height, "glow trail");
+        accumMaterial!.Color = new(1, 1, 1, accumulation);
+        Graphics.Copy(accumTexture, picture, accumMaterial);
+    }
+}

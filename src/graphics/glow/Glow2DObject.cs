@@ -1,0 +1,147 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Shows a blurred copy of its children, and of whatever else lies within one unit of its depth.</summary>
+public sealed class Glow2DObject : Script
+{
+    private static readonly int AdditivityId = Shader.PropertyId("_Additivity"), AlphaScaleId = Shader.PropertyId("_AlphaScale");
+
+    public SizeMode sizeMode = SizeMode.Screen;
+    public Rect staticRect;
+    public float PixelsPerUnit = 1;
+
+    /// <summary>Unset: the renderer's own material shows the glow.</summary>
+    public Shader? GlowShader;
+    public Shader? BlurShader, AccumShader;
+    public Color GlowColor = Color.White;
+
+    /// <summary>1 adds light, 0 covers what lies behind.</summary>
+    public float Additivity = 1;
+    public float AlphaScale = 1;
+    public int downsample = 1;
+    public float blurSize = 3;
+    public int blurIterations = 2;
+    public Glow2DCameraEffect.BlurType blurType;
+    public float accumulation;
+
+    private readonly Vector3[] corners = new Vector3[4];
+    private Camera camera = null!;
+    private Glow2DCameraEffect effect = null!;
+    private MeshFilter filter = null!;
+    private Material? material;
+    private Mesh? quad;
+    private RenderTexture? picture;
+    private Vector3? unflattenedScale;
+
+    public enum SizeMode { Static, FitChildren, Screen }
+
+    protected override void OnStart()
+    {
+        // A copy of a running glow has brought the original's camera along.
+        Destroy(Transform.Find("RenderCamera")?.SceneObject);
+        var home = new SceneObject("RenderCamera");
+        home.Transform.SetParent(Transform, keepWorld: false);
+        camera = home.AddComponent<Camera>(made => (made.Near, made.Far, made.Background, made.Depth) = (-1, 1, Color.Clear, -1));
+        camera.TargetTexture = picture = new(1, 1, 0, "glow");
+        effect = home.AddComponent<Glow2DCameraEffect>();
+        (effect.blurShader, effect.accumShader, effect.onPreCull, effect.onPostRender) = (BlurShader, AccumShader, Flatten, Restore);
+        filter = SceneObject.GetOrAddComponent<MeshFilter>();
+        var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        renderer.SharedMaterial = material = GlowShader ? new(GlowShader) : renderer.SharedMaterial is { } own ? new(own) : new("glow");
+        material.MainTexture = picture;
+        quad = new("glow") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+    }
+
+    protected override void OnLateUpdate()
+    {
+        Restore();
+        camera.Enabled = effect.Enabled;
+    }
+
+    protected override void OnDisable()
+    {
+        Restore();
+        if (camera) camera.Enabled = false;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (camera) Destroy(camera.SceneObject);
+        Destroy(picture);
+        Destroy(material);
+        Destroy(quad);
+    }
+
+    private static void Measure(Transform parent, ref Bounds? box)
+    {
+        for (var i = 0; i < parent.ChildCount; i++)
+        {
+            var child = parent.GetChild(i);
+            if (!child.SceneObject.ActiveSelf) continue;
+            if (child.GetComponent<Renderer>() is { Enabled: true } renderer)
+            {
+                var grown = box ?? renderer.Bounds;
+                grown.Encapsulate(renderer.Bounds);
+                box = grown;
+            }
+            Measure(child, ref box);
+        }
+    }
+
+    /// <summary>Brings all children into the camera's thin slice, and keeps the glow out of its own picture.</summary>
+    private void Flatten()
+    {
+        material!.Color = GlowColor;
+        if (material.Has(AdditivityId)) material.SetFloat(AdditivityId, Additivity);
+        if (material.Has(AlphaScaleId)) material.SetFloat(AlphaScaleId, AlphaScale);
+        (effect.downsample, effect.blurSize, effect.blurIterations) = (downsample, blurSize, blurIterations);
+        (effect.blurType, effect.accumulation) = (blurType, accumulation);
+        var pixels = UpdateRect();
+        TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
+        (filter.SharedMesh, unflattenedScale) = (null, Transform.LocalScale);
+        Transform.LocalScale = Transform.LocalScale with { z = 0 };
+    }
+
+    private void Restore()
+    {
+        if (unflattenedScale is not { } scale) return;
+        (Transform.LocalScale, unflattenedScale) = (scale, null);
+        quad!.SetVertices(corners);
+        quad.RecalculateBounds();
+        filter.SharedMesh = quad;
+    }
+
+    /// <summary>Places quad and camera, and returns the size that the picture needs.</summary>
+    private Vector2 UpdateRect()
+    {
+        if (sizeMode == SizeMode.Static)
+        {
+            var half = Vector2.Scale(staticRect.Size, Transform.WorldScale) / 2;
+            Frame(Transform.TransformPoint(staticRect.Center), Transform.Rotation, half);
+            return staticRect.Size * PixelsPerUnit;
+        }
+        if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
+        {
+            Frame(main.Transform.Position, main.Transform.Rotation, new(main.Size * main.Aspect, main.Size));
+            return main.PixelRect.Size;
+        }
+        Bounds? children = null;
+        if (PixelsPerUnit > 0) Measure(Transform, ref children);
+        var margin = (blurSize * (blurIterations + 1) + 1) * 4 / PixelsPerUnit;
+        var extents = children is { } box ? (Vector2)box.extents + Vector2.One * margin : default;
+        Frame(children?.center ?? Transform.Position, Quaternion.Identity, extents);
+        return extents * PixelsPerUnit;
+    }
+
+    private void Frame(Vector3 centre, Quaternion rotation, Vector2 half)
+    {
+        centre.z = Transform.Position.z;
+        half = new(MathF.Max(MathF.Abs(half.x), Mathf.TinyLength), MathF.Max(MathF.Abs(half.y), Mathf.TinyLength));
+        (camera.Transform.Position, camera.Transform.Rotation) = (centre, rotation);
+        (camera.Size, camera.Aspect) = (half.y, half.x / half.y);
+        for (var i = 0; i < corners.Length; i++)
+            corners[i] =
+                Transform.InverseTransformPoint(centre + rotation * new Vector3(i < 2 ? -half.x : half.x, i is 0 or 3 ? -half.y : half.y));
+    }
+}

@@ -1,0 +1,162 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+// Each kind of property reads, writes and resets itself on a material, or on a renderer's own values, which have no keywords.
+public sealed partial class ShaderInfo
+{
+    public readonly record struct EnumItem(string name, string? keyword, int value);
+
+    public abstract class Property(PropertyInfo info)
+    {
+        public int id { get; } = Shader.PropertyId(info.name);
+        public string name => info.name;
+        public string description => info.description;
+        public ValueType valueType => info.valueType;
+        public Context context => info.context;
+        public Flags flags => info.flags;
+
+        /// <summary>The extra text, for the kinds that make nothing of it.</summary>
+        public string? drawer => context is >= Context.Toggle and <= Context.PowerSlider ? null : info.meta;
+
+        internal static Property Of(PropertyInfo info) => info.context switch
+        {
+            Context.Float or Context.Range or Context.PowerSlider => new FloatProperty(info),
+            Context.Int => new IntProperty(info),
+            Context.Toggle => new BoolProperty(info),
+            Context.Enum or Context.KeywordEnum => new EnumProperty(info),
+            Context.Vector => new VectorProperty(info),
+            Context.Color => new ColorProperty(info),
+            _ => new TextureProperty(info),
+        };
+
+        protected static Vector4 ParseVector(string text)
+        {
+            var vector = new Vector4(0, 0, 0, 1);
+            var parts = text == "" ? [] : text.Split(',');
+            for (var i = 0; i < Math.Min(parts.Length, 4); i++) vector[i] = StringUtils.ParseFloat(parts[i]);
+            return vector;
+        }
+    }
+
+    /// <summary>A property that is stored as one number.</summary>
+    public abstract class NumberProperty<T>(PropertyInfo info, T value) : Property(info)
+    {
+        /// <summary>The default.</summary>
+        public T value { get; } = value;
+
+        public T Get(Material material) => Read(material.GetFloat(id));
+        public T Get(MaterialValues block) => Read(block.GetFloat(id));
+        public void Set(Material material, T next) => Store(material, Limit(next));
+        public void Set(MaterialValues block, T next) => block.SetFloat(id, Write(Limit(next)));
+        public void Reset(Material material) => Store(material, value);
+        public void Reset(MaterialValues block) => block.SetFloat(id, Write(value));
+
+        protected abstract T Read(float stored);
+        protected abstract float Write(T next);
+        protected virtual T Limit(T next) => next;
+        protected virtual void SwitchKeywords(Material material, T next) { }
+
+        private void Store(Material material, T next)
+        {
+            material.SetFloat(id, Write(next));
+            SwitchKeywords(material, next);
+        }
+    }
+
+    public sealed class IntProperty(PropertyInfo info) : NumberProperty<int>(info, StringUtils.ParseInt(info.value))
+    {
+        protected override int Read(float stored) => (int)stored;
+        protected override float Write(int next) => next;
+    }
+
+    public sealed class FloatProperty(PropertyInfo info) : NumberProperty<float>(info, StringUtils.ParseFloat(info.value))
+    {
+        public float min { get; } = RangePart(info, 0, float.MinValue);
+        public float max { get; } = RangePart(info, 1, float.MaxValue);
+        public float power { get; } = RangePart(info, 2, 1);
+
+        protected override float Read(float stored) => stored;
+        protected override float Write(float next) => next;
+        protected override float Limit(float next) => context == Context.Float ? next : next < min ? min : MathF.Min(next, max);
+
+        private static float RangePart(PropertyInfo info, int i, float otherwise) =>
+            info.context == Context.Float ? otherwise : StringUtils.ParseFloat(info.meta.Split(',').ElementAtOrDefault(i), otherwise);
+    }
+
+    public sealed class BoolProperty(PropertyInfo info) : NumberProperty<bool>(info, StringUtils.ParseFloat(info.value) > LeastTrue)
+    {
+        private const float LeastTrue = 0.001f;
+
+        public string keyword { get; } = info.meta != "" ? info.meta : info.name.ToUpperInvariant() + "_ON";
+
+        protected override bool Read(float stored) => stored > LeastTrue;
+        protected override float Write(bool next) => next ? 1 : 0;
+        protected override void SwitchKeywords(Material material, bool next) => material.SetKeyword(keyword, next);
+    }
+
+    public sealed class EnumProperty(PropertyInfo info) : NumberProperty<int>(info, (int)StringUtils.ParseFloat(info.value))
+    {
+        public IReadOnlyList<EnumItem> items { get; } = [.. Options(info, info.meta == "" ? [] : info.meta.Split(','))];
+        public string? valueName => this[value];
+
+        public int this[string option] => items.Where(item => item.name == option).Select(item => item.value).FirstOrDefault(-1);
+        public string? this[int number] => items.Where(item => item.value == number).Select(item => item.name).FirstOrDefault();
+
+        public string? GetName(Material material) => this[Get(material)];
+        public string? GetName(MaterialValues block) => this[Get(block)];
+        public void SetName(Material material, string option) => Set(material, this[option]);
+        public void SetName(MaterialValues block, string option) => Set(block, this[option]);
+
+        protected override int Read(float stored) => (int)stored;
+        protected override float Write(int next) => next;
+
+        protected override void SwitchKeywords(Material material, int next)
+        {
+            foreach (var item in items)
+                if (item.keyword != null) material.SetKeyword(item.keyword, item.value == next);
+        }
+
+        /// <summary>Names that become keywords, the name of an enumeration, or pairs of name and number.</summary>
+        private static IEnumerable<EnumItem> Options(PropertyInfo info, string[] parts)
+        {
+            if (info.context == Context.KeywordEnum)
+                return parts.Select((part, i) => new EnumItem(part, $"{info.name}_{part}".ToUpperInvariant(), i));
+            if (parts is not [var typeName])
+                return parts.Chunk(2).Where(p => p.Length == 2).Select(p => new EnumItem(p[0], null, (int)StringUtils.ParseFloat(p[1])));
+            return ReflectionUtils.FindType(typeName, type => type.IsEnum) is not { } found ? []
+                : ReflectionUtils.IterEnumFields(found).OrderBy(f => f.value).Select(f => new EnumItem(f.name, null, f.value));
+        }
+    }
+
+    /// <summary>A property that is stored as four numbers.</summary>
+    public abstract class FourNumbersProperty<T>(PropertyInfo info, Func<Vector4, T> read, Func<T, Vector4> write) : Property(info)
+    {
+        public T value { get; } = read(ParseVector(info.value));
+
+        public T Get(Material material) => read(material.GetVector(id));
+        public T Get(MaterialValues block) => read(block.GetVector(id));
+        public void Set(Material material, T next) => material.SetVector(id, write(next));
+        public void Set(MaterialValues block, T next) => block.SetVector(id, write(next));
+        public void Reset(Material material) => Set(material, value);
+        public void Reset(MaterialValues block) => Set(block, value);
+    }
+
+    public sealed class VectorProperty(PropertyInfo info) : FourNumbersProperty<Vector4>(info, stored => stored, vector => vector);
+
+    public sealed class ColorProperty(PropertyInfo info) : FourNumbersProperty<Color>(info, stored => stored, color => color);
+
+    public sealed class TextureProperty(PropertyInfo info) : Property(info)
+    {
+        /// <summary>The default's name; a reset clears the slot.</summary>
+        public string value { get; } = info.value;
+
+        public Texture? Get(Material material) => material.GetTexture(id);
+        public Texture? Get(MaterialValues block) => block.GetTexture(id);
+        public void Set(Material material, Texture? next) => material.SetTexture(id, next);
+        public void Set(MaterialValues block, Texture? next) => block.SetTexture(id, next);
+        public void Reset(Material material) => Set(material, null);
+        public void Reset(MaterialValues block) => Set(block, null);
+    }
+}

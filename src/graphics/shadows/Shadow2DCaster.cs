@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Casts a shadow with all its children. While the plane's camera draws, the object itself lies where its shadow falls.</summary>
+public sealed class Shadow2DCaster : Script
+{
+    private const float NoShadow = -1;
+    private static readonly int FadeId = Shader.PropertyId("_Shadow2D_Fade");
+    private static readonly MaterialValues Values = new();
+
+    public Shadow2DPlane? ShadowPlane;
+
+    /// <summary>How far above the plane it seems to stand; at 0 there is no shadow.</summary>
+    public float DistanceToPlane;
+
+    private (Vector3 position, Vector3 scale)? ownPose, shadowPose;
+
+    public bool CanCast => DistanceToPlane > 0 && IsActiveAndEnabled;
+
+    public void SetShadowPlane(Shadow2DPlane? plane)
+    {
+        ShadowPlane?.RemoveCaster(this);
+        (ShadowPlane = plane)?.AddCaster(this);
+    }
+
+    /// <summary>
+    /// Unless <paramref name="count"/> is negative, also grows the box by the shadow's points as the matrix projects them.
+    /// </summary>
+    public bool ShadowPossible(
+        float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
+    {
+        shadowPose = null;
+        if (!CanCast || Transform.Position.z <= z_min || Transform.Position.z >= z_max) return false;
+        if (count < 0) return true;
+        ToShadow(z0, alpha, manager);
+        try { ObjectUtils.UpdateBounds(Transform, matrix, ref bounds, ref count); }
+        finally { FromShadow(reset: false); }
+        return count > 0;
+    }
+
+    public void ToShadow(float z0, float alpha, Shadow2DManager manager)
+    {
+        if (ownPose != null) return;
+        ownPose = (Transform.LocalPosition, Transform.LocalScale);
+        (Transform.Position, Transform.LocalScale) = shadowPose ??= Project(z0, alpha, manager);
+    }
+
+    /// <param name="reset">The next shadow is worked out anew.</param>
+    public void FromShadow(bool reset)
+    {
+        if (ownPose is { } own) (Transform.LocalPosition, Transform.LocalScale) = own;
+        ownPose = null;
+        if (reset) shadowPose = null;
+    }
+
+    protected override void OnStart() => ShadowPlane?.AddCaster(this);
+
+    protected override void OnDestroy() => ShadowPlane?.RemoveCaster(this);
+
+    private static void WriteFade(Transform part, float fade)
+    {
+        if (part.GetComponent<Renderer>() is { } renderer)
+        {
+            Values.Clear();
+            renderer.GetValues(Values);
+            Values.SetFloat(FadeId, fade);
+            renderer.SetValues(Values);
+        }
+        for (var i = 0; i < part.ChildCount; i++) WriteFade(part.GetChild(i), fade);
+    }
+
+    private (Vector3 position, Vector3 scale) Project(float z0, float alpha, Shadow2DManager manager)
+    {
+        var (at, growth) = (Transform.Position, 1f);
+        var fade = Mathf.Clamp01(1 - alpha * MathF.Pow(2, -DistanceToPlane * manager.ShadowFading));
+        if (!manager.LightObject) at += (Vector3)manager.ShadowShifting * DistanceToPlane;
+        else if (manager.LightObject.Position is var light && z0 - light.z is var height && height > DistanceToPlane)
+        {
+            growth = height / (height - DistanceToPlane);
+            at = light + (at - light) * growth;
+        }
+        else fade = NoShadow;
+        WriteFade(Transform, fade);
+        return (at with { z = z0 + manager.ShadowSpaceDepth / 2 }, (Transform.LocalScale * growth) with { z = 0 });
+    }
+}

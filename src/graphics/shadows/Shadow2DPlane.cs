@@ -1,0 +1,155 @@
+using Kelvo.Engine;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// The depth at which shadows lie. Its own camera draws the casters there, and its quad shows the result to the main camera.
+/// </summary>
+public sealed class Shadow2DPlane : Script
+{
+    /// <summary>In filter mode the plane is the border between two cameras' slices, and only the nearer may draw the quad.</summary>
+    private const float QuadLift = 0.01f;
+
+    /// <summary>Stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
+    public bool use_rt;
+    public Color ShadowColor = new(0, 0, 0, 0.5f);
+
+    /// <summary>The texture's longer side: up to 1 a share of the screen's, above that pixels.</summary>
+    public float MaxResolution = 1;
+
+    /// <summary>Draw the whole view instead of the box around the shadows.</summary>
+    public bool Fullscreen;
+
+    /// <summary>Unset: the manager's.</summary>
+    public Shader? CasterShader;
+
+    /// <summary>Stored only: the caster shader replaces every other.</summary>
+    public string? CasterShaderTag;
+
+    private readonly List<Shadow2DCaster> casters = [];
+    private readonly Vector3[] corners = new Vector3[4];
+    private Shadow2DManager? manager;
+    private MeshFilter filter = null!;
+    private MeshRenderer renderer = null!;
+    private Material? texturedMaterial, filterMaterial;
+    private RenderTexture? texture;
+
+    public IReadOnlyList<Shadow2DCaster> Casters => casters;
+    [NotCopied] public Camera cam { get; private set; } = null!;
+    [NotCopied] public Mesh? PlaneMesh { get; private set; }
+
+    private float CasterAlpha => manager!.AsFilter ? ShadowColor.a : 1;
+
+    public void AddCaster(Shadow2DCaster caster)
+    {
+        if (!casters.Contains(caster)) casters.Add(caster);
+    }
+
+    public void RemoveCaster(Shadow2DCaster caster) => casters.Remove(caster);
+
+    /// <summary>Prepares this frame; false when there is no shadow to draw.</summary>
+    public bool UpdatePlane(Shadow2DManager manager, float z_min, float z_max)
+    {
+        this.manager = manager;
+        if (Camera.Main is not { } main || ShadowedPixels(main, z_min, z_max) is not { width: > 0.5f, height: > 0.5f } area)
+            return Show(false);
+        Follow(main, area);
+        FitTexture(main, area);
+        var material = manager.AsFilter ? filterMaterial ??= new(manager.FilterShader!) : texturedMaterial ??= new(manager.PlaneShader!);
+        (material.Color, renderer.SharedMaterial) = (ShadowColor, material);
+        if (!manager.AsFilter) material.MainTexture = texture;
+        return Show(true);
+    }
+
+    internal bool Show(bool shown) => renderer.Enabled = cam.Enabled = shown;
+
+    protected override void OnWake()
+    {
+        (cam, filter) = (SceneObject.GetOrAddComponent<Camera>(), SceneObject.GetOrAddComponent<MeshFilter>());
+        renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
+        filter.SharedMesh = PlaneMesh =
+            new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        Show(false);
+    }
+
+    protected override void OnEnable() => (manager = Shadow2DManager.Instance)?.AddPlane(this);
+
+    protected override void OnDisable()
+    {
+        RestoreCasters();
+        manager?.RemovePlane(this);
+        Show(false);
+    }
+
+    protected override void OnDestroy()
+    {
+        foreach (var owned in (EngineObject?[])[texture, texturedMaterial, filterMaterial, PlaneMesh, renderer, cam]) Destroy(owned);
+    }
+
+    protected override void OnBeforeCull(Camera camera)
+    {
+        filter.SharedMesh = null;
+        foreach (var caster in casters)
+            if (caster.CanCast) caster.ToShadow(Transform.Position.z, CasterAlpha, manager!);
+    }
+
+    protected override void OnAfterRender(Camera camera) => RestoreCasters();
+
+    /// <summary>In case a failure in drawing has skipped the camera's last callback.</summary>
+    protected override void OnUpdate() => RestoreCasters();
+
+    private void RestoreCasters()
+    {
+        foreach (var caster in casters) caster.FromShadow(reset: true);
+        filter.SharedMesh = PlaneMesh;
+    }
+
+    /// <summary>The part of the main camera's picture that may hold shadows; empty without any.</summary>
+    private Rect ShadowedPixels(Camera main, float nearest, float farthest)
+    {
+        var (size, toClip) = (main.PixelRect.Size, main.Projection * main.WorldToCamera);
+        var (box, count, any) = (default(Bounds), Fullscreen || manager!.AsFilter ? -1 : 0, false);
+        foreach (var caster in casters)
+            any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);
+        if (!any || count < 0) return any ? new(Vector2.Zero, size) : default;
+        var (min, max) = (Vector2.Max(ToPixels(box.Min), Vector2.Zero), Vector2.Min(ToPixels(box.Max), size));
+        return Rect.MinMax(MathF.Floor(min.x), MathF.Floor(min.y), MathF.Ceiling(max.x), MathF.Ceiling(max.y));
+
+        Vector2 ToPixels(Vector2 clip) => Vector2.Scale(clip + Vector2.One, size) / 2;
+    }
+
+    /// <summary>Camera and quad cover exactly these pixels of the main camera, at the plane's own depth.</summary>
+    private void Follow(Camera main, Rect area)
+    {
+        var (size, depth) = (main.PixelRect.Size, Transform.Position.z);
+        (Transform.Position, Transform.Rotation) = (main.Transform.Position with { z = depth }, main.Transform.Rotation);
+        var (min, max) = (ToView(area.Min), ToView(area.Max));
+        cam.Projection = Matrix4.Ortho(min.x, max.x, min.y, max.y, 0, manager!.ShadowSpaceDepth);
+        for (var i = 0; i < corners.Length; i++)
+            corners[i] = Transform.InverseTransformVector(
+                Transform.Rotation * new Vector3(i < 2 ? min.x : max.x, i is 0 or 3 ? min.y : max.y, -QuadLift));
+        PlaneMesh!.SetVertices(corners);
+        PlaneMesh.RecalculateBounds();
+
+        Vector2 ToView(Vector2 pixel) => new((pixel.x / size.x * 2 - 1) * main.Size * main.Aspect, (pixel.y / size.y * 2 - 1) * main.Size);
+    }
+
+    private void FitTexture(Camera main, Rect area)
+    {
+        if (manager!.AsFilter)
+        {
+            Destroy(texture);
+            (cam.TargetTexture, cam.Viewport) = (texture = null, main.Viewport);
+            return;
+        }
+        var screen = MathF.Max(main.PixelRect.width, main.PixelRect.height);
+        var budget = MathF.Ceiling(MathF.Min(MaxResolution > 1 ? MaxResolution : MaxResolution * screen, screen));
+        var (width, height) = (MathF.Ceiling(area.width), MathF.Ceiling(area.height));
+        var wanted = MathF.Max(width, height);
+        var longer = MathF.Min(budget, wanted);
+        texture = TextureSides.Fit(texture, Side(width), Side(height), "shadows");
+        (cam.TargetTexture, cam.Viewport) = (texture, new(0, 0, 1, 1));
+
+        int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longer / wanted * pixels), longer);
+    }
+}

@@ -1,0 +1,48 @@
+using System.Text.RegularExpressions;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>A running script passes over a misspelt command in silence, so the check of all files looks for them.</summary>
+public static partial class ScriptCheck
+{
+    /// <summary>Names the first words that are neither commands nor macros or labels of this script; null when there are none.</summary>
+    public static string? Fault(string script)
+    {
+        var root = new ScenarioEntry();
+        ScenarioText.Parse(new() { lines = script.Split('\n') }, root);
+        var lines = LinesThatRun(root).ToArray();
+        var macros = lines.Where(words => words[0] == "macro").SelectMany(words => words[1..]).Select(word => word.Split('=')[0]).ToArray();
+        var labels = lines.SelectMany(words => words.SkipWhile(word => word != "goto").Skip(1).Take(1)).Select(LabelPattern).ToArray();
+        var unknown = lines.Select(words => labels.Any(label => label.IsMatch(words[0])) ? words.ElementAtOrDefault(1) : words[0])
+            .Where(word => word != null && !IsKnown(word) && !macros.Contains(word)).Distinct().ToArray();
+        return unknown.Length == 0 ? null : $"the script has no command {string.Join(", ", unknown.Select(word => $"\"{word}\""))}";
+    }
+
+    /// <summary>What a variable stands for is known only when the script runs; "*" begins a line that other code reads.</summary>
+    private static bool IsKnown(string word) =>
+        ScenarioStages.StageInfos.ContainsKey(word) || word is "<" or ">" or "^" or ['*', ..] || word.Contains('[');
+
+    /// <summary>The lines below anything but a block only name objects.</summary>
+    private static IEnumerable<string[]> LinesThatRun(ScenarioEntry block)
+    {
+        foreach (var line in block.subentries ?? [])
+        {
+            var words = NoWords().Replace(line.val_data, " ").Split([' ', '\r', '\t'], StringSplitOptions.RemoveEmptyEntries);
+            if (words.Length == 0 || line.val_data.Contains('"') || line.val_data.Contains(":=")) continue;
+            yield return words;
+            if (!words.Take(2).Any(word => word is "nested" or "if" or "macro")) continue;
+            foreach (var inner in LinesThatRun(line)) yield return inner;
+        }
+    }
+
+    private static Regex LabelPattern(string label) =>
+        new($"^{string.Join(".+", Varying().Split(label).Select(Regex.Escape))}$", RegexOptions.NonBacktracking);
+
+    /// <summary>Comments and objects.</summary>
+    [GeneratedRegex(@"\([^()]*\)|\{[^{}]*\}|(?<!\S)@\S+")]
+    private static partial Regex NoWords();
+
+    /// <summary>A random range or a variable in a label.</summary>
+    [GeneratedRegex(@"[0-9]+:[0-9]+|\[[^\]]*\]")]
+    private static partial Regex Varying();
+}

@@ -1,0 +1,141 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// "anim CLIP [OPTIONS]" plays a clip with the sound of its name, and waits.
+/// "anim0", or with some of p, r, s behind it, moves each pass's end pose into the parent, so that the next pass goes on from there.
+/// </summary>
+public sealed class Stage_Anim : Stage
+{
+    private const float Fastest = 1000;
+
+    private static readonly (string word, WrapMode mode)[] WrapWords =
+    [
+        ("loop", WrapMode.Loop), ("pingpong", WrapMode.PingPong), ("clamp", WrapMode.Once), ("once", WrapMode.Once),
+        ("clampforever", WrapMode.ClampForever), ("default", WrapMode.Default),
+    ];
+
+    private readonly List<AnimBasic> anims = [];
+    private string[] args = [];
+    private string movedIntoParent = "";
+    private int loops;
+    private float endTime = -1;
+
+    /// <summary>Null while a pass plays.</summary>
+    private double? nextPassAt;
+
+    private string ClipName => ArgAt(args, 0, "");
+
+    public override void Init(string cmd, string[] args)
+    {
+        this.args = args;
+        movedIntoParent = cmd == "anim0" ? "prs" : cmd.StartsWith("anim0", StringComparison.Ordinal) ? cmd[5..] : "";
+        (loops, endTime) = (Math.Max(FindIntArg(args, "L", 1), 0), TimedEnd());
+        var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
+        foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops: Has("stop") && wrapWord == null);
+        MoveOffsetsIntoParents();
+        if (!Has("stop")) PlayWithSpeed();
+        is_finished = Has("stop") || Has("async") || wrap is WrapMode.Loop or WrapMode.PingPong or WrapMode.ClampForever;
+    }
+
+    public override void Update()
+    {
+        if (is_finished) return;
+        if (nextPassAt == null && !anims.Exists(static anim => anim.isActive && anim.isPlaying))
+            nextPassAt = Time.Now + FindFloatArg(args, "P", 0);
+        if (!(Time.Now >= nextPassAt)) return;
+        MoveOffsetsIntoParents();
+        is_finished = --loops <= 0;
+        if (!is_finished) PlayWithSpeed();
+    }
+
+    private bool Has(string flag) => ArgsContain(args, flag, 1);
+
+    /// <summary>On the scripts' clock; negative without option "T1".</summary>
+    private float TimedEnd()
+    {
+        if (FindArg(args, "T1", "") == "") return -1;
+        return Scaled("T1") is { } length ? (Scaled("T0") ?? ScenarioPlayer.SyncTime) + length : ScenarioPlayer.SyncTime;
+
+        float? Scaled(string option) =>
+            ScriptNumbers.ParseFloat(FindArg(args, option, ""), out var time) ? time * FindFloatArg(args, option + "_scale", 1) : null;
+    }
+
+    private void Take(SceneObject target, WrapMode wrap, bool stops)
+    {
+        if (AnimBasic.Create(target, ClipName) is not { } anim) return;
+        if (Has("silent")) anim.enabled = true;
+        else ObjectUtils.EnableAllComponents(target, true);
+        if (stops) anim.Stop();
+        else
+        {
+            anim.wrapMode = wrap;
+            anims.Add(anim);
+        }
+    }
+
+    /// <summary>The options are read anew for each pass, since they may be random ranges.</summary>
+    private void PlayWithSpeed()
+    {
+        var (speed, perSecond) = endTime >= 0 ? (Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon), true)
+            : FindArg(args, "T", "") == "" ? (FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed, false)
+            : (1 / FindFloatArg(args, "T", 1), true);
+        speed = Math.Clamp(speed, -Fastest, Fastest);
+        var (start, longest) = (StartTime(args), 0f);
+        foreach (var anim in anims.Where(anim => anim.gameObject))
+        {
+            anim.Play(speed, perSecond);
+            if (start != null) anim.time = start.Value;
+            if (speed != 0) longest = MathF.Max(longest, (perSecond ? 1 : anim.length) / MathF.Abs(speed));
+        }
+        var aligned = FindIntArg(args, "align_sound", 1) != 0;
+        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), !aligned ? 1 : speed < 0 ? -longest : longest, aligned,
+            group_name: FindArg(args, "group", ""));
+        nextPassAt = null;
+    }
+
+    private void MoveOffsetsIntoParents()
+    {
+        foreach (var anim in anims)
+        {
+            if (!anim.gameObject || anim.transform is not { Parent: { } parent } own) continue;
+            if (movedIntoParent.Contains('p')) (parent.Position, own.LocalPosition) = (own.Position, Vector3.Zero);
+            if (movedIntoParent.Contains('r')) (parent.Rotation, own.LocalRotation) = (own.Rotation, Quaternion.Identity);
+            if (movedIntoParent.Contains('s')) (parent.LocalScale, own.LocalScale) = (own.LocalScale, Vector3.One);
+        }
+    }
+}
+
+/// <summary>"animdev CLIP …" is "anim" with the clip's variant for nearly square screens, where the screen is one.</summary>
+public sealed class Stage_AnimDev : Stage
+{
+    private const string SquareVariant = "_ipad";
+
+    private readonly Stage_Anim anim = new();
+
+    // Asked each time, since a window can be resized.
+    private static bool IsNearlySquare => (float)Screen.Width / Screen.Height is > 0.74f and < 1.48f;
+
+    public override void Init(string cmd, string[] args)
+    {
+        anim.Setup(parent_stage, source);
+        anim.Init("anim", IsNearlySquare && args.Length > 0 ? [args[0] + SquareVariant, .. args[1..]] : args);
+    }
+
+    public override void Update()
+    {
+        anim.Update();
+        is_finished = anim.is_finished;
+    }
+}
+
+/// <summary>"animspeed FACTOR" for later animations and sounds, until a scene or a script starts.</summary>
+public sealed class Stage_Animspeed : InstantStage
+{
+    protected override void Run(string cmd, string[] args) => ScenarioUtils.AnimSpeed = FloatArgAt(args, 0, 0);
+
+    internal static void Reset() => ScenarioUtils.AnimSpeed = 1;
+}

@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>Does something for each object and each type name. Only registered components can be named.</summary>
+public abstract class ComponentStage : InstantStage
+{
+    protected sealed override void Run(string cmd, string[] args)
+    {
+        foreach (var target in Gathered<SceneObject>())
+            foreach (var name in args) Apply(cmd, target, name, Array.Find(target.GetComponents<Component>(), c => IsA(c.GetType(), name)));
+    }
+
+    protected abstract void Apply(string cmd, SceneObject target, string typeName, Component? present);
+
+    private static bool IsA(Type? type, string name) =>
+        type != null && (type.Name == name || type.FullName == name || IsA(type.BaseType, name));
+}
+
+/// <summary>"components_add TYPE …", where it is missing.</summary>
+public sealed class Stage_Components_Add : ComponentStage
+{
+    protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
+    {
+        if (!present && (TypeRegistry.Component("Kelvo.Legacy.ToolKit." + typeName) ?? TypeRegistry.Component(typeName)) is { } type)
+            target.AddComponent(type);
+    }
+}
+
+/// <summary>"components_enable" or "components_disable TYPE …".</summary>
+public sealed class Stage_Components_Enable : ComponentStage
+{
+    protected override void Apply(string cmd, SceneObject target, string typeName, Component? present) =>
+        ObjectUtils.SetComponentEnabled(present, cmd == "components_enable");
+}
+
+/// <summary>"components_remove TYPE …".</summary>
+public sealed class Stage_Components_Remove : ComponentStage
+{
+    protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
+    {
+        if (present is not Transform) EngineObject.Destroy(present);
+    }
+}

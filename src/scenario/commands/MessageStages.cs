@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// "send METHOD [TEXT]". Scripts may come from downloads, so only methods marked <see cref="MessageAttribute"/> are called.
+/// </summary>
+public sealed class Stage_Send : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        if (args.Length == 0) return;
+        foreach (var component in Gathered<SceneObject>().SelectMany(target => target.GetComponents<Component>()))
+            if (Array.Find(component.GetType().GetMethods(), m => m.Name == args[0] && m.IsDefined(typeof(MessageAttribute), true))
+                is { } method)
+                method.Invoke(component, method.GetParameters().Length == 0 ? [] : [ArgAt(args, 1, "")]);
+    }
+}
+
+/// <summary>"broadcast" or "! EVENT [TEXTS]" on the bus; "!!" sends the line's object behind the texts.</summary>
+public sealed class Stage_Broadcast : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        if (args.Length == 0) return;
+        if (cmd == "!!") Dispatch(args[0], args[1..], MainObject<EngineObject>());
+        else if (args.Length == 1) Messenger.Dispatch(args[0]);
+        else
+        {
+            var last = Math.Min(args.Length - 1, 5);
+            Dispatch(args[0], args[1..last], args[last]);
+        }
+    }
+
+    private static void Dispatch<TLast>(string name, string[] texts, TLast last)
+    {
+        switch (texts)
+        {
+            case []: Messenger.Dispatch(name, last); break;
+            case [var a]: Messenger.Dispatch(name, a, last); break;
+            case [var a, var b]: Messenger.Dispatch(name, a, b, last); break;
+            case [var a, var b, var c]: Messenger.Dispatch(name, a, b, c, last); break;
+            case [var a, var b, var c, var d, ..]: Messenger.Dispatch(name, a, b, c, d, last); break;
+        }
+    }
+}

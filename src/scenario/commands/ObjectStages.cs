@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>"destroy [PATH]": the objects, or the part of each at that path.</summary>
+public sealed class Stage_Destroy : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        foreach (var thing in Gathered<EngineObject>())
+            EngineObject.Destroy(args.Length > 0 ? ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject
+                : thing is Transform member ? member.SceneObject : thing);
+    }
+}
+
+/// <summary>"show" or "hide [all] [XQ=0] [B=0]" switches what is seen and touched (XQ) and the behaviours (B).</summary>
+public sealed class Stage_ShowHide : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        foreach (var target in Gathered<SceneObject>())
+            ObjectUtils.EnableAllComponents(
+                target, cmd == "show", ArgsContain(args, "all"), FindIntArg(args, "XQ", 1) != 0, FindIntArg(args, "B", 1) != 0);
+    }
+}
+
+/// <summary>"setactive [0 or 1]".</summary>
+public sealed class Stage_SetActive : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        var active = IntArgAt(args, 0, 1) != 0;
+        foreach (var target in Gathered<SceneObject>()) target.SetActive(active);
+    }
+}
+
+/// <summary>"parent" moves the objects of the lines below under the line's own, or to the root.</summary>
+public sealed class Stage_Parent : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        var parent = OwnObject?.Transform;
+        foreach (var child in Gathered<Transform>(include_this: false)) child.SetParent(parent);
+    }
+}
+
+/// <summary>"getparent NAME [0 or 1]": the parent of the line's object as {NAME}, for this block or for all scripts.</summary>
+public sealed class Stage_GetParent : InstantStage
+{
+    protected override void Run(string cmd, string[] args) => (IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals)
+        .SetObjVar(ArgAt(args, 0, ""), OwnObject?.Transform.Parent?.SceneObject, true);
+}
+
+/// <summary>
+/// "filter [name=] [tag=] [layers=A+B] [children=] [inverse=] [regex=] [path=]" changes which children a group stands for.
+/// </summary>
+public sealed class Stage_Filter : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        foreach (var group in Gathered<SceneObjectGroup>(use_group: false))
+            foreach (var word in args)
+                if (word.Split('=', 2) is [var option, var value]) Set(group, option, value);
+    }
+
+    private static void Set(SceneObjectGroup group, string option, string value)
+    {
+        var on = ParseIntDefault(value, 0) != 0;
+        switch (option)
+        {
+            case "name": group.FilterName = value; break;
+            case "tag": group.FilterTag = value; break;
+            case "layers": group.FilterLayers = Layers.Mask(value.Split('+')); break;
+            case "children": group.FilterChildren = on; break;
+            case "inverse": group.FilterInverse = on; break;
+            case "regex": group.FilterRegex = on; break;
+            case "path": group.FilterPath = on; break;
+        }
+    }
+}

@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// "touch [var=NAME] [alpha=LEAST] [all] [cam=VARIABLE]" sets [touch], or [NAME], to whether the line's object was pressed in this frame.
+/// Each line below does so for its own object; a line without one counts a press anywhere.
+/// </summary>
+public sealed class Stage_Touch : InstantStage
+{
+    /// <summary>Sets the variable on a hit, and never clears it.</summary>
+    public static bool Test(Transform? target, float alpha, Ray ray, float distance, string name, bool recursive)
+    {
+        if (!target) return false;
+        if (!ObjectUtils.DetectSpriteCollision(target, alpha, ray, distance, default, ownBox: true))
+            return recursive && target.Children.Any(child => Test(child, alpha, ray, distance, name, recursive));
+        ScenarioPlayer.SetBoolVar(name, true, true);
+        return true;
+    }
+
+    /// <summary>At the mouse, seen by the main camera.</summary>
+    public static bool Test(Transform? target, float alpha, string name, bool recursive) =>
+        Camera.Main is { } camera && Test(target, alpha, camera.ScreenRay(Input.MousePosition), camera.Far - camera.Near, name, recursive);
+
+    protected override void Run(string cmd, string[] args)
+    {
+        var usual = FindArg(args, "var", "touch");
+        (ScenarioEntry entry, string[] words)[] lines =
+        [
+            (source!, args),
+            .. (source!.subentries ?? []).Select(line => (line, line.val_data.Split([' ', '\r', '\n', '\t']))),
+        ];
+        foreach (var (_, words) in lines) ScenarioPlayer.SetBoolVar(FindArg(words, "var", usual), false, true);
+        if (!InputMT.GetMouseButtonDown(0)) return;
+        var camera = CameraIn(FindArg(args, "cam", "")) ?? Camera.Main;
+        foreach (var (entry, words) in lines) TestLine(entry, words, FindArg(words, "var", usual), camera);
+    }
+
+    private void TestLine(ScenarioEntry line, string[] words, string name, Camera? camera)
+    {
+        var thing = SubstituteObj(line);
+        if (thing == null) ScenarioPlayer.SetBoolVar(name, true, true);
+        if (!camera) return;
+        var ray = camera.ScreenRay(InputMT.mousePosition);
+        foreach (var target in IterateGroup<Transform>(thing, use_group: true))
+            Test(target, FindFloatArg(words, "alpha", -1), ray, camera.Far - camera.Near, name, ArgsContain(words, "all"));
+    }
+
+    private Camera? CameraIn(string variable) => variable == "" ? null
+        : ObjectOf(Locals.Objects.GetValueOrDefault($"{{{variable}}}") ?? ScenarioPlayer.GetObjVar(variable, null, true))
+            ?.GetComponent<Camera>();
+}
+
+/// <summary>"pressbtn" presses the line's sprite widget with the scripted pointer, for this frame and the next.</summary>
+public sealed class Stage_PressBtn : Stage
+{
+    private int updates;
+
+    public override void Init(string cmd, string[] args)
+    {
+        is_finished = true;
+        if (OwnObject?.GetComponent<SpriteGUIWidget>() is not { } widget || MouseEmulator.Instance is not { } pointer) return;
+        SpriteGUIController.Instance?.EmulateMouseCollision(widget, 1);
+        pointer.SetButton(0, true);
+        pointer.SetButtonDelta(0, 1);
+        pointer.IgnoreUserThroughNextFrame();
+        is_finished = false;
+    }
+
+    public override void Update() => is_finished |= ++updates >= 2;
+}
+
+/// <summary>"setmousebtn [BUTTON] [0 or 1]" of the scripted pointer.</summary>
+public sealed class Stage_SetMouseBtn : InstantStage
+{
+    protected override void Run(string cmd, string[] args) =>
+        MouseEmulator.Instance?.SetButton(IntArgAt(args, 0, 0), IntArgAt(args, 1, 0) != 0);
+}

@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>"sound PATH [OPTIONS]", and "voice NAME …" in the app's language. Only "sync=PLAYS" waits.</summary>
+public sealed class Stage_Sound : Stage
+{
+    private AudioController.Sound? sound;
+    private float syncAt, previous;
+    private int wraps;
+
+    public override void Init(string cmd, string[] args)
+    {
+        var (name, group) = (ArgAt(args, 0, ""), cmd == "voice" ? Audio.GroupName_Voice : FindArg(args, "group", ""));
+        if (cmd == "voice" && ScenarioUtils.VoiceFadeTime >= 0) AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, -1);
+        var clip = cmd == "voice" ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
+        var timed = FindArg(args, "T", "") != "";
+        var speed = timed ? FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
+        sound = Audio.PlaySound(clip, FindFloatArg(args, "V", 1), speed, timed, ArgsContain(args, "loop", 1), StartTime(args), group);
+        syncAt = FindFloatArg(args, "sync", -1);
+        is_finished = syncAt < 0 || sound == null;
+    }
+
+    public override void Update()
+    {
+        if (is_finished) return;
+        is_finished = !sound || !sound.isPlaying || sound.time >= sound.length && !sound.loop;
+        if (is_finished) return;
+        var share = sound!.time / sound.length;
+        if (share < previous) wraps++;
+        previous = share;
+        scenario_thread.root_stage.Locals.SetVar("[SoundSyncTime]", ScriptNumbers.Write((share + wraps) * sound.length), false);
+        is_finished = syncAt < share + wraps;
+    }
+
+    private static AudioClip? Load(string path) => Assets.Load<AudioClip>("Sounds/" + path);
+
+    /// <summary>A language without voices speaks English.</summary>
+    private static AudioClip? Voice(string name) => Load($"{AppState.instance.currentLangStr}/{name}") ?? Load($"en/{name}");
+}
+
+/// <summary>"soundfade CLIP SECONDS [VOLUME]"; without a volume positive seconds fade in, others out.</summary>
+public sealed class Stage_SoundFade : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        var seconds = FloatArgAt(args, 1, 0);
+        var (duration, volume) = args.Length > 2 ? (seconds, FloatArgAt(args, 2, 0)) : (MathF.Abs(seconds), seconds > 0 ? 1 : 0);
+        Audio.FindSound(ArgAt(args, 0, ""))?.Fade(duration, volume);
+    }
+}
+
+/// <summary>"soundstop CLIP", by the clip's name without its folder.</summary>
+public sealed class Stage_SoundStop : InstantStage
+{
+    protected override void Run(string cmd, string[] args) => Audio.AbortSound(ArgAt(args, 0, ""));
+}
+
+/// <summary>"soundvolume", "voicevolume", "musicvolume" or "mastervolume", with 0 to 1.</summary>
+public sealed class Stage_Soundvolume : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        var volume = FloatArgAt(args, 0, 0);
+        switch (cmd)
+        {
+            case "soundvolume": Audio.SoundVolume = volume; break;
+            case "voicevolume": Audio.VoiceVolume = volume; break;
+            case "musicvolume": Audio.MusicVolume = volume; break;
+            default: AudioListener.Volume = Mathf.Clamp01(volume); break;
+        }
+    }
+}

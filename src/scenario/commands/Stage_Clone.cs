@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Scenarios;
+
+/// <summary>
+/// "clone [LETTERS] [children]" puts copies of the line's object in the place of the objects on the lines below, or under them.
+/// The letters say what a copy takes over: Position, Rotation, Scale, Name, Tag, Layer, Animations.
+/// </summary>
+public sealed class Stage_Clone : InstantStage
+{
+    protected override void Run(string cmd, string[] args)
+    {
+        var (letters, template) = (ArgAt(args, 0, ""), OwnObject);
+        foreach (var (target, assignment) in Targets().ToArray())
+        {
+            var copy = EngineObject.Clone(template ?? throw new ScenarioException("clone: the line has no object to copy"));
+            copy.Name = letters.Contains('N') ? target.Name : template.Name;
+            if (letters.Contains('T')) copy.Tag = target.Tag;
+            if (letters.Contains('L')) copy.Layer = target.Layer;
+            if (letters.Contains('A')) TakeAnimations(copy, target);
+            Place(copy.Transform, target.Transform, letters, below: ArgsContain(args, "children"));
+            if (assignment != null) AssignVariable(assignment, copy);
+        }
+    }
+
+    /// <summary>A line that assigns names the variable for its copy, so that name is not replaced by what it held before.</summary>
+    private IEnumerable<(SceneObject target, string? assignment)> Targets() =>
+        from line in source?.subentries ?? []
+        let assigns = line.val_data.Contains(":=")
+        from target in IterateGroup<SceneObject>(assigns ? line.obj_data : SubstituteObj(line), use_group: true).OfType<SceneObject>()
+        select (target, assigns ? line.val_data.Trim() : null);
+
+    private static void TakeAnimations(SceneObject copy, SceneObject target)
+    {
+        if (target.GetComponent<Animation>() is { } theirs)
+        {
+            var own = copy.GetComponent<Animation>() ?? copy.AddComponent<Animation>(made =>
+                (made.AnimatesPhysics, made.Culling, made.PlayOnEnable, made.Wrap) =
+                (theirs.AnimatesPhysics, theirs.Culling, theirs.PlayOnEnable, theirs.Wrap));
+            foreach (var state in theirs) own.AddClip(state.Clip, state.Name);
+        }
+        if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())
+            copy.AddComponent<Animator>(made => (made.Speed, made.ApplyRootMotion) = (animator.Speed, animator.ApplyRootMotion));
+    }
+
+    private static void Place(Transform copy, Transform target, string letters, bool below)
+    {
+        copy.SetParent(below ? target : target.Parent);
+        if (letters.Contains('P')) copy.LocalPosition = below ? Vector3.Zero : target.LocalPosition;
+        if (letters.Contains('R')) copy.LocalRotation = below ? Quaternion.Identity : target.LocalRotation;
+        if (letters.Contains('S')) copy.LocalScale = below ? Vector3.One : target.LocalScale;
+        if (!below) EngineObject.Destroy(target.SceneObject);
+    }
+}

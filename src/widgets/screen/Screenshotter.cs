@@ -1,0 +1,81 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>A photo's flash and shutter sound on its camera. It saves no picture.</summary>
+[Needs(typeof(Camera))]
+public sealed class Screenshotter : Script
+{
+    public bool grab;
+
+    // What the last grab was given; nothing reads them.
+    public string path = "";
+    public bool ensure_dirs;
+
+    /// <summary>For so many frames the flash is all that the camera shows.</summary>
+    public int flash_min_frames = 2;
+    public float flash_duration = 0.15f, flash_duration_in = 0.02f;
+    public Color flash_color = Color.White;
+    public AudioClip? flash_sound;
+    public Shader? flash_shader;
+
+    private Material? material;
+    private double grabbedAt = double.NegativeInfinity;
+    private int blankFrames;
+    private (Camera camera, float near, float far)? blanked;
+
+    public static int ScreenshotEncodingState => 0;
+
+    /// <summary>Of the flash as it was drawn last, 0 to 1.</summary>
+    public float Strength { get; private set; }
+
+    public static IEnumerator Registration() => Array.Empty<object>().GetEnumerator();
+
+    [Message]
+    public void GrabFrame(string path) => GrabFrame(path, false);
+
+    public void GrabFrame(string path, bool ensure_dirs) => (this.path, this.ensure_dirs, grab) = (path, ensure_dirs, true);
+
+    public void ScreenshotEncode() { }
+
+    protected override void OnAfterRender(Camera camera)
+    {
+        if (grab)
+        {
+            (grab, grabbedAt, blankFrames, flash_duration_in) = (false, Time.Now, flash_min_frames, 0);
+            Audio.PlaySound(flash_sound);
+        }
+        Strength = blankFrames > 0 ? 1 : flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
+        if (blankFrames > 0) Blank(camera);
+        else Unblank();
+        if (Strength <= 0) return;
+        material ??= new(flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!);
+        material.Color = flash_color.WithAlpha(Strength * flash_color.a);
+        Graphics.DrawQuad(new(0, 0, 1, 1), material, space: DrawSpace.Unit);
+    }
+
+    protected override void OnDisable()
+    {
+        blankFrames = 0;
+        Unblank();
+    }
+
+    protected override void OnDestroy() => Destroy(material);
+
+    /// <summary>
+    /// The last blanked frame gives the view back, so that the fading flash lies over the scene, not over an empty picture.
+    /// </summary>
+    private void Blank(Camera camera)
+    {
+        blanked ??= (camera, camera.Near, camera.Far);
+        (camera.Near, camera.Far) = (0.01f, 0.02f);
+        if (--blankFrames == 0) Unblank();
+    }
+
+    private void Unblank()
+    {
+        if (blanked is var (camera, near, far)) (camera.Near, camera.Far) = (near, far);
+        blanked = null;
+    }
+}

@@ -1,0 +1,116 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class CakeTests : GameTest
+{
+    private static PipingLine Straight => new(Vector2.Zero, [new(300, 0)], spacing: 10);
+
+    private static SceneObject Stroke(SceneObject parent, float length)
+    {
+        var stroke = new SceneObject("Stroke");
+        stroke.Transform.SetParent(parent.Transform);
+        var path = stroke.AddComponent<WayPointPath>();
+        (path.Kind, path.Points) = (PathKind.Linear, [Vector3.Zero, new(length, 0, 0)]);
+        return stroke;
+    }
+
+    [Fact]
+    public void A_line_has_even_steps_keeps_its_corners_and_drops_doubled_points() => Assert.Equal(
+        [new(10, 0), new(20, 0), new(25, 0), new(25, 10)], new PipingLine(Vector2.Zero, [new(25, 0), new(25, 0), new(25, 10)], 10).Points);
+
+    [Theory]
+    [InlineData(52, 30, 0, 30, 4)]
+    [InlineData(52, 60, 0, 100, 4)]
+    [InlineData(280, 0, 0, 100, 14)]
+    [InlineData(10, 0, 20, 100, 20)]
+    public void A_finger_is_measured_only_against_the_points_just_ahead(float x, float y, int from, float distance, int nearest) =>
+        Assert.Equal((distance, nearest), Straight.Measure(new(x, y), from, reach: 15, zone: 50));
+
+    [Fact]
+    public void Pieces_follow_the_finger_on_the_path_each_turned_further_and_nearer()
+    {
+        var camera = AddCamera();
+        var stroke = Stroke(new("Letter"), 600);
+        var circle = stroke.AddComponent<CircleCollider2D>();
+        var drawing = new ZQ_CAK_Drawing
+        {
+            DrawingPathParent = stroke,
+            SpawningObj = new SceneObject("Piece"),
+            DistanceForSpawningObj = 60f,
+            DistanceForDrawingZone = 80f,
+            PointMultiplier = 2f,
+            RotateAngle = 10f,
+            PerfectMode = true,
+        };
+        Host.Pointer.Press(camera.WorldToScreen(Vector3.Zero));
+        Host.Step(2);
+        drawing.Enter();
+        foreach (var (x, y, left) in new[] { (70, 20, false), (130, -20, false), (190, 200, true) })
+        {
+            Host.Pointer.Move(camera.WorldToScreen(new(x, y, 0)));
+            Host.Step();
+            drawing.Update();
+            Assert.Equal(left, drawing.Finished);
+        }
+        Assert.Equal([new(0, 0, 0), new(60, 0, -0.1f), new(120, 0, -0.2f)], stroke.Transform.Children.Select(piece => piece.Position),
+            (Vector3 a, Vector3 b) => Vector3.Distance(a, b) < 0.01f);
+        Assert.Equal([350, 340, 330], stroke.Transform.Children.Select(piece => MathF.Round(piece.EulerAngles.z)));
+        Assert.Equal(120, circle.Offset.x, 0.01f);
+    }
+
+    [Fact]
+    public void Every_letter_can_be_piped_to_its_end_without_lifting_the_finger_within_a_stroke()
+    {
+        StartGame("CAKE");
+        Host.StepSeconds(2);
+        var (game, cake) = (Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game"),
+            Search.All<CakeLetter>().Single());
+        foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
+        {
+            game.RaiseEvent("Game/Round");
+            cake.Lay(letter);
+            Host.StepUntil(() => game.ActiveState == "Ready");
+            foreach (var path in cake.GetComponentsInChildren<WayPointPath>()) Follow(path);
+            Assert.True(game.ActiveState == "Written", $"{letter} ends in {game.ActiveState}");
+        }
+        AssertSilent();
+    }
+
+    private void Follow(WayPointPath path)
+    {
+        Host.Pointer.Press(Camera.Main!.WorldToScreen(path.Transform.Position));
+        Host.Step(2);
+        foreach (var point in PipingLine.Of(path, spacing: 25).Points)
+        {
+            Host.Pointer.Move(Camera.Main.WorldToScreen(point));
+            Host.Step();
+        }
+        Host.Pointer.Release();
+        Host.Step(2);
+    }
+
+    [Fact]
+    public void The_hand_tells_how_long_it_shows_and_is_gone_when_stopped_while_it_fades_in()
+    {
+        var (letter, hand) = (new SceneObject("Letter"), new SceneObject("Hand"));
+        var look = hand.AddComponent<MeshRenderer>();
+        look.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        var guide = hand.AddComponent<ZQ_CAK_Hand_PathContainer>();
+        (guide.speed, guide.appearTime) = (2, 0.5f);
+        // The first child is no stroke, and a stroke's points begin one step in: 3 and 5 are left.
+        foreach (var length in new[] { 99, 4, 6 }) Stroke(letter, length);
+        new ZQ_CAK_SetHandParams { owner = letter, Hand = hand, DistanseBetweenPoint = 1f }.Enter();
+        Assert.Equal(6, guide.StartMove(), 0.001f);
+
+        Host.StepSeconds(0.25f);
+        Assert.Equal(0.5f, look.Material!.Color.a, 0.1f);
+        guide.Stop();
+        Host.StepSeconds(1);
+        Assert.Equal(0, look.Material.Color.a);
+        Assert.Null(hand.GetComponent<ZQ_CAK_Appear_Disappear>());
+    }
+}

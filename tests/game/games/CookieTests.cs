@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class CookieTests : GameTest
+{
+    private static Transform Below(Transform parent)
+    {
+        var child = new SceneObject("A").Transform;
+        child.SetParent(parent);
+        return child;
+    }
+
+    [Fact]
+    public void Recorded_spots_are_decorated_relative_to_the_cookie_whatever_its_holder_is_like()
+    {
+        var recorder = new SceneObject("Models").AddComponent<ZJ_GetPartPos>();
+        (recorder.scrObj, recorder.parent) = (new(), recorder.SceneObject);
+        var spot = Below(Below(recorder.Transform));
+        (spot.LocalPosition, spot.LocalEulerAngles, spot.LocalScale) = (new(10, 20, 0), new(0, 0, 90), Vector3.One * 2);
+        spot.SceneObject.AddComponent<Particles>();
+        spot.SceneObject.SetActive(false);
+        recorder.getPos();
+        Assert.Throws<ArgumentException>(recorder.getPos);
+
+        var cookie = new SceneObject("A").Transform;
+        var holder = Enumerable.Range(0, 4).Select(_ => Below(cookie)).ToArray()[3];
+        (cookie.Position, holder.LocalScale) = (new(100, 0, 0), Vector3.One * 5);
+        new ZJ_AddPartToCookies { goCookis = cookie.SceneObject, EtalonParticle = spot.SceneObject, data = recorder.scrObj }.Enter();
+        var copy = Assert.Single(holder.Children);
+        Assert.True(copy.SceneObject.ActiveSelf);
+        float[] placed = [copy.Position.x, copy.Position.y, copy.EulerAngles.z, copy.WorldScale.x];
+        Assert.Equal([110, 20, 90, 2], placed.Select(value => MathF.Round(value)));
+    }
+
+    [Theory]
+    [InlineData("ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
+    [InlineData("АБВГДЕЁЖЗИЙКЛМНОПРСТУФХЦЧШЩЭЮЯ")]
+    public void Every_letter_has_spots_and_they_lie_on_its_dough(string letters)
+    {
+        var spots = Assets.Load<ZJ_CreateDataCookies>("Games/FACTORY_OF_COOKIES/Spots")!.dicPartPos;
+        var room = Assets.Load<SceneObject>("Games/FACTORY_OF_COOKIES/Cookie")!.GetComponentInChildren<ThickLetter>(true)!.room;
+        Assert.All(letters.Select(letter => $"{letter}"), letter =>
+        {
+            var dough = ThickLetter.Lines(letter, room).SelectMany(line => new PipingLine(line[0], line, 4).Points).ToArray();
+            Assert.NotEmpty(spots[letter].list);
+            Assert.All(spots[letter].list, spot => Assert.Contains(dough, point => Vector2.Distance(point, spot.position) < 8));
+        });
+    }
+}

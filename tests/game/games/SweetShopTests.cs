@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class SweetShopTests : GameTest
+{
+    private static SceneObject Boxed(float width)
+    {
+        var thing = new SceneObject("Thing");
+        thing.AddComponent<PolygonCollider2D>();
+        thing.AddComponent<BoxCollider2D>().Size = new(width, 100);
+        return thing;
+    }
+
+    [Theory]
+    [InlineData(200, 1.6f)]
+    [InlineData(50, 0.9f)]
+    public void The_box_fits_three_letters_and_two_gaps(float letterWidth, float scale)
+    {
+        var (box, bow) = (Boxed(400), new SceneObject("Bow"));
+        (box.Transform.Position, box.Transform.LocalScale) = (new(30, 0, 0), new(3, 3, 3));
+        SceneObject?[] places = [new("1"), new("2"), new("3")];
+        new QX_CSF_CreateBoxSize { letter = Boxed(letterWidth), box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }
+            .Enter();
+        Assert.Equal(scale, box.Transform.LocalScale.x, 0.001f);
+        Assert.Equal(0.9f, bow.Transform.LocalScale.x);
+        Assert.Equal([10 - letterWidth, 30, 50 + letterWidth], places.Select(place => MathF.Round(place!.Transform.Position.x)));
+    }
+
+    [Theory]
+    [InlineData(1, 3, 6, "Flask_Turn2")]
+    [InlineData(3, 1, 6, "Flask_Turn4")]
+    [InlineData(2, 2, 8, "Flask_Turn3")]
+    [InlineData(-1, 0, 5, "Flask_Turn0")]
+    public void A_spin_goes_round_more_than_once(int from, int to, int steps, string firstClip)
+    {
+        var spin = new QX_CSF_FlaskRotateJump { startRotate = from, rotateTo = to, jump = 0 };
+        var turn = new QX_CSF_FlaskRotate { startRot = from, storeAnimName = "" };
+        spin.Enter();
+        turn.Enter();
+        Assert.Equal((steps, firstClip), (spin.jump.Value, turn.storeAnimName.Value));
+    }
+
+    [Theory]
+    [InlineData("b", 2)]
+    [InlineData("x", -1)]
+    [InlineData(7, -1)]
+    public void A_look_up_takes_the_first_match_or_leaves_the_value(object key, int expected)
+    {
+        Var<int> value = -1;
+        var lookUp = new QX_CSF_DictionaryForMe { keys = new ArrayVar<string>(["a", "b", "b"]), values = new ArrayVar<int>([1, 2, 3]) };
+        (lookUp.key, lookUp.value) = (key is string text ? new Var<string>(text) : new Var<int>((int)key), value);
+        lookUp.Enter();
+        Assert.Equal((expected, true), (value.Value, lookUp.Finished));
+    }
+
+    [Theory]
+    [InlineData(1024, 0, 820)]
+    [InlineData(1365, -80, 680)]
+    public void The_camera_comes_closer_on_a_wide_window(int width, float y, float size)
+    {
+        var (camera, follower) = (AddCamera(y: 5), new SceneObject("Follower"));
+        camera.Aspect = width / 768f;
+        new QX_CSF_CameraAspect { goList = new[] { follower, null } }.Enter();
+        Assert.Equal((y, y, size), (camera.Transform.Position.y, follower.Transform.Position.y, camera.Size));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_colour_fade_with_no_time_or_no_material_finishes_at_once(bool drawn)
+    {
+        var letter = new SceneObject("Letter");
+        if (drawn) letter.AddComponent<MeshRenderer>().SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
+        var fade = new QX_CSF_LetterMaterial { Owner = letter, color = Color.Red, waitEndChangeColor = true };
+        fade.Enter();
+        Assert.True(fade.Finished);
+        if (drawn) Assert.Equal(Color.Red, letter.GetComponent<MeshRenderer>()!.Material!.Color);
+    }
+}

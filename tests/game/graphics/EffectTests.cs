@@ -1,0 +1,188 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDish.Tests.Effects;
+
+public sealed class EffectTests : GameTest
+{
+    private readonly Camera camera;
+
+    public EffectTests() : base(1920, 1080) => (camera = AddCamera()).Size = 540;
+
+    internal static SceneObject Square(float width, float height, Vector3 at = default, SceneObject? parent = null)
+    {
+        var square = parent ? Child(parent, "Square") : new("Square");
+        square.Transform.Position = at;
+        square.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(width, height);
+        square.AddComponent<MeshRenderer>().SharedMaterial = new("Unlit/TintedTextureShader");
+        return square;
+    }
+
+    internal static Glow2DObject Glow() => new SceneObject("Glow").AddComponent<Glow2DObject>(glow =>
+        (glow.sizeMode, glow.BlurShader, glow.AccumShader) = (Glow2DObject.SizeMode.FitChildren, Shader.Find("blur"),
+            Shader.Find("accumulate")));
+
+    internal static Shadow2DPlane Plane(float z, SceneObject caster, float distance)
+    {
+        var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
+        plane.Transform.Position = new(0, 0, z);
+        caster.AddComponent<Shadow2DCaster>(made => (made.ShadowPlane, made.DistanceToPlane) = (plane, distance));
+        return plane;
+    }
+
+    [Fact]
+    public void A_glow_fits_its_children_and_leaves_them_as_they_were()
+    {
+        var glow = Glow();
+        glow.PixelsPerUnit = 100;
+        var child = Square(2, 1, new(0, 0, 30), glow.SceneObject);
+        Square(50, 50, parent: glow.SceneObject).SetActive(false);
+        Host.Step(2);
+        var shown = glow.GetComponent<Renderer>()!;
+        Assert.Equal(new Vector2(140, 90), shown.SharedMaterial!.MainTexture!.Size);
+        Assert.Equal(new Vector3(2.8f, 1.8f, 0), shown.Bounds.Size);
+        Assert.Equal(30, child.Transform.Position.z);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(true, 0.5f, 960, 540)]
+    [InlineData(true, 512, 512, 288)]
+    [InlineData(false, 1, 300, 100)]
+    public void A_shadow_texture_keeps_its_budget(bool fullscreen, float resolution, int width, int height)
+    {
+        var plane = Plane(100, Square(299, 99), 2);
+        (plane.Fullscreen, plane.MaxResolution) = (fullscreen, resolution);
+        Host.Step(2);
+        Assert.Equal(new Vector2(width, height), plane.cam.TargetTexture!.Size);
+    }
+
+    [Fact]
+    public void A_light_enlarges_the_shadow_on_a_plane_at_any_depth()
+    {
+        var square = Square(10, 10, new(8, 0, 0));
+        Plane(100, square, 2);
+        var (manager, caster) = (Shadow2DManager.Instance!, square.GetComponent<Shadow2DCaster>()!);
+        (manager.LightObject = new SceneObject("Light").Transform).Position = new(0, 0, 90);
+        caster.ToShadow(100, 1, manager);
+        Assert.Equal((new Vector3(10, 0, 100.005f), new Vector3(1.25f, 1.25f, 0)),
+            (square.Transform.Position, square.Transform.LocalScale));
+        caster.FromShadow(reset: true);
+        Assert.Equal((new Vector3(8, 0, 0), Vector3.One), (square.Transform.Position, square.Transform.LocalScale));
+    }
+
+    [Fact]
+    public void Filter_mode_draws_in_slices_and_gives_the_main_camera_back()
+    {
+        var (near, far) = (Plane(100, Square(10, 10), 2), Plane(200, Square(10, 10), 2));
+        Shadow2DManager.Instance!.AsFilter = true;
+        Host.Step(2);
+        Assert.Equal([(1200, 10000), (0, 0.01f), (1100, 1200), (0, 0.01f), (0.3f, 1100)], Camera.All.Select(c => (c.Near, c.Far)));
+        Assert.Equal([far.cam, near.cam], Camera.All.Where(c => c.Near == 0));
+        EngineObject.Destroy(Shadow2DManager.Instance.SceneObject);
+        Host.Step(2);
+        Assert.Equal((10000, ClearMode.Color), (Assert.Single(Camera.All).Far, camera.Clear));
+    }
+
+    [Fact]
+    public void A_hundred_glows_and_shadows_leave_nothing_behind()
+    {
+        var square = Square(10, 10);
+        List<EngineObject> made = [];
+        for (var i = 0; i < 100; i++)
+        {
+            var (glow, plane) = (Glow(), Plane(100, square, 2));
+            Host.Step(2);
+            foreach (var home in (SceneObject[])[glow.SceneObject, plane.SceneObject])
+            {
+                var (own, material) = (home.GetComponentInChildren<Camera>()!, home.GetComponent<Renderer>()!.SharedMaterial!);
+                made.AddRange([own, own.TargetTexture!, material, home.GetComponent<MeshFilter>()!.SharedMesh!]);
+                EngineObject.Destroy(home);
+            }
+            EngineObject.Destroy(square.GetComponent<Shadow2DCaster>());
+            Host.Step(2);
+        }
+        Assert.DoesNotContain(made, thing => thing.Alive);
+        Assert.Empty(Shadow2DManager.Instance!.Planes);
+    }
+
+    [Fact]
+    public void A_fade_runs_by_frames_with_its_inverse_and_drops_a_second_request()
+    {
+        var (day, night) = (Square(1, 1), Square(1, 1));
+        var fade = day.AddComponent<VnTransparentEffect>(made => (made.targetInvertedEffect, made.autoZ) = (night, true));
+        fade.OnTransparent(new ClipEvent(0, "", "Square", 30, 0));
+        Host.Step(11);
+        fade.OnTransparent(1, 0);
+        Assert.Equal(0.6f, Alpha(day), 0.01f);
+        Assert.Equal(0.4f, Alpha(night), 0.01f);
+        Assert.Equal(-999.5f, day.Transform.Position.z);
+        Host.Step(17);
+        Assert.Equal((0, 0), (Alpha(day), day.Transform.Position.z));
+
+        static float Alpha(SceneObject o) => o.GetComponent<Renderer>()!.SharedMaterial!.Color.a;
+    }
+
+    [Fact]
+    public void The_flash_fades_and_leaves_the_camera_to_others()
+    {
+        var flash = camera.SceneObject.AddComponent<Screenshotter>();
+        Host.Step();
+        camera.Far = 5000;
+        flash.GrabFrame("");
+        Host.Step(2);
+        Assert.Equal(1, flash.Strength);
+        Host.Step(5);
+        Assert.Equal(1 - 0.1f / 0.15f, flash.Strength, 0.01f);
+        Assert.Equal(5000, camera.Far);
+    }
+
+    [Fact]
+    public void Every_fourth_frame_becomes_a_picture_and_time_runs_again_afterwards()
+    {
+        camera.Size = 9;
+        var recorder = camera.SceneObject.AddComponent<AnimToPictures>(made => made.speed = 0.5f);
+        Host.Step(5);
+        recorder.Enabled = false;
+        var files = Directory.GetFiles(Path.Combine(Folders.Persistent, "stickers/anim_pers1")).Order().ToArray();
+        Assert.Equal(["pers_000.png", "pers_001.png"], files.Select(Path.GetFileName));
+        Assert.Equal((9, 1), (Texture.Decode(File.ReadAllBytes(files[0]))!.Height, Time.Scale));
+    }
+
+    [Fact]
+    public void A_material_moves_between_variants_and_keeps_its_other_switches()
+    {
+        var material = new Material("KelvoUber/RGBA/TV/Blend: Alpha");
+        UberShader.UseConstantColor(material, true);
+        UberShader.Set(material, "Color: HSV", alpha: true, color: false, vertex: false);
+        UberShader.Set(material, "Nonsense");
+        Assert.Equal("KelvoUber/RGBA/TVC/Color: HSV", material.Shader.Name);
+        Assert.Equal(["Blend: Alpha", "Color: HSV", "Color: Silhouette Alpha", "Compose: Outline"], UberShader.Names);
+        Assert.Equal(new(null, true, false, false), (UberShader.Info)"KelvoUber/RGB+A/X/Sprite");
+        Assert.All(Enum.GetValues<GrayscaleMode>(), m =>
+            Assert.Equal(m, UberShader.Vector4ToGrayscaleMode(UberShader.GrayscaleModeToVector4(m))));
+    }
+
+    [Fact]
+    public void A_description_gives_ranges_toggles_and_options()
+    {
+        Author("resources/ShaderInfos/hue.data.yaml", """
+            type: ShaderInfo
+            shader_name: hue
+            prop_infos:
+              - { name: _H, value: "2", meta: "0,1", context: Range }
+              - { name: _S, value: "0.0005", context: Toggle }
+              - { name: _V, value: "1.9", meta: "Add,Multiply", context: KeywordEnum }
+              - { name: _Color, value: "1,0.5", context: Color }
+            """);
+        var (material, info) = (new Material("hue"), ShaderInfo.Find("hue")!);
+        ((ShaderInfo.FloatProperty)info["_H"]!).Set(material, 5);
+        material.SetBool("_S", true);
+        material.SetEnumName("_V", "Add");
+        ((ShaderInfo.EnumProperty)info["_V"]!).Reset(material);
+        Assert.Equal((1, "Multiply", -1), (material.GetFloat("_H"), material.GetEnumName("_V"), material.GetEnum("_H")));
+        Assert.Equal(["_S_ON", "_V_MULTIPLY"], material.Keywords.Order());
+        Assert.Equal(new Color(1, 0.5f, 0, 1), ((ShaderInfo.ColorProperty)info["_Color"]!).value);
+    }
+}
