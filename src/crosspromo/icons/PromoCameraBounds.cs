@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>What a camera shows, narrowed by margins.</summary>
+public sealed class PromoCameraBounds : PromoBounds
+{
+    private const float NearGap = 1.5f;
+
+    private readonly Camera? camera;
+    private (float left, float right, float bottom, float top, float near, float far) margins;
+    private (Vector3 position, float size, float aspect, float near, float far) known;
+
+    public PromoCameraBounds(Camera? camera)
+    {
+        SetRenderCamera(this.camera = camera);
+        RefreshBounds(true);
+    }
+
+    protected override bool StopProcessing => !camera;
+
+    public override bool Refresh(bool forceRefresh) => RefreshBounds(forceRefresh);
+
+    public bool RefreshBounds(bool forceRefresh)
+    {
+        if (!camera) return false;
+        var now = (camera.Transform.Position, camera.Size, camera.Aspect, camera.Near, camera.Far);
+        if (!forceRefresh && now == known) return false;
+        known = now;
+        var (at, half) = (known.position, new Vector2(known.size * known.aspect, known.size));
+        rect = Rect.MinMax(at.x - half.x + margins.left, at.y - half.y + margins.bottom, at.x + half.x - margins.right, at.y + half.y - margins.top);
+        (zMin, zMax) = (at.z + known.near + NearGap + margins.near, at.z + known.far - margins.far);
+        return true;
+    }
+
+    public void SetMargins(float leftMargin, float rightMargin, float bottomMargin, float topMargin, float zMinMargin, float zMaxMargin)
+    {
+        margins = (leftMargin, rightMargin, bottomMargin, topMargin, zMinMargin, zMaxMargin);
+        RefreshBounds(true);
+    }
+
+    /// <summary>Some of the icon's rectangle, and all of its depth.</summary>
+    public bool Contains(PromoBounds iconBounds, out float intersectionArea) =>
+        Intersects(iconBounds, out intersectionArea) && camera && zMax > iconBounds.zMax && zMin < iconBounds.zMin;
+}
