@@ -42,7 +42,8 @@ public sealed partial class PromoAnimationBehaviour : Script
         }
     }
 
-    private static bool IsManual => AppSettings.instance.promo.iconAnimationControlType == IconAnimationControlType.ManualBckg;
+    /// <summary>Icons wait for <see cref="PlayBackgroundClipAsync"/> after their intro.</summary>
+    public static bool IsManual => AppSettings.instance.promo.iconAnimationControlType == IconAnimationControlType.ManualBckg;
 
     public float GetIntroClipLength() => animationState is State.Init or State.Disabled ? 0 : introAnimation?.GetClipLength() ?? 0;
 
