@@ -9,6 +9,9 @@ public interface ICrossManager
     /// <summary>Its start-up is over and its catalogue is ready.</summary>
     bool Initialized => true;
 
+    /// <summary>With the object of the banner that a tap on an icon has opened.</summary>
+    event Action<SceneObject>? BannerOpened { add { } remove { } }
+
     /// <summary>One loaded icon may then stand in several places.</summary>
     void EnableMultipleIconCopies(bool enable);
 
@@ -31,6 +34,9 @@ public interface IPromoIconCopy
 
     /// <summary>From 1 on.</summary>
     int PositionForAnalytics { set; }
+
+    /// <summary>The page of the category map that it stands on.</summary>
+    string CategoryForAnalytics { set { } }
     void SetParent(Transform parent, bool reset);
     void SetPosition(Vector3 position, bool local);
     void SetSize(Vector3 size);
