@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Runs a car's clips at its speed, and its idle sound while it stands. The fourth letter of its name says which car it is.</summary>
+/// <summary>
+/// Runs a car's clips at its speed, and its idle sound while it stands. The fourth letter of its name says which car it is.
+/// </summary>
 [Needs(typeof(Animation))]
 public sealed class XQ_AZB_AnimationSpeedController : Script
 {

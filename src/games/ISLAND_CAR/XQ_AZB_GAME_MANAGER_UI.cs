@@ -48,7 +48,8 @@ public sealed class XQ_AZB_GAME_MANAGER_UI : Script
         Show(speedPerTrueHitText, null, "Speed per True Hit", speed, SPEEDBYHIT_MAX);
     }
 
-    private void ShowSpeeds(float changed) => informationText?.Text = $"Target speed : {car!.TargetSpeed}\nCurrent speed : {car.CurrentSpeed}";
+    private void ShowSpeeds(float changed) =>
+        informationText?.Text = $"Target speed : {car!.TargetSpeed}\nCurrent speed : {car.CurrentSpeed}";
     private void ShowAcceleration(float rate) => Show(accelerationText, accelerationSlider, "Acceleration", rate, ACCELERATION_MAX);
     private void ShowDeceleration(float rate) => Show(deccelerationText, deccelerationSlider, "Decceleration", rate, DECCELERATION_MAX);
 }

@@ -50,7 +50,9 @@ public sealed class XQ_AZB_GameManager : Script
         get;
         set
         {
-            if (value) (field, TargetSpeed, Burst, Decceleration, Acceleration) = (true, endGameSpeed, false, 1, 50);
+            if (!value) return;
+            (field, TargetSpeed, Burst) = (true, endGameSpeed, false);
+            (Acceleration, Decceleration) = (50, 1);
         }
     }
 
@@ -110,13 +112,15 @@ public sealed class XQ_AZB_GameManager : Script
         roadSpeed?.Value = CurrentSpeed;
     }
 
-    private bool IsOnCaveSlope() => isInCave is { Value: true } && player && MathF.Abs(player.Transform.Position.y - initialYPlayerPosition) > 50;
+    private bool IsOnCaveSlope() =>
+        isInCave is { Value: true } && player && MathF.Abs(player.Transform.Position.y - initialYPlayerPosition) > 50;
 
     private void Slide(float goal)
     {
         EndGame = goal == 1;
         sliderTweener?.Stop();
-        if (slider) sliderTweener = Tweens.Run(slider.Value, goal, CurrentEngineTime / (EndGame ? 1.5f : 1), at => slider.Value = at).For(slider);
+        if (slider)
+            sliderTweener = Tweens.Run(slider.Value, goal, CurrentEngineTime / (EndGame ? 1.5f : 1), at => slider.Value = at).For(slider);
     }
 
     private void ShowSpeed(float speed)

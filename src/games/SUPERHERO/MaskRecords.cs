@@ -27,7 +27,9 @@ public sealed class QY_MASK_DATA : DataAsset
     }
 }
 
-/// <summary>For authors: dresses each food below <see cref="par"/>, first with the mask, and records at its start where the masks sit.</summary>
+/// <summary>
+/// For authors: dresses each food below <see cref="par"/>, first with the mask, and records at its start where the masks sit.
+/// </summary>
 public sealed class QY_CreateScriptObject : Script
 {
     private const string CloakName = "CLOAK";

@@ -20,7 +20,9 @@ public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
     }
 }
 
-/// <summary>The next point of a wanderer: a step from <see cref="resultVec3"/> that stays in view and out of the lower left corner.</summary>
+/// <summary>
+/// The next point of a wanderer: a step from <see cref="resultVec3"/> that stays in view and out of the lower left corner.
+/// </summary>
 public sealed class QY_SUP_GHOST_Position : InstantAction
 {
     public Var<Vector2> maxDontMove = new(), rangeDist = new();

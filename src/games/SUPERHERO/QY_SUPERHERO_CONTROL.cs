@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>One shot of the hero that it sits on: aiming, the flight and the hit. It finishes when the hero leaves the flight area.</summary>
+/// <summary>
+/// One shot of the hero that it sits on: aiming, the flight and the hit. It finishes when the hero leaves the flight area.
+/// </summary>
 public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 {
     private const string FirstPlay = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";
@@ -61,7 +63,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         (gravityBefore, stepBefore) = (Physics.BallisticGravity, Time.PhysicsStep);
         (Physics.BallisticGravity, Time.PhysicsStep) = (new(0, -Slingshot.Gravity, 0), Time.UnscaledDelta);
         (hero, cloakGO, cam) = (Owner.Transform, cloak.Value!.Transform, Camera.Main!);
-        (startScaleCloak, startPosition, startCamPosition, startCamSize) = (cloakGO.LocalScale, hero.Position, cam.Transform.Position, cam.Size);
+        (startScaleCloak, startPosition, startCamPosition, startCamSize) = (cloakGO.LocalScale, hero.Position, cam.Transform.Position,
+            cam.Size);
         (timeHandHelp, countBadTuoch, lengthOld, oldY) = (PlayerPrefs.HasKey(FirstPlay) ? 0 : 12, 0, Slingshot.ShortestPull, -2000);
         AtRightLetter = FlyTrigger.Value = triggerFly = first = handHelp = onHero = false;
         trail.Value?.SetActive(false);

@@ -2,7 +2,9 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>How a pull becomes a shot. A shot is measured for the 2D gravity; the flight has a hundred times that, and ten times the speed.</summary>
+/// <summary>
+/// How a pull becomes a shot. A shot is measured for the 2D gravity; the flight has a hundred times that, and ten times the speed.
+/// </summary>
 public static class Slingshot
 {
     public const float ShortestPull = 40, LongestPull = 110, LowestAngle = -10, Gravity = 981, PathZ = -8;

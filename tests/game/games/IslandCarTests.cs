@@ -5,8 +5,10 @@ namespace JollyDish.Tests.Games;
 
 public sealed class IslandCarTests : GameTest
 {
-    private readonly XQ_AZB_GameManager car =
-        new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car => (car.SpeedDelta, car.maxBurstDuration) = (3, 0.5f));
+    private readonly XQ_AZB_GameManager car;
+
+    public IslandCarTests() =>
+        car = new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car => (car.SpeedDelta, car.maxBurstDuration) = (3, 0.5f));
 
     [Theory]
     [InlineData(-1, 0.5, 3, 6.3)]
@@ -46,8 +48,17 @@ public sealed class IslandCarTests : GameTest
         letter.SetActive(false);
         var point = new XQ_AZB_BukvaSpawnPointController
         {
-            Owner = place, bukva = letter, screenWidth = 2000f, trueChar = "A", falseChars = new(["B"]), currentBukva = "",
-            enableBukvaSpawn = true, currentAliveBukvaGoal = 3, currentTrueBukvaGoal = 1, currentAliveBukvaCount = 0, currentTrueBukvaCount = 0,
+            Owner = place,
+            bukva = letter,
+            screenWidth = 2000f,
+            trueChar = "A",
+            falseChars = new(["B"]),
+            currentBukva = "",
+            enableBukvaSpawn = true,
+            currentAliveBukvaGoal = 3,
+            currentTrueBukvaGoal = 1,
+            currentAliveBukvaCount = 0,
+            currentTrueBukvaCount = 0,
         };
         (string, int, int) At(float x, bool shown)
         {
@@ -77,5 +88,13 @@ public sealed class IslandCarTests : GameTest
         var row = new XQ_AZB_StarController { stars = stars, activeStars = count, lastStar = new(null) };
         row.Enter();
         Assert.Equal((shown, last), (stars.Count(star => star!.ActiveSelf), row.lastStar.Value?.Name));
+    }
+
+    [Fact]
+    public void Wrong_letters_that_would_spell_a_rude_word_by_repeating_are_thinned_out()
+    {
+        var drop = new DropRudeLetters { trueChar = "B", falseChars = new(["A", "S", "M"]) };
+        drop.Enter();
+        Assert.Equal(["S", "M"], drop.falseChars.Items);
     }
 }

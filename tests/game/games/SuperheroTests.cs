@@ -37,7 +37,12 @@ public sealed class SuperheroTests : GameTest
     {
         var drop = new QY_SUPERHERO_GET_positionforAnim
         {
-            player = new SceneObject("Hero"), angle = 270f, coefX = 100f, coefY = 300f, finishMove = Vector3.One, curvePoint = Vector3.One,
+            player = new SceneObject("Hero"),
+            angle = 270f,
+            coefX = 100f,
+            coefY = 300f,
+            finishMove = Vector3.One,
+            curvePoint = Vector3.One,
         };
         drop.Enter();
         Assert.Equal((new Vector3(100, -300, 0), new Vector3(0, -300, 0)), (drop.finishMove.Value, drop.curvePoint.Value));
@@ -47,6 +52,7 @@ public sealed class SuperheroTests : GameTest
     public void The_hero_shows_a_shot_after_three_seconds_of_a_first_play_and_gives_the_physics_back_on_leaving()
     {
         StartGame("SUPERHERO");
+        Host.StepSeconds(0.2f);
         var hero = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Hero");
         var tutor = Search.All<StateMachine>().Single(machine => machine.SceneObject.Name == "Tutor");
         Host.StepUntil(() => hero.ActiveState == "Aim", 300);
