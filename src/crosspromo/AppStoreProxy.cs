@@ -14,7 +14,8 @@ public sealed class AppStoreProxy : Script
 {
     private const int UsualComeBackSeconds = 600;
 
-    private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event"), openLinkSourcePrefsKey = CreateLocalPrefsKey("Source"),
+    private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event"),
+        openLinkSourcePrefsKey = CreateLocalPrefsKey("Source"),
         openLinkAppPrefsKey = CreateLocalPrefsKey("App"), openLinkTagPrefsKey = CreateLocalPrefsKey("Tag"),
         openLinkTimePrefsKey = CreateLocalPrefsKey("Time");
 
@@ -49,7 +50,8 @@ public sealed class AppStoreProxy : Script
             return false;
         }
         AppsIdentifiers.TryGetAppInfoByTag(AppsIdentifiers.GetTagOfPaidVersionOfTheApp(appTag), out var paid);
-        return app.ItemType == StoreItemType.App && (TryOpenInstalledApp(paid, appTag, eventName) || TryOpenInstalledApp(app, appTag, eventName))
+        return app.ItemType == StoreItemType.App
+            && (TryOpenInstalledApp(paid, appTag, eventName) || TryOpenInstalledApp(app, appTag, eventName))
             || OpenStore(app, eventName, source);
     }
 
@@ -77,7 +79,8 @@ public sealed class AppStoreProxy : Script
 
     public void SendAnalytics(string eventName, string action, string appKey, string tagKey)
     {
-        CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey }, PromoSettings.promoUsageLog.analytics);
+        CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },
+            PromoSettings.promoUsageLog.analytics);
         if (!action.Contains("open")) return;
         CPLocalPrefs.SetString(openLinkSourcePrefsKey, ComeBackAction);
         CPLocalPrefs.SetString(openLinkEventPrefsKey, eventName);
@@ -114,7 +117,8 @@ public sealed class AppStoreProxy : Script
     private void Forget()
     {
         waitForComeBack = false;
-        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAppPrefsKey, openLinkTagPrefsKey, openLinkTimePrefsKey])
+        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAppPrefsKey, openLinkTagPrefsKey,
+            openLinkTimePrefsKey])
             CPLocalPrefs.DeleteKey(key);
         CPLocalPrefs.TriggerSaveToFile();
     }

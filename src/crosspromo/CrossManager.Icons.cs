@@ -36,7 +36,8 @@ public sealed partial class CrossManager
     {
         CheckIconsList();
         if (loadedIcons.ContainsKey(language)) return;
-        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language, numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none));
+        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language,
+            numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none));
         if (places <= 0)
         {
             log.Error("can not load promo for ", language, " language - number of places is not specified!");
@@ -51,7 +52,8 @@ public sealed partial class CrossManager
     {
         iconOriginals = CurrentOriginals();
         if (LogSettings.processing.enabled)
-            log.Info(iconOriginals.Count, " icon(s) for ", CurrentLanguage, " language are available.", Listed(iconOriginals.Select(i => i.appTag)));
+            log.Info(iconOriginals.Count, " icon(s) for ", CurrentLanguage, " language are available.",
+                Listed(iconOriginals.Select(i => i.appTag)));
         return iconOriginals.Count;
     }
 
@@ -61,7 +63,8 @@ public sealed partial class CrossManager
         var request = "request icon #" + index;
         if (index < 0) log.Error(request, ": wrong index!");
         else if (iconOriginals == null) log.Info(request, ": no icons available!");
-        else if (index >= iconOriginals.Count) log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
+        else if (index >= iconOriginals.Count)
+            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
         else if (RequestIconCopy(iconOriginals[index]) is not { } copy) log.Warning(request, ": icon is unavailable.");
         else
         {
@@ -101,7 +104,9 @@ public sealed partial class CrossManager
     public void RefreshActivePromoBanner() => Search.First<PromoBannerCopy>()?.Refresh();
 
     internal static string Listed(IEnumerable<string> tags) =>
-        string.Concat(tags.Select(tag => "\n     * " + tag)) is { Length: > 0 } lines ? " Here is the list of available apps: " + lines : "";
+        string.Concat(tags.Select(tag => "\n     * " + tag)) is { Length: > 0 } lines
+            ? " Here is the list of available apps: " + lines
+            : "";
 
     private IEnumerator LoadAfterDelay()
     {

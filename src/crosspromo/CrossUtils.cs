@@ -11,7 +11,8 @@ public static class CrossUtils
     public static bool isTablet => SysUtilsProxy.screenSize >= TabletInches;
 
     public static Bounds GetRendBounds(Renderer? renderer) => Has(renderer) ? renderer.Bounds : default;
-    public static Bounds GetRendBounds(SceneObject? thing) => Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
+    public static Bounds GetRendBounds(SceneObject? thing) =>
+        Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
 
     public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway) =>
         !Has(thing) ? default : takeScaleAway ? Divide(GetRendBounds(thing).Size, thing.Transform.LocalScale) : GetRendBounds(thing).Size;
@@ -47,7 +48,8 @@ public static class CrossUtils
         foreach (var child in parent.Children)
         {
             if (child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal)) continue;
-            if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal) && child.GetComponent<Renderer>() is { } renderer)
+            if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal)
+                && child.GetComponent<Renderer>() is { } renderer)
                 renderers!.Add(renderer);
             GetAllAcceptableRenderers(child, ref renderers);
         }
@@ -108,7 +110,8 @@ public static class CrossUtils
     public static T? SafeAddComponent<T>(SceneObject? thing) where T : Component => Has(thing) ? thing.GetOrAddComponent<T>() : null;
 
     /// <summary>An axis that is divided by zero stays as it is.</summary>
-    internal static Vector3 Divide(Vector3 a, Vector3 b) => new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
+    internal static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
 
     private static bool Has([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing,
         [System.Runtime.CompilerServices.CallerMemberName] string operation = "")

@@ -20,6 +20,7 @@ public sealed class BannerRichTextLangAdaptator : Script
 
     protected override void OnStart()
     {
-        if (GetComponent<RichTextBase>() is { } label && Sizes.TryGetValue(AppState.instance.currentLang, out var size)) SetSize(label, size);
+        if (GetComponent<RichTextBase>() is { } label && Sizes.TryGetValue(AppState.instance.currentLang, out var size))
+            SetSize(label, size);
     }
 }

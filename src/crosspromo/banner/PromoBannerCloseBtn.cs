@@ -22,7 +22,8 @@ public sealed class PromoBannerCloseBtn : Script
     /// <summary>With the top and the height of the banner's box; the height is negative when that was not measured.</summary>
     public void Refresh(float bannerTop, float bannerHeight)
     {
-        if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget) return;
+        if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget)
+            return;
         var look = Transform.GetChild(0);
         Transform.LocalScale = look.LocalScale = Vector3.One;
         var (inch, size) = (PromoBannerCopy.UnitsPerInch(camera), CrossUtils.GetRendSize(widget, takeScaleAway: true));

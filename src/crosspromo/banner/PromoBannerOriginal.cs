@@ -40,18 +40,22 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     {
         if (!LinkButton)
         {
-            EngineConsole.Error($"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
+            EngineConsole.Error(
+                $"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
             return;
         }
-        var (link, art) = (CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton), CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot));
+        var (link, art) = (CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton),
+            CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot));
         art = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
-        (size, centerShift, extraShift) = (art.Size, art.center - TemplateRealRoot.Transform.Position, new(link.center.x - art.center.x, 0, 0));
+        (size, centerShift, extraShift) = (art.Size, art.center - TemplateRealRoot.Transform.Position,
+            new(link.center.x - art.center.x, 0, 0));
     }
 
     protected override void AddTouchComponents()
     {
         if (AddCloseControl() is { } fault) EngineConsole.Error($"{Name}: {fault} Won't add close banner component. At {Time.Seconds}");
-        if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link) (link.referalsSource, link.appKey) = (VornAppReferalsSource.Cross, appTag);
+        if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link)
+            (link.referalsSource, link.appKey) = (VornAppReferalsSource.Cross, appTag);
     }
 
     /// <summary>Null when it is in place. Each copy sets its depth when it is laid out.</summary>
@@ -65,7 +69,8 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
             ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";
         button.widgetSettings = new() { widget = control.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject };
-        (button.Enabled, button.isHookEsc, button.UIView, button.UIViewMode) = (true, true, TemplateRealRoot, CrossConstants.BannerUiViewMode);
+        (button.Enabled, button.isHookEsc, button.UIView, button.UIViewMode) = (true, true, TemplateRealRoot,
+            CrossConstants.BannerUiViewMode);
         return null;
     }
 }

@@ -11,7 +11,8 @@ public static class CPBundleLoadingAnalytics
     public static void IncreaseBundlesToLoadCounter() => Increase(StartedKey);
     public static void IncreaseLoadedBundlesCounter() => Increase(LoadedKey);
 
-    public static void SendStageAnalytics(string bundle, string stage, int attempt, string server, Dictionary<string, object?>? extra = null) =>
+    public static void SendStageAnalytics(string bundle, string stage, int attempt, string server,
+        Dictionary<string, object?>? extra = null) =>
         SendAnalytics(new(extra ?? []) { ["bundle"] = bundle, ["stage"] = stage, ["attempt"] = attempt, ["server"] = server });
 
     public static void SendSuccessfulLoadAnalytics(string fullName, int attempt, string server, string speed)

@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one.</summary>
+/// <summary>
+/// The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one.
+/// </summary>
 public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBundleName, string Storage, int Attempt)
 {
     public string DownloadSpeed { get; init; } = "";
@@ -41,7 +43,8 @@ public sealed class CrossBundleLoader : Script
     public event Action<object, PromoBundleLoadEventArgs>? FirstLoadFailed, LoadCompleted;
 
     public static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.loadingBundlesLog;
-    public static int RepeatFailedRequestDelay => Math.Max(1, RemoteConfig.GetInteger(CPRemoteSettings.BundleRequestDelayKey, FailedRequestDelay));
+    public static int RepeatFailedRequestDelay =>
+        Math.Max(1, RemoteConfig.GetInteger(CPRemoteSettings.BundleRequestDelayKey, FailedRequestDelay));
     public bool SendRepeatedStageAnalytics => !loadBundleFromCache && (sendExtendedAnalytics || attempt == 1);
 
     private string Stage => $"{currentBundleName} (attempt #{attempt}) - ";
@@ -78,7 +81,8 @@ public sealed class CrossBundleLoader : Script
     private bool CheckInCache(string fullName)
     {
         var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
-        var cached = aliases.Where(AppBundleInfo.IsSafeWord).Select(alias => StringUtils.GetBundleNameWithoutAppTag(fullName).Replace("#", alias))
+        var cached = aliases.Where(AppBundleInfo.IsSafeWord)
+            .Select(alias => StringUtils.GetBundleNameWithoutAppTag(fullName).Replace("#", alias))
             .Prepend(fullName).FirstOrDefault(name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         if (cached != null && cached != fullName) actualBundleName = cached;
         url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{StringUtils.GetAppTag(actualBundleName)}/{cached ?? fullName}";

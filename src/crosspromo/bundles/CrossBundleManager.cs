@@ -30,7 +30,8 @@ public sealed class CrossBundleManager : Script
             ColorLogger.LogInfoMsg(LogSource, "Deleting cp bundles at ", cache.FullName, ":");
             foreach (var folder in cache.Exists ? cache.GetDirectories() : [])
             {
-                if (folder.LinkTarget != null || !Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*")) continue;
+                if (folder.LinkTarget != null || !Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*"))
+                    continue;
                 folder.Delete(recursive: true);
                 ColorLogger.LogInfoMsg(LogSource, "Deleted bundle named ", folder.Name, ";");
             }
@@ -46,7 +47,8 @@ public sealed class CrossBundleManager : Script
     /// The requester owns the instance. Each callback comes once at most, and success may still follow a failure, when a later attempt
     /// brings the bundle.
     /// </summary>
-    public void GetTemplateAsync(string bundleName, Action<PromoTemplateLoadEventArgs>? success, Action<PromoTemplateLoadEventArgs>? failure)
+    public void GetTemplateAsync(string bundleName, Action<PromoTemplateLoadEventArgs>? success,
+        Action<PromoTemplateLoadEventArgs>? failure)
     {
         var isNew = bundles.TryAdd(bundleName, new(bundleName));
         var data = bundles[bundleName];
@@ -80,7 +82,8 @@ public sealed class CrossBundleManager : Script
     {
         data.State = BundleState.Processing;
         var (bundle, tag) = (data.Bundle, StringUtils.GetAppTag(data.ActualName));
-        var loading = Task.Run(() => !bundle ? null : download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag));
+        var loading = Task.Run(() =>
+            !bundle ? null : download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag));
         while (!loading.IsCompleted) yield return null;
         if (loading is not { IsCompletedSuccessfully: true, Result: { } template })
         {

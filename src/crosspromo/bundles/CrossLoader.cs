@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>Fills the places of a language: asks for one icon after the other in the catalogue's order, and for each one's banner.</summary>
+/// <summary>
+/// Fills the places of a language: asks for one icon after the other in the catalogue's order, and for each one's banner.
+/// </summary>
 public sealed class CrossLoader : Script
 {
     private static readonly PromoLogger log = new("CrossLoader", () => CrossManager.LogSettings.processing);

@@ -37,9 +37,11 @@ public static class CrossStorageUtils
         return region[..Math.Min(region.Length, RegionLength)];
     }
 
-    public static string GetStorageAccount() => PrjSettings.instance.Brand is VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO ? "Kelvo" : "VornPax";
+    public static string GetStorageAccount() =>
+        PrjSettings.instance.Brand is VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO ? "Kelvo" : "VornPax";
 
-    public static string ParseErrorFromServerResponse(HttpStatusCode status, string? error) => (int)status + GetFailureReason(status, error);
+    public static string ParseErrorFromServerResponse(HttpStatusCode status, string? error) =>
+        (int)status + GetFailureReason(status, error);
 
     public static string GetFailureReason(HttpStatusCode status, string? error) =>
         Network.Online ? GetFailureByStatusCode(status, error) : "NoInternet";

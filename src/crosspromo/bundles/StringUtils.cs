@@ -53,7 +53,8 @@ public static class StringUtils
     private static (string tag, string type, string[] rest) Split(string? name)
     {
         var pieces = GetAnalyticsBundleName(name).Split('-');
-        var at = Array.FindIndex(pieces, 1, piece => piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName);
+        var at = Array.FindIndex(pieces, 1, piece =>
+            piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName);
         return at < 0 ? (string.Join('-', pieces), "", []) : (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
     }
 

@@ -36,6 +36,7 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config: ", AppsCountriesState.remoteUri);
         FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => state = update.Accept(response, version, AppsCountriesState.localUri, out _) ?? state, AppsCountriesState.remoteUri);
+            response => state = update.Accept(response, version, AppsCountriesState.localUri, out _) ?? state,
+            AppsCountriesState.remoteUri);
     }
 }

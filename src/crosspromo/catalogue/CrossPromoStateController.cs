@@ -88,7 +88,8 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     private void ProcessRequestResponce(RestResponse response, int version, int attempt)
     {
-        Dictionary<string, object?> data = new() { ["version"] = version, ["server"] = CrossStorageUtils.GetStorageTypeFromUrl(response.Url) };
+        Dictionary<string, object?> data =
+            new() { ["version"] = version, ["server"] = CrossStorageUtils.GetStorageTypeFromUrl(response.Url) };
         var loaded = update.Accept(response, version, CrossPromoState.localUri, out var failure);
         if (response.IsError) failure = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
         if (loaded != null) state = loaded;
@@ -102,5 +103,6 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         Send(data);
     }
 
-    private static void Send(Dictionary<string, object?> data) => CPAnalytics.Send(CPAnalytics.loadingConfigEvent, data, LogSettings.analytics);
+    private static void Send(Dictionary<string, object?> data) =>
+        CPAnalytics.Send(CPAnalytics.loadingConfigEvent, data, LogSettings.analytics);
 }

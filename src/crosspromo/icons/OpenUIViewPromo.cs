@@ -91,7 +91,8 @@ public sealed class OpenUIViewPromo : ButtonWidget
     private void OpenStore()
     {
         if (awaitedProxy == null) (awaitedProxy = StoreProxy).ReturnFromStore += OnReturnFromStore;
-        if (!StoreProxy.OpenApp(icon!.appTag, CPAnalytics.bannerCustomEvent, VornAppReferalsSource.Cross)) OnReturnFromStore(this, EventArgs.Empty);
+        if (!StoreProxy.OpenApp(icon!.appTag, CPAnalytics.bannerCustomEvent, VornAppReferalsSource.Cross))
+            OnReturnFromStore(this, EventArgs.Empty);
     }
 
     private static SceneObject? ShowDefaultBanner(string appTag)

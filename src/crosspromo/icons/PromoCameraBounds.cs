@@ -28,7 +28,8 @@ public sealed class PromoCameraBounds : PromoBounds
         if (!forceRefresh && now == known) return false;
         known = now;
         var (at, half) = (known.position, new Vector2(known.size * known.aspect, known.size));
-        rect = Rect.MinMax(at.x - half.x + margins.left, at.y - half.y + margins.bottom, at.x + half.x - margins.right, at.y + half.y - margins.top);
+        rect = Rect.MinMax(at.x - half.x + margins.left, at.y - half.y + margins.bottom, at.x + half.x - margins.right,
+            at.y + half.y - margins.top);
         (zMin, zMax) = (at.z + known.near + NearGap + margins.near, at.z + known.far - margins.far);
         return true;
     }

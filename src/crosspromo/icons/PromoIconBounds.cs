@@ -32,5 +32,6 @@ public sealed class PromoRectVisibilityAreas(float proportion)
     public float maxOverlappedArea { get; private set; }
 
     public void Refresh(float fullArea) => RefreshAreas(fullArea);
-    public void RefreshAreas(float fullArea) => (minVisibleArea, maxOverlappedArea) = (proportion * fullArea, fullArea - proportion * fullArea);
+    public void RefreshAreas(float fullArea) =>
+        (minVisibleArea, maxOverlappedArea) = (proportion * fullArea, fullArea - proportion * fullArea);
 }

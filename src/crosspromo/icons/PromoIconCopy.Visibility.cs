@@ -64,9 +64,11 @@ public sealed partial class PromoIconCopy
 
     protected override void OnEnable()
     {
-        if (boundsForAnalytics != null && disabledTime is { } since) SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
+        if (boundsForAnalytics != null && disabledTime is { } since)
+            SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
         // An animation that does not follow visibility was stopped by hiding all the same.
-        if (PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation) SetAnimationState(true);
+        if (PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation)
+            SetAnimationState(true);
     }
 
     protected override void OnLateUpdate()
@@ -99,7 +101,8 @@ public sealed partial class PromoIconCopy
     {
         boundsForAnalytics = Own(master);
         var destroyed = CPLocalPrefs.GetTimeOffset(CPLocalPrefs.CreateKey(TimeKey + KeySuffix), DateTimeOffset.UnixEpoch);
-        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix)), (Time.UtcNow - destroyed).TotalSeconds);
+        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix)),
+            (Time.UtcNow - destroyed).TotalSeconds);
         // Older builds stored the two without the language.
         foreach (var name in (string[])[TimeKey + KeySuffix, StateKey + KeySuffix, TimeKey + appTag, StateKey + appTag])
             CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(name));
@@ -146,12 +149,14 @@ public sealed partial class PromoIconCopy
         if (TestsVisibility) overlappingObjects.Add(cover);
     }
 
-    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog seen, AppSettings.PromoSettings.PromoUsageAnalyticsLog animated)
+    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog seen,
+        AppSettings.PromoSettings.PromoUsageAnalyticsLog animated)
     {
         var drawsSeen = seen.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
         if (drawsSeen)
             boundsForAnalytics?.DrawBoundingBox(
-                analyticsWait != null ? seen.iconIsChangingStateColor : isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor);
+                analyticsWait != null ? seen.iconIsChangingStateColor
+                    : isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor);
         if (animated.drawIconBoundingBox)
             boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);
         if ((drawsSeen ? seen : animated.drawIconBoundingBox ? animated : null) is { } log)

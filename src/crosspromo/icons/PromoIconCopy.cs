@@ -38,7 +38,8 @@ public sealed partial class PromoIconCopy : Script
     public void SetParent(Transform? parentTr, Vector3 localPosition, Vector3 localScale) =>
         CrossUtils.SetParent(Transform, parentTr, localPosition, localScale);
 
-    public void SetPosition(Vector3 targetPosition, bool positionIsLocal) => CrossUtils.SetPosition(Transform, targetPosition, positionIsLocal);
+    public void SetPosition(Vector3 targetPosition, bool positionIsLocal) =>
+        CrossUtils.SetPosition(Transform, targetPosition, positionIsLocal);
     public void SetScale(Vector3 targetScale, bool scaleIsLocal) => CrossUtils.SetScale(Transform, targetScale, scaleIsLocal);
     public void SetSize(Vector3 targetSize) => CrossUtils.SetSize(Transform, CrossConstants.IcoBaseSize, targetSize);
 

@@ -88,7 +88,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     protected override void ScaleTemplateAtStart()
     {
-        var container = TemplateRealRoot.Transform.Find($"{CrossConstants.IcoTouchCtrlObjName}/{CrossConstants.PromoScalingContainerObjName}");
+        var container =
+            TemplateRealRoot.Transform.Find($"{CrossConstants.IcoTouchCtrlObjName}/{CrossConstants.PromoScalingContainerObjName}");
         if (container?.Find(CrossConstants.IcoLeftTopAnchorObjPath) is not { } leftTop
             || container.Find(CrossConstants.IcoRightBottomAnchorObjPath) is not { } rightBottom) return;
         var (span, target) = (rightBottom.Position - leftTop.Position, CrossConstants.IcoBaseSize);
@@ -121,7 +122,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)
     {
         var share = CPIconRemoteSettings.visibilityProportion;
-        if (share > 0 && CPIconRemoteSettings.visibilityBoundsType == type) boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
+        if (share > 0 && CPIconRemoteSettings.visibilityBoundsType == type)
+            boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
     }
 
     private PromoBannerOriginal? FindBanner() => knownBanner

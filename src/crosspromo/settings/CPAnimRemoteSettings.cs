@@ -33,7 +33,8 @@ public static class CPAnimRemoteSettings
         var pairs = CPRemoteSettings.ParseRemoteSettingsString(key);
         CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("intro"), ref settings.useIntro);
         CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("bckg"), ref settings.useBckg);
-        if (settings.useIntro && settings.useBckg) CPRemoteSettings.TryParseInterval(pairs.GetValueOrDefault("switchDelay"), ref settings.switchDelay);
+        if (settings.useIntro && settings.useBckg)
+            CPRemoteSettings.TryParseInterval(pairs.GetValueOrDefault("switchDelay"), ref settings.switchDelay);
         if (settings.useBckg) CPRemoteSettings.TryParseInterval(pairs.GetValueOrDefault("bckgDelay"), ref settings.bckgDelay);
         if (isIcon) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("tieToVisibility"), ref tied);
         if (isIcon && tied && CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) is { } percents)

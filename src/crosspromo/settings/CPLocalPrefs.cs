@@ -4,7 +4,9 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
-/// <summary>The values of cross-promotion in the local preference file. Setters do not save; their caller does after its last one.</summary>
+/// <summary>
+/// The values of cross-promotion in the local preference file. Setters do not save; their caller does after its last one.
+/// </summary>
 public static class CPLocalPrefs
 {
     public static string CreateKey(string name) => "vnk.cp." + name;

@@ -66,6 +66,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
         FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => Use(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state), AppsIdentifiersState.RemoteUri);
+            response => Use(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
+            AppsIdentifiersState.RemoteUri);
     }
 }

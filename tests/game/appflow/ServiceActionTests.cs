@@ -79,7 +79,8 @@ public sealed class ServiceActionTests : FlowTest
     [Fact]
     public void Promo_icons_are_awaited_for_a_while_and_placed_in_front_of_their_container()
     {
-        foreach (var folder in (string[])["streaming/object-store", "resources/svc-dynamic-links", "resources/Settings", "resources/Pictures/Promo"])
+        foreach (var folder in (string[])["streaming/object-store", "resources/svc-dynamic-links", "resources/Settings",
+            "resources/Pictures/Promo"])
             foreach (var file in Directory.GetFiles(Path.Combine(GameAssets, folder), "*", SearchOption.AllDirectories))
                 Author(Path.GetRelativePath(GameAssets, file), File.ReadAllBytes(file));
         SamplePromos.SwitchOn();

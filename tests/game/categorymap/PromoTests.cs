@@ -21,7 +21,8 @@ public class PromoTests : CategoryMapTest
         Arrive(Icons);
         var slots =
             from guard in Search.All<Map_CrossScrollConnection>(includeInactive: true)
-            select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} {guard.GetComponentInParents<PromoIconCopy>(includeInactive: true)!.appTag}";
+            select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} "
+                + $"{guard.GetComponentInParents<PromoIconCopy>(includeInactive: true)!.appTag}";
         Assert.Equal(placed, string.Join(", ", slots.Order()));
         AssertSilent();
     }

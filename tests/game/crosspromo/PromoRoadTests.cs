@@ -14,7 +14,10 @@ public sealed class PromoRoadTests : GameTest
     private readonly Gate gate = new();
 
     private static string[] Actions(string name) =>
-        [.. EventLog.Events.Where(e => e.Name == "vnk_goo_cp_" + name).Select(e => $"{e.Parameters["action"]} {e.Parameters["tag"]}").Distinct()];
+        [
+            .. EventLog.Events.Where(e => e.Name == "vnk_goo_cp_" + name).Select(e => $"{e.Parameters["action"]} {e.Parameters["tag"]}")
+                .Distinct()
+        ];
 
     [Fact]
     public void Without_a_catalogue_there_is_no_slot_and_no_download()
