@@ -85,7 +85,8 @@ public sealed class CrossBundleLoader : Script
             .Select(alias => StringUtils.GetBundleNameWithoutAppTag(fullName).Replace("#", alias))
             .Prepend(fullName).FirstOrDefault(name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
         if (cached != null && cached != fullName) actualBundleName = cached;
-        url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{StringUtils.GetAppTag(actualBundleName)}/{cached ?? fullName}";
+        var tag = StringUtils.GetAppTag(actualBundleName);
+        url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";
         return cached != null;
     }
 

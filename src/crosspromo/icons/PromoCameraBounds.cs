@@ -8,7 +8,7 @@ public sealed class PromoCameraBounds : PromoBounds
     private const float NearGap = 1.5f;
 
     private readonly Camera? camera;
-    private (float left, float right, float bottom, float top, float near, float far) margins;
+    private Margins margins;
     private (Vector3 position, float size, float aspect, float near, float far) known;
 
     public PromoCameraBounds(Camera? camera)
@@ -28,19 +28,21 @@ public sealed class PromoCameraBounds : PromoBounds
         if (!forceRefresh && now == known) return false;
         known = now;
         var (at, half) = (known.position, new Vector2(known.size * known.aspect, known.size));
-        rect = Rect.MinMax(at.x - half.x + margins.left, at.y - half.y + margins.bottom, at.x + half.x - margins.right,
-            at.y + half.y - margins.top);
-        (zMin, zMax) = (at.z + known.near + NearGap + margins.near, at.z + known.far - margins.far);
+        rect = Rect.MinMax(at.x - half.x + margins.Left, at.y - half.y + margins.Bottom, at.x + half.x - margins.Right,
+            at.y + half.y - margins.Top);
+        (zMin, zMax) = (at.z + known.near + NearGap + margins.Near, at.z + known.far - margins.Far);
         return true;
     }
 
     public void SetMargins(float leftMargin, float rightMargin, float bottomMargin, float topMargin, float zMinMargin, float zMaxMargin)
     {
-        margins = (leftMargin, rightMargin, bottomMargin, topMargin, zMinMargin, zMaxMargin);
+        margins = new(leftMargin, rightMargin, bottomMargin, topMargin, zMinMargin, zMaxMargin);
         RefreshBounds(true);
     }
 
     /// <summary>Some of the icon's rectangle, and all of its depth.</summary>
     public bool Contains(PromoBounds iconBounds, out float intersectionArea) =>
         Intersects(iconBounds, out intersectionArea) && camera && zMax > iconBounds.zMax && zMin < iconBounds.zMin;
+
+    private readonly record struct Margins(float Left, float Right, float Bottom, float Top, float Near, float Far);
 }
