@@ -38,6 +38,8 @@ public static class ProjectContext
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
         Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
         Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
+        // While the logo plays, so that the start screen has its promo icons.
+        Launch.OnFirstScene(() => AppState.OnInited += () => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>());
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 
