@@ -121,7 +121,8 @@ public sealed class SetIconsPositions : Script
         copy.SetParent(holder, resetToParent: true);
         copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);
         copy.SceneObject.GetChildByName("TOUCH_CTRL")?.AddComponent<Map_CrossScrollConnection>();
-        if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize(frame.Bounds.Size * multSizeCP);
+        // The frame is flat, and no ray hits a touch box without depth.
+        if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize((frame.Bounds.Size * multSizeCP) with { z = 1 });
         return true;
     }
 

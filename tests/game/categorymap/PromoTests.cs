@@ -24,6 +24,20 @@ public class PromoTests : CategoryMapTest
             select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} "
                 + $"{guard.GetComponentInParents<PromoIconCopy>(includeInactive: true)!.appTag}";
         Assert.Equal(placed, string.Join(", ", slots.Order()));
+        if (switchedOff == 0) OpenAndCloseBanner();
         AssertSilent();
+    }
+
+    private void OpenAndCloseBanner()
+    {
+        var button = Search.All<OpenUIViewPromo>()[0];
+        // Into view, wherever its page has it.
+        button.Transform.Parent!.Position = button.Transform.Position with { x = 0, z = -50 };
+        Host.Tap(button.SceneObject);
+        Host.StepSeconds(1);
+        Assert.NotNull(Search.First<OpenAppLinkButton>());
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(3);
+        Assert.Equal((null, Icons), (Search.First<OpenAppLinkButton>(), Scenes.Active!.Name));
     }
 }
