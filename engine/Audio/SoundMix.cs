@@ -10,6 +10,9 @@ internal static class SoundMix
     /// <summary>When true the audio device advances the sounds; otherwise the frame loop does.</summary>
     public static volatile bool HasDevice;
 
+    /// <summary>Every sound stands still, as behind a full-screen ad.</summary>
+    public static volatile bool Held;
+
     public static void Start(Voice voice, double position)
     {
         lock (Voices)
@@ -40,7 +43,7 @@ internal static class SoundMix
 
     public static void NextFrame()
     {
-        if (HasDevice) return;
+        if (HasDevice || Held) return;
         lock (Voices)
         {
             foreach (var voice in Voices) voice.Skip(Time.FrameLength);
@@ -52,6 +55,7 @@ internal static class SoundMix
     public static void Fill(Span<float> stereo, int rate)
     {
         stereo.Clear();
+        if (Held) return;
         lock (Voices)
         {
             foreach (var voice in Voices) voice.Mix(stereo, rate);

@@ -14,15 +14,16 @@ public static class AdsHelper
     }
 
     /// <summary>Numbers of <see cref="GameCategory"/>.</summary>
-    public static string[] GetCategoriesOrder() => RemoteData.GetCategoriesOrder.Game[Project.JollyDish].Category.Split(',');
+    public static string[] GetCategoriesOrder() =>
+        RemoteData.GetCategoriesOrder.Game.GetValueOrDefault(Project.JollyDish)?.Category.Split(',') ?? [];
 
     /// <summary>The layout tokens of a page, joined by "_".</summary>
     public static string GetGamesCategoryForCountryType(GameCategory category) =>
-        string.Join('_', RemoteData.GetFreeLevels.Game[Project.JollyDish][GetCountryType()].Category[category.ToString()].Split(','))
-            .TrimEnd('_');
+        (RemoteData.GetFreeLevels.Game.GetValueOrDefault(Project.JollyDish)?.GetValueOrDefault(GetCountryType())?.Category
+            .GetValueOrDefault(category.ToString()) ?? "").Replace(',', '_').TrimEnd('_');
 
     public static string[] CrossPromoPositionInCategories(Project project, GameCategory category) =>
-        (RemoteData.GetCrossPromo.Positions ?? [])[project][category.ToString()].Split(',');
+        RemoteData.GetCrossPromo.Positions?.GetValueOrDefault(project)?.GetValueOrDefault(category.ToString())?.Split(',') ?? [];
 
     /// <summary>Without a list of subscription countries, every country outside the donation list counts as one.</summary>
     public static bool IsSubscriptionCountry()

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>A full-screen ad: a card that a tap closes. Until then the game sees no input.</summary>
+/// <summary>A full-screen ad: a card that a tap closes. Until then the game sees no input and its sounds stand still.</summary>
 public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 {
     private static AdCard? open;
@@ -9,10 +9,12 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
     static AdCard()
     {
         FrameLoop.InputRead += TakeInput;
-        Statics.OnReset(() => open = null);
+        Statics.OnReset(() => Open = null);
     }
 
     public static bool IsAnyOpen => open != null;
+
+    private static AdCard? Open { set => SoundMix.Held = (open = value) != null; }
 
     public event Action? Opened, Closed;
 
@@ -28,7 +30,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
             ShowFailed.Raise(fault);
             return;
         }
-        (IsLoaded, open) = (false, this);
+        (IsLoaded, Open) = (false, this);
         (canvas, _) = OverlayPanel.Make("Ad", default, default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
         Opened.Raise();
     }
@@ -45,7 +47,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     private protected override void Remove()
     {
-        if (open == this) open = null;
+        if (open == this) Open = null;
         EngineObject.Destroy(canvas);
         canvas = null;
     }

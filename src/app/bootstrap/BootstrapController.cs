@@ -13,6 +13,9 @@ public interface IFinisher
 /// <summary>Opens the map when everything that registered with it has finished.</summary>
 public sealed class BootstrapController : SceneSingleton<BootstrapController>
 {
+    /// <summary>Seconds after which the map opens without those that have not finished.</summary>
+    public const float Patience = 10;
+
     private const string MapScene = "ICONS";
 
     private static readonly List<IFinisher> flag = [];
@@ -37,6 +40,16 @@ public sealed class BootstrapController : SceneSingleton<BootstrapController>
     protected override void OnStart()
     {
         loaded = false;
+        flag.RemoveAll(finisher => finisher is Component { Alive: false });
+        StartRoutine(LoadWhenFinished());
+        CallLater(GiveUp, Patience);
+    }
+
+    private void GiveUp()
+    {
+        if (loaded) return;
+        EngineConsole.Warning($"The map opens without {string.Join(", ", flag.Select(finisher => finisher.GetType().Name))}");
+        flag.Clear();
         StartRoutine(LoadWhenFinished());
     }
 

@@ -7,7 +7,8 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Names the next open game of the current game's category, or the category map when the current game is unknown.</summary>
 public sealed class Omnix_GetNextGame : MachineAction
 {
-    private const string CategoryMap = "ICONS", LoadedKey = "Omnix/LoadedGameList";
+    public const string LoadedKey = "Omnix/LoadedGameList";
+    private const string CategoryMap = "ICONS";
 
     public Var<string> nextSceneName = new();
     public string? nextGamePlayEvent, nextGameLockedEvent;
@@ -19,7 +20,8 @@ public sealed class Omnix_GetNextGame : MachineAction
         Finish();
     }
 
-    private static (string scene, bool locked) Choose(GamesOrder order)
+    /// <summary>Counts the game that it names as opened. Locked means that the current game has no other beside it.</summary>
+    public static (string scene, bool locked) Choose(GamesOrder order)
     {
         var open = IconNames.Split(IconsPool.FreeGamesOrder);
         var current = GameIndexData.Parse(IconsPool.CurrentGame);
@@ -40,7 +42,8 @@ public sealed class Omnix_GetNextGame : MachineAction
         return (order.vs[current.GameIndex], true);
     }
 
-    private static void NoteOpened(string icon)
+    /// <summary>For the markers of new games and for the favourites.</summary>
+    public static void NoteOpened(string icon)
     {
         var (opened, index) = (PlayerPrefs.GetString(LoadedKey), IconNames.GameIndex(icon));
         if (!IconNames.Split(opened).Any(name => IconNames.GameIndex(name) == index))

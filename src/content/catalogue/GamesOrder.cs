@@ -47,6 +47,23 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         new[] { $"Games/{scene}/ICON", "Pictures/Icons/" + scene }.FirstOrDefault(path => Assets.Load<PictureFile>(path))
         ?? "Pictures/Icons/DEFAULT";
 
+    /// <summary>The line in "_GAMES" that says a game's name.</summary>
+    public static string SpokenNameOf(string scene) => scene switch
+    {
+        "COUNT_TO_5" => "COUNTING",
+        "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
+        "PICCA" or "PICCA_LEVELS" => "ANGLES_PARTS_AND_WHOLES",
+        "FORMS_COLORS" => "SHAPES_COLORS",
+        "PICKUPS" => "SORTING_1",
+        "CREATION" => "CREATIVE",
+        "HELICOPTERS" => "SIZES_2",
+        _ => scene,
+    };
+
+    /// <summary>White for a category without one.</summary>
+    public Color ColorOf(string name) =>
+        category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
+
     /// <summary>Null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;
 

@@ -57,19 +57,49 @@ public static class IconsPool
     /// <summary>A new, inactive place in the pool. Null for a bad name or when its frame or picture does not exist.</summary>
     public static SceneObject? CreateAdditionalIco(string icoString)
     {
-        if (!IconNames.IsValid(icoString)) return null;
-        var size = icoString[^1];
-        if (LoadTemplateWithCache($"{IconsContainerPath}{size}/{IconNames.GamePart(icoString)}") is not { } pictureTemplate) return null;
-        if (LoadTemplateWithCache(PlacesContainerPath + size) is not { } frameTemplate) return null;
-
-        var place = SceneObject.Clone(frameTemplate, PoolSceneObject);
-        place.SetActive(false);
-        place.Name = icoString;
-        var picture = SceneObject.Clone(pictureTemplate, place.Transform.GetChild(0));
-        picture.Name = pictureTemplate.Name;
-        picture.Transform.LocalPosition = new(0, 0, -1);
-        IconsList.Add(place);
-        picture.GetComponentInChildren<IIconMask>(includeInactive: true)?.ApplyMask();
+        var place = CreatePlace(icoString, PoolSceneObject, IconsContainerPath, PlacesContainerPath);
+        if (place) IconsList.Add(place);
         return place;
+    }
+
+    /// <summary>The same from any folders, and without entering it in the pool's list.</summary>
+    public static SceneObject? CreatePlace(string name, Transform? parent, string pictures, string frames)
+    {
+        if (!IconNames.IsValid(name) || LoadTemplateWithCache(frames + name[^1]) is not { } frame) return null;
+        var (folder, game) = ($"{pictures}{name[^1]}/", IconNames.Number(name[..^1]));
+        if (PictureTemplate(folder, game) == null) return null;
+        var place = SceneObject.Clone(frame, parent);
+        place.SetActive(false);
+        place.Name = name;
+        CreatePicture(folder, game, place.Transform.GetChild(0));
+        return place;
+    }
+
+    /// <summary>A game's picture, named by its index: from the folder's template of that name, else from the one for any game.</summary>
+    public static SceneObject? CreatePicture(string folder, int game, Transform parent)
+    {
+        if (PictureTemplate(folder, game) is not { } template) return null;
+        var picture = SceneObject.Clone(template, parent);
+        (picture.Name, picture.Transform.LocalPosition) = (FormattableString.Invariant($"{game}"), new(0, 0, -1));
+        picture.GetComponent<GamePicture>()?.Show(Order.vs[game]);
+        picture.GetComponentInChildren<IIconMask>(includeInactive: true)?.ApplyMask();
+        return picture;
+    }
+
+    private static SceneObject? PictureTemplate(string folder, int game) =>
+        LoadTemplateWithCache(FormattableString.Invariant($"{folder}{game}"))
+        ?? (game >= 0 && game < Order.vs.Count ? LoadTemplateWithCache(folder + "Game") : null);
+}
+
+/// <summary>On the icon template that serves any game.</summary>
+public sealed class GamePicture : Script
+{
+    public Picture picture = null!;
+    public LocalizedText label = null!;
+
+    public void Show(string scene)
+    {
+        picture.Show(GamesOrder.IconOf(scene));
+        label.Term = "Texts/" + scene;
     }
 }

@@ -19,6 +19,7 @@ public static partial class AppConfig
     public static string SupportEmail =>
         Remote("supportEmail") is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
     /// <summary>The web site of the store that sells the game; empty when there is none.</summary>
+    public static bool SimulatedAds => Deployment.simulatedAds;
     public static string StoreUrl => Deployment.storeUrl;
     public static string HomeUrl => Remote("homeUrl").Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => Remote("PrivacyPolicyUrl").Or(Deployment.privacyPolicyUrl);

@@ -12,6 +12,9 @@ public sealed class DeploymentSettings : DataAsset
     public string bundleIdPrefix = "com.example.";
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();
+
+    /// <summary>Development builds only: ads come from a simulated network, by the remote rules.</summary>
+    public bool simulatedAds;
 }
 
 /// <summary>Legal names of the publishing firms, by the brand that each stands for.</summary>

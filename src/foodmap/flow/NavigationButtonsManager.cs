@@ -61,8 +61,10 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnNextGameButtonPressed()
     {
-        var next = GameRangeCollections.Instance?.NextAfter(SceneManager.CurrentName) ?? CurrentMapName.Get();
-        if (PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) SceneManager.Instance?.LoadScene(next, 0);
+        if (!PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) return;
+        var game = SceneManager.CurrentName;
+        var next = Search.First<IGameRoute>()?.NextAfter(game) ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
+        SceneManager.Instance?.LoadScene(next, 0);
     }
 
     public void OnHomeButtonPressed()

@@ -12,6 +12,13 @@ public interface IMiniGame
 
 public sealed record MiniGameInfoDefaultMap(string Name) : IMiniGame;
 
+/// <summary>In the app's template: another map's way from game to game.</summary>
+public interface IGameRoute
+{
+    /// <summary>Null when the child did not come from that map. The game that it names counts as opened.</summary>
+    string? NextAfter(string game);
+}
+
 /// <summary>For each game, the game that follows it.</summary>
 public sealed class GameRangeCollections : KeptInstance<GameRangeCollections>
 {

@@ -6,10 +6,10 @@ using Kelvo.ToolKit.Widgets;
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>A game's icon: a tap says the game's name and opens it.</summary>
-public sealed class LoadLevelButton : Button
+public class LoadLevelButton : Button
 {
     /// <summary>An icon that has moved this far under the finger was dragged, not tapped.</summary>
-    private const float DragDistance = 100;
+    protected virtual float DragDistance => 100;
 
     /// <summary>Empty stands for the icon's own name.</summary>
     public string levelName = "", soundName = "";
@@ -19,6 +19,9 @@ public sealed class LoadLevelButton : Button
     private Vector3 mouseDownPosition;
 
     public void Construct(ILanguage appLanguage) => language = appLanguage;
+
+    /// <summary>The game is about to open.</summary>
+    protected virtual void OnChosen() { }
 
     protected override void DoStart()
     {
@@ -38,6 +41,7 @@ public sealed class LoadLevelButton : Button
         if (SceneManager.IsBusy || isUnderAds && ShowAdsGate.LacksInternet) return;
         if (Vector3.Distance(mouseDownPosition, Transform.Position) >= DragDistance) return;
         var spoken = JW_SoundLoader.GetAudioclip($"{language?.Current}/_GAMES/{GetIconSoundClipName.ByIconName(soundName)}");
+        OnChosen();
         Narrator.Hush();
         Audio.PlaySound(spoken);
         SceneManager.Instance?.LoadScene(levelName, spoken?.Length ?? 0);
@@ -52,15 +56,5 @@ public sealed class LoadLevelButton : Button
 
 public static class GetIconSoundClipName
 {
-    public static string ByIconName(string sceneName) => sceneName switch
-    {
-        "COUNT_TO_5" => "COUNTING",
-        "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
-        "PICCA" or "PICCA_LEVELS" => "ANGLES_PARTS_AND_WHOLES",
-        "FORMS_COLORS" => "SHAPES_COLORS",
-        "PICKUPS" => "SORTING_1",
-        "CREATION" => "CREATIVE",
-        "HELICOPTERS" => "SIZES_2",
-        _ => sceneName,
-    };
+    public static string ByIconName(string sceneName) => GamesOrder.SpokenNameOf(sceneName);
 }

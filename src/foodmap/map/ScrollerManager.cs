@@ -54,7 +54,7 @@ public sealed class ScrollerManager : Script
     protected override void OnLateUpdate()
     {
         if (!initialized) return;
-        graphicRaycaster?.Enabled = AppState.instance.uiContainer is not { Transform.ChildCount: > 0 };
+        graphicRaycaster?.Enabled = AppState.instance is { isShowUIView: false, uiContainer: not { Transform.ChildCount: > 0 } };
         icons.SetPositionX(Strip.Position.x);
         lastScroll = Scroll;
     }

@@ -84,12 +84,15 @@ public sealed class ScrollByWheelAndKeys : Script
 
     protected override void OnUpdate()
     {
-        var (keys, wheel) = (Input.Axis("Horizontal"), Input.Wheel.x - Input.Wheel.y);
-        if (keys == 0 && wheel == 0 || view.IsDragging || GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
-        var speed = keys != 0 ? -keys * keySpeed : view.Velocity.x - wheel * wheelPush;
+        // Along the axis of the view, towards its far end: to the right, or down.
+        var (axis, forwards) = view.Horizontal ? (0, -1) : (1, 1);
+        var (keys, wheel) = (view.Horizontal ? Input.Axis("Horizontal") : -Input.Axis("Vertical"), Input.Wheel.x - Input.Wheel.y);
+        if (keys == 0 && wheel == 0 || !view.Enabled || view.IsDragging) return;
+        if (GetComponentInParents<PointerCatcher>() is { Enabled: false }) return;
+        var speed = keys != 0 ? keys * keySpeed : forwards * view.Velocity[axis] + wheel * wheelPush;
         // Pushing against an end would make the strip tremble.
-        var hidden = Math.Max(0, view.Content!.Size.x - ((Rectangle)Transform).Size.x);
-        var scroll = -view.Content.AnchoredPosition.x;
-        if (speed > 0 ? scroll > 1 : scroll < hidden - 1) view.Velocity = new(speed, 0);
+        var hidden = Math.Max(0, view.Content!.Size[axis] - ((Rectangle)Transform).Size[axis]);
+        var scroll = forwards * view.Content.AnchoredPosition[axis];
+        if (speed < 0 ? scroll > 1 : scroll < hidden - 1) view.Velocity = view.Horizontal ? new(-speed, 0) : new(0, speed);
     }
 }

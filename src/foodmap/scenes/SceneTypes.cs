@@ -14,7 +14,8 @@ public sealed class SceneTypes : Script
     public Dictionary<string, SceneType> sceneTypes = [];
 
     /// <summary>Scenes that cannot run without the app's modules.</summary>
-    public static bool NeedsApp(string scene) => scene is CurrentMapName.Default or NoInternet || GamesOrder.Instance.vs.Contains(scene);
+    public static bool NeedsApp(string scene) =>
+        scene is CurrentMapName.Default or "Bootstrap" or "ICONS" or NoInternet || GamesOrder.Instance.vs.Contains(scene);
 
     public SceneType GetSceneType(string scene) =>
         sceneTypes.TryGetValue(scene, out var type) ? type : GamesOrder.Instance.vs.Contains(scene) ? SceneType.Game : SceneType.NonButton;

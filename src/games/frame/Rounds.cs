@@ -22,11 +22,14 @@ public sealed class SayInstruction : InstantAction
 /// <summary>For the frame: counts the won game for the parents' zone.</summary>
 public sealed class RecordFinish : InstantAction
 {
+    private const string CurrentCategory = "Omnix/curCategory";
+
     protected override void Work()
     {
-        // The category map stores the page that the child is on; the food map has no pages.
-        if (CurrentMapName.Get() == CurrentMapName.Default)
-            PlayerPrefs.SetString("Omnix/curCategory", GamesOrder.Instance.CategoryOf(SceneManager.CurrentName) ?? "");
+        // A game counts for its own category: the food map has no pages, and the page of the favourites has no medal.
+        var page = PlayerPrefs.GetString(CurrentCategory);
+        PlayerPrefs.SetString(CurrentCategory, GamesOrder.Instance.CategoryOf(SceneManager.CurrentName) ?? "");
         QJ_ParentZoneController.ListenerFinishGame();
+        if (CurrentMapName.Get() != CurrentMapName.Default) PlayerPrefs.SetString(CurrentCategory, page);
     }
 }

@@ -21,11 +21,9 @@ public sealed class ThickLetter : Script
     /// <summary>The strokes in writing order, centred in a box.</summary>
     public static Vector2[][] Lines(string letter, Vector2 room)
     {
-        var points = LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty().ToArray();
-        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
-        var scale = MathF.Min(room.x / MathF.Max(high.x - low.x, 1), room.y / MathF.Max(high.y - low.y, 1));
+        var (scale, middle) = Fit(letter, room);
         var lines = LetterStrokes.CentreLines(letter, LetterStrokes.Height * scale, Step);
-        return [.. lines.Select(line => Corners(line).Select(point => point - (low + high) * (scale / 2)).ToArray())];
+        return [.. lines.Select(line => Corners(line).Select(point => point - middle * scale).ToArray())];
     }
 
     public static void WriteAll(SceneObject? root, string letter)
@@ -37,7 +35,9 @@ public sealed class ThickLetter : Script
     {
         var (vertices, colors, triangles) = (new List<Vector3>(), new List<Color>(), new List<int>());
         var lines = Lines(letter, room);
-        foreach (var coat in coats)
+        // A letter that had to shrink gets thinner strokes, or its gaps and dots would close up.
+        var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
+        foreach (var coat in coats.Select(each => each with { width = each.width * weight }))
             foreach (var (from, to) in lines.SelectMany(line => line.Zip(line.Skip(1))))
                 AddCapsule(from + coat.offset, to + coat.offset, coat, vertices, colors, triangles);
 
@@ -48,6 +48,14 @@ public sealed class ThickLetter : Script
     }
 
     protected override void OnDestroy() => Destroy(mesh);
+
+    private static (float scale, Vector2 middle) Fit(string letter, Vector2 room)
+    {
+        var points = LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty().ToArray();
+        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var scale = MathF.Min(room.x / MathF.Max(high.x - low.x, 1), room.y / MathF.Max(high.y - low.y, 1));
+        return (scale, (low + high) / 2);
+    }
 
     private static IEnumerable<Vector2> Corners(Vector2[] line) =>
         line.Where((point, i) => i == 0 || i == line.Length - 1 || Vector2.Angle(point - line[i - 1], line[i + 1] - point) > 0.2f);
@@ -69,7 +77,7 @@ public sealed class ThickLetter : Script
         }
     }
 
-    public sealed class Coat
+    public sealed record Coat
     {
         public float width = 40;
         public Color color = Color.White;

@@ -27,6 +27,7 @@ public static class QJ_ParentZoneInfoGames
         QJ_ParentZoneController.OnFinishGameTrigger += QJ_ParentZoneCurrentCategory.GetActiveCategory;
         QJ_ParentZoneController.OnFinishGameTrigger += ChangeCountCompleteGamesPlayed;
         QJ_ParentZoneController.OnFinishGameTrigger += SaveCountCompleteGamesPlayed;
+        QJ_ParentZoneController.OnFinishGameTrigger += QJ_ParentZoneInformationAboutObtainingAchievements.CheckObtainingAchievements;
     }
 
     /// <summary>Stored as "CATEGORY.NAME 3 "; an entry without its point is skipped.</summary>

@@ -1,7 +1,15 @@
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>What the parents' zone stores.</summary>
+/// <summary>What the parents' zone stores and reads, and the terms that it puts together.</summary>
 public static class QJ_ParentZonePrefsKeys
 {
+    public const string PollCompleted = "poll/PollCompleted", PollDontShowAgain = "poll/DontShowAgain";
+    public const string SelectedGender = "poll/SelectedGender", SelectedAge = "poll/SelectedAge";
+    public const string SelectedInterests = "poll/SelectedInterests";
+    public const string CategoriesOrderBasedOnInterests = "poll/CategoriesOrderBasedOnInterests";
     public const string CountCompleteGamesPlayed = "parentZone/CountCompleteGamesPlayed";
+    public const string AchievementsInCategories = "parentZone/AchievementsInCategories", StatusNumber = "parentZone/StatusNumber";
+    public const string CategoryGames = Content.IconNames.LayoutKey, SequenceCategoryRemoteSettings = "parentZone_categories";
+    public const string TermAge = "Texts/POLL/AGE_", TermPassSurvey = "Texts/PARENT_ZONE/TAKE_SURVEY";
+    public const string TermStatus = "Texts/PARENT_ZONE/STATUS_";
 }

@@ -3,6 +3,7 @@ using Autofac;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.AdvertisementService;
+using Kelvo.ToolKit.AdvertisementService.Network;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
@@ -60,12 +61,25 @@ public sealed class ToolkitBootstrap : IInstaller
         return remoteConfig;
     }
 
-    /// <summary>This build has no ad ids, so nobody is shown any.</summary>
-    private static FakeAdService ConfigureAdvertisementService(CloudRemoteConfig remoteConfig)
+    /// <summary>The only network is a simulated one, which no family must ever meet.</summary>
+    private static IAdService ConfigureAdvertisementService(CloudRemoteConfig remoteConfig)
+    {
+        var service = Game.DebugBuild && AppConfig.SimulatedAds ? RegisterAdNetwork() : WithoutAds();
+        service.Construct(remoteConfig);
+        return service;
+    }
+
+    private static IAdService RegisterAdNetwork()
+    {
+        AdNetworkAdapterBootstrap.Configure(new CountryAnalyzer(), new PlumkinsNetworkSettings());
+        AdvertisimentServiceAnalyticsBootstrap.Configure();
+        return AdService.Instance;
+    }
+
+    private static FakeAdService WithoutAds()
     {
         var service = new SceneObject(nameof(FakeAdService)).AddComponent<FakeAdService>();
         Scenes.Keep(service.SceneObject);
-        service.Construct(remoteConfig);
         return service;
     }
 

@@ -29,13 +29,16 @@ public sealed class PollTests : GameTest
         Open();
         Tap("Start/Continue", "Gender/Girl", "Age/Age2", "Interests/COLORS", "Interests/MATH", "Interests/PUZZLES", "Interests/COLORS");
         Tap("Controls/Previous");
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(1);
+        Tap("Gender/Girl");
         Assert.False(PlayerPrefs.HasKey("poll/Completed"));
         Tap("Age/Age2");
         Assert.Equal(2, Part("Interests/PUZZLES").GetComponent<ZX_ToolkitToggleNumButton>()!.Number);
         Tap("Controls/Next");
         Host.StepUntil(() => !poll, limit: 1200);
 
-        Assert.Equal([0, 1, 2, 3, 2, 3, 4, 5], pages);
+        Assert.Equal([0, 1, 2, 3, 2, 1, 2, 3, 4, 5], pages);
         Assert.Equal((1, 2, 1), (Number("poll/SelectedGender"), Number("poll/SelectedAge"), Number("poll/Completed")));
         Assert.Equal("MATH,PUZZLES", PlayerPrefs.GetString("poll/SelectedInterestsByName"));
         Assert.Equal("3_11_9_7_6_12_10_4_5_1_2_8", PlayerPrefs.GetString("poll/CategoriesOrderBasedOnInterests"));

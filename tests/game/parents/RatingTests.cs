@@ -40,6 +40,19 @@ public sealed class RatingTests : ParentsTest
         AssertSilent();
     }
 
+    [Fact]
+    public void The_back_key_closes_the_prompt_without_leaving_the_game()
+    {
+        Begin("COUNT_TO_5");
+        RateAppEngine.IncrementGameFinished();
+        GameFlow.Won();
+        Host.StepUntil(() => Search.First<RateAppUIView>() != null, limit: 1500);
+        Host.StepSeconds(1);
+        Host.Tap(Keys.Escape);
+        Assert.InRange(Host.StepUntil(() => SceneManager.IsLoading) / 60f, 5, 7);
+        Assert.Equal(["close"], Told("rw_rateUs"));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

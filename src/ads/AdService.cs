@@ -1,0 +1,150 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+/// <summary>Starts the network once the remote rules are there, keeps an ad of each wanted kind loaded, and shows it when asked.</summary>
+public sealed class AdService : AdSingleton<AdService>, IAdService
+{
+    private const int DelayToCheckInternetConnection = 10;
+
+    private static readonly ILog log = LogFactory.CreateFor<AdService>();
+
+    private readonly IAdNetwork adNetwork = AdvertisementServiceLocator.ServiceFor<IAdNetwork>()!;
+    private readonly List<IInterstitialAd> interstitials = [];
+    private readonly List<IBannerAd> banners = [];
+    private readonly List<IRewardAd> rewards = [];
+    private IAdLoader adLoader = null!;
+    private IBannerAd? banner;
+    private bool sdkInitialized;
+
+    public event EventHandler<AdEventArgs>? OnStartLoadAd { add => adLoader.OnStartLoad += value; remove => adLoader.OnStartLoad -= value; }
+
+    public bool ReadyToShowAd => AdSettings.Launches >= AdSettings.CountStarts;
+    public IBannerAdDescription? BannerAdDescription => Banner;
+    public bool IsBannerAdLoaded => adLoader.HasBannerAd;
+    public bool IsBannerAdShowing { get; private set; }
+    public bool IsInterstitialAdLoaded => adLoader.HasInterstitialAd;
+    public bool IsRewardAdLoaded => adLoader.HasRewardAd;
+
+    protected override IAdEventsHandler Events { get; } = AdvertisementServiceLocator.ServiceFor<IAdEventsHandler>()!;
+
+    private bool AdsWanted => AdSettings.AdsEnable && ReadyToShowAd;
+    private bool NeedInterstitialAd => AdsWanted && AdSettings.InterstitialEnable && adNetwork.NeedLoadInterstitialAd;
+    private bool NeedRewardAd => AdsWanted && AdSettings.RewardEnable && adNetwork.NeedLoadRewardAd;
+    private bool NeedBannerAd => AdsWanted && AdSettings.BannerEnable && adNetwork.NeedLoadBannerAd;
+    private bool CanLoadAd => sdkInitialized && Engine.Network.Online;
+
+    /// <summary>Once taken from the loader, the same one is shown again and again.</summary>
+    private IBannerAd? Banner => banner ??= adLoader.BannerAd();
+
+    public void Construct(CloudRemoteConfig provider) => provider.Updated += CloudRemoteConfigOnUpdated;
+
+    public void ShowInterstitialAd()
+    {
+        if (!NeedInterstitialAd || adLoader.InterstitialAd() is not { } ad) return;
+        ad.Show();
+        InitializeInterstitialAds();
+        CallLater(LoadInterstitialAd, AdSettings.DelayAfterSuccessfulLoad);
+    }
+
+    public void ShowRewardAd()
+    {
+        if (!NeedRewardAd || adLoader.RewardAd() is not { } ad) return;
+        ad.Show();
+        CallLater(LoadRewardAd, AdSettings.DelayAfterSuccessfulLoad);
+    }
+
+    public void ShowBannerAd(BannerPosition position) => ShowBanner(ad => ad.SetPosition(position));
+
+    public void ShowBannerAd(int x, int y) => ShowBanner(ad => ad.SetPosition(x, y));
+
+    public void HideBannerAd()
+    {
+        banner?.Hide();
+        IsBannerAdShowing = false;
+    }
+
+    public void LoadInterstitialAd() => Load(NeedInterstitialAd, adLoader.LoadInterstitialAd, LoadInterstitialAd);
+
+    public void LoadRewardAd() => Load(NeedRewardAd, adLoader.LoadRewardAd, LoadRewardAd);
+
+    public void LoadBannerAd() => Load(NeedBannerAd, ReplaceBanner, LoadBannerAd);
+
+    protected override void OnWake()
+    {
+        adLoader = MultiAdUnitLoader.Initialize(SceneObject, interstitials, banners, rewards);
+        adNetwork.SdkInitializer.OnInitialized += (_, _) => OnSdkAnswered();
+    }
+
+    private void CloudRemoteConfigOnUpdated(IRemoteConfig provider)
+    {
+        AdSettings.Initialize();
+        if (!sdkInitialized) adNetwork.SdkInitializer.Execute();
+    }
+
+    private void OnSdkAnswered()
+    {
+        if (sdkInitialized) return;
+        sdkInitialized = adNetwork.SdkInitializer.IsInitialized;
+        if (!sdkInitialized)
+        {
+            StartRoutine(RepeatInitialization());
+            return;
+        }
+        InitializeAds();
+        LoadInterstitialAd();
+        LoadRewardAd();
+        LoadBannerAd();
+    }
+
+    private IEnumerator RepeatInitialization()
+    {
+        yield return null;
+        while (!sdkInitialized)
+        {
+            log.Warning(
+                "I/Ads-ToolKit Something wrong with Internet connection... Waiting for {0}s to try again...",
+                DelayToCheckInternetConnection);
+            yield return Wait.RealSeconds(DelayToCheckInternetConnection);
+            if (!Engine.Network.Online) continue;
+            adNetwork.SdkInitializer.Execute();
+            yield break;
+        }
+    }
+
+    private void InitializeAds()
+    {
+        InitializeInterstitialAds();
+        if (NeedBannerAd && CanLoadAd) banners.AddRange(adNetwork.Banners);
+        if (NeedRewardAd && CanLoadAd) rewards.AddRange(adNetwork.Rewards);
+    }
+
+    private void InitializeInterstitialAds()
+    {
+        if (NeedInterstitialAd && CanLoadAd) interstitials.AddRange(adNetwork.Interstitials);
+    }
+
+    private void Load(bool needed, Action load, Action askAgain)
+    {
+        if (needed && CanLoadAd) load();
+        else if (!Engine.Network.Online) CallLater(askAgain, DelayToCheckInternetConnection);
+    }
+
+    private void ReplaceBanner()
+    {
+        HideBannerAd();
+        banner = null;
+        adLoader.LoadBannerAd();
+    }
+
+    private void ShowBanner(Action<IBannerAd> place)
+    {
+        if (Banner is not { } ad) return;
+        place(ad);
+        ad.Show();
+        IsBannerAdShowing = true;
+    }
+}

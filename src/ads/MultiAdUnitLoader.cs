@@ -1,0 +1,109 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+/// <summary>Handing a unit out takes the most preferred one that is loaded, which then counts as loaded no more.</summary>
+public interface IAdLoader
+{
+    event EventHandler<AdEventArgs>? OnStartLoad;
+
+    bool HasBannerAd { get; }
+    bool HasRewardAd { get; }
+    bool HasInterstitialAd { get; }
+
+    void LoadInterstitialAd();
+    void LoadBannerAd();
+    void LoadRewardAd();
+    IInterstitialAd? InterstitialAd();
+    IRewardAd? RewardAd();
+    IBannerAd? BannerAd();
+}
+
+/// <summary>Asks the units of a kind one after the other until one has loaded, and tries again ever later when none has.</summary>
+public sealed class MultiAdUnitLoader : Script, IAdLoader
+{
+    private Waterfall<IInterstitialAd> interstitials = null!;
+    private Waterfall<IBannerAd> banners = null!;
+    private Waterfall<IRewardAd> rewards = null!;
+    private bool isBannerWasHidingOnInitialization;
+
+    public event EventHandler<AdEventArgs>? OnStartLoad;
+
+    public bool HasBannerAd => banners.HasLoaded;
+    public bool HasRewardAd => rewards.HasLoaded;
+    public bool HasInterstitialAd => interstitials.HasLoaded;
+
+    /// <summary>The lists stay the caller's, who only ever appends to them.</summary>
+    public static MultiAdUnitLoader Initialize(
+        SceneObject holder, List<IInterstitialAd> interstitials, List<IBannerAd> banners, List<IRewardAd> rewards)
+    {
+        holder.AddComponent<EventBus>();
+        var loader = holder.AddComponent<MultiAdUnitLoader>();
+        loader.interstitials = new(loader, interstitials, (unit, loaded) => unit.InterstitialAdLoaded += loaded);
+        loader.rewards = new(loader, rewards, (unit, loaded) => unit.RewardAdLoaded += loaded);
+        loader.banners = new(loader, banners, (unit, loaded) =>
+        {
+            unit.BannerAdLoaded += (_, _) => EventBus.Enqueue(() => loader.HideBannerOnlyOnce(unit));
+            unit.BannerAdLoaded += loaded;
+        });
+        return loader;
+    }
+
+    public void LoadInterstitialAd() => interstitials.Load();
+    public void LoadBannerAd() => banners.Load();
+    public void LoadRewardAd() => rewards.Load();
+    public IInterstitialAd? InterstitialAd() => interstitials.ExpensiveAd();
+    public IRewardAd? RewardAd() => rewards.ExpensiveAd();
+    public IBannerAd? BannerAd() => banners.ExpensiveAd();
+
+    protected override void OnDestroy()
+    {
+        interstitials.Units.ForEach(unit => unit.Destroy());
+        banners.Units.ForEach(unit => unit.Destroy());
+    }
+
+    private void HideBannerOnlyOnce(IBannerAd banner)
+    {
+        if (!isBannerWasHidingOnInitialization) banner.Hide();
+        isBannerWasHidingOnInitialization = true;
+    }
+
+    private sealed class Waterfall<T>(MultiAdUnitLoader loader, List<T> units, Action<T, EventHandler> listen) where T : class, IAd
+    {
+        private readonly SortedSet<int> loaded = [];
+        private readonly HashSet<int> heard = [];
+        private float retryDelay;
+
+        public List<T> Units => units;
+        public bool HasLoaded => loaded.Count > 0;
+
+        public void Load() => loader.StartRoutine(Pass());
+
+        public T? ExpensiveAd()
+        {
+            if (!HasLoaded) return null;
+            var best = loaded.Min;
+            loaded.Remove(best);
+            return units[best];
+        }
+
+        private IEnumerator Pass()
+        {
+            for (var i = 0; i < units.Count && !HasLoaded; i++)
+            {
+                if (units[i].IsSpent) continue;
+                Ask(i);
+                yield return Wait.RealSeconds(AdSettings.AdLoadTimeout);
+            }
+            if (!HasLoaded) loader.CallLater(Load, retryDelay += AdSettings.DelayForRepeatLoad);
+        }
+
+        private void Ask(int index)
+        {
+            if (heard.Add(index)) listen(units[index], (_, _) => EventBus.Enqueue(() => loaded.Add(index)));
+            loader.OnStartLoad.Raise(loader, new AdEventArgs { UniqueId = units[index].UniqueId });
+            units[index].Load();
+        }
+    }
+}

@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+public static class AdvertisimentServiceAnalyticsBootstrap
+{
+    static AdvertisimentServiceAnalyticsBootstrap() => Statics.OnReset(() => Initialized = false);
+
+    public static bool Initialized { get; private set; }
+
+    public static void Configure()
+    {
+        if (!Initialized) new AdvertisementAnalytics().Configure(AdService.Instance);
+        Initialized = true;
+    }
+}
+
+/// <summary>Listens to the ad service and numbers each format's requests and impressions within this run.</summary>
+public sealed class AdvertisementAnalytics : IDisposable
+{
+    private readonly GlobalAdvertisementAnalytics reports = new();
+    private readonly Format banner, interstitial, reward;
+    private IAdService? adService;
+
+    public AdvertisementAnalytics() => (banner, interstitial, reward) =
+        (new(reports, AdFormatType.Banner), new(reports, AdFormatType.Interstitial), new(reports, AdFormatType.Reward));
+
+    public void Configure(IAdService advertisementService)
+    {
+        adService = advertisementService;
+        adService.OnStartLoadAd += reports.OnStartLoadAd;
+        adService.BannerAdLoaded += banner.Answered;
+        adService.BannerAdFailedToLoad += banner.Answered;
+        adService.BannerAdShowing += banner.Shown;
+        adService.BannerAdLeavingApplication += banner.Clicked;
+        adService.InterstitialAdLoaded += interstitial.Answered;
+        adService.InterstitialAdFailedToLoad += interstitial.Answered;
+        adService.InterstitialAdOpening += interstitial.Shown;
+        adService.InterstitialAdLeavingApplication += interstitial.Clicked;
+        adService.RewardAdLoaded += reward.Answered;
+        adService.RewardAdFailedToLoad += reward.Answered;
+        adService.RewardAdOpening += reward.Shown;
+        adService.RewardAdUserEarnedReward += reward.Clicked;
+        adService.RewardAdFailedToShow += reports.OnRewardAdFailedToShow;
+    }
+
+    public void Dispose()
+    {
+        if (adService == null) return;
+        adService.OnStartLoadAd -= reports.OnStartLoadAd;
+        adService.BannerAdLoaded -= banner.Answered;
+        adService.BannerAdFailedToLoad -= banner.Answered;
+        adService.BannerAdShowing -= banner.Shown;
+        adService.BannerAdLeavingApplication -= banner.Clicked;
+        adService.InterstitialAdLoaded -= interstitial.Answered;
+        adService.InterstitialAdFailedToLoad -= interstitial.Answered;
+        adService.InterstitialAdOpening -= interstitial.Shown;
+        adService.InterstitialAdLeavingApplication -= interstitial.Clicked;
+        adService.RewardAdLoaded -= reward.Answered;
+        adService.RewardAdFailedToLoad -= reward.Answered;
+        adService.RewardAdOpening -= reward.Shown;
+        adService.RewardAdUserEarnedReward -= reward.Clicked;
+        adService.RewardAdFailedToShow -= reports.OnRewardAdFailedToShow;
+        adService = null;
+    }
+
+    private sealed class Format(GlobalAdvertisementAnalytics reports, string type)
+    {
+        private int requests, impressions;
+
+        public void Answered(object? sender, EventArgs e) => reports.SendMatchedRequestEvent(e, type, ++requests);
+        public void Shown(object? sender, EventArgs e) => reports.SendAdImpressionEvent(e, type, ++impressions);
+        public void Clicked(object? sender, EventArgs e) => reports.SendAdClickEvent(e, type);
+    }
+}

@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+public sealed record RequestAnalytics(long StartLoadTicks);
+
+/// <summary>Reports requests, impressions and clicks, and the milestones of the counters that outlive a run.</summary>
+public sealed class GlobalAdvertisementAnalytics
+{
+    public const string AdImpressionCounterKey = "vnk_ad_number_impression", AdClickCounterKey = "vnk_ad_number_click";
+
+    private static readonly ILog logger = LogFactory.CreateFor<GlobalAdvertisementAnalytics>();
+
+    private readonly Dictionary<string, RequestAnalytics> startTimeCache = [];
+
+    public static int AdImpressionCounter
+    {
+        get => LocalPrefs.GetInt(AdImpressionCounterKey);
+        set => LocalPrefs.SetInt(AdImpressionCounterKey, value);
+    }
+
+    public static int AdClickCounter { get => LocalPrefs.GetInt(AdClickCounterKey); set => LocalPrefs.SetInt(AdClickCounterKey, value); }
+
+    public void OnStartLoadAd(object? sender, AdEventArgs e) => startTimeCache[e.UniqueId ?? ""] = new(Time.UtcNow.Ticks);
+
+    public void OnRewardAdFailedToShow(object? sender, AdEventArgs e) => startTimeCache.Remove(e.UniqueId ?? "");
+
+    public void SendMatchedRequestEvent(EventArgs e, string type, int requestNumber)
+    {
+        if (Described(e, type) is { } ad && MillisecondsSinceLoad(ad, type) is { } time)
+            SendEvent(new MatchedRequest(type, ad.AdId, ad.Message, requestNumber, ad.Source, time));
+    }
+
+    public void SendAdImpressionEvent(EventArgs e, string type, int impressionCounter)
+    {
+        if (Described(e, type) is not { } ad || MillisecondsSinceLoad(ad, type) is not { } time) return;
+        if (++AdImpressionCounter == 10) SendEvent(new Ad10Impressions());
+        SendEvent(new AdImpression(type, ad.AdId, impressionCounter, ad.UniqueId, ad.Source, time));
+    }
+
+    public void SendAdClickEvent(EventArgs e, string type)
+    {
+        if (Described(e, type) is not { } ad) return;
+        if (++AdClickCounter is 3 or 5) SendEvent(AdClickCounter == 3 ? new Ad3Clicks() : new Ad5Clicks());
+        SendEvent(new AdClick(type, ad.AdId, ad.UniqueId, ad.Source));
+    }
+
+    private int? MillisecondsSinceLoad(AdEventArgs ad, string type)
+    {
+        if (startTimeCache.TryGetValue(ad.UniqueId ?? "", out var request))
+            return (int)((Time.UtcNow.Ticks - request.StartLoadTicks) / TimeSpan.TicksPerMillisecond);
+        logger.Warning("No download start data, type:{0}, id:{1}", type, ad.AdId);
+        return null;
+    }
+
+    private static AdEventArgs? Described(EventArgs e, string type)
+    {
+        if (e is not AdEventArgs) logger.Warning("Analytics event {0} has incorrect arguments type", type);
+        return e as AdEventArgs;
+    }
+
+    private static void SendEvent(IAdAnalyticEvent adEvent) => AnalyticsService.TrackEvent(adEvent.EventName, adEvent.ToDictionary());
+}

@@ -1,0 +1,41 @@
+using static Kelvo.ToolKit.AdvertisementService.AdvertisementServiceLocator;
+
+namespace Kelvo.ToolKit.AdvertisementService.Network;
+
+/// <summary>Brings the ad service up on the simulated network.</summary>
+public static class NetworkAdvertisementServiceBootstrap
+{
+    public static void Configure(ICountryAnalyzer? countryAnalyzer = null, IAdNetworkSettings? networkSettings = null)
+    {
+        networkSettings ??= new DefaultAdNetworkSettings();
+        Register(networkSettings);
+        Register(countryAnalyzer ?? new DefaultCountryAnalyzer("Unknown"));
+        var (units, ids, events) = (new AdvertisementFactory(), new IdFactory(), new AdEventsHandler(AdUnit.Source));
+        Register<IAdvertisementFactory>(units);
+        Register<IIdFactory>(ids);
+        Register<IAdEventsHandler>(events);
+        Register<IAdNetwork>(new AdNetwork(ids, units, events, new(networkSettings)));
+        // Last, since the service takes its parts from the locator.
+        _ = AdService.Instance;
+    }
+}
+
+/// <summary>The adapter that the app starts with.</summary>
+public static class AdNetworkAdapterBootstrap
+{
+    public static void Configure(ICountryAnalyzer countryAnalyzer, IAdNetworkSettings networkSettings) =>
+        NetworkAdvertisementServiceBootstrap.Configure(countryAnalyzer, networkSettings);
+}
+
+public sealed class AdvertisementFactory : IAdvertisementFactory
+{
+    public IInterstitialAd CreateInterstitial(string id) => new InterstitialAd(id);
+    public IBannerAd CreateBanner(string id, AdNetworkSettings adNetworkSettings) => new BannerAd(id, adNetworkSettings);
+    public IRewardAd CreateReward(string id) => new RewardAd(id);
+    public ISdkInitializer CreateSdkInitializer() => new SdkInitializer();
+}
+
+public sealed class IdFactory : CommonIdFactory
+{
+    public override string GetAppId() => AdSettings.NetworkAppId;
+}

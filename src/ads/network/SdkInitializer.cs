@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.AdvertisementService.Network;
+
+/// <summary>
+/// Starts the simulated network, which is ready when the computer is online. What a real one would be told goes to the event log.
+/// </summary>
+public sealed class SdkInitializer : ISdkInitializer
+{
+    private static readonly ILog log = LogFactory.CreateFor<SdkInitializer>();
+
+    public event EventHandler? OnInitialized;
+
+    public bool IsInitialized { get; private set; }
+
+    public void Execute()
+    {
+        SetRequestConfiguration();
+        MainThread.Run(HandleInitCompleteAction);
+    }
+
+    private static void SetRequestConfiguration() => EventLog.Write(Request.Service, "configuration", new Dictionary<string, object?>
+    {
+        ["testDevices"] = string.Join(',', [.. AdSettings.TestDeviceIds, "SIMULATOR"]),
+        ["childDirected"] = AdSettings.ForChild ? "True" : "Unspecified",
+        ["underAgeOfConsent"] = AdSettings.ForUnderAge ? "True" : "Unspecified",
+        ["maxAdContentRating"] = AdSettings.ContentRating,
+    });
+
+    private void HandleInitCompleteAction()
+    {
+        log.Debug("I/Ads-ToolKit Network Initialization complete");
+        IsInitialized = Engine.Network.Online;
+        log.Debug("I/Ads-ToolKit Network adapter - {0} {1} {2}", AdUnit.Mediation, IsInitialized ? "Ready" : "NotReady",
+            "on this computer");
+        OnInitialized.Raise(this);
+    }
+}
+
+public static class Request
+{
+    /// <summary>Under this name the event log holds all that the network was told.</summary>
+    public const string Service = "ads";
+
+    /// <summary>From the rules as they are at this moment.</summary>
+    public static Dictionary<string, object?> Build() =>
+        new() { ["childDirected"] = AdSettings.ForChild, ["max_ad_content_rating"] = AdSettings.ContentRating };
+}

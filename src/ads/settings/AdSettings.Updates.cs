@@ -1,0 +1,77 @@
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+/// <summary>Stores the remote rules. A record that is missing leaves the earlier values in force.</summary>
+public static partial class AdSettings
+{
+    /// <summary>Also counts the launch; providers that answer later are heard too.</summary>
+    public static void Initialize()
+    {
+        RemoteConfig.ClientInitialized -= OnProviderAnswered;
+        RemoteConfig.ClientInitialized += OnProviderAnswered;
+        if (RemoteConfig.IsInitialized) UpdateRemoteValues();
+        if (!launchCounted) UpdateStartsCounter();
+        launchCounted = true;
+    }
+
+    public static void UpdateStartsCounter() => LocalPrefs.SetInt(AdKeys.Launches, Launches + 1);
+
+    public static void UpdateRemoteValues()
+    {
+        var main = AdRemoteSettings.MainSettings;
+        if (main != null) Store(main);
+        if (!Reset && AdKeys.PreferencesKeys.All(LocalPrefs.HasKey)) return;
+        if (AdRemoteSettings.AdIds is { } ids) Store(ids);
+        if (AdRemoteSettings.AdRestriction is { } restrictions) Store(restrictions);
+        if (AdRemoteSettings.AdOptionalSettings is { } options) Store(options);
+        CheckInAppMode(main);
+    }
+
+    private static void OnProviderAnswered(Source provider) => UpdateRemoteValues();
+
+    private static void CheckInAppMode(MainSettings? main) =>
+        InAppMode |= AdsEnable
+            && main?.ListOfCountriesToInApp.Contains(AdvertisementServiceLocator.ServiceFor<ICountryAnalyzer>()?.UserCountry) == true;
+
+    private static void Store(MainSettings main)
+    {
+        SetFlag(AdKeys.AdsEnable, main.Ads);
+        SetFlag(AdKeys.RewardEnable, main.Reward);
+        SetFlag(AdKeys.BannerEnable, main.Banner);
+        SetFlag(AdKeys.InterstitialEnable, main.Interstitial);
+        Reset = main.Reset;
+    }
+
+    private static void Store(AdIds ids)
+    {
+        LocalPrefs.SetBy(AdKeys.AppId, ids.App);
+        SetPrefsArray(AdKeys.RewardIds, ids.Reward);
+        SetPrefsArray(AdKeys.InterstitialIds, ids.Interstitial);
+        SetPrefsArray(AdKeys.BannerIds, ids.Banner);
+    }
+
+    private static void Store(AdRestrictions restrictions)
+    {
+        SetFlag(AdKeys.ForUnderAge, restrictions.ForUnderAge);
+        SetFlag(AdKeys.ForChild, restrictions.ForChild);
+        LocalPrefs.SetBy(AdKeys.ContentRating, restrictions.ContentRating);
+    }
+
+    private static void Store(AdOptionalSettings options)
+    {
+        LocalPrefs.SetInt(AdKeys.CountStarts, options.CountStart);
+        LocalPrefs.SetInt(AdKeys.LoadTimeout, options.AdLoadTimeout);
+        LocalPrefs.SetInt(AdKeys.DelayAfterSuccessfulLoad, options.DelayAfterSuccessfulLoad);
+        LocalPrefs.SetInt(AdKeys.DelayForRepeatLoad, options.DelayForRepeatLoad);
+        SetFlag(AdKeys.ShowIfCountryUnknown, options.ShowAdIfCountryUnknown);
+        SetFlag(AdKeys.InterstitialInApp, options.OnInterstitialAdWhenInAppMode);
+        SetFlag(AdKeys.RewardInApp, options.OnRewardAdWhenInAppMode);
+        SetPrefsArray(AdKeys.TestDeviceIds, options.TestIds);
+    }
+
+    private static void SetFlag(string key, bool value) => LocalPrefs.SetInt(key, value ? 1 : 0);
+
+    private static void SetPrefsArray(string key, string[] items) => LocalPrefs.SetBy(key, string.Join(',', items));
+}

@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.AdvertisementService;
+
+/// <summary>The rules for ads. They are read from their stored copies, so the last ones received also hold at the next start.</summary>
+public static partial class AdSettings
+{
+    public const AdvertisementNetwork NetworkForUse = AdvertisementNetwork.Network;
+    public const string TestInterstitialId = "test-interstitial", TestBannerId = "test-banner";
+
+    private static readonly string[] Ratings = ["G", "PG", "T", "MA"];
+    private static bool launchCounted;
+
+    static AdSettings() => Statics.OnReset(() => Reset = InAppMode = launchCounted = false);
+
+    public static bool Reset { get; private set; }
+
+    /// <summary>In the player's country the app earns by purchases, and some kinds of ads stay off.</summary>
+    public static bool InAppMode { get; private set; }
+
+    public static bool AdsEnable => Flag(AdKeys.AdsEnable);
+    public static bool InterstitialEnable => (!InAppMode || OnInterstitialAdWhenInAppMode) && Flag(AdKeys.InterstitialEnable) && AdsEnable;
+    public static bool RewardEnable => (!InAppMode || OnRewardAdWhenInAppMode) && Flag(AdKeys.RewardEnable) && AdsEnable;
+    public static bool BannerEnable => Flag(AdKeys.BannerEnable);
+
+    public static string NetworkAppId => LocalPrefs.GetBy(AdKeys.AppId) is var id && !string.IsNullOrWhiteSpace(id) ? id : "unknown";
+    public static string[] InterstitialsIds => WithTestId(GetPrefsArray(AdKeys.InterstitialIds), TestInterstitialId);
+    public static string[] BannerIds => WithTestId(GetPrefsArray(AdKeys.BannerIds), TestBannerId);
+    public static string[] RewardIds => GetPrefsArray(AdKeys.RewardIds);
+    public static string[] TestDeviceIds => GetPrefsArray(AdKeys.TestDeviceIds);
+
+    public static bool ForChild => Flag(AdKeys.ForChild, otherwise: true);
+    public static bool ForUnderAge => Flag(AdKeys.ForUnderAge, otherwise: true);
+
+    /// <summary>An unknown rating counts as the mildest.</summary>
+    public static string ContentRating => Array.Find(Ratings, rating => rating == LocalPrefs.GetBy(AdKeys.ContentRating)) ?? "G";
+
+    public static int Launches => LocalPrefs.GetInt(AdKeys.Launches);
+    public static int CountStarts => LocalPrefs.GetInt(AdKeys.CountStarts);
+    public static float AdLoadTimeout => Seconds(AdKeys.LoadTimeout, 5);
+    public static int DelayAfterSuccessfulLoad => Seconds(AdKeys.DelayAfterSuccessfulLoad, 10);
+    public static float DelayForRepeatLoad => Seconds(AdKeys.DelayForRepeatLoad, 30);
+
+    public static bool ShowAdIfCountryUnknown => Flag(AdKeys.ShowIfCountryUnknown);
+    public static bool OnInterstitialAdWhenInAppMode => Flag(AdKeys.InterstitialInApp, otherwise: true);
+    public static bool OnRewardAdWhenInAppMode => Flag(AdKeys.RewardInApp);
+
+    private static bool Flag(string key, bool otherwise = false) => LocalPrefs.GetInt(key, otherwise ? 1 : 0) != 0;
+
+    /// <summary>At least one, or there would be a retry in every frame.</summary>
+    private static int Seconds(string key, int otherwise) => Math.Max(1, LocalPrefs.GetInt(key, otherwise));
+
+    private static string[] GetPrefsArray(string key) =>
+        LocalPrefs.GetBy(key) is var text && !string.IsNullOrWhiteSpace(text) ? text.Split(',') : [];
+
+    private static string[] WithTestId(string[] ids, string testId) => Game.DebugBuild ? [.. ids, testId] : ids;
+}

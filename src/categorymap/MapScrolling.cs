@@ -1,0 +1,90 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>The bus events through which the strip and the pages keep in step.</summary>
+public static class MapEvents
+{
+    /// <summary>With a direction, 1 or -1, and a category.</summary>
+    public const string ShowPage = "SET_ANOTHER_CATEGORY_GAME";
+    /// <summary>With a category, and true when the pages show it already.</summary>
+    public const string ShowTile = "CHANGE_CATEGORY_PAGINATION";
+    /// <summary>With false to stop the scrolling and true to allow it.</summary>
+    public const string PagesScroll = "STOP_SCROLL_GAME", StripScroll = "STOP_SCROLL_PAGINATION";
+    /// <summary>With false when a slide of the pages begins.</summary>
+    public const string SlideEnded = "CATEGORY_ANIMATION";
+
+    public static void AllowScrolling(bool allowed)
+    {
+        Messenger.Dispatch(StripScroll, allowed);
+        Messenger.Dispatch(PagesScroll, allowed);
+    }
+}
+
+/// <summary>Whether a scroll view of the map may move. A stop that nobody lifts ends by itself when the finger is up.</summary>
+internal sealed class ScrollSwitch
+{
+    private const float StopSeconds = 0.15f;
+
+    private double stoppedUntil;
+
+    public void Set(bool allowed) => stoppedUntil = allowed ? 0 : Time.Now + StopSeconds;
+
+    public void Apply(ScrollView view, bool busy)
+    {
+        if (Time.Now < stoppedUntil && InputMT.GetMouseButton()) Set(false);
+        view.Enabled = !busy && Time.Now >= stoppedUntil && !AppState.instance.isShowUIView && !FoodMap.SceneManager.IsLoading;
+    }
+}
+
+/// <summary>Keeps the strip and the pages still for as long as it exists.</summary>
+public sealed class ScrollEnableControl : Script
+{
+    private static readonly Wait Pause = Wait.Seconds(0.1f);
+
+    protected override void OnEnable() => StartRoutine(Hold());
+
+    protected override void OnDestroy() => MapEvents.AllowScrolling(true);
+
+    private IEnumerator Hold()
+    {
+        while (Enabled)
+        {
+            MapEvents.AllowScrolling(false);
+            yield return Pause;
+        }
+    }
+}
+
+/// <summary>Keeps the strip still from the start of a drag of the scroll view beside it until its content rests.</summary>
+[Needs(typeof(ScrollView))]
+public sealed class DragController : Script
+{
+    [NotCopied] public bool scrolling;
+
+    private ScrollView view = null!;
+
+    public void OnBeginDrag()
+    {
+        BeginScrolling();
+        Messenger.Dispatch(MapEvents.StripScroll, false);
+    }
+
+    public void BeginScrolling() => scrolling = true;
+
+    public void OnDrag() => BeginScrolling();
+
+    public void OnScroll() => BeginScrolling();
+
+    protected override void OnStart() => (view = GetComponent<ScrollView>()!).BeginDrag.Add(OnBeginDrag);
+
+    protected override void OnUpdate()
+    {
+        if (!scrolling || view.IsDragging || view.Velocity != Vector2.Zero) return;
+        scrolling = false;
+        Messenger.Dispatch(MapEvents.StripScroll, true);
+    }
+}

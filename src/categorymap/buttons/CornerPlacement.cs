@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+internal static class Corners
+{
+    /// <summary>The signs of x and y for the corners in the order upper left, upper right, lower left, lower right.</summary>
+    public static Vector2 Direction(int corner) => new(corner % 2 == 0 ? -1 : 1, corner < 2 ? 1 : -1);
+}
+
+/// <summary>Keeps a child of the camera in a corner; on very wide screens the upper corners stand further in.</summary>
+public sealed class WJ_ButtonPositioner : Script
+{
+    public enum Positions { leftTop = 0, rightTop = 1, leftBottom = 2, rightBottom = 3 }
+
+    public Positions position;
+    public float indent, zPos;
+    [NotCopied] public Vector2 colliderSize;
+
+    protected override void OnUpdate()
+    {
+        if (Camera.Main is not { } camera) return;
+        var size = GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : GetComponent<BoxCollider2D>()?.Size ?? default;
+        colliderSize = size * Transform.LocalScale.x;
+        var (direction, half) = (Corners.Direction((int)position), camera.HalfView());
+        if (direction.y > 0 && camera.Aspect >= 2) half.x *= 0.8f;
+        var place = Vector2.Scale(direction, half - colliderSize / 2 - Vector2.One * indent);
+        Transform.LocalPosition = new(place.x, place.y, zPos);
+    }
+}
+
+/// <summary>Stands in a corner of a view that is centred on the world's origin.</summary>
+public sealed class BtnCloseLocation : Script
+{
+    public enum EPositionOnScreen { TopLeft = 0, TopRight = 1, ButtonLeft = 2, ButtonRight = 3 }
+
+    public Vector2 offset = new(50, -50), sizeButton = Vector2.One;
+    public EPositionOnScreen PositionOnScreen;
+    public BoxCollider2D? boxCollider;
+
+    protected override void OnEnable() => OnStart();
+
+    protected override void OnStart()
+    {
+        if (SceneCamera.GetMainCamera() is not { } camera) return;
+        if ((boxCollider ??= GetComponent<BoxCollider2D>()) is { } box) sizeButton = Vector2.Scale(box.Size, Transform.WorldScale);
+        var place = Vector2.Scale(Corners.Direction((int)PositionOnScreen), camera.HalfView() - sizeButton / 2) + offset;
+        Transform.Position = new(place.x, place.y, Transform.Position.z);
+    }
+}
+
+/// <summary>Keeps to a lower corner of another object's box.</summary>
+public sealed class QV_SetButtonCornerPos : Script
+{
+    public bool right;
+    public SceneObject? mainGO;
+
+    protected override void OnUpdate()
+    {
+        if (!mainGO || mainGO.GetComponent<BoxCollider>()?.Size is not { } size) return;
+        Transform.LocalPosition = new(size.x * (right ? 0.5f : -0.5f) * 1.65f, -0.5f * size.y * 0.9f, Transform.LocalPosition.z);
+    }
+}
+
+/// <summary>Regroups the buttons of a form on the platform that lacks some of them.</summary>
+public sealed class QJ_AdaptabilityButtonForAndroid : Script
+{
+    /// <summary>Have no effect.</summary>
+    public Transform? LeftForm, RightForm;
+    public Transform? Buttons, RightDownGroup, LeftDownBlock;
+    public float CoefficientToLowerButtons = 60, CoefficientToLowerRightDownGroup = 300;
+
+    protected override void OnStart()
+    {
+        if (Device.Platform != "android") return;
+        Buttons?.LocalPosition = new(0, CoefficientToLowerButtons, 0);
+        RightDownGroup?.SetParent(LeftDownBlock);
+        RightDownGroup?.LocalPosition = new(0, -CoefficientToLowerRightDownGroup, 0);
+    }
+}

@@ -1,0 +1,164 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>A tree of objects that are named after scenes: the way back from a scene leads to its parent.</summary>
+internal static class SceneTree
+{
+    public static string Current => Scenes.Active?.Name ?? "";
+
+    public static SceneObject? Node(SceneObject? root) => root?.Name == Current ? root : root?.FindChild(Current);
+
+    /// <summary>Null in the top scene and in one that the tree lacks.</summary>
+    public static string? WayBack(SceneObject? root) => Node(root) is { } node && node != root ? node.Transform.Parent?.Name : null;
+}
+
+/// <summary>Grows under the finger, and acts when it is released there.</summary>
+public abstract class PressedButton : Script
+{
+    public float bounceDelta = 1.05f;
+
+    private float scale;
+    private bool isExit;
+
+    protected abstract void Act();
+
+    protected override void OnWake() => scale = Transform.LocalScale.x;
+
+    private void OnMouseDownMT() => Press(true);
+
+    private void OnMouseUpMT() => Press(false);
+
+    private void OnMouseExitMT() => Press(false);
+
+    private void OnMouseUpAsButtonMT()
+    {
+        if (isExit) return;
+        Press(false);
+        Act();
+    }
+
+    private void Press(bool down)
+    {
+        isExit = !down;
+        var size = down ? scale * bounceDelta : scale;
+        Transform.LocalScale = new(size, size, Transform.LocalScale.z);
+    }
+}
+
+public sealed class WJ_BackButton : PressedButton
+{
+    public SceneObject? root;
+
+    protected override void Act()
+    {
+        if (SceneTree.WayBack(root) is not { } scene) return;
+        Time.Scale = 1;
+        StateMachine.Broadcast("JD2/StartLoadScene");
+        Scenes.Load(scene);
+    }
+}
+
+public sealed class WJ_RepeatButton : PressedButton
+{
+    protected override void Act()
+    {
+        Time.Scale = 1;
+        Scenes.Load(SceneTree.Current);
+    }
+}
+
+public sealed class WJ_SettingsButton : PressedButton
+{
+    public SceneObject? GUIContainer;
+    public string SettingsTemplatePath = "", ClickSound = "";
+
+    protected override void Act()
+    {
+        Audio.PlaySound(ClickSound, Globals.Find<float>("JollyDishes/SystemVolume")?.Value ?? 1);
+        if (Assets.Load<SceneObject>(SettingsTemplatePath) is not { } template) return;
+        var view = Clone(template, GUIContainer?.Transform);
+        (view.Name, view.Transform.LocalPosition) = (template.Name, Vector3.Zero);
+    }
+}
+
+/// <summary>On a view: how the back key closes it.</summary>
+public sealed class WJ_GUIObjectSetting : Script
+{
+    public SceneObject? closeGUIObject;
+    public string closeGUIEvent = "";
+}
+
+/// <summary>The back key closes the first open view, else leads one scene back, and from the top scene out of the game.</summary>
+public sealed class WJ_EscapeButton : Script
+{
+    public SceneObject? GUIContainer, root;
+
+    protected override void OnStart()
+    {
+        if (Device.Platform == "ios") Destroy(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Input.KeyReleased(Keys.Escape) || App.AppState.instance.isShowCrossPromotion) return;
+        if (GUIContainer && GUIContainer.Transform.ChildCount > 0)
+        {
+            if (GUIContainer.Transform.GetChild(0).GetComponent<WJ_GUIObjectSetting>() is { } view)
+                StateMachine.Send(view.closeGUIObject, view.closeGUIEvent);
+        }
+        else if (root?.Name == SceneTree.Current) Game.Quit();
+        else if (SceneTree.WayBack(root) is { } scene) Scenes.Load(scene);
+    }
+}
+
+/// <summary>Named like the buttons' objects.</summary>
+public enum ButtonsNames { backButton = 0, repeatButton = 1, settingsButton = 2, infoButton = 3 }
+
+/// <summary>On a node of the scene tree: the buttons that its scene wants.</summary>
+public sealed class WJ_SceneSetting : Script
+{
+    public ButtonsNames[] buttons = [];
+}
+
+/// <summary>Shows the buttons that the active scene asks for.</summary>
+public sealed class WJ_ButtonsManager : Script
+{
+    public SceneObject? buttons, root;
+
+    protected override void OnEnable()
+    {
+        Scenes.Loaded += OnLoaded;
+        Switch();
+    }
+
+    protected override void OnDisable() => Scenes.Loaded -= OnLoaded;
+
+    private void OnLoaded(Scene scene, LoadMode mode) => Switch();
+
+    private void Switch()
+    {
+        if (!buttons || SceneTree.Node(root)?.GetComponent<WJ_SceneSetting>() is not { } wanted) return;
+        foreach (var button in buttons.Transform.Children) button.SceneObject.SetActive(false);
+        foreach (var name in wanted.buttons) buttons.FindChild(name.ToString())?.SetActive(true);
+    }
+}
+
+public sealed class BackButtonReaction : Script
+{
+    public string mapScene = "";
+
+    private void OnMouseUpMT() => Scenes.Load(mapScene);
+}
+
+public sealed class ReloadButtonReaction : Script
+{
+    private void OnMouseUpMT() => Scenes.Load(SceneTree.Current);
+}
+
+public sealed class ResetLevelButton : Script
+{
+    public void ResetLEvel() => Scenes.Load(0);
+}

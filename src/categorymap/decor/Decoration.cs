@@ -1,0 +1,109 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Moves a background so many times slower than the main object.</summary>
+public sealed class ZJ_Paralax : Script
+{
+    public SceneObject? backObject, mainObject;
+    public float distance;
+
+    private float mainPosStart;
+
+    public void Paralax()
+    {
+        if (!backObject || !mainObject || distance == 0) return;
+        var back = backObject.Transform;
+        back.Position = back.Position with { x = (mainObject.Transform.Position.x - mainPosStart) / distance };
+    }
+
+    protected override void OnStart() => mainPosStart = mainObject?.Transform.Position.x ?? 0;
+
+    protected override void OnUpdate() => Paralax();
+}
+
+/// <summary>Shifts the textures of backgrounds as its object scrolls.</summary>
+public sealed class Omnix_MapParallax : Script
+{
+    public List<Material> lstMaterial = [];
+    /// <summary>Its material gives the vertical offset.</summary>
+    public Image? mf;
+
+    private float startX;
+
+    protected override void OnStart() => startX = Transform.Position.x;
+
+    protected override void OnUpdate()
+    {
+        var offset = new Vector2((startX - Transform.Position.x) * 0.0001f, mf?.SharedMaterial?.MainTextureOffset.y ?? 0);
+        foreach (var material in lstMaterial) material.MainTextureOffset = offset;
+    }
+}
+
+/// <summary>Colours a label by the name of a mesh.</summary>
+public sealed class Omnix_MapSetTxtColor : Script
+{
+    public DiclionaryStringColor dicTextColors = [];
+    public RichTextBase? txt;
+    public MeshFilter? meshFilter;
+
+    public void GetMeshAndLabel() =>
+        (meshFilter, txt) = (Transform.GetChild(0).GetComponent<MeshFilter>(), GetComponentInChildren<RichTextBase>());
+
+    public void SetColor()
+    {
+        if (meshFilter?.SharedMesh is { } mesh && dicTextColors.TryGetValue(mesh.Name, out var color)) txt?.Color = color;
+    }
+
+    public sealed class DiclionaryStringColor : SerializableDictionaryBase<string, Color>;
+}
+
+/// <summary>Colours the border of a rounded rectangle by the name of a mesh.</summary>
+public sealed class Omnix_RoundRectSetColor : Script
+{
+    public DictionaryStringColor colors = [];
+    public RoundRectMesh? roundRect;
+    public MeshFilter? meshFilter;
+
+    public void GetMeshAndRoundRect() =>
+        (meshFilter, roundRect) = (Transform.Parent?.Parent?.GetChild(0).GetComponent<MeshFilter>(),
+            GetComponentInChildren<RoundRectMesh>());
+
+    public void SetColor()
+    {
+        if (meshFilter?.SharedMesh is { } mesh && colors.TryGetValue(mesh.Name, out var color)) roundRect?.roundRect.borderColor = color;
+    }
+
+    public sealed class DictionaryStringColor : SerializableDictionaryBase<string, Color>;
+}
+
+/// <summary>Reads or writes the size of a rectangle.</summary>
+public sealed class Omnix_SetGetSizeDeltaUI : RepeatableAction
+{
+    public enum Mode { Get = 0, Set = 1 }
+
+    public OwnerVar sceneObject = new();
+    public Var<Vector2> sizeDelta = new();
+    public Mode mode;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not Rectangle rectangle) return;
+        if (mode == Mode.Set) rectangle.SizeDelta = sizeDelta.Value;
+        else sizeDelta.Value = rectangle.SizeDelta;
+    }
+}
+
+/// <summary>Gives the way from a rectangle's middle to its lower left corner. It does not finish.</summary>
+public sealed class Omnix_GetCanvasCenterPos : MachineAction
+{
+    public OwnerVar canvasGO = new();
+    public Var<Vector3> centerPosition = new();
+
+    public override void Enter()
+    {
+        if (canvasGO.Value?.Transform is Rectangle rectangle) centerPosition.Value = rectangle.SizeDelta / -2;
+    }
+}

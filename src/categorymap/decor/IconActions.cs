@@ -1,0 +1,82 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Picks one of the owner's children and one of its clips. The last three picks are spared while there are others.</summary>
+public abstract class IconPicker : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public Var<string> name = new();
+
+    private readonly List<Transform> recent = [];
+
+    protected Transform? Pick(IEnumerable<Transform> candidates)
+    {
+        var all = candidates.ToArray();
+        if (all.Length == 0) return null;
+        var picked = Rng.Pick(all.Except(recent).ToArray() is [_, ..] fresh ? fresh : all);
+        if (recent.Count == 3) recent.RemoveAt(0);
+        recent.Add(picked);
+        return picked;
+    }
+}
+
+/// <summary>Any child, any of its clips, and the speed that suits the clip.</summary>
+public sealed class Omnix_MapGetRandomAnim : IconPicker
+{
+    public Var<float> speed = new();
+
+    protected override void Work()
+    {
+        if (Pick(Owner.Transform.Children) is not { } icon) return;
+        sceneObject.Value = icon.SceneObject;
+        if (icon.GetComponent<Animation>() is not { ClipCount: > 0 } anim) return;
+        name.Value = anim[Rng.Range(0, anim.ClipCount)].Name;
+        speed.Value = name.Value switch
+        {
+            "W_14" or "W_14_N" => 0.5f,
+            "W_1" or "W_4" or "W_10" or "W_12" => 0.6f,
+            "W_2" or "W_7" or "W_8" or "W_11" or "W_15" or "W_20" or "W_20_fon" or "W_22" => 0.7f,
+            "W_5" or "W_9" or "W_13" => 0.8f,
+            "W_3" or "W_6" => 0.9f,
+            _ => speed.Value,
+        };
+    }
+}
+
+/// <summary>The picture in the mask of a child in view, but for the last two children, and its last clip.</summary>
+public sealed class WJ_START_GetRandomAnim : IconPicker
+{
+    protected override void Work()
+    {
+        if (Camera.Main is not { } camera) return;
+        var inView = Owner.Transform.Children.SkipLast(2)
+            .Where(icon => MathF.Abs(icon.Position.x - camera.Transform.Position.x) < camera.HalfView().x);
+        if (Pick(inView)?.FindDescendant("MASK")?.Children.FirstOrDefault() is not { } picture) return;
+        sceneObject.Value = picture.SceneObject;
+        if (picture.GetComponent<Animation>()?.LastOrDefault() is { } last) name.Value = last.Name;
+    }
+}
+
+public enum MapBounce { Clicked = 0, UnClicked = 1 }
+
+/// <summary>Presses or releases an icon on a path; every second one bends the links beside it.</summary>
+public sealed class Omnix_MapIcoBounce : InstantAction
+{
+    private const int LastIcon = 14;
+
+    public MapBounce mode;
+    public Var<Vector3> startScale = new(), clickedScale = new();
+
+    protected override void Work()
+    {
+        var (icon, clicked) = (Owner.Transform, mode == MapBounce.Clicked);
+        icon.LocalScale = clicked ? clickedScale.Value : startScale.Value;
+        var (index, angle) = (icon.SiblingIndex, clicked ? clickedScale.Value.x : 0);
+        if (index == 0 || index % 2 == 1 || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
+        if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
+        links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>On a page: one icon in view after the other bounces and plays its clips, without quick repeats.</summary>
+public sealed class Map_PlayIconsAnimations : Script
+{
+    private const string QuietClip = "background";
+    private const float BounceSeconds = 0.5f;
+
+    /// <summary>The share of a clip that passes before the next icon is picked.</summary>
+    public float timeCoefficient = 0.8f;
+    /// <summary>So many picks in a row differ.</summary>
+    public int orderCount = 5;
+    public float startDeley = 0.5f;
+
+    private readonly List<Animation> recent = [];
+    private Animation[] animations = [];
+    private Routine? playAnim;
+
+    protected override void OnEnable() => playAnim = StartRoutine(PlayRandomAnimation());
+
+    protected override void OnDisable() => StopRoutine(playAnim);
+
+    private IEnumerator PlayRandomAnimation()
+    {
+        do yield return null;
+        while (Transform.ChildCount == 0);
+        SetAnimationIcons();
+        yield return Wait.Seconds(startDeley);
+        while (true)
+        {
+            yield return null;
+            if (GetNoRepeatAnimation() is not { } icon) continue;
+            var length = 0f;
+            foreach (var state in icon[QuietClip] is { } quiet ? [quiet] : icon.ToArray())
+            {
+                if (Bounce(icon)) yield return Wait.Seconds(BounceSeconds);
+                if (!icon) break;
+                Play(icon, state.Name);
+                length = state.Length;
+            }
+            yield return Wait.Seconds(length * timeCoefficient);
+        }
+    }
+
+    private void SetAnimationIcons()
+    {
+        animations =
+        [
+            .. Transform.Children.Where(place => place.GetComponentInChildren<PromoAnimationBehaviour>() == null)
+                .Select(place => place.GetComponentInChildren<Animation>()).OfType<Animation>(),
+        ];
+        // A page that was left in the middle of a clip shows that clip's end.
+        foreach (var icon in animations)
+            foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
+        // Under automatic control they move by themselves.
+        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>())
+            if (PromoAnimationBehaviour.IsManual) promo.PlayBackgroundClipAsync(null);
+    }
+
+    private Animation? GetNoRepeatAnimation()
+    {
+        var (edge, start) = (Camera.Main?.HalfView().x ?? 0, Rng.Range(0, Math.Max(1, animations.Length)));
+        Animation? picked = null;
+        for (var i = 0; i < animations.Length && (!picked || recent.Contains(picked)); i++)
+            if (animations[(start + i) % animations.Length] is { Alive: true } icon && MathF.Abs(icon.Transform.Position.x) < edge)
+                picked = icon;
+        if (!picked) return null;
+        if (recent.Count >= Math.Min(orderCount, animations.Length) - 1) recent.Clear();
+        recent.Add(picked);
+        return picked;
+    }
+
+    private static bool Bounce(Animation icon)
+    {
+        // An icon under the finger is scaled by its button.
+        if (icon.GetComponentInParents<BoxCollider>()?.Transform is not { } box || InputMT.GetMouseButton() || Tweens.Any(box))
+            return false;
+        box.ScaleTo(box.LocalScale * 1.05f, 0.2f).With(Ease.OutExpo).BackAndForth(2);
+        return true;
+    }
+
+    private static void Play(Animation icon, string clip)
+    {
+        if (clip == QuietClip)
+        {
+            icon.Play(clip);
+            return;
+        }
+        Anim.PlayWithSound(icon.SceneObject, clip, wrap_mode: WrapMode.Once, sound_volume: 0, align_sound: false);
+        if (AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount != 0) return;
+        Audio.PlaySound(JW_SoundLoader.GetAudioclip("_ICO/" + clip.Replace("_big", ""), out var group), group_name: group);
+    }
+}

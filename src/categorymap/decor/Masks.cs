@@ -1,0 +1,136 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Clips the vector pictures below it to a rectangle that is centred on its object.</summary>
+public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
+{
+    internal static readonly int PosSize = Shader.PropertyId("_PosSize");
+    private static readonly int MaskTex = Shader.PropertyId("_MaskTex");
+
+    public Texture? MaskTexture;
+    public bool NeedAlpha;
+    /// <summary>A copy makes materials of its own, or all copies would share one rectangle.</summary>
+    [NotCopied] public bool IsCreatedMask;
+    [NotCopied] public List<Material> materialsList = [];
+    /// <summary>Null takes the usual one.</summary>
+    public Shader? complexShader, linearAtlasShader, solidShader, linearShader, linearAlphaShader, complexAlphaShader;
+
+    private (Vector4 rectangle, Texture? texture) applied;
+
+    /// <summary>The lower left corner, which follows the object, then width and height; in world units.</summary>
+    [Authored] public Vector4 PositionSize { get; set; }
+
+    public void ApplyMask()
+    {
+        if (!IsCreatedMask) ListCreate();
+        IsCreatedMask = true;
+    }
+
+    public void ClearList() => materialsList.Clear();
+
+    public void ListCreate()
+    {
+        ClearList();
+        foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
+            if (Array.ConvertAll(renderer.SharedMaterials, Masked) is [not null, ..] masked) renderer.SharedMaterials = masked;
+        Apply();
+    }
+
+    protected override void OnWake() => ApplyMask();
+
+    protected override void OnLateUpdate()
+    {
+        var (centre, size) = (Transform.Position, PositionSize);
+        PositionSize = size with { x = centre.x - size.z / 2, y = centre.y - size.w / 2 };
+        if (PositionSize != applied.rectangle || MaskTexture != applied.texture) Apply();
+    }
+
+    private void Apply()
+    {
+        applied = (PositionSize, MaskTexture);
+        foreach (var material in materialsList)
+        {
+            material.SetVector(PosSize, PositionSize);
+            material.SetTexture(MaskTex, MaskTexture);
+        }
+    }
+
+    private Material? Masked(Material? plain)
+    {
+        if (!plain || MaskShaderFor(plain.Shader.Name) is not { } shader) return null;
+        materialsList.Add(new(plain) { Shader = shader });
+        return materialsList[^1];
+    }
+
+    private Shader? MaskShaderFor(string name)
+    {
+        var alpha = NeedAlpha ? "Alpha" : "";
+        if (name.Contains("LinearAtlas/Alpha")) return linearAlphaShader ??= Shader.Find("SVG/LinearAtlas/MaskAlpha");
+        if (name.Contains("SolidColor")) return Shader.Find("SVG/Complex/Mask_Color");
+        if (name.Contains("LinearAtlas")) return linearAtlasShader ??= Shader.Find("SVG/LinearAtlas/Mask" + alpha);
+        if (name.Contains("Mask_Color") || name.Contains("Complex/Alpha"))
+            return complexAlphaShader ??= Shader.Find("SVG/Complex/MaskAlpha");
+        if (name.Contains("Linear")) return linearShader ??= Shader.Find("SVG/Complex/Mask");
+        if (name.Contains("Solid")) return solidShader ??= Shader.Find("SVG/Complex/Mask");
+        return name.Contains("Complex") ? complexShader ??= Shader.Find("SVG/Complex/Mask" + alpha) : null;
+    }
+}
+
+/// <summary>Moves the masks of the pictures below it with the content of a scroll view.</summary>
+public sealed class Omnix_MaskGetScrollParams : Script
+{
+    public SceneObject? contentSceneObject;
+
+    private (Material material, Vector4 start)[] masks = [];
+    private float scale;
+
+    protected override void OnStart()
+    {
+        scale = contentSceneObject?.Transform.WorldScale.x ?? 1;
+        masks =
+        [
+            .. GetComponentsInChildren<MeshRenderer>(includeInactive: true).Select(renderer => renderer.Material).OfType<Material>()
+                .Select(material => (material, material.GetVector(Omnix_MaskSettingsTool.PosSize))),
+        ];
+    }
+
+    protected override void OnUpdate()
+    {
+        if (contentSceneObject?.Transform is not Rectangle content) return;
+        foreach (var (material, start) in masks)
+            material.SetVector(Omnix_MaskSettingsTool.PosSize, start with { x = start.x + content.AnchoredPosition.x * scale });
+    }
+}
+
+/// <summary>Reads the size of an object's mask.</summary>
+public sealed class OmnixGetScaleMask : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<Vector2> scale = new();
+
+    protected override void Work()
+    {
+        if (go.Value is not { } target) return;
+        if (target.GetComponent<IRectangleMask>()?.PositionSize is { } mask) scale.Value = new(mask.z, mask.w);
+        else Log.Info("Dont have Omnix_MaskSettingsTool for scale");
+    }
+}
+
+/// <summary>Multiplies the size of an object's mask, or divides that of a big one.</summary>
+public sealed class Omnix_ScaleMask : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<bool> big = new();
+    public Var<float> scale = new();
+
+    protected override void Work()
+    {
+        if (go.Value?.GetComponent<IRectangleMask>() is not { PositionSize: var now } mask || big.Value && scale.Value == 0) return;
+        var factor = big.Value ? 1 / scale.Value : scale.Value;
+        mask.PositionSize = now with { z = now.z * factor, w = now.w * factor };
+    }
+}

@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+public static class QX_CheckInet
+{
+    private const float Seconds = 1;
+
+    /// <summary>Holds its caller for up to a second.</summary>
+    public static bool ConnectionToInternet
+    {
+        get
+        {
+            EngineConsole.Log($"Connection to internet: {Network.Online}");
+            return Network.Online && (Probe(Seconds) is not { } probe || probe.SendAndWait().Error == null);
+        }
+    }
+
+    /// <summary>A request for the maker's home page. Null where none is set: then the device's word counts.</summary>
+    internal static WebRequest? Probe(float seconds) =>
+        Remote.AppSettings.instance.ui.uriHome is { Length: > 0 } address ? new(address) { TimeLimit = seconds } : null;
+}
+
+/// <summary>Hides its picture when the scene begins without a network.</summary>
+public sealed class QX_DisableGoInetFalse : Script
+{
+    public MeshRenderer? meshRenderer;
+
+    protected override void OnWake()
+    {
+        meshRenderer = GetComponent<MeshRenderer>();
+        if (meshRenderer) meshRenderer.Enabled = Network.Online;
+        else EngineConsole.Log("Doesn't have MeshRenderer");
+    }
+}
+
+/// <summary>Asks a server whether the internet can be reached; ten seconds of silence mean no.</summary>
+public sealed class ZJ_InternetConnection : MachineAction
+{
+    public string? isTrue, isFalse;
+
+    private WebRequest? probe;
+
+    public override void Enter()
+    {
+        if (isTrue == null && isFalse == null) Finish();
+        else if (Network.Online && QX_CheckInet.Probe(10) is { } request) probe = request.Send();
+        else Answer(Network.Online);
+    }
+
+    public override void Update()
+    {
+        if (probe is not { Done: true } done) return;
+        probe = null;
+        Answer(done.Error == null);
+    }
+
+    public override void Exit()
+    {
+        probe?.Abort();
+        probe = null;
+    }
+
+    private void Answer(bool reached)
+    {
+        if ((reached ? isTrue : isFalse) is { } answer) Send(answer);
+        else Finish();
+    }
+}
+
+/// <summary>Branches on what the device says of its network.</summary>
+public sealed class ZJ_InternetTest : InstantAction
+{
+    public string? NoInternet, Internet;
+
+    protected override void Work() => Send(Network.Online ? Internet : NoInternet);
+}

@@ -1,0 +1,72 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Moves its object, usually the camera of a wide map, against the finger. It glides on and comes back to its borders.</summary>
+public sealed class Omnix_CustomMapScroll : Script
+{
+    private const float Glide = 200, Resistance = 10, SlowingTime = 0.1f;
+
+    public float leftBorderX, rightBorderX, borderOffset;
+    public float sensitivity = 1.15f, inertionSpeed = 500, backForce = 0.1f;
+
+    private bool isTapped;
+    private float target, previousTapPosition, scrollOffset, speed;
+
+    private float X { get => Transform.Position.x; set => Transform.Position = Transform.Position with { x = value }; }
+
+    protected override void OnStart() => (speed, target) = (inertionSpeed, X);
+
+    protected override void OnUpdate()
+    {
+        if (InputMT.GetMouseButton()) Follow();
+        else RunOn();
+    }
+
+    private bool Inside(float x) => x >= leftBorderX - borderOffset && x <= rightBorderX + borderOffset;
+
+    private void Follow()
+    {
+        // In pixels, since a point of the world would move with the camera.
+        var currentTapPosition = InputMT.mousePosition.x;
+        if (!isTapped) (isTapped, target, previousTapPosition) = (true, X, currentTapPosition);
+        scrollOffset = (currentTapPosition - previousTapPosition) * 2 * (Camera.Main?.Size ?? 0) / Screen.Height * sensitivity;
+        previousTapPosition = currentTapPosition;
+        X = target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
+    }
+
+    private void RunOn()
+    {
+        if (isTapped) (isTapped, target, speed) = (false, target - MathF.Sign(scrollOffset) * Glide, inertionSpeed);
+        if (speed > 0 && Inside(X))
+        {
+            var change = 0f;
+            speed = Mathf.SmoothDamp(speed, 0, ref change, SlowingTime, Time.Delta);
+            X = Mathf.MoveTowards(X, target, speed * Time.Delta);
+        }
+        else if (X <= leftBorderX || X >= rightBorderX)
+            X = Mathf.Lerp(X, target = X <= leftBorderX ? leftBorderX : rightBorderX, backForce);
+    }
+}
+
+/// <summary>Sends its event once a scroll has carried the owner away, so that a press counts as a swipe.</summary>
+public sealed class ZJ_CheckIconSwipe : MachineAction
+{
+    public string? MouseDragEvent;
+
+    private Vector3 pos;
+
+    public override void Enter()
+    {
+        pos = Owner.Transform.Position;
+        if (string.IsNullOrEmpty(MouseDragEvent)) Finish();
+        else StartRoutine(Watch());
+    }
+
+    private System.Collections.IEnumerator Watch()
+    {
+        while (Vector3.Distance(Owner.Transform.Position, pos) < 3) yield return null;
+        Send(MouseDragEvent);
+    }
+}

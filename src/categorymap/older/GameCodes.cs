@@ -1,0 +1,164 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>The three-letter codes by which the older maps name their games.</summary>
+internal static class GameCodes
+{
+    /// <summary>Of the windows of a map strip, in their usual order.</summary>
+    public static readonly OrderedDictionary<string, string> Strip = Table(
+        "NUM=NUMBER_CAKE FUN=FUN_SHOOTING ROL=ROLLER_COASTER MAG=MAGIC_GARDEN TEL=TELEPHONE CAF=CAFE MAK=LETS_MAKE_COOKIES SHO=SHOP "
+        + "SPA=SPACEPORT KIT=FUN_KITCHEN LIF=LIFEGUARDS ELE=JOLLY_ELEVATOR PIZ=PIZZA FAC=FACTORY TRI=SPACE_TRIP");
+
+    public static readonly OrderedDictionary<string, string> Icons = Table(
+        "IDP=ISLAND_PLANE IDW=ISLAND_UNDERWATER SRH=SUPERHERO SDH=SANDWICH JYR=JELLY_ROPE TEF=TONGUE_FOOD FAS=FIND_AND_SHOW "
+        + "MHS=MUSHROOMS CFE=CAFE WRC=WINTER_CANNON PTS=PAINT_STATION CKE=CAKE WHS=WASH_STATION PNE=PHONE UWC=UNDERWATER_CANNON "
+        + "GSS=GAS_STATION FOC=FACTORY_OF_COOKIES IDC=ISLAND_CAR BHC=BEACH_CANNON");
+
+    private static OrderedDictionary<string, string> Table(string pairs) =>
+        new(pairs.Split(' ').Select(pair => KeyValuePair.Create(pair[..3], pair[4..])));
+}
+
+/// <summary>Names the scene of an icon that is named by its code.</summary>
+public sealed class ZJ_MapSetGameName : InstantAction
+{
+    public OwnerVar goIco = new();
+    public Var<string> nameLong = new();
+
+    protected override void Work()
+    {
+        if (goIco.Value is { } icon && GameCodes.Icons.TryGetValue(icon.Name, out var scene)) nameLong.Value = scene;
+    }
+}
+
+/// <summary>On an icon's label: gives it the term of the game whose code names the icon's content.</summary>
+public sealed class ZJ_MAP_SetIconString : Script
+{
+    public LocalizedText? _localize;
+    public string _nameIcoContent = "";
+
+    protected override void OnStart()
+    {
+        _localize = GetComponent<LocalizedText>() ?? _localize;
+        _nameIcoContent = Transform.Parent?.Parent?.Children.Last().Name ?? "";
+        var scene = _nameIcoContent is "FAS" or "MHS" or "FOC" ? null : GameCodes.Icons.GetValueOrDefault(_nameIcoContent);
+        _localize?.Term = "Texts/" + (scene ?? "NEW_APP");
+    }
+}
+
+/// <summary>Brings the windows of a map strip into the stored order, and opens those up to an index.</summary>
+public sealed class Omnix_MapIconsSettings : MachineAction
+{
+    private const int UsualLastIndex = 9;
+
+    public Var<int> maxGameIndex = new();
+
+    public static IReadOnlyDictionary<string, string> defaultGamesOrder => GameCodes.Strip;
+
+    public override void Enter()
+    {
+        var place = 0;
+        foreach (var scene in StoredOrder().Take(Owner.Transform.ChildCount))
+        {
+            var window = Owner.Transform.GetChild(place++);
+            if (window.Name != scene) Swap(window.FindDescendant("MASK"), Owner.Transform.FindDescendant(scene)?.FindDescendant("MASK"));
+        }
+        if (maxGameIndex.Value == UsualLastIndex) Finish();
+        else if (maxGameIndex.Value > UsualLastIndex) Widen(maxGameIndex.Value);
+    }
+
+    /// <summary>A broken or repeated code ends the list; an unknown one is skipped.</summary>
+    private static IEnumerable<string> StoredOrder()
+    {
+        HashSet<string> seen = [];
+        return PlayerPrefs.GetString("Omnix/GamesOrder").Split('_')
+            .TakeWhile(code => code.Length >= 3 && seen.Add(code[^3..]))
+            .Select(code => GameCodes.Strip.GetValueOrDefault(code[^3..])).OfType<string>();
+    }
+
+    private static void Swap(Transform? first, Transform? second)
+    {
+        if (first?.Parent is not { } a || second?.Parent is not { } b) return;
+        (first.Position, second.Position) = (second.Position, first.Position);
+        first.SetParent(b);
+        second.SetParent(a);
+        (a.SceneObject.Name, b.SceneObject.Name) = (b.Name, a.Name);
+        if (Label(a) is { } one && Label(b) is { } other) (one.Term, other.Term) = (other.Term, one.Term);
+
+        static LocalizedText? Label(Transform window) => window.FindDescendant("Text")?.GetComponent<LocalizedText>();
+    }
+
+    private void Widen(int last)
+    {
+        foreach (var row in (Transform?[])[Owner.Transform, Owner.Transform.FindDescendant("CONNECTORS")])
+            foreach (var part in row?.Children.Take(8..(last + 1)) ?? []) part.SceneObject.SetActive(true);
+        if (Owner.Transform is not Rectangle strip) return;
+        strip.AnchoredPosition += new Vector2((last - UsualLastIndex) * 110, 0);
+        strip.SizeDelta += new Vector2((last - UsualLastIndex) * 200, 0);
+    }
+}
+
+/// <summary>Places one icon a visit: two in each column, with four heights in turn.</summary>
+public sealed class ZJ_SetIcoPosition : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> icoStep = new(), posX = new(), aspect = new();
+    public ArrayVar<float> yPosForIco = new();
+    public Var<int> icoCounter = new(), counterYpos = new();
+
+    protected override void Work()
+    {
+        if (aspect.Value == 0 && Camera.Main is { } camera)
+        {
+            aspect.Value = camera.Aspect;
+            icoStep.Value *= camera.Aspect >= 2.16f ? 1.7f : camera.Aspect;
+            posX.Value = icoStep.Value / 2;
+        }
+        // The graph's own counter stays where it is.
+        if (counterYpos.Value > 3) counterYpos = 0;
+        if (icoCounter.Value > 0 && icoCounter.Value % 2 == 0) posX.Value += icoStep.Value;
+        sceneObject.Value?.Transform.LocalPosition = new(posX.Value, yPosForIco[counterYpos.Value], -100);
+        icoCounter.Value++;
+        counterYpos.Value++;
+    }
+}
+
+/// <summary>Builds a strip of eight windows and moves each game's icon into its own.</summary>
+public sealed class ZJ_SetMapJD4 : InstantAction
+{
+    private static readonly string[] Order = ["WHS", "TEF", "SRH", "PNE", "JYR", "IDC", "WRC", "UWC"];
+
+    public OwnerVar goEtalonWnd = new(), goParent = new();
+    public ArrayVar<Vector3> arrPos = new();
+    public ArrayVar<Color> arrColors = new();
+    /// <summary>Have no effect.</summary>
+    public Var<string> strGgamesOrder = new(), strCrossWinNumbers = new();
+    public Var<SceneObject?> gameIcoContainer = new();
+    /// <summary>How far each round of four windows stands from the one before.</summary>
+    public float X = 980;
+
+    protected override void Work()
+    {
+        if (goEtalonWnd.Value is not { } template || goParent.Value?.Transform is not { } parent) return;
+        var (games, place) = (0, Vector3.Zero);
+        for (var i = 0; i < Order.Length; i++)
+        {
+            place = arrPos[i % 4] + new Vector3(i / 4 * X, 0, 0);
+            if (gameIcoContainer.Value.GetChildByName(Order[games]) is not { } icon) continue;
+            var window = SceneObject.Clone(template, parent).Transform;
+            (window.SceneObject.Name, window.LocalPosition) = (template.Name + i, place);
+            window.GetChild(2).GetChild(1).GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
+            window.SceneObject.SetActive(true);
+            icon.Transform.SetParent(window);
+            (icon.Transform.LocalPosition, icon.Transform.LocalScale) = (new(0, 0, -150), Vector3.One);
+            icon.Transform.LocalRotation = Quaternion.Identity;
+            window.GetChild(1).GetChild(1).GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
+            games++;
+        }
+        (parent as Rectangle)?.SetSize(0, place.x + 220);
+        parent.Position += new Vector3(0, 0, -300);
+    }
+}

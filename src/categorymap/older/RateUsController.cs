@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.AppFlow;
+using Kelvo.ToolKit.Parents;
+
+namespace JollyDishes;
+
+/// <summary>Drives the rating prompt for graphs, and tells them when it is gone. The first one outlives scenes.</summary>
+public sealed class RateUsController : Script, IRateUsController
+{
+    public string FsmEvent = IRateUsController.ClosedEvent;
+
+    private IRatePrompt? prompt;
+
+    static RateUsController() => Statics.OnReset(() => Instance = null);
+
+    public static RateUsController? Instance { get; private set; }
+
+    public void SetRateUsSettings(RateUsActions action)
+    {
+        prompt?.PrintSettings();
+        switch (action)
+        {
+            case RateUsActions.TryShow when prompt?.TryShow() != true:
+            case RateUsActions.ForceShow when prompt?.ForceShow() != true:
+                RateAppClosed();
+                break;
+            case RateUsActions.IncrementGameFinished: prompt?.IncrementGameFinished(); break;
+            case RateUsActions.IncrementGameNotFinished when prompt != null: RateAppEngine.IncrementGameNotFinished(); break;
+        }
+    }
+
+    public void RateAppClosed() => StateMachine.Broadcast(FsmEvent);
+
+    protected override void OnWake()
+    {
+        if (Instance)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        (Instance, prompt) = (this, Context.TryResolve<IRatePrompt>());
+        prompt?.Configure();
+        Scenes.Keep(SceneObject);
+    }
+
+    protected override void OnEnable() => prompt?.Closed += RateAppClosed;
+
+    protected override void OnDisable() => prompt?.Closed -= RateAppClosed;
+}

@@ -1,0 +1,101 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+public interface IUIContainerState
+{
+    void ChangeState(UIContainerStateManager manager);
+}
+
+public sealed class UIContainerStateManager(IUIContainerState state, Transform container)
+{
+    public Transform Transform => container;
+    public IUIContainerState State { get; set; } = state;
+
+    public void ChangeState() => State.ChangeState(this);
+}
+
+/// <summary>No view is being handled: new ones are placed, and an empty container clears the app's view flags and locks.</summary>
+public sealed class CleanUIContainerState : IUIContainerState
+{
+    public void ChangeState(UIContainerStateManager manager)
+    {
+        if (manager.Transform.ChildCount == 0) AppState.instance.ResetState();
+        foreach (var view in manager.Transform.Children.Where(child => child.Name.Contains("UIView")))
+            manager.State = new RateUsUIContainerState(view);
+    }
+}
+
+/// <summary>A view was put in front of the camera.</summary>
+public sealed class RateUsUIContainerState : IUIContainerState
+{
+    public RateUsUIContainerState(Transform view)
+    {
+        if (Camera.Main is { } camera) view.Position = camera.Transform.Position + new Vector3(0, 0, 2);
+        view.LocalScale = new(1, 1, 0.01f);
+        view.SceneObject.AdjustToCameraDimensions();
+    }
+
+    public void ChangeState(UIContainerStateManager manager) => manager.State = new CleanUIContainerState();
+}
+
+/// <summary>On the container of the views: looks at it after each change of its children.</summary>
+public sealed class QJ_UIContainerState : Script
+{
+    [NotCopied] public UIContainerStateManager uiContainer { get; private set; } = null!;
+
+    protected override void OnEnable() => uiContainer = new(new CleanUIContainerState(), Transform);
+
+    protected override void OnChildrenChanged()
+    {
+        if (IsActiveAndEnabled) StartRoutine(Judge());
+    }
+
+    private IEnumerator Judge()
+    {
+        yield return Wait.ForPhysics;
+        uiContainer.ChangeState();
+    }
+}
+
+/// <summary>Shows its buttons in all scenes but the listed ones.</summary>
+public sealed class UIComponentsController : Script
+{
+    public List<string> exceptScenes = [];
+    public List<SceneObject?> UIButtons = [];
+
+    protected override void OnStart()
+    {
+        // One frame in view lets the buttons start.
+        Show(true);
+        NextFrame(() =>
+        {
+            Show(false);
+            Scenes.Loaded += OnLoaded;
+            Scenes.Unloaded += OnUnloaded;
+        });
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= OnLoaded;
+        Scenes.Unloaded -= OnUnloaded;
+    }
+
+    private bool Excepts(Scene? scene) => exceptScenes.Contains(scene?.Name ?? "");
+
+    private void OnLoaded(Scene scene, LoadMode mode) => NextFrame(() => Show(!Excepts(scene)));
+
+    private void OnUnloaded(Scene scene) => NextFrame(() => Show(Excepts(scene) || !Excepts(Scenes.Active)));
+
+    private void NextFrame(Action work) => StartRoutine(VnRoutineHelper.WaitThenCallback(1, work));
+
+    private void Show(bool shown)
+    {
+        foreach (var button in UIButtons)
+            if (button) button.SetActive(shown);
+    }
+}

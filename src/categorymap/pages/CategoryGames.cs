@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>On a place that has an icon name: a tap opens the game and counts it for the favourites and the markers.</summary>
+public sealed class CategoryIcon : LoadLevelButton
+{
+    /// <summary>Short, since a page that is pulled past its end lags behind the finger.</summary>
+    protected override float DragDistance => ScrollMenuControll.ShortestFlick;
+
+    protected override void DoStart()
+    {
+        levelName = soundName = IconsPool.Order.vs.ElementAtOrDefault(IconNames.GameIndex(Name)) ?? "";
+        base.DoStart();
+    }
+
+    protected override void OnChosen()
+    {
+        Omnix_GetNextGame.NoteOpened(Name);
+        ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.MinigameTapped);
+    }
+}
+
+/// <summary>After a game from the category map comes the next of its page, or of the next page when it is alone on its own.</summary>
+public sealed class CategoryRoute : Script, IGameRoute
+{
+    public string? NextAfter(string game)
+    {
+        var order = IconsPool.Order;
+        var current = new GameIndexData(order.CategoryNumber(CategoryOrder.Current), order.vs.IndexOf(game)).ToString();
+        var open = IconNames.Split(IconsPool.FreeGamesOrder);
+        if (CurrentMapName.Get() != QJ_SceneLoader.MapSceneName || open.IndexOf(current) is not (>= 0 and var at)) return null;
+        IconsPool.CurrentGame = current;
+        // Each play reorders the favourites, so that two of them could lead to each other for ever: they go in the page's order.
+        if (CategoryOrder.Current != IconNames.Favourites && Omnix_GetNextGame.Choose(order) is (var scene, locked: false)) return scene;
+        var next = GameIndexData.Parse(open[(at + 1) % open.Length]);
+        CategoryOrder.Current = order.category[next.CategoryIndex - 1];
+        Omnix_GetNextGame.NoteOpened(FormattableString.Invariant($"{next.GameIndex}S"));
+        return order.vs[next.GameIndex];
+    }
+}
+
+/// <summary>Its two children keep a short page company, one on each side; a long page pushes them out of view.</summary>
+public sealed class PageGuests : Script
+{
+    public ScrollMenuControll pages = null!;
+    public float gap = 300;
+
+    protected override void OnUpdate()
+    {
+        if (pages.Page is not { } page || Camera.Main is not { } camera) return;
+        var (x, edge) = (page.IconsWidth / 2 + gap, camera.HalfView().x);
+        if (x + gap / 2 > edge) x = edge + 2 * gap;
+        for (var i = 0; i < 2; i++)
+        {
+            var guest = Transform.GetChild(i);
+            guest.LocalPosition = guest.LocalPosition with { x = Mathf.Lerp(guest.LocalPosition.x, i == 0 ? -x : x, 0.15f) };
+        }
+    }
+}

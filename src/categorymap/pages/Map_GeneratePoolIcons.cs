@@ -1,0 +1,84 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Makes a place for every icon that the pages may show, and lists the games that are open to the child.</summary>
+public sealed class Map_GeneratePoolIcons : NewIconController1, IFavouriteIcons
+{
+    public string IconsContainerPath = IconsPool.IconsContainerPath, PlacesContainerPath = IconsPool.PlacesContainerPath;
+    /// <summary>Null takes the shared list.</summary>
+    public GamesOrder? GamesOrder;
+    /// <summary>The parent of the pages that are not shown, and that of the strip's tiles.</summary>
+    public SceneObject? CategoriesContainer, CategoriesButtons;
+
+    private readonly List<string> favouriteIconsQueue = [];
+
+    public void AddNewFavouriteIcon(string key)
+    {
+        favouriteIconsQueue.Add(key);
+        if (Scenes.Active?.Name == QJ_SceneLoader.MapSceneName) UpdateFavouritesQueue();
+    }
+
+    public static bool GetGameIcon(Transform parent, string name, string picturesPath, string framesPath, out SceneObject? place) =>
+        (place = IconsPool.CreatePlace(name, parent, picturesPath, framesPath)) != null;
+
+    protected override void OnWake() => Globals.Set(FavouritesVariables.PoolGlobal, SceneObject);
+
+    protected override void OnStart()
+    {
+        Init();
+        IconsPool.PoolSceneObject = Transform;
+        if (GamesOrder) IconsPool.Order = GamesOrder;
+        IconsPool.IconsList.RemoveAll(place => !place);
+        PageLayouts.Store();
+        // The favourites come first.
+        LoadIcons(IconsPool.Order.category.Prepend(IconNames.Favourites).Distinct().SelectMany(IconNames.GamesOf));
+        Scenes.Loaded += OnLoaded;
+        StartRoutine(Open());
+    }
+
+    protected override void OnDestroy() => Scenes.Loaded -= OnLoaded;
+
+    private IEnumerator Open()
+    {
+        yield return ListOpenGames();
+        StateMachine.Broadcast("Omnix/UnFaded");
+    }
+
+    private void OnLoaded(Scene scene, LoadMode mode)
+    {
+        if (scene.Name != QJ_SceneLoader.MapSceneName) return;
+        UpdateFavouritesQueue();
+        StartRoutine(ListOpenGames());
+    }
+
+    private void UpdateFavouritesQueue()
+    {
+        LoadIcons(favouriteIconsQueue);
+        favouriteIconsQueue.Clear();
+    }
+
+    private void LoadIcons(IEnumerable<string> names)
+    {
+        foreach (var name in names)
+            if (GetGameIcon(Transform, name, IconsContainerPath, PlacesContainerPath, out var place)) IconsPool.IconsList.Add(place!);
+    }
+
+    private IEnumerator ListOpenGames()
+    {
+        // The strip and the pages start after the pool.
+        yield return null;
+        if (!CategoriesContainer) CategoriesContainer = Search.Find("ICONS_PLACES/CONTAINER");
+        if (!CategoriesButtons) CategoriesButtons = Search.Find("CATEGORY/SCROLL_BAR/SCROLL_CONTROL");
+        var order = IconsPool.Order;
+        IconsPool.FreeGamesOrder = string.Join('_',
+            from tile in CategoriesButtons?.Transform.Children ?? []
+            from place in CategoriesContainer?.Transform.Parent?.FindDescendant(tile.Name)?.Children ?? []
+            let game = IconNames.GameIndex(place.Name)
+            where game >= 0 && game < order.vs.Count
+            select new GameIndexData(order.CategoryNumber(tile.Name), game));
+        EngineConsole.Log(IconsPool.FreeGamesOrder);
+    }
+}

@@ -1,0 +1,129 @@
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Which icons a page has and in which cells they stand. Cells count column by column, two in each.</summary>
+public static class PageLayouts
+{
+    public const string VideosKey = "categoryVideos", FavouriteSlotsKey = "favourites_crossPlaces";
+
+    /// <summary>Up to so many games each get a whole column.</summary>
+    private const int FewGames = 4;
+
+    public static bool FavouritesAreOn => PlayerPrefs.GetInt("map_isFavourites") == 1;
+
+    /// <summary>Writes every category's layout where the markers, the next game and the parents' zone read it.</summary>
+    public static void Store()
+    {
+        foreach (var category in IconsPool.Order.category.Where(category => category != IconNames.Favourites))
+            PlayerPrefs.SetString(IconNames.LayoutKey + IconNames.Recase(category), Of(category));
+    }
+
+    /// <summary>The remote layout as long as it names just the category's games, else one made from the list of games.</summary>
+    public static string Of(string category)
+    {
+        var order = IconsPool.Order;
+        int[] games = [.. Enumerable.Range(0, order.vs.Count).Where(index => order.CategoryOf(order.vs[index]) == category)];
+        if (games.Length == 0) return "";
+        var remote = IconNames.Recase(category).TryParseMember(out AdsHelper.GameCategory page)
+            ? AdsHelper.GetGamesCategoryForCountryType(page)
+            : "";
+        if (IconNames.Split(remote).Select(IconNames.GameIndex).Where(index => index >= 0).Order().SequenceEqual(games)) return remote;
+        // A high icon at each end leaves an even number of small ones between them, so that no column has a hole.
+        bool IsHigh(int i) => games.Length <= FewGames || i == 0 || i == games.Length - 1 && i % 2 == 1;
+        return string.Join('_', games.Select((game, i) => StringUtils.PrintInt(game) + (IsHigh(i) ? 'H' : 'S')).Append("1C"));
+    }
+
+    /// <summary>The most played games with the promo slots between them; empty while that page is off.</summary>
+    public static string OfFavourites()
+    {
+        if (!FavouritesAreOn) return "";
+        var positions = AdsHelper.CrossPromoPositionInCategories(Project.JollyDish, AdsHelper.GameCategory.Favourites);
+        if (positions.Length == 0 && PlayerPrefs.GetString(FavouriteSlotsKey) is var stored)
+            positions = stored.Contains('_') ? stored.Split('_') : [.. stored.Select(digit => $"{digit}")];
+        List<string> names = [];
+        var games = IconNames.GamesOf(IconNames.Favourites).Where(name => IconNames.GameIndex(name) < IconsPool.Order.vs.Count);
+        foreach (var game in games.Take(PlayerPrefs.GetInt("favourites_gamesCountPaid", int.MaxValue)))
+        {
+            foreach (var position in positions)
+                if (IconNames.Number(position) == names.Count) names.Add(position + "C");
+            names.Add(game);
+        }
+        return string.Join('_', names);
+    }
+
+    /// <summary>The names of a layout without bad ones, and with no more promo slots than there are promo icons.</summary>
+    public static List<string> Fit(string layout, int available)
+    {
+        List<string> names = [];
+        foreach (var name in IconNames.Split(layout))
+        {
+            if (IconNames.IsValid(name) && !(IsSlot(name) && names.Contains(name))) names.Add(name);
+            else EngineConsole.Log($"The page layout's entry \"{name}\" is skipped");
+        }
+        var slots = names.FindAll(IsSlot);
+        if (slots.Count > available) CloseUp(names, available);
+        else Renumber(names, slots.Where(slot => IconNames.Number(slot[..^1]) > available));
+        FillGaps(names);
+        return names;
+    }
+
+    /// <summary>The first cell of each name. A large icon also covers its right neighbour, a high one the cell below.</summary>
+    public static List<int> Cells(IEnumerable<string> names, out int columns)
+    {
+        var (cells, covered, cell) = (new List<int>(), new HashSet<int>(), 0);
+        foreach (var name in names)
+        {
+            var reach = name[^1] switch { 'L' => 2, 'H' => 1, _ => 0 };
+            while (covered.Contains(cell) || covered.Contains(cell + reach) || reach == 1 && cell % 2 == 1) cell++;
+            cells.Add(cell);
+            covered.UnionWith([cell, cell + reach]);
+        }
+        columns = covered.Count == 0 ? 0 : covered.Max() / 2 + 1;
+        return cells;
+    }
+
+    public static bool IsSlot(string name) => name.EndsWith('C');
+
+    /// <summary>The small icons behind each slot too many move up, and leave an empty name where the last of them stood.</summary>
+    private static void CloseUp(List<string> names, int available)
+    {
+        while (names.Where(IsSlot).ElementAtOrDefault(available) is { } slot)
+        {
+            var gap = names.IndexOf(slot);
+            for (; names.FindIndex(gap + 1, name => name.EndsWith('S')) is >= 0 and var small; gap = small) names[gap] = names[small];
+            if (gap == names.Count - 1) names.RemoveAt(gap);
+            else names[gap] = "";
+        }
+    }
+
+    private static void Renumber(List<string> names, IEnumerable<string> slots)
+    {
+        var spare = IconNames.Split(PlayerPrefs.GetString("app_cp_allIconsIndexes", "1_2_3_4_5_6_7_8")).Select(number => number + "C");
+        foreach (var slot in slots)
+            names[names.IndexOf(slot)] = spare.FirstOrDefault(name => IconNames.IsValid(name) && !names.Contains(name)) ?? "";
+    }
+
+    /// <summary>The last large or high icon shrinks into each gap that is not at the end.</summary>
+    private static void FillGaps(List<string> names)
+    {
+        while (names.IndexOf("") is >= 0 and var gap && gap < names.Count - 1
+            && names.FindLastIndex(name => name is [.., 'L' or 'H']) is >= 0 and var big)
+        {
+            names[gap] = names[big][..^1] + 'S';
+            names.RemoveAt(big);
+        }
+        names.RemoveAll(name => name == "");
+    }
+}
+
+/// <summary>Stores the layouts when the app begins, so that they are known on either map.</summary>
+public sealed class StorePageLayouts : Script
+{
+    protected override void OnWake() => PageLayouts.Store();
+}

@@ -1,0 +1,140 @@
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>A category's page: takes its icons from the pool and sets them in two rows. It is named like its category.</summary>
+[Needs(typeof(Rectangle))]
+public sealed class SetIconsPositions : Script
+{
+    private const float WideAspect = 2, WideMargin = 2.75f;
+
+    public AdsHelper.GameCategory category;
+    public string placesContainerPath = IconsPool.PlacesContainerPath;
+    /// <summary>The scroll view's content; the page is at least as wide as that view.</summary>
+    public SceneObject? Content;
+    /// <summary>From column to column, from row to row, and after the last column.</summary>
+    public float Xdeley = 450, Ydeley = 450, additiveEndSpace = 350;
+    /// <summary>The margin in columns.</summary>
+    public float multStartSize;
+    /// <summary>How much of its slot a promo icon fills.</summary>
+    public float multSizeCP = 0.9f;
+    /// <summary>The icons of a page that is narrower than the view stand in its middle.</summary>
+    public bool centred;
+    [NotCopied] public string remoteOrder = "";
+
+    private readonly List<(SceneObject place, int cell)> grid = [];
+    private List<string> names = [];
+    private int columns, promosGiven;
+
+    public float IconsWidth => columns * Xdeley;
+
+    public void InitMapIconsPositions()
+    {
+        ReturnPlaces();
+        if (category == AdsHelper.GameCategory.Favourites) remoteOrder = PageLayouts.OfFavourites();
+        else if (category != AdsHelper.GameCategory.Videos) GetOtherRemoteOrder();
+        else remoteOrder = PlayerPrefs.HasKey(PageLayouts.VideosKey) ? AdsHelper.GetGamesCategoryForCountryType(category) : "";
+        SetCrossPromoOrder();
+        List<SceneObject> places = [];
+        foreach (var name in names.ToArray())
+        {
+            if (CreateIco(name) is { } place) places.Add(place);
+            else names.Remove(name);
+        }
+        grid.AddRange(places.Zip(PageLayouts.Cells(names, out columns)));
+        Spread();
+        SetCrossPromoIcon(names, 0, setAllIcons: true);
+    }
+
+    public void GetOtherRemoteOrder() => remoteOrder = PlayerPrefs.GetString(IconNames.LayoutKey + IconNames.Recase(Name));
+
+    public void SetCrossPromoOrder() => names = PageLayouts.Fit(remoteOrder, CrossPromoHelper.Count);
+
+    public void SetCrossPromoIcon(List<string> list, int position, bool setAllIcons)
+    {
+        for (var i = 0; i < Math.Min(list.Count, grid.Count); i++)
+            if ((setAllIcons || i == position) && PageLayouts.IsSlot(list[i])) grid[i].place.SetActive(Fill(grid[i].place, i));
+    }
+
+    public void OnSceneLoaded(Scene? previous, Scene next)
+    {
+        if (next.Name != QJ_SceneLoader.MapSceneName) ReturnPlaces();
+        else if (grid.Count == 0) InitMapIconsPositions();
+    }
+
+    protected override void OnWake()
+    {
+        Scenes.ActiveChanged += OnSceneLoaded;
+        Screen.Refitted += Spread;
+        InitMapIconsPositions();
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.ActiveChanged -= OnSceneLoaded;
+        Screen.Refitted -= Spread;
+    }
+
+    private SceneObject? CreateIco(string name)
+    {
+        if (PageLayouts.IsSlot(name))
+        {
+            if (IconsPool.LoadTemplateWithCache(placesContainerPath + 'C') is not { } frame) return null;
+            var slot = Clone(frame, Transform);
+            slot.Name = frame.Name;
+            return slot;
+        }
+        var place = IconsPool.IconsList.FindLast(free => free && free.Name == name && free.Transform.Parent == IconsPool.PoolSceneObject);
+        if (!place) EngineConsole.Log($"<color=red>Dont have need icon</color> {name} try create");
+        place ??= IconsPool.CreateAdditionalIco(name);
+        if (!place) EngineConsole.Log($"<color=red>Dont loaded need icon</color> {name}");
+        place?.Transform.SetParent(Transform, keepWorld: false);
+        place?.SetActive(true);
+        if (category == AdsHelper.GameCategory.Favourites) Destroy(place?.GetChildByName("NEW"));
+        return place;
+    }
+
+    private void Spread()
+    {
+        var view = (Content?.Transform.Parent as Rectangle)?.Size.x ?? 0;
+        var margin = multStartSize * Xdeley * (Camera.Main?.Aspect > WideAspect ? WideMargin : 1);
+        var width = Math.Max(view, IconsWidth + 2 * margin);
+        var start = new Vector3(Xdeley / 2 + (centred ? (width - IconsWidth) / 2 : margin), 0, 0);
+        if (centred && grid is [(var only, _)] && !only.Name.EndsWith('H')) start.y = -Ydeley / 2;
+        foreach (var (place, cell) in grid) place.Transform.LocalPosition = start + new Vector3(cell / 2 * Xdeley, -(cell % 2) * Ydeley, 0);
+        ((Rectangle)Transform).SetSize(0, width + additiveEndSpace);
+    }
+
+    /// <summary>False when there is no promo icon for the slot.</summary>
+    private bool Fill(SceneObject slot, int position)
+    {
+        if (Search.First<ZX_CrossPromoHelper>() is not { } dealer) return false;
+        if (!dealer.initCompleted) dealer.Init();
+        if (dealer.GetCategoryIcons(Name) is not [_, ..] reserved) return false;
+        if (CrossPromoHelper.Manager?.GetIconCopyByIndex(reserved[promosGiven++ % reserved.Count]) is not { } copy) return false;
+        (copy.PositionForAnalytics, copy.CategoryForAnalytics) = (position, category.ToString());
+        var holder = slot.Transform.GetChild(0);
+        copy.SetParent(holder, resetToParent: true);
+        copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);
+        copy.SceneObject.GetChildByName("TOUCH_CTRL")?.AddComponent<Map_CrossScrollConnection>();
+        // The frame is flat, and no ray hits a touch box without depth.
+        if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize((frame.Bounds.Size * multSizeCP) with { z = 1 });
+        return true;
+    }
+
+    private void ReturnPlaces()
+    {
+        foreach (var (place, _) in grid.Where(entry => entry.place))
+        {
+            place.SetActive(false);
+            place.Transform.SetParent(IconsPool.PoolSceneObject, keepWorld: false);
+            if (PageLayouts.IsSlot(place.Name)) Destroy(place);
+        }
+        grid.Clear();
+        promosGiven = 0;
+    }
+}

@@ -1,0 +1,106 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Locks all promo icons once its own has moved under the finger, so that the end of a drag opens none.</summary>
+public abstract class PromoDragGuard(float distance) : Script
+{
+    private Vector3? startPosition;
+    private bool holdsLock;
+
+    protected void Watch() => startPosition = Transform.Position;
+
+    protected void Unlock()
+    {
+        if (holdsLock) OpenUIViewPromo.lockPromoTouches = false;
+        (startPosition, holdsLock) = (null, false);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (startPosition is { } start && Vector3.Distance(start, Transform.Position) > distance)
+            OpenUIViewPromo.lockPromoTouches = holdsLock = true;
+    }
+
+    protected override void OnDisable() => Unlock();
+}
+
+public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
+{
+    private void OnMouseDown() => Watch();
+
+    private void OnMouseUp() => Unlock();
+}
+
+/// <summary>Beside the button of a promo icon on a page: guards it, and speaks and reports when it is tapped.</summary>
+public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
+{
+    private OpenUIViewPromo? promoIcon;
+    private SceneObject? crossPromoVoiceInstance;
+
+    protected override void OnStart() => (promoIcon = GetComponent<OpenUIViewPromo>())?.Clicked += Tapped;
+
+    protected override void OnDestroy() => promoIcon?.Clicked -= Tapped;
+
+    private void Tapped(object sender, PromoItemEventArgs icon)
+    {
+        if (!crossPromoVoiceInstance && Content.IconsPool.LoadTemplateWithCache("Prefabs/MAP/CROSS_PROMO_VOICE") is { } voice)
+            crossPromoVoiceInstance = Clone(voice, Transform);
+        ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CrossPromoTapped);
+    }
+
+    private void OnMouseDownMT() => Watch();
+
+    // The button beside it must still see the lock in this frame.
+    private void OnMouseUpMT() => StartRoutine(App.VnRoutineHelper.WaitEndOfFrameThenCallback(Unlock));
+}
+
+/// <summary>Asks for the promo icons of the Russian map.</summary>
+public sealed class ZJ_CrossControl : Script
+{
+    /// <summary>Besides one for each window that the remote setting names.</summary>
+    public int countCrosStart;
+
+    protected override void OnStart()
+    {
+        var windows = (RemoteValues.Text("CROSS_WIN_NUMBERS") ?? "1_3_4").Split('_');
+        CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.ru, countCrosStart + windows.Length);
+        CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
+    }
+}
+
+/// <summary>Shows a film's preview picture from the web. It opens no film.</summary>
+public sealed class YouTubeMapIconController : Script
+{
+    public string _videoURL = "", _iconURL = "";
+
+    /// <summary>Before it starts.</summary>
+    public void SetData(string video, string icon) => (_videoURL, _iconURL) = (video, icon);
+
+    protected override void OnStart()
+    {
+        if (Transform.Find("PLACE3/PREVIEW")?.GetComponent<MeshRenderer>() is not { } preview) return;
+        preview.Enabled = false;
+        if (Uri.TryCreate(_iconURL, UriKind.Absolute, out var address) && address.Scheme == Uri.UriSchemeHttps)
+            StartRoutine(Download(preview));
+    }
+
+    private IEnumerator Download(MeshRenderer preview)
+    {
+        var request = new WebRequest(_iconURL) { SizeLimit = 4 << 20 }.Send();
+        yield return request;
+        if (request.Error != null || request.Picture is not { } picture) yield break;
+        preview.Material?.MainTexture = picture;
+        preview.Enabled = true;
+    }
+}
+
+/// <summary>Has no effect.</summary>
+public sealed class Map_LoadCross : Script;
+
+/// <summary>Has no effect.</summary>
+public sealed class Omnix_CrossStopAnimation : Script;

@@ -1,0 +1,60 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.CrossPromo;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>One page's share of the promo icons.</summary>
+public sealed record ZX_CrossPromoData(string Category, int CrossPromoIconsCount, int CrossPromoStartIndex);
+
+/// <summary>Deals the promo icons out to the pages in turn, beginning with the current one.</summary>
+public sealed class ZX_CrossPromoHelper : Script
+{
+    [NotCopied] public OrderedDictionary<string, ZX_CrossPromoData> crossPromoDataDictionary { get; } = [];
+    [NotCopied] public bool initCompleted { get; private set; }
+
+    private static int Available => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
+
+    public static string? FirstLetterToUpper(string? text) => NewIconController1.FirstLetterToUpper(text);
+
+    public void Init()
+    {
+        crossPromoDataDictionary.Clear();
+        var (order, start) = (CategoryOrder.All(), 0);
+        var current = Math.Max(0, order.IndexOf(CategoryOrder.Current));
+        foreach (var category in order.Skip(current).Concat(order.Take(current)))
+        {
+            var count = Math.Min(SlotsOf(category), Available);
+            crossPromoDataDictionary[category] = new(category, count, start);
+            start += count;
+        }
+        initCompleted = true;
+    }
+
+    /// <summary>The indexes of the icons for a page's slots.</summary>
+    public List<int> GetCategoryIcons(string category) =>
+        Available is > 0 and var available && crossPromoDataDictionary.TryGetValue(category, out var share)
+            ? [.. Enumerable.Range(share.CrossPromoStartIndex, share.CrossPromoIconsCount).Select(index => index % available)]
+            : [];
+
+    protected override void OnEnable()
+    {
+        if (initCompleted) Init();
+        CrossManager.BannerOpened += HoldScrolling;
+    }
+
+    protected override void OnDisable() => CrossManager.BannerOpened -= HoldScrolling;
+
+    private static void HoldScrolling(object sender, PromoItemEventArgs banner) => banner.SceneObject?.AddComponent<ScrollEnableControl>();
+
+    private static int SlotsOf(string category)
+    {
+        if (category != IconNames.Favourites)
+            return PlayerPrefs.GetString(category == "VIDEOS" ? PageLayouts.VideosKey : IconNames.LayoutKey + IconNames.Recase(category))
+                .Count('C');
+        var favourites = IconNames.GamesOf(category).Length;
+        return IconNames.Split(PlayerPrefs.GetString(PageLayouts.FavouriteSlotsKey))
+            .Count(entry => IconNames.Number(entry.Split('=')[0]) is >= 0 and var position && position <= favourites);
+    }
+}

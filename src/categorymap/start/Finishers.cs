@@ -1,0 +1,116 @@
+using System.Collections;
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.FoodMap;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Asks for the promo icons when the remote settings are there, and may keep the map waiting until they have arrived.</summary>
+public sealed class CrossPromotionController : Script, IFinisher
+{
+    private const float LeastSeconds = 2;
+    private const int FramesBetweenChecks = 50;
+
+    public bool waitLoadedCross;
+
+    private bool begun;
+
+    static CrossPromotionController() => Statics.OnReset(() => Instance = null);
+
+    public static CrossPromotionController? Instance { get; private set; }
+    public static int CrossPromoIconCountLoaded => CrossPromoHelper.Manager?.CountIconsForCurrentLanguage() ?? 0;
+
+    public event Action? CrossPromoIconDownloaded, Finished;
+
+    public void InitCrossPromotion()
+    {
+        if (begun) return;
+        begun = true;
+        BootstrapController.Instance?.RegisterFinisher(this);
+        CrossPromoHelper.Manager?.EnableMultipleIconCopies(true);
+        LoadCrossPromo.Request(usualCount: 50);
+        if (waitLoadedCross && CrossPromoHelper.HasCatalogue) StartRoutine(CheckDownloadedIcons());
+        else Finished.Raise();
+    }
+
+    protected override void OnWake()
+    {
+        if (Instance) Destroy(SceneObject);
+        else Instance = this;
+        RemoteSettingsFill.OnRemoteSettingsAvaiable += InitCrossPromotion;
+    }
+
+    protected override void OnStart()
+    {
+        // The app may have filled the settings before this scene came.
+        if (RemoteSettingsFill.RemoteSettingsAreAvailable) InitCrossPromotion();
+    }
+
+    protected override void OnDestroy() => RemoteSettingsFill.OnRemoteSettingsAvaiable -= InitCrossPromotion;
+
+    private IEnumerator CheckDownloadedIcons()
+    {
+        var timeOut = Time.Now + LeastSeconds;
+        for (var known = -1; known < CrossPromoIconCountLoaded || Time.Now < timeOut;)
+        {
+            known = CrossPromoIconCountLoaded;
+            yield return Wait.Frames(FramesBetweenChecks);
+        }
+        if (CrossPromoIconCountLoaded > 0) CrossPromoIconDownloaded.Raise();
+        Finished.Raise();
+    }
+}
+
+/// <summary>Asks for the promo icons without waiting for them.</summary>
+public sealed class LoadCrossPromo : Script
+{
+    internal static void Request(int usualCount)
+    {
+        CrossPromoHelper.Manager?.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", usualCount));
+        CrossPromoHelper.Manager?.LoadPromoForCurrentLanguage();
+    }
+
+    protected override void OnStart() => Request(usualCount: 8);
+}
+
+/// <summary>The testers' tool that files issues. Only their builds bind it.</summary>
+public interface IIssueReporter
+{
+    bool IsInitialized { get; }
+}
+
+/// <summary>Keeps the map waiting until the issue reporter is ready, in builds that have one.</summary>
+public sealed class EJEventInit : Script, IFinisher
+{
+    private IIssueReporter? reporter;
+    private bool created;
+
+    public event Action? Finished;
+
+    protected override void OnWake()
+    {
+        reporter = Context.TryResolve<IIssueReporter>();
+        BootstrapController.Instance?.RegisterFinisher(this);
+    }
+
+    protected override void OnUpdate()
+    {
+        if (created || reporter is { IsInitialized: false }) return;
+        created = true;
+        Finished.Raise();
+    }
+}
+
+/// <summary>In the start-up scene: keeps the app's fader down until the map has taken that scene's place.</summary>
+public sealed class CoverUntilMap : Script, IActionBeforeSceneLoaded
+{
+    public IEnumerator ActionBeforeSceneLoaded()
+    {
+        while (Scenes.Active?.Name != QJ_SceneLoader.MapSceneName) yield return null;
+        yield return null;
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Shell;
+
+namespace JollyDishes;
+
+/// <summary>The category map as an app that the shell hosts.</summary>
+public sealed class LifeCycle : IContributorLifeCycle
+{
+    public event Action<ContributorLifeCycleState>? OnStateChanged;
+
+    public ContributorLifeCycleState State { get; private set; }
+
+    public void Open() => ChangeState(ContributorLifeCycleState.Opening);
+
+    public void Close() => ChangeState(ContributorLifeCycleState.Closing);
+
+    public void OnOpened() => ChangeState(ContributorLifeCycleState.Opened);
+
+    public void OnClosed() => ChangeState(ContributorLifeCycleState.Closed);
+
+    /// <summary>Opening and closing go on to their ends once the scene has come or gone.</summary>
+    public void ChangeState(ContributorLifeCycleState state)
+    {
+        State = state;
+        Scenes.Loaded -= Loaded;
+        Scenes.Unloaded -= Unloaded;
+        OnStateChanged.Raise(state);
+        ContributorInitialization(state);
+    }
+
+    private void ContributorInitialization(ContributorLifeCycleState state)
+    {
+        if (state == ContributorLifeCycleState.Opening)
+        {
+            Scenes.Loaded += Loaded;
+            Scenes.LoadInBackground("Bootstrap");
+        }
+        if (state != ContributorLifeCycleState.Closing) return;
+        // The only scene cannot be unloaded; the host's next one replaces it.
+        if (Scenes.All.Count < 2 || Scenes.ByName(QJ_SceneLoader.MapSceneName) is not { } map)
+        {
+            OnClosed();
+            return;
+        }
+        Scenes.Unloaded += Unloaded;
+        Scenes.Unload(map);
+    }
+
+    private void Loaded(Scene scene, LoadMode mode) => OnOpened();
+
+    private void Unloaded(Scene scene) => OnClosed();
+}

@@ -1,0 +1,29 @@
+using System.Collections;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.FoodMap;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Shows the poll that orders the categories when play begins: once a run, until it is answered or declined for good.</summary>
+public sealed class OffersPoll : Script
+{
+    private const string Checked = "Omnix/PollChecked";
+
+    public SceneObject poll = null!;
+
+    protected override void OnStart()
+    {
+        if (Globals.Get<int>(Checked) != 0 || SceneManager.GetSceneType(SceneManager.PreviousSceneName) == SceneType.Game) return;
+        Globals.Set(Checked, 1);
+        if (PlayerPrefs.GetInt(ZX_PollPrefsKeys.Completed) == 0 && PlayerPrefs.GetInt(ZX_PollPrefsKeys.DontShowAgain) == 0)
+            StartRoutine(Offer());
+    }
+
+    private IEnumerator Offer()
+    {
+        while (SceneManager.IsLoading) yield return null;
+        Clone(poll).GetComponent<PollOpener>()?.fromGameStart = true;
+    }
+}

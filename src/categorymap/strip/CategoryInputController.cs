@@ -1,0 +1,34 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>On an object that is named like a category: a tap chooses it.</summary>
+public sealed class CategoryInputController : Script
+{
+    /// <summary>A finger that went further than this has dragged.</summary>
+    public float deltaToMouseDown;
+    /// <summary>For the entries of a menu, which closes.</summary>
+    public bool switchImmidiately;
+
+    private float mouseXPos;
+
+    private static float PointerX => Camera.Main?.ScreenToWorld(InputMT.mousePosition).x ?? 0;
+
+    private void OnMouseDownMT() => mouseXPos = PointerX;
+
+    private void OnMouseUpAsButtonMT()
+    {
+        if (switchImmidiately)
+        {
+            MapEvents.AllowScrolling(true);
+            StateMachine.Broadcast("Omnix/CloseUIView");
+        }
+        if (MathF.Abs(mouseXPos - PointerX) > deltaToMouseDown) return;
+        Messenger.Dispatch(MapEvents.ShowTile, Name, false);
+        Messenger.Dispatch(MapEvents.PagesScroll, false);
+        ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.CategoryTapped, Name);
+    }
+}

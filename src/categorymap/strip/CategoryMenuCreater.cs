@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>Makes the menu of categories and fills its slots with copies of the tiles, in the list's menu order.</summary>
+public sealed class CategoryMenuCreater : InstantAction
+{
+    public Var<SceneObject?> categoryContainer = new(), UIContainer = new();
+    /// <summary>What each entry runs.</summary>
+    public Graph? effectTemplate;
+    public GamesOrder? gamesOrder;
+
+    protected override void Work()
+    {
+        if (JD1_LoadTemplateAsset.LoadTemplateFromBundle("Prefabs/CATEGORY_MENU/Categories", "gamesPref") is not { } menu) return;
+        menu.Transform.SetParent(UIContainer.Value?.Transform, keepWorld: false);
+        var tiles = (gamesOrder ?? IconsPool.Order).categoryMenu
+            .SelectMany(name => categoryContainer.Value?.Transform.Children.Where(tile => tile.Name == name) ?? []);
+        foreach (var (slot, tile) in menu.Transform.GetChild(0).Children.Zip(tiles)) CreateEntry(slot, tile);
+    }
+
+    private void CreateEntry(Transform slot, Transform tile)
+    {
+        var entry = SceneObject.Clone(tile.SceneObject, slot);
+        (entry.Name, entry.Transform.LocalPosition, entry.Transform.LocalScale) = (tile.Name, Vector3.Zero, Vector3.One);
+        if (effectTemplate != null) entry.AddComponent<StateMachine>(machine => machine.Graph = effectTemplate);
+        entry.GetComponent<CategoryInputController>()?.switchImmidiately = true;
+        // The strip may have shrunk or faded any part of the tile.
+        foreach (var part in entry.GetComponentsInChildren<Transform>(includeInactive: true).Skip(1))
+        {
+            part.LocalScale = part.Name == tile.Name ? new(0.75f, 0.75f, 1) : Vector3.One;
+            if (part.GetComponent<RichTextBase>() is { } title) title.Color = title.Color.WithAlpha(1);
+        }
+        var picture = entry.Transform.Children.ElementAtOrDefault(2)?.Children.FirstOrDefault()?.GetComponent<Renderer>();
+        if (picture?.Material is { Color.a: < 1 } faded) faded.Color = Color.White;
+    }
+}

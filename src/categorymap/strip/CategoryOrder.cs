@@ -1,0 +1,27 @@
+using JollyDishes;
+using JollyDishes.Remote;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Parents;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>The categories by name, as the child's interests or else the remote settings order them.</summary>
+public static class CategoryOrder
+{
+    private const string CurrentKey = "Omnix/curCategory";
+
+    public static string Current { get => PlayerPrefs.GetString(CurrentKey); set => PlayerPrefs.SetString(CurrentKey, value); }
+
+    /// <summary>Those that the order forgets come last, so that no game is lost.</summary>
+    public static List<string> All()
+    {
+        var known = IconsPool.Order.category;
+        var interests = IconNames.Split(PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests));
+        var numbers = interests.Length > 0 ? interests : AdsHelper.GetCategoriesOrder();
+        return [.. numbers.Select(number => known.ElementAtOrDefault(IconNames.Number(number) - 1)).OfType<string>().Union(known)];
+    }
+
+    /// <summary>Those that have a game to show.</summary>
+    public static List<string> Shown() => All().FindAll(category =>
+        category == IconNames.Favourites ? PageLayouts.OfFavourites() != "" : IconNames.GamesOf(category).Length > 0);
+}

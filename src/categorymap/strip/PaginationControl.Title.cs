@@ -1,0 +1,99 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>How the strip shows its current category: a title, a large picture, the colour of the background and its spoken name.</summary>
+public sealed partial class PaginationControl
+{
+    private const float PictureY = 190, PictureLowY = 65, HideSeconds = 0.12f, TitleSeconds = 0.24f, PictureSeconds = 0.37f;
+    private static readonly Vector3 Hidden = new(0, 0, 1);
+
+    /// <summary>The holder of the large picture, and the plate whose first child is the title.</summary>
+    public SceneObject Icon = null!, Button = null!;
+    /// <summary>The background with two colours, and what shines behind the picture.</summary>
+    public SceneObject? bc, bc2;
+    /// <summary>Null takes the shared list.</summary>
+    public GamesOrder? gamesOrder;
+    /// <summary>The title's materials by category; without one it keeps its own.</summary>
+    public List<Material> matList = [];
+    /// <summary>Seconds before the title goes: at a drag, and when a category is chosen.</summary>
+    public float anim1Delay, animFullDelay = 0.2f;
+    /// <summary>Seconds until the new title comes.</summary>
+    public float anim2Delay = 0.35f;
+    public float changeColorDelay = 0.1f, changeColorDuration = 0.5f;
+
+    private Tween? change, blend;
+
+    /// <summary>False until a new title begins to come.</summary>
+    public bool canScrollAnim => change is not { Done: false };
+
+    private GamesOrder Order => gamesOrder ?? IconsPool.Order;
+
+    private static void Click() => Audio.PlaySound(JW_SoundLoader.GetAudioclip("MENU/for_menu", out var group), group_name: group);
+
+    private void ShowAtOnce()
+    {
+        Dress();
+        ChangeColor(direction: 1, seconds: 0);
+    }
+
+    private void HideTitle(float delay)
+    {
+        change?.Stop();
+        Tweens.Stop(Icon.Transform);
+        Tweens.Stop(Button.Transform);
+        Globals.Set("Omnix/ResetPagination", false);
+        bc2?.GetComponent<Renderer>()?.Enabled = false;
+        Icon.Transform.MoveLocalYTo(PictureLowY, HideSeconds).After(delay).With(Ease.InBack);
+        Icon.Transform.ScaleTo(Hidden, HideSeconds).After(delay).With(Ease.InBack);
+        Button.Transform.ScaleTo(Hidden, HideSeconds).After(delay).With(Ease.OutSine);
+    }
+
+    private void ShowChange(int direction)
+    {
+        HideTitle(animFullDelay);
+        if (prevObj != curItem) ChangeColor(direction, changeColorDuration);
+        change = new Sequence().Wait(animFullDelay + Math.Max(anim2Delay, HideSeconds)).Then(ShowTitle).For(this);
+    }
+
+    private void ShowTitle()
+    {
+        Dress();
+        Button.Transform.ScaleTo(Vector3.One, TitleSeconds).With(Ease.OutBack);
+        Icon.Transform.ScaleTo(Vector3.One, PictureSeconds).With(Ease.OutBack);
+        Icon.Transform.MoveLocalYTo(PictureY, PictureSeconds).With(Ease.OutBack);
+        Narrator.Say("_CATEGORIES/" + curItem!.Name);
+    }
+
+    private void Dress()
+    {
+        var (index, title) = (Order.category.IndexOf(curItem!.Name), Button.Transform.GetChild(0));
+        title.GetComponent<LocalizedText>()?.Term = curItem.GetComponentInChildren<LocalizedText>()?.Term ?? "";
+        if (matList.ElementAtOrDefault(index) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
+        bc2?.GetComponent<Renderer>()?.Enabled = true;
+        Globals.Set("Omnix/ResetPagination", true);
+        if (Icon.GetComponentInChildren<Picture>() is not { } picture || curItem.GetComponentInChildren<Picture>() is not { } small) return;
+        picture.Show(small.File, small.Part);
+        var place = Order.iconPos.ElementAtOrDefault(index);
+        picture.Transform.LocalPosition = new(place.x, place.y, -1);
+        if (index >= Order.colorsInHSV.Count || picture.GetComponent<Renderer>()?.Material is not { } material) return;
+        material.SetFloat("_H", Order.colorsInHSV[index].x);
+        material.SetFloat("_V", Order.colorsInHSV[index].y);
+    }
+
+    /// <summary>The new colour wipes in from the side that its page comes from.</summary>
+    private void ChangeColor(int direction, float seconds)
+    {
+        if (bc?.GetComponent<Renderer>()?.Material is not { } material) return;
+        var (from, to) = (ColorOf(prevObj ?? curItem!), ColorOf(curItem!));
+        material.SetColor("_ColorLeft", direction < 0 ? to : from);
+        material.SetColor("_ColorRight", direction < 0 ? from : to);
+        material.SetFloat("_Slider", direction < 0 ? 0 : 1);
+        blend?.Stop();
+        if (seconds > 0) blend = material.FloatTo("_Slider", direction < 0 ? 1 : 0, seconds).After(changeColorDelay).With(Ease.Linear);
+    }
+
+    private Color ColorOf(SceneObject tile) => Order.ColorOf(tile.Name);
+}

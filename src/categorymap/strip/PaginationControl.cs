@@ -1,0 +1,170 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CategoryMap;
+
+/// <summary>The endless strip of category tiles. The one in the middle is the current category, which the pages follow.</summary>
+public sealed partial class PaginationControl : Script
+{
+    /// <summary>From tile to tile.</summary>
+    public float distance;
+    /// <summary>Units a frame: a strip that was let go snaps to a tile below the first, and never moves more than the second.</summary>
+    public float closer, speedLimit;
+    /// <summary>How far the finger goes before the strip follows.</summary>
+    public float deltaToScroll;
+    /// <summary>Seconds of a move to a named category, and the most that a snap takes.</summary>
+    public float closestPointMoveTime = 1;
+    public float timeMultCoef = 1.35f;
+    public Curve Curve = null!;
+    /// <summary>The content of a scroll view without ends; the tiles take over its movement.</summary>
+    public SceneObject scroll = null!;
+    /// <summary>Holds a tile for each category, named like it. Those without games stay there, hidden.</summary>
+    public SceneObject categoriesContainer = null!;
+    [NotCopied] public SceneObject? curItem, nextItem, prevItem, prevObj;
+    [NotCopied] public bool canTouch = true;
+
+    private readonly ScrollSwitch scrollSwitch = new();
+    private List<Transform> categoriesList = [];
+    private Tween? scrollMoving;
+    private float scrollPrevPos, scrollDelta, travel;
+
+    /// <summary>In tiles: which one stands in the middle, and which is the current one. Both count on past the ends.</summary>
+    private float position;
+    private int current;
+
+    [NotCopied] public ScrollView ScrollRect => field ??= scroll.Transform.Parent!.GetComponent<ScrollView>()!;
+    public bool waitForCloseFinish => scrollMoving is { Done: false };
+
+    public void ScrollActivate(bool enable) => scrollSwitch.Set(enable);
+
+    public void AnimationFinished(bool finished) => canTouch = finished;
+
+    /// <summary>With <paramref name="ignore"/> it moves whatever else goes on, and does not tell the pages.</summary>
+    public void ChangeCategoryToTarget(string name, bool ignore)
+    {
+        var index = categoriesList.FindIndex(tile => tile.Name == name);
+        if (index < 0 || name == curItem?.Name || !ignore && (!canTouch || !canScrollAnim || travel >= deltaToScroll)) return;
+        Click();
+        MoveTo(current + Mathf.RoundToInt(Offset(index, current)), closestPointMoveTime, tellPages: !ignore);
+    }
+
+    protected override void OnStart()
+    {
+        Messenger.Subscribe<bool>(MapEvents.StripScroll, ScrollActivate);
+        Messenger.Subscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
+        Messenger.Subscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
+        scrollPrevPos = scroll.Transform.LocalPosition.x;
+        Arrange(PlayerPrefs.GetInt("map_isStartPreviousCategory") == 1 ? CategoryOrder.Current : "");
+        if (curItem) ShowAtOnce();
+    }
+
+    protected override void OnDestroy()
+    {
+        Messenger.Unsubscribe<bool>(MapEvents.StripScroll, ScrollActivate);
+        Messenger.Unsubscribe<string, bool>(MapEvents.ShowTile, ChangeCategoryToTarget);
+        Messenger.Unsubscribe<bool>(MapEvents.SlideEnded, AnimationFinished);
+        Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.uiViewMode, FollowInterests);
+    }
+
+    protected override void OnUpdate()
+    {
+        scrollSwitch.Apply(ScrollRect, busy: waitForCloseFinish || categoriesList.Count < 2);
+        var x = scroll.Transform.LocalPosition.x;
+        (scrollDelta, scrollPrevPos) = (Math.Clamp(x - scrollPrevPos, -speedLimit, speedLimit), x);
+        if (!waitForCloseFinish) Follow();
+        for (var i = 0; i < categoriesList.Count; i++) Place(i);
+    }
+
+    private void Arrange(string first)
+    {
+        categoriesList = [.. CategoryOrder.Shown().Select(TileOf).OfType<Transform>()];
+        foreach (var tile in categoriesList)
+        {
+            tile.SetParent(Transform, keepWorld: false);
+            tile.SiblingIndex = Transform.ChildCount - 1;
+        }
+        if (categoriesList.Count == 0) return;
+        SetItems(Math.Max(0, categoriesList.FindIndex(tile => tile.Name == first)));
+        position = current;
+    }
+
+    private Transform? TileOf(string category) => Transform.Find(category) ?? categoriesContainer.Transform.Find(category);
+
+    /// <summary>The parents may have answered the poll in the view that has just closed.</summary>
+    private void FollowInterests(VornAppUIViewMode open)
+    {
+        if (open != 0 || !curItem) return;
+        CategoryOrder.Current = curItem.Name;
+        if (CategoryOrder.Shown().Select(TileOf).OfType<Transform>().SequenceEqual(categoriesList)) return;
+        scrollMoving?.Complete();
+        Arrange(curItem.Name);
+        ChangeCategoryToTarget(categoriesList[0].Name, ignore: false);
+    }
+
+    private void Follow()
+    {
+        var follows = travel >= deltaToScroll;
+        travel += MathF.Abs(scrollDelta);
+        if (scrollDelta != 0) Messenger.Dispatch(MapEvents.PagesScroll, false);
+        if (travel >= deltaToScroll) MoveIcons(begins: !follows);
+        if (travel == 0 || InputMT.GetMouseButton() || MathF.Abs(scrollDelta) >= closer) return;
+        if (travel >= deltaToScroll) ChangeCategoryToClosest();
+        travel = 0;
+    }
+
+    private void MoveIcons(bool begins)
+    {
+        if (begins) HideTitle(anim1Delay);
+        var before = Mathf.RoundToInt(position);
+        position -= scrollDelta / distance;
+        if (Mathf.RoundToInt(position) != before) Click();
+    }
+
+    /// <summary>A strip that still glides goes on to the next tile on its way.</summary>
+    private void ChangeCategoryToClosest()
+    {
+        var target = scrollDelta < 0 ? Mathf.CeilToInt(position)
+            : scrollDelta > 0 ? Mathf.FloorToInt(position) : Mathf.RoundToInt(position);
+        var gliding = scrollDelta == 0 ? float.MaxValue : MathF.Abs((target - position) * distance / scrollDelta) * Time.Smoothed;
+        MoveTo(target, Math.Min(gliding * timeMultCoef, closestPointMoveTime), tellPages: true);
+    }
+
+    private void MoveTo(int target, float seconds, bool tellPages)
+    {
+        var direction = target > current ? 1 : -1;
+        (travel, ScrollRect.Enabled) = (0, false);
+        SetItems(target);
+        scrollMoving?.Stop();
+        scrollMoving = Tweens.Run(position, target, seconds, value => position = value).With(Curve).For(this);
+        ShowChange(direction);
+        if (tellPages) Messenger.Dispatch(MapEvents.ShowPage, direction, curItem!.Name);
+    }
+
+    private void SetItems(int index)
+    {
+        (current, prevObj) = (index, curItem);
+        (prevItem, curItem, nextItem) = (At(index - 1), At(index), At(index + 1));
+        CategoryOrder.Current = curItem.Name;
+
+        SceneObject At(int tile) => categoriesList[Mathf.RoundToInt(Mathf.Repeat(tile, categoriesList.Count))].SceneObject;
+    }
+
+    /// <summary>Tiles from the middle, the shorter way round.</summary>
+    private float Offset(int index, float middle) => Mathf.Repeat(index - middle + LeftReach, categoriesList.Count) - LeftReach;
+
+    private float LeftReach => (categoriesList.Count - 1) / 2 + 0.5f;
+
+    /// <summary>A tile shrinks away where the strip's ends meet, and in the middle while the title stands there.</summary>
+    private void Place(int index)
+    {
+        var offset = Offset(index, position);
+        var scale = Mathf.Clamp01(2 * Math.Min(offset + LeftReach, categoriesList.Count - LeftReach - offset));
+        scale *= 1 - Mathf.Clamp01(Button.Transform.LocalScale.x) * Mathf.Clamp01(1 - MathF.Abs(offset));
+        (categoriesList[index].LocalPosition, categoriesList[index].LocalScale) = (new(offset * distance, 0, 0), new(scale, scale, 1));
+    }
+}

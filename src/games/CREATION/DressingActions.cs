@@ -1,0 +1,167 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Finds the slot of a character for the item two levels below <c>underFG</c>. Without a match it does not finish.</summary>
+public sealed class JW_CRE_getDresControl : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> dressParent = new(), underFG = new();
+    public string? noChild;
+
+    public override void Enter()
+    {
+        if (owner.Value.Descend(0, -1) is not { ChildCount: > 0 } slots) return;
+        if (underFG.Value.Descend(0, 0)?.Name is not { } item) Send(noChild);
+        else if (slots.Children.LastOrDefault(slot => item.Contains("boot") || item.Contains(Prefix(slot.Name))) is { } found)
+        {
+            dressParent.Value = found.SceneObject;
+            Finish();
+        }
+    }
+
+    private static string Prefix(string name) => name[..Math.Min(3, name.Length)];
+}
+
+/// <summary>Stores the name of the slot in which an item is worn.</summary>
+public sealed class JW_CRE_getTrueChildPos : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> trueParent = new();
+
+    public static string SlotOf(string item) =>
+        item.Contains("SHL") ? "SHLYAPI"
+            : item.Contains("BRO") ? "BROVI" : item.Contains("OCH") ? "OCHKI" : item.Contains("USI") ? "USI" : "OBUV";
+
+    protected override void Work() => trueParent.Value = SlotOf(sceneObject.Value?.Name ?? "");
+}
+
+/// <summary>
+/// Moves the items of a range of an object's children below another object. It ends with "OBUV", whose child 0 holds its items.
+/// </summary>
+public sealed class JW_CRE_dressChooser : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> dresParent = new();
+    public Var<int> startIndex = 0, endIndex = 0;
+    public ArrayVar listTrans = new();
+
+    protected override void Work()
+    {
+        var wardrobe = dresParent.Value?.Transform;
+        for (var n = startIndex.Value; n <= endIndex.Value && owner.Value.Descend(n) is { } group; n++)
+        {
+            var holder = group is { Name: "OBUV", ChildCount: > 0 } ? group.GetChild(0) : group;
+            if (holder == wardrobe) continue;
+            foreach (var item in holder.Children) item.SetParent(wardrobe);
+            if (holder != group) return;
+        }
+    }
+}
+
+/// <summary>Puts an item below a parent. A "BOOT" is joined by the costume's right one, and the variable then holds the pair.</summary>
+public sealed class JW_CRE_setExcePos : InstantAction
+{
+    private const float HalfStride = 65;
+    private const int StemLength = 6;
+
+    public Var<SceneObject?> sceneObject = new(), parent = new(), Food = new();
+    public Var<bool> resetLocalPosition = false, resetLocalRotation = false;
+    public Var<SceneObject?> boots = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } item) return;
+        item.SetParent(parent.Value?.Transform);
+        if (resetLocalPosition.Value) item.LocalPosition = Vector3.Zero;
+        if (resetLocalRotation.Value) item.LocalRotation = Quaternion.Identity;
+        if (!item.Name.Contains("BOOT") || boots.Value is not { } template) return;
+
+        var pair = EngineObject.Clone(template, item.Parent);
+        pair.SetActive(false);
+        var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
+        if (Food.Value.Descend(0, 0, -1)?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
+        pair.Name = "boots" + right.Name;
+        (pair.Transform.LocalPosition, pair.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        PutOn(right, pair, side: 1);
+        PutOn(item, pair, side: -1);
+        pair.SetActive(true);
+        sceneObject.Value = pair;
+    }
+
+    // Both are drawn as left boots.
+    private static void PutOn(Transform boot, SceneObject pair, int side)
+    {
+        boot.SetParent(pair.Transform);
+        (boot.LocalPosition, boot.LocalScale, boot.LocalRotation) = (new(HalfStride * side, 0, 0), new(-side, 1, 1), Quaternion.Identity);
+        boot.SceneObject.SetActive(true);
+    }
+}
+
+/// <summary>Stores a height and a depth for the item that an object holds, by its kind. It finishes when there is none.</summary>
+public sealed class JW_CRE_setCustomYPos : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<float> Y = 0f;
+    public Var<int> NormalAdd = 0, SHLAdd = 0, BOOTSAdd = 0;
+    public Var<float> DistanceBetweenDressAndPar = 0f;
+    public Var<SceneObject?> parent = new();
+    public Var<float> storeResultY = new(), storeResultZ = new();
+    public Var<bool> EveryFrame = false;
+
+    public override void Enter() => Update();
+
+    public override void Update()
+    {
+        var item = owner.Value.Descend(0)?.Name;
+        if (item == null || !EveryFrame.Value) Finish();
+        if (item == null) return;
+        storeResultZ.Value = 20 - (parent.Value?.Transform.Position.z ?? 0) * DistanceBetweenDressAndPar.Value;
+        storeResultY.Value = Y.Value + (item.Contains("boots") ? BOOTSAdd : item.Contains("SHL") ? SHLAdd : NormalAdd).Value;
+    }
+}
+
+/// <summary>Sets those parts of a 3D box collider's centre that are given.</summary>
+public sealed class JW_CRE_setBoxCollider : InstantAction
+{
+    public OwnerVar obj = new();
+    public Var<float> setXPos = new(), setYPos = new(), setZPos = new();
+
+    protected override void Work()
+    {
+        if (obj.Get<BoxCollider>() is { } box)
+            box.Center = new(setXPos.Or(box.Center.x), setYPos.Or(box.Center.y), setZPos.Or(box.Center.z));
+    }
+}
+
+/// <summary>Gives a graph to the first child of each grandchild of an object.</summary>
+public sealed class JW_CRE_TemplateSetter : InstantAction
+{
+    public OwnerVar owner = new();
+    public Graph? template;
+
+    protected override void Work()
+    {
+        foreach (var place in owner.Value?.Transform.Children.SelectMany(shelf => shelf.Children) ?? [])
+            place.Descend(0)?.SceneObject.GetOrAddComponent<StateMachine>().Graph = template;
+    }
+}
+
+/// <summary>Stores the descendant at a chain of indexes, each of which wraps around.</summary>
+public sealed class JW_CRE_CHILDNUMNUM : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public ArrayVar<int> childIndexes = new();
+    public Var<SceneObject?> store = new();
+    public string? NoChild;
+
+    protected override void Work()
+    {
+        var reached = sceneObject.Value?.Transform;
+        foreach (var index in childIndexes.Items)
+            reached = reached is { ChildCount: > 0 } ? reached.Descend(index % reached.ChildCount) : null;
+        store.Value = reached?.SceneObject;
+        if (!reached && childIndexes.Length > 0) Send(NoChild);
+    }
+}

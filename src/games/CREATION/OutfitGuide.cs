@@ -1,0 +1,21 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Knows what the outfit still lacks, and which item on the shelves would do for it.</summary>
+public sealed class OutfitGuide : Script
+{
+    /// <summary>Has a child named after each slot, whose first child is shown once the slot is filled.</summary>
+    public Transform? checklist;
+    public Transform? shelves;
+
+    /// <summary>Items are best seen and reached at this height.</summary>
+    public float eyeLevel;
+
+    /// <summary>Null when the outfit is complete.</summary>
+    public SceneObject? Next => shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children).Select(place => place.GetChild(0))
+        .Where(IsLacking).MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;
+
+    private bool IsLacking(Transform item) =>
+        checklist?.Find(JW_CRE_getTrueChildPos.SlotOf(item.Name)).Descend(0)?.SceneObject.ActiveSelf == false;
+}

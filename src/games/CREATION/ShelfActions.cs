@@ -1,0 +1,180 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Scrolls an endless column of shelves with the finger; broadcasts its event and finishes when the finger lifts.</summary>
+public sealed class JW_CRE_scroller : MachineAction
+{
+    public OwnerVar owner = new();
+
+    /// <summary>The top shelf, after one has changed ends.</summary>
+    public Var<SceneObject?> LastElement = new();
+    public string? SendEvent;
+
+    private ShelfColumn? shelves;
+    private float? lastY;
+
+    public override void Enter()
+    {
+        lastY = null;
+        if (owner.Value is { } column) shelves ??= new(column.Transform);
+    }
+
+    public override void Update()
+    {
+        if (!InputMT._GetMouseButton())
+        {
+            StateMachine.Broadcast(SendEvent);
+            Finish();
+            return;
+        }
+        var y = Finger.Point.y;
+        if (shelves?.Scroll(y - (lastY ?? y)) == true) LastElement.Value = shelves.Top.SceneObject;
+        lastY = y;
+    }
+}
+
+/// <summary>Draws only the shelves, children of the first object, that are not below a height. It never finishes.</summary>
+public sealed class JW_CRE_switchRenderer : MachineAction
+{
+    public List<OwnerVar> objs = [];
+    public Var<bool> recursive = false, enable = false;
+    public string? finishEvent;
+    public Var<float> minYPos = 0f;
+
+    private Transform? column;
+    private int prevIndex;
+    private float prevPos;
+
+    public override void Enter()
+    {
+        column = objs.FirstOrDefault()?.Value?.Transform;
+        if (!column) return;
+        for (prevIndex = column.ChildCount - 1; prevIndex >= 0 && Height(prevIndex) < minYPos.Value; prevIndex--)
+            Show(prevIndex, false, recursive.Value);
+        prevIndex = Math.Max(prevIndex, 0);
+        if (column.ChildCount > 0) prevPos = Height(prevIndex);
+    }
+
+    public override void Update()
+    {
+        if (!column || prevIndex >= column.ChildCount) return;
+        var (y, next) = (Height(prevIndex), Math.Min(prevIndex + 1, column.ChildCount - 1));
+        if (y > prevPos && Height(next) > minYPos.Value) Track(next);
+        else if (y < prevPos && y < minYPos.Value)
+        {
+            Show(prevIndex, false);
+            Track(Math.Max(prevIndex - 1, 0));
+        }
+    }
+
+    private float Height(int shelf) => column!.GetChild(shelf).Position.y;
+
+    private void Track(int shelf)
+    {
+        (prevIndex, prevPos) = (shelf, Height(shelf));
+        Show(shelf, true);
+    }
+
+    private void Show(int shelf, bool shown, bool withParts = true)
+    {
+        foreach (var part in Subtree.Of(column!.GetChild(shelf).SceneObject, withParts)) part.GetComponent<MeshRenderer>()?.Enabled = shown;
+    }
+}
+
+/// <summary>Tells from the first moments of a press whether it scrolls the shelves or takes the item.</summary>
+public sealed class JW_CRE_foodScrollControl : MachineAction
+{
+    private const float LongPress = 3.5f;
+
+    public OwnerVar owner = new();
+    public Var<float> scrollerReactionTime = 0f;
+    public Var<int> minDistanceToScrollY = 0, minDistanceToScrollX = 0;
+    public string? Scroll, FollowMouse;
+
+    /// <summary>A move within so many degrees of upright scrolls.</summary>
+    public Var<float> minAngleTake = 0f;
+
+    private Vector2? prevPos;
+    private float updateTime;
+
+    public override void Enter() => (prevPos, updateTime) = (null, 0);
+
+    public override void Update()
+    {
+        prevPos ??= Finger.Point;
+        updateTime += Time.Delta;
+        if (Scrolls(prevPos.Value - Finger.Point, updateTime) is not { } scrolls) return;
+        Send(scrolls ? Scroll : FollowMouse);
+        Finish();
+    }
+
+    /// <summary>Null while it is too early to tell.</summary>
+    public bool? Scrolls(Vector2 move, float seconds)
+    {
+        if (seconds <= scrollerReactionTime.Value) return null;
+        var angle = Vector2.Angle(Vector2.Up, move);
+        if (MathF.Abs(move.y) > minDistanceToScrollY.Value) return angle < minAngleTake.Value || angle > 180 - minAngleTake.Value;
+        return MathF.Abs(move.x) >= minDistanceToScrollX.Value || seconds > LongPress * scrollerReactionTime.Value ? false : null;
+    }
+}
+
+/// <summary>Sends an event and finishes once an object has kept its height from one frame to the next.</summary>
+public sealed class JW_CRE_checkScroll : MachineAction
+{
+    public OwnerVar owner = new();
+    public string? scrollComplete;
+
+    private float? prevPos;
+
+    public override void Enter() => prevPos = null;
+
+    public override void Update()
+    {
+        var before = prevPos;
+        prevPos = owner.Value?.Transform.Position.y;
+        if (prevPos != before) return;
+        Send(scrollComplete);
+        Finish();
+    }
+}
+
+/// <summary>
+/// Every fifth frame, tells when an object starts to move up or down, with a sound, and when it stops. It never finishes.
+/// </summary>
+public sealed class JW_CRE_distanceCompar : MachineAction
+{
+    private const int FramesBetweenLooks = 5;
+
+    public OwnerVar owner = new();
+    public EventTarget Hand = new();
+    public string? posChanged, posNotChanged;
+    public Var<EngineObject?> clip = new();
+    public Var<float> volume = 1f, speed = 1f;
+    public Var<bool> loop = false, waitForEnd = false;
+
+    private bool canTake;
+    private float lastY;
+    private int frames;
+
+    private float Y => owner.Value?.Transform.Position.y ?? lastY;
+
+    public override void Enter() => (canTake, lastY) = (true, Y);
+
+    public override void Update()
+    {
+        frames = (frames + 1) % FramesBetweenLooks;
+        if (frames != 0) return;
+        var (rests, rested) = (Y == lastY, canTake);
+        (canTake, lastY) = (rests, Y);
+        if (rests == rested) return;
+        Send(Hand, rests ? posNotChanged : posChanged);
+        if (rests) return;
+        if (clip.Value is AudioClip sound) Audio.PlaySound(sound, volume.Value, speed.Value, loop: loop.Value);
+        else Log.Warning("Missing Audio Clip!");
+    }
+}

@@ -1,0 +1,158 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Stores the angle of the first cut, which suits the food that the object is named after, and the step to the next.</summary>
+public sealed class JW_COO_AngleController : InstantAction
+{
+    private static readonly (string food, float angle)[] FirstOfSix =
+        [("WATERMELON", 70), ("PUMPKIN", 60), ("STRAWBERRY", 50), ("ONION", 35), ("PEPPER", 85), ("", 40)];
+
+    public OwnerVar owner = new();
+    public Var<int> slicePieces = 0;
+    public Var<float> startAngle = new(), fourPieces = 0f, sixPieces = 0f, nextAngle = new();
+
+    protected override void Work()
+    {
+        var name = owner.Value?.Name ?? "";
+        (startAngle.Value, nextAngle.Value) = slicePieces.Value switch
+        {
+            <= 3 => (90, 0),
+            4 => (name.Contains("STRAWBERRY") ? -35 : -20, fourPieces.Value),
+            6 => (Array.Find(FirstOfSix, entry => name.Contains(entry.food)).angle, sixPieces.Value),
+            _ => (60f, nextAngle.Value),
+        };
+    }
+}
+
+/// <summary>Unless <c>result</c> is set, draws a number of pieces and strikes it from the list; 4 when none is left.</summary>
+public sealed class JW_COO_randomValue : InstantAction
+{
+    public OwnerVar owner = new();
+    public ArrayVar<int> value = new();
+    public Var<int> result = 0;
+
+    protected override void Work()
+    {
+        var index = 0;
+        if (result.Value == 0)
+        {
+            int[] left = [.. Enumerable.Range(0, value.Length).Where(i => value[i] != 0)];
+            index = left.Length > 0 ? Rng.Pick(left) : 0;
+            result.Value = left.Length > 0 ? value[index] : 4;
+        }
+        if (value.Length > 0) value[index] = 0;
+        result.Value = owner.Value?.Name switch
+        {
+            "CABBAGE_PERS_CONTROL_FOOD" or "ORANGE_PERS_CONTROL_FOOD" => 6,
+            "ONION_PERS_CONTROL_FOOD" => 4,
+            _ => result.Value,
+        };
+    }
+}
+
+/// <summary>Watches the count of cuts of a food in two or three pieces: each even count hides it and sends an event, once armed.</summary>
+public sealed class JW_COO_checkSliced : MachineAction
+{
+    public OwnerVar owner = new();
+    public EventTarget eventTarget = new();
+    public Var<int> pieceCount = 0, curSlicedCount = 0;
+    public Var<bool> checkSlice = false;
+    public string? nextStep;
+
+    private int startCount;
+
+    public override void Enter() => startCount = curSlicedCount.Value;
+
+    public override void Update()
+    {
+        var cuts = curSlicedCount.Value;
+        if (cuts == startCount || cuts % 2 != 0) return;
+        if (startCount != 0) Finish();
+        if (startCount != 0 || !checkSlice.Value || pieceCount.Value is not (2 or 3)) return;
+        if (cuts == (pieceCount.Value == 2 ? 6 : 4)) Finish();
+        owner.Get<Renderer>()?.Enabled = false;
+        checkSlice.Value = false;
+        Send(eventTarget, nextStep);
+    }
+}
+
+/// <summary>Makes the three cut lines of a food in fewer than four pieces invisible.</summary>
+public sealed class JW_COO_SetChaderSDliceAlpha : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<int> sliceCount = 0;
+
+    protected override void Work()
+    {
+        if (sliceCount.Value >= 4 || owner.Get<Renderer>()?.Material is not { } look) return;
+        foreach (var line in (string[])["_MaskedColor", "_MaskedColor2", "_MaskedColor3"]) look.SetColor(line, new(0, 0, 0, 0));
+    }
+}
+
+/// <summary>Stores an object's local x, a step to the left when its local y is above 0 and else to the right.</summary>
+public sealed class JW_COO_SetDirectionMoveTo : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> delta = 0f, outDelta = new(), k = 0f;
+
+    protected override void Work()
+    {
+        if (owner.Value?.Transform is not { } piece) return;
+        if (piece.ChildCount == 0) k.Value = 1;
+        outDelta.Value = piece.LocalPosition.x + delta.Value * k.Value * (piece.LocalPosition.y > 0 ? -1 : 1);
+    }
+}
+
+/// <summary>Stores a random object of a tag; of several never the last.</summary>
+public sealed class JW_COO_GetRandomChildWithTat : InstantAction
+{
+    public Var<string> tag = "";
+    public Var<SceneObject?> randomGO = new();
+
+    protected override void Work()
+    {
+        if (Search.AllByTag(tag.Value) is { Length: > 0 } found) randomGO.Value = found[Rng.Range(0, found.Length - 1)];
+    }
+}
+
+/// <summary>With <c>setFood</c> collects two goals; without it sends one hidden child of an object to each goal collected.</summary>
+public sealed class JW_COO_ParticlesControl : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector3> nextPoint = new(), nextPoint2 = new(), startPos = new();
+    public Var<bool> nextFood = false;
+    public Var<int> zPos = 0;
+    public Var<Vector3> GetNextPoint = new();
+    public Var<bool> setFood = false;
+    public Var<int> count = 0;
+    public ArrayVar<Vector3> points = Array.Empty<Vector3>();
+
+    protected override void Work()
+    {
+        if (setFood.Value) Collect();
+        else Launch();
+    }
+
+    private void Collect()
+    {
+        nextFood.Value = false;
+        points.Length = Math.Max(points.Length, count.Value) + 2;
+        points[count.Value++] = nextPoint.Value with { z = zPos.Value };
+        points[count.Value++] = nextPoint2.Value with { z = zPos.Value };
+    }
+
+    private void Launch()
+    {
+        for (var n = 0; n < points.Length && owner.Value.Descend(n)?.SceneObject is { } particle; n++)
+        {
+            if (particle.GetComponent<Renderer>()?.Material is { } look) look.Color = look.Color.WithAlpha(1);
+            particle.Name += n;
+            particle.Transform.Position = startPos.Value;
+            StateMachine.On(particle, "FSM")?.Set("moveTo", points[n]);
+            particle.SetActive(true);
+        }
+        points.Clear();
+    }
+}

@@ -1,0 +1,105 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Gives an object's mask material the picture of another object.</summary>
+public sealed class JW_COO_CreateMask : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> GOWithTex = new();
+    public Var<float> offset = 0f;
+
+    protected override void Work()
+    {
+        if (GOWithTex.Value is not { } source || owner.Get<Renderer>()?.Material is not { } mask) return;
+        var size = source.GetComponent<MeshFilter>().MeshSize();
+        mask.MainTexture = source.GetComponent<Renderer>()?.SharedMaterial?.MainTexture;
+        mask.MainTextureScale = mask.MainTextureOffset = Vector2.One * offset.Value;
+        mask.SetVector("_PosScale", new(size.x / 2, -size.y / 2, 1, 1));
+    }
+}
+
+/// <summary>Switches the sideways clamping of an object's mask off.</summary>
+public sealed class JW_SetMaskShaderUProperty : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work() => owner.Get<Renderer>()?.Material?.SetFloat("_ClampU", 0);
+}
+
+/// <summary>Gives an object a copy of a material, with the picture that it had.</summary>
+public sealed class JW_COO_copyMath : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Material? mat;
+
+    protected override void Work()
+    {
+        if (mat == null || sceneObject.Get<Renderer>() is not { } drawn) return;
+        drawn.Material = OwnedAssets.Keep(drawn.SceneObject, "material",
+            new Material(mat) { MainTexture = drawn.SharedMaterial?.MainTexture });
+    }
+}
+
+/// <summary>Colours a drink and its vessel with the strongest of some colour codes, which are joined by dots.</summary>
+public sealed class JW_COO_ColorChooser : InstantAction
+{
+    private static readonly (string code, string hex)[] StrongestFirst =
+    [
+        ("VIO", "#AA0AC0"), ("BLU", "#3958E0"), ("RED", "#EE000F"), ("GRE", "#00C700"), ("ORA", "#FF8800"), ("PINK", "#FF3D8D"),
+        ("YEL", "#FFED3D"), ("WHI", "#FFFFFF"), ("BRO", "#9F4500"),
+    ];
+
+    public OwnerVar sceneObject = new();
+    public Var<string> colorsCur = "", color = new();
+    public Var<SceneObject?> go1 = new(), go2 = new();
+
+    protected override void Work()
+    {
+        // The first code only counts when none of the others is known.
+        var codes = colorsCur.Value.Split('.');
+        var chosen = color.Value = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code)).code ?? codes[0];
+        var tint = Color.TryParse(Array.Find(StrongestFirst, entry => entry.code == chosen).hex, out var known) ? known : Color.Clear;
+        var (first, second) = (go1.Value?.Transform, go2.Value?.Transform);
+        var beside = second?.Parent?.Parent.Descend(2);
+        Transform?[] switched = [second, beside.Descend(0), beside.Descend(1)];
+        foreach (var part in switched) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
+        foreach (var part in switched.Concat([first, first.Descend(0)])) part?.GetComponent<Renderer>()?.Tint(tint);
+    }
+}
+
+/// <summary>Moves the fill level of a glass and of its first child to a value over some seconds.</summary>
+public sealed class JW_COO_GlassControl : MachineAction
+{
+    private static readonly int Level = Shader.PropertyId("_OffsetY");
+
+    public OwnerVar owner = new();
+    public Var<float> nextValue = 0f, time = 0f;
+
+    private Material? glass, fill;
+    private float seconds, startValue;
+
+    public override void Enter()
+    {
+        (glass, fill) = (owner.Get<Renderer>()?.Material, owner.Value.Descend(0)?.GetComponent<Renderer>()?.Material);
+        (seconds, startValue) = (0, glass?.GetFloat(Level) ?? 0);
+        Show(0);
+    }
+
+    public override void Update()
+    {
+        seconds += Time.Delta;
+        var share = time.Value > 0 ? seconds / time.Value : 1;
+        Show(share);
+        if (share >= 1) Finish();
+    }
+
+    private void Show(float share)
+    {
+        var level = Mathf.Lerp(startValue, nextValue.Value, share);
+        glass?.SetFloat(Level, level);
+        fill?.SetFloat(Level, level);
+    }
+}

@@ -1,0 +1,170 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Traces an object's picture, and uses that as its 2D outline or moves the outline that it has to fit a cut piece.</summary>
+public sealed class JW_COO_CreatePolyCol : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<bool> serOriginalPath = false;
+    public Var<float> delta = 0f;
+    public Var<bool> setPoly = false, veticalSlice = false;
+    public Var<SceneObject?> parent = new();
+    public Var<int> pieces = 0;
+    public ArrayVar<Vector2> newColl = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<Renderer>() is not { SharedMaterial.MainTexture: { } picture } drawn) return;
+        if (owner.Get<PolygonCollider2D>() is not { } outline) return;
+        var points = Array.ConvertAll(picture.Outline, point => Vector2.Scale(point - Vector2.One / 2, picture.ShownSize));
+        if (serOriginalPath.Value)
+        {
+            outline.Points = points;
+            return;
+        }
+        outline.Paths = [outline.Points, outline.PathCount > 1 ? outline.GetPath(1) : []];
+        var origin = drawn.Transform.Parent?.Parent?.Position ?? Vector3.Zero;
+        points = Moved(points, drawn.Bounds.center - origin - drawn.Transform.LocalPosition);
+        newColl.Set(points);
+        if (setPoly.Value) outline.Points = points;
+        else if (veticalSlice.Value) outline.Points = Moved(outline.Points, new(Sideways(drawn.Bounds), 0));
+        else outline.Points = Moved(outline.Points, Vector2.Down * delta.Value - outline.Points.FirstOrDefault());
+    }
+
+    private static Vector2[] Moved(Vector2[] points, Vector2 shift) => Array.ConvertAll(points, point => point + shift);
+
+    private float Sideways(Bounds piece)
+    {
+        var whole = parent.Value?.GetComponent<MeshRenderer>()?.Bounds.Size.x ?? 0;
+        var isLarge = whole < 2 * piece.Size.x;
+        if (pieces.Value != 2) return whole / (isLarge ? -6 : 6);
+        return whole * (isLarge ? piece.center.x < 0 ? -0.25f : 0.25f : piece.center.x > 0 ? 0.25f : 0);
+    }
+}
+
+/// <summary>Scales an object's 2D outline.</summary>
+public sealed class JW_COO_resizePolycol : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> koef = 0f;
+
+    protected override void Work()
+    {
+        if (owner.Get<PolygonCollider2D>() is { } outline) outline.Points = Array.ConvertAll(outline.Points, point => point * koef.Value);
+    }
+}
+
+/// <summary>Replaces an object's 2D outline, if it has one.</summary>
+public sealed class JW_COO_changePaths : InstantAction
+{
+    public OwnerVar objs = new();
+    public ArrayVar<Vector2> newPath = new();
+
+    protected override void Work() => objs.Get<PolygonCollider2D>()?.Points = [.. newPath.Items];
+}
+
+/// <summary>Adds a copy of an object's 2D outline to another.</summary>
+public sealed class JW_COO_CopyProperty : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> destination = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<PolygonCollider2D>() is { } outline)
+            destination.Value?.AddComponent<PolygonCollider2D>().Points = [.. outline.Points];
+    }
+}
+
+/// <summary>Removes an object's 3D box and 2D outline, and stores their measures.</summary>
+public sealed class JW_DestroyColliders : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector3> center = new(), size = new();
+    public ArrayVar<Vector2> points = new();
+    public Var<Vector2> offset = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<BoxCollider>() is { } box)
+        {
+            (center.Value, size.Value) = (box.Center, box.Size);
+            EngineObject.Destroy(box);
+        }
+        if (owner.Get<PolygonCollider2D>() is not { } outline) return;
+        points.Set(outline.Points);
+        offset.Value = outline.Offset;
+        EngineObject.Destroy(outline);
+    }
+}
+
+/// <summary>Branches on whether a picture is at least <c>aspect</c> times as high as wide; a head counts with its hair.</summary>
+public sealed class JW_COO_GetTExtureAspect : BranchAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> destination = new();
+    public Var<float> aspect = 0f, headDeltaSize = new();
+    public Var<bool> reverse = false, isHead = false;
+    public string? height, width;
+
+    protected override string? Choose()
+    {
+        var size = owner.Get<MeshFilter>().MeshSize();
+        if (isHead.Value) size = WithHair(size);
+        var isHigh = (reverse.Value ? size.x / size.y : size.y / size.x) >= aspect.Value;
+        if (isHigh) headDeltaSize.Value = 0;
+        return isHigh ? height : width;
+    }
+
+    private Vector3 WithHair(Vector3 size)
+    {
+        headDeltaSize.Value = 0;
+        if (owner.Get<Renderer>() is not { } head) return size;
+        if (head.Transform.Parent?.Find("HAIR_CONTROL").Descend(0)?.GetComponent<Renderer>() is not { } hair) return size;
+        var whole = hair.Bounds.Max.y - head.Bounds.Min.y;
+        headDeltaSize.Value = (whole - size.y) / 2;
+        return new(MathF.Max(size.x, hair.GetComponent<MeshFilter>().MeshSize().x), whole, 0);
+    }
+}
+
+/// <summary>Stores the size and the middle of what an object draws.</summary>
+public sealed class JW_COO_Bounds : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> xSize = new(), ySize = new(), zSize = new();
+    public Var<Vector2> center = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<Renderer>()?.Bounds is { } box)
+            (xSize.Value, ySize.Value, zSize.Value, center.Value) = (box.Size.x, box.Size.y, box.Size.z, box.center);
+    }
+}
+
+/// <summary>Stores how far the middle of what an object draws lies from its position.</summary>
+public sealed class JW_COO_GetMeshOffset : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<Vector3> offset = new();
+
+    protected override void Work()
+    {
+        if (owner.Get<Renderer>() is { } drawn) offset.Value = (drawn.Bounds.center - drawn.Transform.Position) with { z = 0 };
+    }
+}
+
+/// <summary>Destroys those children of an object that are tall foods.</summary>
+public sealed class JW_DestroyTallChild : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        foreach (var food in owner.Value?.Transform.Children ?? [])
+            if (food.Name is "CORN_YELLOW" or "CORN_BLACK" or "CUCUMBER" or "CHILIPEPPER" or "CARROT")
+                EngineObject.Destroy(food.SceneObject);
+    }
+}

@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shares a food's pieces between two containers; one that has got too many so far gets fewer.</summary>
+public sealed class JW_COO_PiecesManager : InstantAction
+{
+    public Var<int> numberOfPieces = 0, piecesInFirstCase = new(), piecesInSecondCase = new();
+    public Var<int> prevPiecesCountFirst = 0, prevPiecesCountSecond = 0, dispersionInRound = 0, dispersionAll = 0;
+
+    protected override void Work()
+    {
+        var total = numberOfPieces.Value == 2 ? 4 : Math.Max(numberOfPieces.Value, 0);
+        var fewer = Rng.Range(-dispersionInRound.Value, dispersionInRound.Value);
+        var lead = prevPiecesCountFirst.Value - prevPiecesCountSecond.Value;
+        if (lead > dispersionAll.Value) fewer = Math.Abs(fewer);
+        else if (lead < -dispersionAll.Value) fewer = -Math.Abs(fewer);
+        var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewer, 0, total);
+        (piecesInFirstCase.Value, piecesInSecondCase.Value) = (first, total - first);
+    }
+}
+
+/// <summary>
+/// Counts a piece that has arrived in a pot or blender ("KASTR", "BLEND") or a bowl ("MISK") and colours its slot in the recipe.
+/// It finishes while there is room for more.
+/// </summary>
+public sealed class JW_COO_PiecesManagerCases : MachineAction
+{
+    public OwnerVar owner = new();
+
+    /// <summary>Its children 1 and 2 are the recipes of the two containers.</summary>
+    public Var<SceneObject?> zadnik = new();
+    public Var<int> curColorPiece1 = 0, curColorPiece2 = 0, foodNumber = 0, prevChildCount = 0;
+    public string? TooManyChilds;
+    public Var<bool> sendEventToColor = false, firstComplete = new(), secondComplete = new();
+    public Var<int> childInFirstCase = new(), childInSecondCase = new();
+
+    /// <summary>The recipe has no such row or slot.</summary>
+    public string? enoughtChildren;
+    public Var<bool> checkFull = false, full = new();
+
+    public override void Enter()
+    {
+        var name = owner.Value?.Name ?? "";
+        if (name.Contains("KASTR") || name.Contains("BLEND")) Send(Count(1, curColorPiece1, childInFirstCase, firstComplete));
+        else if (name.Contains("MISK")) Send(Count(2, curColorPiece2, childInSecondCase, secondComplete));
+    }
+
+    private string? Count(int panel, Var<int> nextSlot, Var<int> count, Var<bool> complete)
+    {
+        var pieces = count.Value = owner.Value!.Transform.ChildCount;
+        if (zadnik.Value.Descend(panel, foodNumber.Value + 1, 1) is not { } slots) return enoughtChildren;
+        var surplus = pieces - prevChildCount.Value - slots.ChildCount;
+        if (surplus == 0 && checkFull.Value) full.Value = true;
+        if (sendEventToColor.Value)
+        {
+            if (slots.Descend(nextSlot.Value) is not { } slot) return enoughtChildren;
+            StateMachine.Send(slot.SceneObject, "JW/COO/SetColorValue");
+            nextSlot.Value = surplus < 0 ? nextSlot.Value + 1 : 0;
+        }
+        if (surplus < 0) Finish();
+        else complete.Value = true;
+        return surplus < 0 ? null : TooManyChilds;
+    }
+}
+
+/// <summary>Lays out a row of a recipe: the food, then a slot for each piece with plus signs between. Child 0 gives the area.</summary>
+public sealed class JW_COO_piecePositioning : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> food = new();
+
+    /// <summary>Rows count from 1.</summary>
+    public Var<int> countOfPieces = 0, foodNumber = 0;
+    public Var<SceneObject?> pieces = new(), plusGO = new();
+    public Var<float> time = 0f;
+    public Var<bool> isHorizontal = false;
+    public Var<float> startTabX = 0f, startTabY = 0f, InstScale = 0f;
+    public Var<Vector2> PlusOffset = new();
+    public Var<float> PlusOffsetLongY = 0f;
+
+    protected override void Work()
+    {
+        if (owner.Value.Descend(0)?.GetComponent<Renderer>()?.Bounds is not { } bounds) return;
+        if (owner.Value.Descend(foodNumber.Value) is not { } row) return;
+        var (size, z) = (bounds.Size, owner.Value!.Transform.Position.z);
+        var (piecesSpace, deltaX, deltaY, offY) = size.x > size.y
+            ? (new Vector2(size.x / 7, size.y / 7), 40, 0.935f, PlusOffset.Value.y)
+            : (new Vector2(size.x / 5.5f, size.y / 9), 10, 0.885f, PlusOffsetLongY.Value);
+        var down = (foodNumber.Value - 0.85f) * startTabY.Value * piecesSpace.y;
+        PlaceFood(row, At(0.15f, 25, deltaY, 50));
+        for (var i = 1; i <= countOfPieces.Value; i++)
+        {
+            if (Add(pieces.Value, row, "Pieces") is { } inst) Dress(inst, At(i + 1, -deltaX, deltaY, 10));
+            var plus = Add(plusGO.Value, row, "Plus");
+            if (i < countOfPieces.Value) plus?.Position = At(PlusOffset.Value.x + i, -deltaX, offY, 10);
+        }
+
+        Vector3 At(float column, float shift, float height, float nearer) =>
+            new(bounds.Min.x + shift + piecesSpace.x * (column + startTabX.Value), bounds.Max.y * height - down, z - nearer);
+    }
+
+    private void PlaceFood(Transform row, Vector3 place)
+    {
+        if (food.Value?.Transform is not { } shown) return;
+        shown.Position = place;
+        if (isHorizontal.Value) shown.Rotate(0, 0, -90);
+        shown.SetParent(row);
+        shown.GetComponent<Renderer>()?.Material?.Shader = Shader.Find("KelvoUber/RGBA/T/Blend: Alpha")!;
+    }
+
+    private static Transform? Add(SceneObject? template, Transform row, string groupName)
+    {
+        var group = row.Find(groupName) ?? new SceneObject(groupName).Transform;
+        if (group.Parent != row) group.SetParent(row);
+        var copy = template ? EngineObject.Clone(template).Transform : null;
+        copy?.SetParent(group);
+        return copy;
+    }
+
+    private void Dress(Transform slot, Vector3 place)
+    {
+        (slot.Position, slot.LocalScale) = (place, new(InstScale.Value, InstScale.Value, 0.1f));
+        // Reading it gives the slot a material of its own, so that it can be coloured alone.
+        _ = slot.GetComponent<Renderer>()?.Material;
+    }
+}

@@ -1,0 +1,108 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Tags each grandchild of an object with the name of its parent.</summary>
+public sealed class JW_WSH_SetColorTag : InstantAction
+{
+    public OwnerVar obj = new();
+
+    protected override void Work()
+    {
+        foreach (var group in obj.Value?.Transform.Children ?? [])
+            foreach (var part in group.Children) part.SceneObject.Tag = group.Name;
+    }
+}
+
+/// <summary>Shifts three pale blue parts of an object to the colour that another object is named after, and tags it so.</summary>
+public sealed class JW_WSH_colorChecker : InstantAction
+{
+    private static readonly Dictionary<string, Vector3> Shifts = new()
+    {
+        ["BRO"] = new(-0.52f, 0.45f, -0.5f),
+        ["RED"] = new(1.42f, 0.5f, -0.15f),
+        ["YEL"] = new(0.58f, 0.65f, 0),
+        ["GRE"] = new(0.75f, 0.5f, -0.05f),
+        ["ORA"] = new(0.51f, 0.5f, 0.02f),
+        ["VIO"] = new(0.16f, 0.21f, -0.07f),
+        ["BLU"] = new(0.05f, 0.25f, 0.05f),
+    };
+
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> color = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } thing || color.Value?.Name is not { } name) return;
+        Paint(thing.Descend(0, 0, 1, 0), name);
+        Paint(thing.Descend(0, 0, 1, 1), name);
+        Paint(thing.Descend(0, 1, 0), name);
+        thing.Tag = name;
+    }
+
+    private void Paint(Transform? part, string name)
+    {
+        if (part?.GetComponent<Renderer>()?.Material is not { } material)
+        {
+            Log.Error("JW_WSH_colorChecker : Material is NULL ");
+            return;
+        }
+        material.Shader = Shader.Find("SVG/Complex/HSV")!;
+        if (Shifts.TryGetValue(name, out var shift)) material.SetHSV(shift.x, shift.y, shift.z);
+        else Log.Info("defaulf");
+    }
+}
+
+/// <summary>Starts an object's audio source anew with another clip.</summary>
+public sealed class JW_WSH_changeAudioClip : InstantAction
+{
+    public OwnerVar owner = new();
+    public AudioClip? clip;
+
+    protected override void Work()
+    {
+        if (owner.Get<AudioSource>() is not { } source) return;
+        source.Enabled = false;
+        source.Clip = clip;
+        source.Enabled = true;
+    }
+}
+
+/// <summary>Makes the first shown and empty child of an object the parent of another, which keeps its place in the world.</summary>
+public sealed class JW_WSH_getRandomChild : InstantAction
+{
+    public OwnerVar newParent = new(new Var<SceneObject?>());
+    public Var<SceneObject?> changeParentGO = new();
+
+    protected override void Work()
+    {
+        if (newParent.Value?.Transform.Children.FirstOrDefault(IsFree) is { } slot) changeParentGO.Value?.Transform.SetParent(slot);
+    }
+
+    private static bool IsFree(Transform slot) => slot.ChildCount == 0 && slot.SceneObject.ActiveInHierarchy;
+}
+
+/// <summary>Branches on whether there is dirt on a food's head.</summary>
+public sealed class JW_WSH_nameComparator : InstantAction
+{
+    public OwnerVar owner = new();
+    public string? hasGryaz, withoutGryaz;
+
+    protected override void Work() => Send(owner.Value.Descend(0, 0)?.Children.Any(WaterDrops.IsDirt) == true ? hasGryaz : withoutGryaz);
+}
+
+/// <summary>Branches on the drawn width of an object, or of its first child when it draws nothing itself.</summary>
+public sealed class JW_WSH_sizeChecker : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<float> maxSize = 0f;
+    public string? lessSize, greaterSize;
+
+    protected override void Work()
+    {
+        if ((owner.Get<Renderer>() ?? owner.Value.Descend(0)?.GetComponent<Renderer>()) is { } drawn)
+            Send(maxSize.Value > drawn.Bounds.Size.x ? lessSize : greaterSize);
+    }
+}

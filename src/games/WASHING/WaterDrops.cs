@@ -1,0 +1,110 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Sits beside the particles of a tap and counts the drops that hit something other than the object "Plane".</summary>
+public abstract class WaterDrops : Script
+{
+    public int Counter, prevCounter;
+
+    /// <summary>What was hit last, and the dirt that fades on it.</summary>
+    public SceneObject? coll, gryaz;
+    public AudioClip? moet;
+    public AudioSource? VentilSource;
+
+    /// <summary>Its name holds the count; "-1" starts it anew.</summary>
+    public SceneObject? counter;
+
+    public static bool IsDirt(Transform part) => part.Name.Contains("_GRYAZ", StringComparison.Ordinal);
+
+    protected abstract void CountHit();
+
+    protected void OnParticleHit(SceneObject hit)
+    {
+        if (hit.Name == "Plane") return;
+        coll = hit;
+        CountHit();
+    }
+}
+
+/// <summary>Fades a food's dirt away over 130 drops, and switches between the sounds of the tap and of washing.</summary>
+public sealed class JD1_AddKaplya : WaterDrops
+{
+    private const float DropsToClean = 130;
+
+    public SceneObject? ventil, MoetGO;
+
+    private SceneObject? tagged;
+
+    protected override void OnStart() => VentilSource = ventil ? ventil.GetComponent<AudioSource>() : null;
+
+    protected override void CountHit()
+    {
+        if (!tagged) tagged = Search.ByTag("counter");
+        Counter = tagged?.Name == "-1" ? 1 : Counter + 1;
+        SwitchSounds(washing: true);
+        tagged?.Name = $"{Counter}";
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Counter == prevCounter) SwitchSounds(washing: false);
+        prevCounter = Counter;
+        if (!coll) return;
+        if (counter && counter.Name == "-1") Counter = 0;
+        gryaz = coll.Descend(0, 0, 0)?.SceneObject;
+        if (gryaz?.GetComponent<Renderer>() is { } dirt) Fading.SetColorAlpha(dirt, 1 - Counter / DropsToClean);
+        coll = null;
+    }
+
+    private void SwitchSounds(bool washing)
+    {
+        if (VentilSource) VentilSource.Enabled = !washing;
+        if (MoetGO) MoetGO.GetComponent<AudioSource>()?.Enabled = washing;
+    }
+}
+
+/// <summary>Washes the pieces of dirt off a food one by one, the last first, and tells the water when washing starts and stops.</summary>
+public sealed class JD2_AddKaplya : WaterDrops
+{
+    private const float FadeInFrame = 0.01f, Gone = 0.2f;
+
+    /// <summary>The first is set while drops hit, the second once they have stopped.</summary>
+    public bool isEventSend1, isEventSend2;
+    public SceneObject? water;
+
+    protected override void CountHit()
+    {
+        if (isEventSend2) StateMachine.Send(water, "JW/WSH/playWaterMoet");
+        (isEventSend1, isEventSend2) = (true, false);
+        Counter++;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isEventSend1 && Counter == prevCounter)
+        {
+            StateMachine.Send(water, "JW/WSH/playOnlyWater");
+            (isEventSend1, isEventSend2) = (false, true);
+            return;
+        }
+        prevCounter = Counter;
+        // Only dirt, or a clean food would lose its face next.
+        if (coll.Descend(0, 0, -1) is { } dirt && IsDirt(dirt)) Wash(dirt);
+        coll = null;
+    }
+
+    private void Wash(Transform dirt)
+    {
+        gryaz = dirt.SceneObject;
+        if (dirt.GetComponent<Renderer>()?.Material is not { } material) return;
+        material.Color = material.Color.WithAlpha(material.Color.a - FadeInFrame);
+        if (material.Color.a > Gone) return;
+        // Detached first, so that those who hear of it find the food without it.
+        dirt.SetParent(null);
+        Destroy(gryaz);
+        StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
+        StateMachine.Broadcast("JW/WSH/CLEAN");
+    }
+}

@@ -1,0 +1,21 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+public static class ChildPaths
+{
+    /// <summary>The descendant at a chain of child indexes, of which -1 is the last child; null where the chain breaks.</summary>
+    public static Transform? Descend(this Transform? top, params ReadOnlySpan<int> indexes)
+    {
+        foreach (var index in indexes)
+        {
+            if (!top) return null;
+            var place = index == -1 ? top.ChildCount - 1 : index;
+            top = place >= 0 && place < top.ChildCount ? top.GetChild(place) : null;
+        }
+        return top;
+    }
+
+    public static Transform? Descend(this SceneObject? top, params ReadOnlySpan<int> indexes) =>
+        top ? top.Transform.Descend(indexes) : null;
+}

@@ -1,0 +1,61 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+using static Kelvo.ToolKit.Parents.QJ_ParentZonePrefsKeys;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>The child as the poll knows it, or an invitation to answer the poll.</summary>
+public sealed class QJ_ParentZoneGender : Script
+{
+    public SceneObject SceneObjectDefault = null!, SceneObjectBoy = null!, SceneObjectGirl = null!;
+    public LocalizedText Caption = null!;
+
+    protected override void OnStart()
+    {
+        int? gender = PlayerPrefs.HasKey(SelectedGender) ? PlayerPrefs.GetInt(SelectedGender) : null;
+        SceneObjectDefault.SetActive(gender == null);
+        SceneObjectBoy.SetActive(gender == 0);
+        SceneObjectGirl.SetActive(gender == 1);
+        Caption.Term = gender == null ? TermPassSurvey : TermAge + StringUtils.PrintInt(PlayerPrefs.GetInt(SelectedAge));
+    }
+}
+
+/// <summary>Opens the poll in place of the zone, also on Enter.</summary>
+public sealed class QJ_ParentZoneOpenPoll : ButtonWidget
+{
+    public SceneObject? PollListener;
+    public SceneObject ParentZone = null!;
+
+    private bool opened;
+
+    protected override bool DoBreakTouch() => opened || QJ_ParentZoneFeatureClose.WasJustDragged || base.DoBreakTouch();
+
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(Keys.Enter)) Touch();
+    }
+
+    protected override void DoTouch()
+    {
+        if (opened || !PollListener) return;
+        opened = true;
+        base.DoTouch();
+        Globals.Set("Omnix/PollChecked", 0);
+        SetAnswered(0);
+        Clone(PollListener);
+        Destroy(ParentZone, 0.5f);
+    }
+
+    protected override void DoDestroy()
+    {
+        if (PlayerPrefs.HasKey(SelectedGender) && PlayerPrefs.HasKey(SelectedAge) && PlayerPrefs.HasKey(SelectedInterests)) SetAnswered(1);
+    }
+
+    private static void SetAnswered(int flag)
+    {
+        PlayerPrefs.SetInt(PollCompleted, flag);
+        PlayerPrefs.SetInt(PollDontShowAgain, flag);
+    }
+}

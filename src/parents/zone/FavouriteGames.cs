@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>The icons of the three games that the child has finished most often, the first one largest.</summary>
+public sealed class QJ_ParentZoneFavouriteGames : Script
+{
+    public const int Count = 3;
+
+    private static readonly (float scale, float mask)[] Sizes = [(1.5f, 369.515f), (1.25f, 323.32565f), (1, 277.13626f)];
+
+    /// <summary>Three places, each with a label as its first child.</summary>
+    public SceneObject[] GamePosition = [];
+    public string IconsContainerPath = IconsPool.IconsContainerPath + "S/";
+
+    public void CreateIconsOfGames(List<QJ_ParentZoneInfoGames.Game> games)
+    {
+        for (var i = 0; i < games.Count; i++)
+        {
+            var place = GamePosition[i];
+            if (IconsPool.CreatePicture(IconsContainerPath, IconsPool.Order.vs.IndexOf(games[i].Name), place.Transform) is not { } icon)
+                continue;
+            var ((scale, side), label) = (Sizes[i], icon.Transform.GetChild(1));
+            icon.Transform.LocalScale = new(scale, scale, 1);
+            side *= Camera.Main?.Aspect ?? 1;
+            if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = side, w = side };
+            place.Transform.GetChild(0).GetComponent<IText>()?.Text = label.GetComponent<IText>()?.Text ?? "";
+            label.SceneObject.SetActive(false);
+            place.AddComponent<BoxCollider>().Size = (icon.GetComponentInChildren<Renderer>()?.Bounds.Size ?? default) with { z = 1 };
+            place.AddComponent<QJ_ParentZoneFavouriteGameButton>().scene = games[i].Name;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        var games = QJ_ParentZoneInfoGames.GetFavoriteGames(Count);
+        var (first, last) = (GamePosition[0].Transform, GamePosition[2].Transform.LocalPosition);
+        if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
+        if (games.Count == 2)
+            (first.LocalPosition, GamePosition[1].Transform.LocalPosition) = (last with { x = -last.x / 2 }, last with { x = last.x / 2 });
+        foreach (var spare in GamePosition.Skip(games.Count)) spare.SetActive(false);
+        CreateIconsOfGames(games);
+    }
+}
+
+/// <summary>A favourite hops and says its name.</summary>
+public sealed class QJ_ParentZoneFavouriteGameButton : ButtonWidget
+{
+    public string scene = "";
+    [NotCopied] public string gameName = "";
+    [NotCopied] public AudioClip? audioClip;
+
+    protected override void DoTouch()
+    {
+        if (QJ_ParentZoneFeatureClose.WasJustDragged) return;
+        base.DoTouch();
+        if (GetComponentInChildren<Animation>() is { ClipCount: > 0 } hop) hop.Play(hop[0].Name);
+        gameName = $"{GameLanguage.Name.ToLowerInvariant()}/_GAMES/{GamesOrder.SpokenNameOf(scene)}";
+        Audio.PlaySound(audioClip = JW_SoundLoader.GetAudioclip(gameName));
+    }
+}

@@ -1,0 +1,143 @@
+using System.Collections;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+using Achievements = Kelvo.ToolKit.Parents.QJ_ParentZoneInformationAboutObtainingAchievements;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>On a map: shows the first medal that was not announced yet, once the map is uncovered and no view is open.</summary>
+public sealed class QJ_ParentZoneMedal : Script
+{
+    private const string FaderName = "SCREEN_FADE", WindowName = "PARENT_ZONE_WINDOW_CONTROL", Pending = ":get ";
+
+    public Clip MedalAppearance = null!, MedalWaiting = null!;
+
+    static QJ_ParentZoneMedal() => Statics.OnReset(() => CategoryForReceiveAchievementName = "");
+
+    public static string CategoryForReceiveAchievementName { get; private set; } = "";
+
+    private static bool IsViewOpen => AppState.instance.isShowUIView || AppState.instance.uiContainer?.Transform.ChildCount > 0;
+
+    public static void ChangeStateOfAchievement(string achievementsInCategoriesString)
+    {
+        var entries = achievementsInCategoriesString.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (Array.FindIndex(entries, entry => entry.EndsWith($":{StateOfAchievement.get}")) is not (>= 0 and var first)) return;
+        CategoryForReceiveAchievementName = entries[first].Split(':')[0];
+        entries[first] = $"{CategoryForReceiveAchievementName}:{StateOfAchievement.got}";
+        Achievements.Stored = string.Concat(entries.Select(entry => entry + " "));
+    }
+
+    protected override void OnStart()
+    {
+        if (Achievements.Stored.Contains(Pending)) StartRoutine(Announce());
+    }
+
+    private IEnumerator Announce()
+    {
+        var fader = Search.Find(FaderName);
+        while (fader && fader.ActiveInHierarchy || IsViewOpen) yield return null;
+        yield return Wait.Seconds(0.2f);
+        while (IsViewOpen) yield return null;
+        // A child who has already chosen a game sees the medal at the next visit.
+        if (fader && fader.ActiveInHierarchy || Search.Find(WindowName)?.Transform is not { } window) yield break;
+        ChangeStateOfAchievement(Achievements.Stored);
+        foreach (var part in window.Children) part.SceneObject.SetActive(true);
+        var medal = window.GetChild(0).GetComponent<Animation>()!;
+        medal.Play(MedalAppearance.Name);
+        while (medal.IsPlayingState(MedalAppearance.Name)) yield return null;
+        if (!medal.IsPlaying) medal.Play(MedalWaiting.Name);
+    }
+}
+
+/// <summary>Counts among the open views while it is active, so that the map stands still and its buttons withdraw.</summary>
+public sealed class CoversMap : Script
+{
+    internal const VornAppUIViewMode Mode = VornAppUIViewMode.SceneObjectView;
+
+    protected override void OnEnable()
+    {
+        AppState.instance.uiViewMode |= Mode;
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, Mode);
+    }
+
+    protected override void OnDisable()
+    {
+        AppState.IfRunning?.uiViewMode &= ~Mode;
+        Messenger.Dispatch(AMEvents.closeUIView, Mode);
+    }
+}
+
+/// <summary>Brings the sign of the announced category onto the medal.</summary>
+public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
+{
+    /// <summary>Hidden; its children are named like "MATH_GOLD".</summary>
+    public Transform CategoryIcons = null!;
+
+    protected override void OnWake()
+    {
+        if (CategoryIcons.Find(QJ_ParentZoneMedal.CategoryForReceiveAchievementName + "_GOLD") is not { } icon) return;
+        icon.SetParent(CategoryIcons.Parent, keepWorld: false);
+        (icon.LocalPosition, icon.LocalScale) = (new(0, 0, -1), new(2, 2, 1));
+    }
+}
+
+/// <summary>Names the status that the new medal reaches.</summary>
+public sealed class QJ_ParentZoneMedalSetStatus : Script
+{
+    public LocalizedText StatusText = null!;
+
+    protected override void OnStart()
+    {
+        // The stored number is as old as the parents' last look at the zone.
+        var announced = Achievements.Stored.Split($":{StateOfAchievement.got} ").Length - 1;
+        var status = announced > 0 ? announced : PlayerPrefs.GetInt(QJ_ParentZonePrefsKeys.StatusNumber) + 1;
+        StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(status);
+    }
+}
+
+/// <summary>Sends the medal away, also on Enter and Escape.</summary>
+public sealed class QJ_ParentZoneCollectButton : ButtonWidget
+{
+    private const float Elasticity = 0.09876543f;
+
+    public Animation MedalAnimation = null!;
+    public Clip MedalLeaves = null!, MedalLeavesFinish = null!;
+    /// <summary>What shakes when the medal has arrived.</summary>
+    public Transform? Ico, Button;
+    public SceneObject Fade = null!;
+
+    private bool collected;
+
+    protected override bool DoBreakTouch() => collected || base.DoBreakTouch();
+
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(Keys.Enter) || Input.KeyPressed(Keys.Escape)) Touch();
+    }
+
+    protected override void DoTouch()
+    {
+        base.DoTouch();
+        collected = true;
+        StartRoutine(Collect());
+    }
+
+    private IEnumerator Collect()
+    {
+        MedalAnimation.Play(MedalLeaves.Name);
+        while (MedalAnimation.IsPlaying) yield return null;
+        Fade.SetActive(false);
+        MedalAnimation.Play(MedalLeavesFinish.Name);
+        if (Button)
+            MedalAnimation.Transform.MoveTo(Button.Position with { z = MedalAnimation.Transform.Position.z }, MedalLeavesFinish.Length);
+        while (MedalAnimation.IsPlaying) yield return null;
+        Ico?.PunchScale(Vector3.One * 0.2f, 0.5f, 3, Elasticity);
+        Button?.PunchScale(Vector3.One * 0.25f, 0.5f, 5, Elasticity);
+        Transform.Parent?.SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,86 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>On a map: opens the zone, behind the gate unless its settings say otherwise.</summary>
+public sealed class QJ_ParentZoneButton : ViewButton
+{
+    public SceneObject ParentZone = null!;
+
+    protected override VornAppUIViewMode ViewMode => CoversMap.Mode;
+
+    protected override void DoTouch()
+    {
+        if (DoBreakTouch()) return;
+        base.DoTouch();
+        SetBit();
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, ViewMode);
+        this.PassGate(() => Clone(ParentZone, Camera.Main?.Transform), () => Messenger.Dispatch(AMEvents.closeUIView, ViewMode));
+    }
+}
+
+/// <summary>Beside the zone's scroll view: a pull past either end shrinks the zone and then closes it, as Escape does.</summary>
+[Needs(typeof(ScrollView))]
+public sealed class QJ_ParentZoneFeatureClose : Script
+{
+    private const float Overhang = 1500, TapAfterDrag = 0.5f;
+
+    public Transform ParentZone = null!;
+    /// <summary>The backdrop, which must reach past the view while the zone is small.</summary>
+    public Rectangle Fon = null!;
+    public float ParenrZoneScaleDuration = 0.1f;
+    public ButtonWidget? closeButton;
+
+    private ScrollView view = null!;
+
+    static QJ_ParentZoneFeatureClose() => Statics.OnReset(() => TimeEnd = -1);
+
+    /// <summary>When the last drag ended.</summary>
+    public static float TimeEnd { get; private set; } = -1;
+
+    /// <summary>The release that ends a drag is no tap.</summary>
+    public static bool WasJustDragged => MathF.Abs(Time.Seconds - TimeEnd) <= TapAfterDrag;
+
+    public void OnEndDrag() => TimeEnd = Time.Seconds;
+
+    public void Drag(Vector2 positionValue)
+    {
+        var y = positionValue.y;
+        // The wheel and the keys overshoot the ends too, and must not close the zone.
+        if (!view.Enabled || !view.IsDragging && ParentZone.LocalScale.x == 1) return;
+        var scale = y > 1 ? 11 - 10 * y : y < -0.0005f ? 1 + 7 * y : 1;
+        Fon.SetOffsets(new(0, y > 1 ? -Overhang : 0), new(0, y < 0 ? Overhang : 0));
+        ParentZone.LocalScale = new(scale, scale, ParentZone.LocalScale.z);
+        if (y is > 1.05f or < -0.065f) ExitAnimation();
+    }
+
+    public void ExitAnimation()
+    {
+        if (!view.Enabled) return;
+        view.Enabled = false;
+        Fon.SetOffsets(new(0, -Overhang), new(0, Overhang));
+        var zone = ParentZone;
+        var away = -Math.Max(2000, 1.5f * ((Rectangle)Transform).Size.x);
+        zone.ScaleTo(new Vector3(0.5f, 0.5f, zone.LocalScale.z), ParenrZoneScaleDuration).With(Ease.Linear)
+            .Then(() => Transform.MoveLocalXTo(away, 0.5f).With(Ease.OutBounce).Then(() => Destroy(zone.SceneObject)));
+    }
+
+    protected override void OnWake()
+    {
+        (view, TimeEnd) = (GetComponent<ScrollView>()!, -1);
+        view.ValueChanged.Add(Drag);
+        view.EndDrag.Add(OnEndDrag);
+        closeButton?.Touched += _ => ExitAnimation();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Input.KeyPressed(Keys.Escape)) ExitAnimation();
+    }
+
+    protected override void OnDestroy() => TimeEnd = -1;
+}

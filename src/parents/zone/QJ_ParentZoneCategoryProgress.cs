@@ -1,0 +1,76 @@
+using System.Collections;
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>A row for each category that has games; those that the child plays most and likes best come first.</summary>
+public sealed partial class QJ_ParentZoneCategoryProgress : Script
+{
+    public SceneObject ProgressForm = null!;
+    public List<string> CategoryNames =
+    [
+        "LETTERS", "NUMBERS", "COUNTING", "CARTOON", "CREATION", "PUZZLES", "MEMORY_AND_ATTENTION", "LOGIC_AND_THINKING", "MATH",
+        "FORMS_AND_SIZES", "JOLLY_GAMES", "COLORS",
+    ];
+    /// <summary>Name plates that are named like their categories, and signs named like "MATH_GOLD" and "MATH_GREY".</summary>
+    public List<SceneObject> CategoryFormsName = [], CategoryIcons = [];
+
+    static QJ_ParentZoneCategoryProgress() => Statics.OnReset(Forget);
+
+    /// <summary>The rows are made, ordered and dressed.</summary>
+    public static event Action? OnFinishCreateProgressForms;
+
+    public static List<SceneObject> CategoryIconsPub { get; private set; } = [];
+    public static List<ProgressCategory> ProgressCategories { get; private set; } = [];
+
+    /// <summary>The categories that get a row.</summary>
+    public List<string> Shown => CategoryNames.FindAll(name => IconsPool.Order.games.Exists(game => game.Category == name));
+
+    /// <summary>A finished game weighs 1, and so does the first of all interests. Equal ones stay in the order of the goals.</summary>
+    public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
+    {
+        var (all, goals) = (IconsPool.Order.category, MedalGoals.Read() ?? []);
+        var interests = PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
+        float Interest(string name) =>
+            interests is [not "", _, ..]
+                && Array.FindIndex(interests, number => IconNames.Number(number) == all.IndexOf(name) + 1) is >= 0 and var rank
+                ? (interests.Length - rank) / (float)all.Count
+                : 0;
+        return
+        [
+            .. goals.Keys.Intersect(names).Union(names)
+                .Select(name => new CategoryPriority(name, Interest(name) + ProgressCategory.GetCountAllGamesPlayed(name)))
+                .OrderByDescending(entry => entry.Priority),
+        ];
+    }
+
+    protected override void OnStart()
+    {
+        (CategoryIconsPub, ProgressCategories) = ([.. CategoryIcons], []);
+        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        StartRoutine(InitializeProgressCategories());
+    }
+
+    protected override void OnDestroy() => Forget();
+
+    private static void Forget() => (OnFinishCreateProgressForms, CategoryIconsPub, ProgressCategories) = (null, [], []);
+
+    /// <summary>One row a frame, so that the zone opens without a stutter.</summary>
+    private IEnumerator InitializeProgressCategories()
+    {
+        var goals = MedalGoals.Read();
+        foreach (var (name, _) in Prioritize(Shown))
+        {
+            var form = Clone(ProgressForm, ProgressForm.Transform.Parent);
+            var goal = goals?.GetValueOrDefault(name, MedalGoals.Usual) ?? MedalGoals.Usual;
+            ProgressCategories.Add(new(name, form, CategoryFormsName.Find(plate => plate.Name == name), ProgressCategories.Count, goal));
+            yield return null;
+        }
+        yield return Wait.FrameEnd;
+        OnFinishCreateProgressForms.Raise();
+    }
+
+    public sealed record CategoryPriority(string Name, float Priority);
+}

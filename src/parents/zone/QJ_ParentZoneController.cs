@@ -1,0 +1,130 @@
+using System.Collections;
+using Kelvo.Engine;
+using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>On the zone's root: stacks its sections, and lets each part come in when it is scrolled into view.</summary>
+public sealed partial class QJ_ParentZoneController
+{
+    /// <summary>The template has room for three rows of medals; the card beside them needs that of two.</summary>
+    private const int MostMedalRows = 3, LeastMedalRows = 2;
+    private const float BottomMargin = 150;
+
+    public Canvas MainCanvas = null!;
+    public Rectangle Content = null!;
+    /// <summary>Its filling paces the intro, at this much a second.</summary>
+    public Image ScrollViewBackground = null!;
+    public float ScrollViewBackgroundSpeed = 1.5f;
+    public Ease TweenEaseTitle = Ease.OutBack, TweenEaseRamka = Ease.OutQuad;
+    /// <summary>The frame of the child's card, and its title.</summary>
+    public Transform GenderRamka = null!, GenderTitle = null!;
+    public Transform RewardTitle = null!, FavouriteGamesTitle = null!, CategoriesTitle = null!;
+    public Transform StatusGroup = null!, StatusText = null!, CloseButton = null!;
+    /// <summary>The first has a 2D box collider as high as its section.</summary>
+    public Transform FavouritesGroup = null!, ProgressGroup = null!;
+    public float GenderRamkaDuration = 0.5f, GenderTitleScaleDuration = 0.5f;
+    public float RewardTitleScaleDuration = 0.5f, RewardMedalMoveDuration = 0.3f, RewardWaitingDuration = 0.02f;
+    public float FavouriteGamesTitleScaleDuration = 0.5f, CategoriesTitleScaleDuration = 0.5f, CategoriesProgressAnimationDuration = 0.5f;
+    public float StatusGroupMoveDuration = 0.3f, CloseButtonScaleDuration = 0.3f;
+
+    protected override void OnStart()
+    {
+        MainCanvas.Camera = Camera.Main;
+        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        ConstructParentZone();
+        InitializeAnimation();
+    }
+
+    private void ConstructParentZone()
+    {
+        var rows = GetComponentInChildren<Progress>()!.Shown.Count;
+        var medalRows = Math.Max(LeastMedalRows, (rows + QJ_ParentZoneRewards.Columns - 1) / QJ_ParentZoneRewards.Columns);
+        var rise = (MostMedalRows - medalRows) * QJ_ParentZoneRewards.DistanceYBetweenRewards;
+        FavouritesGroup.At += new Vector3(0, rise, 0);
+        if (QJ_ParentZoneInfoGames.GetFavoriteGames(QJ_ParentZoneFavouriteGames.Count).Count == 0)
+        {
+            FavouritesGroup.SceneObject.SetActive(false);
+            rise += FavouritesGroup.GetComponent<BoxCollider2D>()!.Size.y;
+        }
+        ProgressGroup.At += new Vector3(0, rise, 0);
+        Content.SetSize(1, BottomMargin - ProgressGroup.At.y - (rows + 0.5f) * Progress.ProgressCategory.DistanceBetweenProgressForms);
+    }
+
+    private void InitializeAnimation()
+    {
+        IEnumerator[] parts =
+        [
+            Fill(), ChildCard(), Rewards(), Status(), Close(), Title(FavouriteGamesTitle, FavouriteGamesTitleScaleDuration),
+            Title(CategoriesTitle, CategoriesTitleScaleDuration), Rows(),
+        ];
+        foreach (var part in parts) StartRoutine(part);
+    }
+
+    private IEnumerator Fill()
+    {
+        for (; ScrollViewBackground.FillAmount < 1; ScrollViewBackground.FillAmount += ScrollViewBackgroundSpeed * Time.Delta)
+            yield return null;
+    }
+
+    private IEnumerator ChildCard()
+    {
+        yield return Filled(0.5f);
+        GenderRamka.MoveLocalTo(Vector3.Zero, GenderRamkaDuration).With(TweenEaseRamka)
+            .Then(() => ScaleIn(GenderTitle, GenderTitleScaleDuration, TweenEaseRamka));
+        ScaleIn(GenderRamka, GenderRamkaDuration, TweenEaseTitle);
+    }
+
+    private IEnumerator Rewards()
+    {
+        yield return Filled(0.75f);
+        ScaleIn(RewardTitle, RewardTitleScaleDuration, TweenEaseRamka);
+        while (!QJ_ParentZoneRewards.MedalsWereCreated) yield return null;
+        foreach (var (index, medal) in QJ_ParentZoneRewards.RewardMedals.Index())
+        {
+            medal.MoveLocalTo(QJ_ParentZoneRewards.PlaceOf(index), RewardMedalMoveDuration);
+            yield return Wait.RealSeconds(RewardWaitingDuration);
+        }
+    }
+
+    private IEnumerator Status()
+    {
+        yield return Filled(0.75f);
+        StatusGroup.MoveLocalTo(Vector3.Zero, StatusGroupMoveDuration);
+        yield return Seen(StatusText);
+        ScaleIn(StatusText, FavouriteGamesTitleScaleDuration, TweenEaseTitle);
+    }
+
+    private IEnumerator Close()
+    {
+        yield return Filled(0.9f);
+        ScaleIn(CloseButton, CloseButtonScaleDuration, TweenEaseTitle);
+    }
+
+    private IEnumerator Title(Transform title, float seconds)
+    {
+        while (RewardTitle.LocalScale.x < 1) yield return null;
+        yield return Seen(title);
+        ScaleIn(title, seconds, TweenEaseTitle);
+    }
+
+    private IEnumerator Rows()
+    {
+        while (!QJ_ParentZoneRewards.MedalsWereCreated) yield return null;
+        foreach (var row in Progress.ProgressCategories)
+        {
+            yield return Seen(row.TextPercent.Transform);
+            StartRoutine(row.AnimationPercent(CategoriesProgressAnimationDuration));
+            StartRoutine(row.AnimationFractionText(CategoriesProgressAnimationDuration));
+            row.AnimationMedal(CategoriesProgressAnimationDuration);
+        }
+    }
+
+    private Wait Filled(float share) => Wait.Until(() => ScrollViewBackground.FillAmount >= share);
+
+    /// <summary>What a quick scroll has already carried past counts too, or everything below it would wait.</summary>
+    private Wait Seen(Transform part) =>
+        Wait.Until(() => MainCanvas.Transform.InverseTransformPoint(part.Position).y > MainCanvas.Rectangle.Rect.YMin);
+
+    private static void ScaleIn(Transform part, float seconds, Ease ease) => part.ScaleTo(Vector3.One, seconds).With(ease);
+}

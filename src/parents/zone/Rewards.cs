@@ -1,0 +1,63 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
+
+namespace Kelvo.ToolKit.Parents;
+
+/// <summary>A copy of each row's medal with its title. They wait below the view until the zone's intro calls them.</summary>
+public sealed class QJ_ParentZoneRewards : Script
+{
+    public const float DistanceXBetweenRewards = 333.33f, DistanceYBetweenRewards = 450;
+    public const int Columns = 4;
+    public static readonly Vector3 CorrectionPosition = new(-525, -300, 0);
+
+    /// <summary>Named like their categories.</summary>
+    public List<SceneObject> TitlesUnderMedals = [];
+
+    static QJ_ParentZoneRewards() => Statics.OnReset(Forget);
+
+    public static List<Transform> RewardMedals { get; private set; } = [];
+    public static bool MedalsWereCreated { get; private set; }
+
+    public static Vector3 PlaceOf(int medal) =>
+        CorrectionPosition + new Vector3(medal % Columns * DistanceXBetweenRewards, -(medal / Columns) * DistanceYBetweenRewards, -1);
+
+    public void CreateRewards()
+    {
+        RewardMedals = Progress.ProgressCategories.ConvertAll(Copy);
+        MedalsWereCreated = true;
+    }
+
+    protected override void OnStart() => Progress.OnFinishCreateProgressForms += CreateRewards;
+
+    protected override void OnDestroy() => Forget();
+
+    private static void Forget() => (RewardMedals, MedalsWereCreated) = ([], false);
+
+    private Transform Copy(Progress.ProgressCategory row)
+    {
+        var medal = Clone(row.Medal.SceneObject, Transform).Transform;
+        (medal.LocalPosition, medal.LocalScale) = (PlaceOf(row.Index) with { y = -3 * (Camera.Main?.Size ?? 0) }, Vector3.One);
+        var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
+        Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));
+        // Pale, but still to be read on the cream background.
+        if (!row.HasMedal) title?.GetComponent<RichTextBase>()?.Color = new(0.345f, 0.349f, 0.357f, 0.75f);
+        return medal;
+    }
+}
+
+/// <summary>Names and stores the child's status: the number of medals.</summary>
+public sealed class QJ_ParentZoneStatus : Script
+{
+    public LocalizedText StatusText = null!;
+
+    public void SetTextOnStatus()
+    {
+        var medals = Progress.ProgressCategories.Count(row => row.HasMedal);
+        PlayerPrefs.SetInt(QJ_ParentZonePrefsKeys.StatusNumber, medals);
+        StatusText.Term = QJ_ParentZonePrefsKeys.TermStatus + StringUtils.PrintInt(medals);
+    }
+
+    protected override void OnStart() => Progress.OnFinishCreateProgressForms += SetTextOnStatus;
+}

@@ -1,0 +1,103 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.CrossPromo;
+
+namespace JollyDish.Tests.CategoryMap;
+
+public class MapComponentTests : GameTest
+{
+    [Fact]
+    public void A_mask_follows_its_object_and_leaves_other_shaders_alone()
+    {
+        var icon = new SceneObject();
+        MeshRenderer Part(string shader) => Child(icon, shader).AddComponent<MeshRenderer>(part => part.SharedMaterial = new(shader));
+        var (vector, plain) = (Part("SVG/Complex/Alpha"), Part("hue"));
+        icon.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 4, 2);
+        icon.Transform.Position = new(10, 5, 0);
+        Host.Step();
+        Assert.Equal(("SVG/Complex/MaskAlpha", "hue"), (vector.SharedMaterial!.Shader.Name, plain.SharedMaterial!.Shader.Name));
+        Assert.Equal(new Vector4(8, 4, 4, 2), vector.SharedMaterial.GetVector("_PosSize"));
+    }
+
+    [Fact]
+    public void A_strip_takes_the_stored_order_and_skips_unknown_codes()
+    {
+        var strip = new SceneObject();
+        foreach (var game in (string[])["NUMBER_CAKE", "FUN_SHOOTING", "ROLLER_COASTER"])
+            Child(Child(Child(strip, game), "MASK"), game[..3]);
+        PlayerPrefs.SetString("Omnix/GamesOrder", "ROL_XXX_NUM_FUN");
+        new Omnix_MapIconsSettings { Owner = strip }.Enter();
+        Assert.Equal(["ROLLER_COASTER ROL", "NUMBER_CAKE NUM", "FUN_SHOOTING FUN"],
+            strip.Transform.Children.Select(window => $"{window.Name} {window.GetChild(0).GetChild(0).Name}"));
+    }
+
+    [Fact]
+    public void A_free_map_rests_under_a_resting_finger_and_returns_to_its_border()
+    {
+        InputMT.GetMouseButton();
+        var camera = AddCamera();
+        camera.Size = 384;
+        var scroll = camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
+        (scroll.leftBorderX, scroll.rightBorderX) = (-500, 200);
+        Host.TouchDown(0, new(800, 300));
+        Host.Step(2);
+        Host.TouchMove(0, new(700, 300));
+        Host.Step(30);
+        Assert.Equal(115, camera.Transform.Position.x, 0.01f);
+        Host.TouchMove(0, new(300, 300));
+        Host.Step(2);
+        Host.TouchUp(0, new(300, 300));
+        Host.StepSeconds(3);
+        Assert.Equal(200, camera.Transform.Position.x, 0.1f);
+    }
+
+    [Fact]
+    public void A_promo_icon_that_is_dragged_locks_all_until_it_is_gone()
+    {
+        var icon = new SceneObject().AddComponent<Map_CrossScrollConnection>().SceneObject;
+        icon.SendMessage("OnMouseDownMT");
+        Host.Step();
+        Assert.False(OpenUIViewPromo.lockPromoTouches);
+        icon.Transform.Position = new(2, 0, 0);
+        Host.Step();
+        Assert.True(OpenUIViewPromo.lockPromoTouches);
+        icon.SetActive(false);
+        Assert.False(OpenUIViewPromo.lockPromoTouches);
+    }
+
+    [Theory]
+    [InlineData("""[{"Platform":"android","Link":"https://a.test"},{"Platform":11,"Link":"https://b.test"}]""", "https://b.test")]
+    [InlineData("""[{"Platform":"ios","Link":"https://a.test"}]""", "https://own.test")]
+    [InlineData("""[{"Platform":"android","Link":"file:///etc"}]""", "https://own.test")]
+    [InlineData("[{", "https://own.test")]
+    public void The_privacy_link_is_the_last_safe_one_of_this_platform(string stored, string link)
+    {
+        PlayerPrefs.SetString(QJ_UriOpenPrivacyPolicy.PrivacyPolicyLinkKey, stored);
+        Assert.Equal(link,
+            new SceneObject().AddComponent<QJ_UriOpenPrivacyPolicy>(button => button.defaultUri = "https://own.test").GetUri());
+    }
+
+    [Fact]
+    public void A_view_without_a_template_blocks_nothing()
+    {
+        var button = new SceneObject().AddComponent<SuperOpenUIButton>();
+        (button.modeUIView, button.uriUIView) = (Kelvo.ToolKit.Enums.VornAppUIViewMode.InfoView, "UI/None");
+        (button.widgetSettings.parentalGate, button.widgetSettings.isTouchEffect) = (false, false);
+        button.Touch();
+        Assert.False(AppState.instance.isShowUIView);
+    }
+
+    [Fact]
+    public void An_upper_corner_stands_further_in_on_a_very_wide_screen()
+    {
+        Host.Resize(1536, 768);
+        AddCamera().Size = 384;
+        var button = new SceneObject();
+        button.AddComponent<BoxCollider>().Size = new(100, 80, 1);
+        button.AddComponent<WJ_ButtonPositioner>().indent = 10;
+        Host.Step();
+        Assert.True(Vector2.Distance(new(-554.4f, 334), button.Transform.LocalPosition) < 0.01f);
+    }
+}

@@ -1,0 +1,149 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.FoodMap;
+
+namespace JollyDish.Tests.CategoryMap;
+
+public class CategoryMapTests : CategoryMapTest
+{
+    private const float StripY = 540, PagesY = 230;
+
+    [Fact]
+    public void One_setting_makes_play_open_this_map_with_every_game_and_no_empty_category()
+    {
+        Assets.Load<SceneObject>(ApplicationManager.Template)!.GetComponent<ApplicationManager>()!.firstMap = "Bootstrap";
+        StartGame("JollyDishStartScreen");
+        Arrive(Icons);
+        Assert.Equal(["LETTERS", "PUZZLES", "COUNTING"], Tiles);
+        Assert.Equal("LETTERS", Page);
+        Assert.Equal("11>3_11>4_11>5_11>6_11>7_11>8_11>9_11>10_11>11_8>2_2>0_2>1", IconsPool.FreeGamesOrder);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_game_leads_to_the_next_of_its_page_and_back_where_both_are_favourites_and_no_longer_new()
+    {
+        Begin(Icons);
+        Choose("COUNTING");
+        Assert.True(Icon("1H").Transform.Find("NEW")!.SceneObject.ActiveSelf);
+        Host.Tap(Icon("1H"));
+        Arrive(Second);
+        Go("NextButton", First);
+        Go("NextButton", Second);
+        Go("BackButton", Icons);
+        Assert.Equal("COUNTING", Page);
+        Assert.False(Icon("0H").Transform.Find("NEW")!.SceneObject.ActiveSelf);
+        Assert.Equal(["LETTERS", "PUZZLES"],
+            Search.All<CategoryNewIconControll>().Where(tile => tile.attention!.ActiveSelf).Select(tile => tile.Name));
+        Assert.Equal("1S=2_0S=1", PlayerPrefs.GetString(FavouritesVariables.Key));
+        Choose("FAVOURITES");
+        Host.Tap(Icon("1S"));
+        Arrive(Second);
+        Go("NextButton", First);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_game_that_is_alone_on_its_page_leads_to_the_next_page()
+    {
+        Begin(Icons);
+        Choose("PUZZLES");
+        Assert.Equal(First, Search.First<IGameRoute>()!.NextAfter("GAME_3"));
+        Assert.Equal("COUNTING", CategoryOrder.Current);
+    }
+
+    [Fact]
+    public void Pages_and_strip_follow_each_other_round_and_round()
+    {
+        Begin(Icons);
+        Swipe(200, 260, PagesY, frames: 60);
+        Assert.Equal("LETTERS", Page);
+        foreach (var next in (string[])["COUNTING", "PUZZLES", "LETTERS"])
+        {
+            Swipe(200, 900, PagesY);
+            Assert.Equal(next, Page);
+        }
+        Swipe(640, 620, StripY, frames: 60);
+        Assert.Equal("LETTERS", Page);
+        Swipe(700, 560, StripY, frames: 60);
+        Assert.Equal("PUZZLES", Page);
+        Assert.Equal([Icons], Opened);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void Nothing_scrolls_while_it_is_held()
+    {
+        Begin(Icons);
+        var hold = new SceneObject().AddComponent<ScrollEnableControl>();
+        Host.StepSeconds(1);
+        Swipe(200, 900, PagesY);
+        Swipe(700, 560, StripY);
+        Assert.Equal("LETTERS", Page);
+        EngineObject.Destroy(hold);
+        Host.Step(3);
+        Swipe(200, 900, PagesY);
+        Assert.Equal("COUNTING", Page);
+    }
+
+    [Fact]
+    public void Interests_order_the_strip_and_lose_no_category()
+    {
+        PlayerPrefs.SetString("poll/CategoriesOrderBasedOnInterests", "2_x_99_4_8");
+        Begin(Icons);
+        Assert.Equal(["COUNTING", "PUZZLES", "LETTERS"], Tiles);
+        Assert.Equal("COUNTING", Page);
+    }
+
+    [Fact]
+    public void A_finisher_that_never_reports_delays_the_map_only_for_a_while()
+    {
+        Scenes.Loaded += (_, _) => BootstrapController.Instance?.RegisterFinisher(new Silent());
+        Host.Load("Bootstrap");
+        Host.StepSeconds(BootstrapController.Patience - 1);
+        Assert.Equal("Bootstrap", Scenes.Active!.Name);
+        Host.StepSeconds(2);
+        Assert.Equal(Icons, Scenes.Active.Name);
+        Assert.Contains(nameof(Silent), Assert.Single(Host.Warnings));
+    }
+
+    [Theory]
+    [InlineData("1S_1C_2S_2C_3S_3C_4S", 2, "1S_1C_2S_2C_3S_4S")]
+    [InlineData("1S_1C_2L", 0, "1S_2S")]
+    [InlineData("1C_7S_5C", 3, "1C_7S_2C")]
+    [InlineData("1C_../7S_1C_3H_4X", 3, "1C_3H")]
+    public void A_layout_keeps_as_many_slots_as_there_are_promo_icons(string layout, int icons, string fitted) =>
+        Assert.Equal(fitted, string.Join('_', PageLayouts.Fit(layout, icons)));
+
+    [Theory]
+    [InlineData("1S_2L_3S_4S", "0 1 2 4", 3)]
+    [InlineData("5H_6S_7S", "0 2 3", 2)]
+    [InlineData("5H_6H_7S", "0 2 4", 3)]
+    [InlineData("1S_2L", "0 1", 2)]
+    public void Large_and_high_icons_take_two_cells(string layout, string cells, int width)
+    {
+        Assert.Equal(cells, string.Join(' ', PageLayouts.Cells(layout.Split('_'), out var columns)));
+        Assert.Equal(width, columns);
+    }
+
+    [Fact]
+    public void Favourites_have_their_slots_and_a_remote_layout_counts_while_it_names_the_right_games()
+    {
+        PlayerPrefs.SetInt("map_isFavourites", 1);
+        PlayerPrefs.SetString(FavouritesVariables.Key, "11S=4_77S=3_3S=2_7S=1");
+        Assert.Equal("11S_1C_3S_3C_7S", PageLayouts.OfFavourites());
+        Assert.Equal("0H_1H_1C", PageLayouts.Of("COUNTING"));
+        foreach (var pages in JollyDishes.Remote.RemoteData.GetFreeLevels.Game.Values.SelectMany(countries => countries.Values))
+            pages.Category["Counting"] = "1L,2C,0S";
+        Assert.Equal("1L_2C_0S", PageLayouts.Of("COUNTING"));
+    }
+
+    private sealed class Silent : IFinisher
+    {
+        public event Action? Finished { add { } remove { } }
+    }
+}

@@ -1,0 +1,114 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Parents;
+using Progress = Kelvo.ToolKit.Parents.QJ_ParentZoneCategoryProgress;
+
+namespace JollyDish.Tests.CategoryMap;
+
+public class ZoneTests : CategoryMapTest
+{
+    private const string Record = "parentZone/CountCompleteGamesPlayed", Medals = "parentZone/AchievementsInCategories";
+
+    private readonly Gate gate = new();
+
+    private static bool IsOpen => Search.First<QJ_ParentZoneController>();
+
+    [Theory]
+    [InlineData(Map)]
+    [InlineData(Icons)]
+    public void Behind_the_gate_of_either_map_the_zone_tells_what_was_finished(string map)
+    {
+        PlayerPrefs.SetString(Record, "PUZZLES.GAME_3 4 COUNTING.TEXT 5 COUNTING.ROUNDRECTS 7 ");
+        Begin(map);
+        Ask();
+        gate.Refuse();
+        Host.StepSeconds(1.5f);
+        Assert.False(IsOpen);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        Open();
+        Assert.Empty(ButtonsInView());
+        Host.Hold(Keys.Down);
+        Host.StepSeconds(5);
+        Assert.Equal(["COUNTING 100% 2/2 GOLD", "PUZZLES 40% 1/1 GREY", "LETTERS 0% 0/9 GREY"],
+            Progress.ProgressCategories.Select(row => $"{row.Name} {row.TextPercent.Text} {row.textFraction.Text} {row.Medal.Name}"));
+        Assert.Equal([Second, First, "GAME_3"], Search.All<QJ_ParentZoneFavouriteGameButton>().Select(place => place.scene));
+        Assert.Equal("Texts/PARENT_ZONE/STATUS_1", Search.First<QJ_ParentZoneStatus>()!.StatusText.Term);
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(2);
+        Assert.False(IsOpen);
+        Assert.Equal([map], Opened);
+        Assert.Equal(["HomeButton"], ButtonsInView());
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_card_shows_the_child_and_only_a_long_pull_closes_the_zone()
+    {
+        PlayerPrefs.SetInt("poll/SelectedGender", 1);
+        PlayerPrefs.SetInt("poll/SelectedAge", 2);
+        Begin(Map);
+        Open();
+        var card = Search.First<QJ_ParentZoneGender>()!;
+        Assert.Equal((true, false, "Texts/POLL/AGE_2"),
+            (card.SceneObjectGirl.ActiveSelf, card.SceneObjectBoy.ActiveSelf, card.Caption.Term));
+        Assert.Null(Search.First<QJ_ParentZoneFavouriteGames>());
+        Host.Drag(new Vector2(900, 600), new Vector2(900, 570));
+        Host.StepSeconds(2);
+        Assert.Equal(1, Search.First<QJ_ParentZoneController>()!.Transform.LocalScale.x, 0.001f);
+        Host.Drag(new Vector2(900, 600), new Vector2(900, 100));
+        Host.StepSeconds(2);
+        Assert.False(IsOpen);
+    }
+
+    [Fact]
+    public void The_first_interest_weighs_as_much_as_one_finished_game()
+    {
+        PlayerPrefs.SetString(Record, "MATH.A 2 COLORS.B 1 PUZZLES.C 1 ");
+        PlayerPrefs.SetString("parentZone_categories", "v1 PUZZLES=10 MATH=10 COLORS=10");
+        PlayerPrefs.SetString("poll/CategoriesOrderBasedOnInterests", "4_1_2_5_6_7_9_10_11_12_8_3");
+        QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
+        Assert.Equal([("MATH", 2 + 1 / 12f), ("COLORS", 2), ("PUZZLES", 1 + 2 / 12f), ("LETTERS", 4 / 12f)],
+            Progress.Prioritize(["LETTERS", "COLORS", "MATH", "PUZZLES"]).Select(row => (row.Name, row.Priority)));
+    }
+
+    [Fact]
+    public void The_tenth_finished_game_earns_a_medal_and_each_visit_of_a_map_announces_one()
+    {
+        PlayerPrefs.SetString(Record, "COUNTING.TEXT 8 ");
+        PlayerPrefs.SetString(Medals, "MATH:get ");
+        PlayerPrefs.SetString("Omnix/curCategory", "COUNTING");
+        Begin(First);
+        foreach (var earned in (string[])["MATH:get ", "MATH:get COUNTING:get ", "MATH:get COUNTING:get "])
+        {
+            QJ_ParentZoneController.ListenerFinishGame();
+            Assert.Equal(earned, PlayerPrefs.GetString(Medals));
+        }
+        Go("BackButton", Map);
+        Assert.Equal("MATH:got COUNTING:get ", PlayerPrefs.GetString(Medals));
+        Assert.NotNull(Search.Find("MATH_GOLD"));
+        Host.Tap("Collect");
+        Host.StepSeconds(3);
+        Assert.Null(Search.Find("NewMedal"));
+        Go(First, First);
+        Go("BackButton", Map);
+        Assert.NotNull(Search.Find("COUNTING_GOLD"));
+        Assert.Equal("Texts/PARENT_ZONE/STATUS_2", Search.First<QJ_ParentZoneMedalSetStatus>()!.StatusText.Term);
+        AssertSilent();
+    }
+
+    private void Ask()
+    {
+        AppState.instance.parentalGateSvc = gate;
+        Host.Tap("ParentsButton");
+        Host.StepSeconds(1);
+        Assert.False(IsOpen);
+    }
+
+    private void Open()
+    {
+        Ask();
+        gate.Pass();
+        Host.StepSeconds(2);
+    }
+}
