@@ -3,6 +3,7 @@ using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Remote;
 
@@ -35,6 +36,10 @@ public static class ProjectContext
         TrackedApp.Current = new TrackedGame();
         AppState.CreateParentalGate = ParentalGates.Create;
         Launch.OnFirstScene(AppsIdentifiersContoller.AddToInitialization);
+        Launch.OnFirstScene(AppsCountriesController.AddToInitialization);
+        Launch.OnFirstScene(CrossPromoStateController.AddToInitialization);
+        // While the logo plays, so that the start screen has its promo icons.
+        Launch.OnFirstScene(() => AppState.OnInited += () => new SceneObject("Promos").AddComponent<JollyDishes.ZX_InitRemoteSettings>());
         if (!PrivacyBannerPopUp.WasAlreadyShown) Assets.Preload(UIFactory.UIRootPath, StaticDataService.StaticDataWindowPath);
     }
 

@@ -45,6 +45,9 @@ public sealed class Bundle : EngineObject
     /// </summary>
     public string[] AssetNames => [.. files.Keys];
 
+    /// <summary>All its files, unread: for checking a download before anything is built from it.</summary>
+    public IEnumerable<AssetFile> Files => source.Files;
+
     /// <summary>A folder or a zip file. Null, with an error, when there is no such thing or it cannot be read.</summary>
     public static Bundle? Load(string path, uint crc = 0)
     {

@@ -38,7 +38,7 @@ public abstract class PressedControl : Component
     protected override void OnDisable() => OnReleased(null!);
 }
 
-public sealed class Button : PressedControl
+public class Button : PressedControl
 {
     [Authored] public Notice Clicked { get; set; } = new();
     protected override void Click() => Clicked.Raise();

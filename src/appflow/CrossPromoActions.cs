@@ -3,7 +3,6 @@ using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AppFlow;
 
@@ -17,7 +16,7 @@ public sealed class Omnix_CrossLoader : MachineAction
     public Var<int> crossCount = 0;
     public string? crossLoaded;
 
-    private ICrossManager? manager;
+    private CrossManager? manager;
     private double deadline;
 
     public override void Enter()
@@ -25,7 +24,7 @@ public sealed class Omnix_CrossLoader : MachineAction
         (manager, deadline) = (CrossPromoHelper.Manager, Time.Unscaled + PatienceSeconds);
         manager?.SetNumberOfPromosForLanguage(GameLanguage.Current, crossCount.Value);
         manager?.LoadPromoForCurrentLanguage();
-        if (manager == null || string.IsNullOrEmpty(crossLoaded)) Finish();
+        if (!CrossPromoHelper.HasCatalogue || string.IsNullOrEmpty(crossLoaded)) Finish();
         else Update();
     }
 
@@ -42,7 +41,7 @@ public sealed class Omnix_CrossGetIcoCount : MachineAction
     public Var<int> icoCount = new();
     public Var<bool> evriFrame = false;
 
-    private ICrossManager? manager;
+    private CrossManager? manager;
 
     public override void Enter()
     {
@@ -69,6 +68,7 @@ public sealed class Omnix_CrossIcoLoader : InstantAction
     {
         if (CrossPromoHelper.Manager is not { } manager || icoIndex.Value >= manager.CountIconsForCurrentLanguage()) return;
         if (icoContainer.Value is not { } container || manager.GetIconCopyByIndex(icoIndex.Value) is not { } copy) return;
+        copy.PositionForAnalytics = icoIndex.Value + 1;
         var place = (tmpGo = copy.SceneObject).Transform;
         place.SetParent(container.Transform);
         place.LocalPosition = icoLocalPosition.Or(new(0, 0, -25));
@@ -83,12 +83,12 @@ public sealed class Omnix_CrossPlayAnimation : MachineAction
     public OwnerVar sceneObject = new();
     public string? finishEvent;
 
-    private IPromoAnimation? animController;
+    private PromoAnimationBehaviour? animController;
     private bool waiting;
 
     public override void Enter()
     {
-        animController = sceneObject.Get<IPromoAnimation>();
+        animController = sceneObject.Get<PromoAnimationBehaviour>();
         waiting = animController is { IsPlaying: false } && !string.IsNullOrEmpty(finishEvent);
         if (!waiting) Finish();
         if (animController is { IsPlaying: false }) animController.PlayBackgroundClipAsync(Ended);
@@ -116,16 +116,13 @@ public sealed class Omnix_CrossIsPlayingAnimation : MachineAction
     public string? isPlaying, isNotPlaying;
     public bool vaitForEnd;
 
-    private ICrossManager? manager;
-
     public override void Enter()
     {
-        manager = CrossPromoHelper.Manager;
         Update();
-        if (!vaitForEnd || manager == null || SendsNothing(isPlaying, isNotPlaying) != null) Finish();
+        if (!vaitForEnd || !CrossPromoHelper.HasCatalogue || SendsNothing(isPlaying, isNotPlaying) != null) Finish();
     }
 
-    public override void Update() => Send(manager is { IsAnyIconAnimationPlaying: true } ? isPlaying : isNotPlaying);
+    public override void Update() => Send(PromoAnimationBehaviour.IsAnyIconAnimationPlaying ? isPlaying : isNotPlaying);
 }
 
 /// <summary>Starts loading four promo icons.</summary>

@@ -1,6 +1,4 @@
 using JollyDishes;
-using Kelvo.Engine;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
@@ -18,8 +16,11 @@ public static class CrossPromoHelper
     /// <summary>How many icons can be placed.</summary>
     public static int Count => Disable ? 0 : Manager?.CountIconsForCurrentLanguage() ?? 0;
 
-    /// <summary>Null in a build without cross-promotion.</summary>
-    public static ICrossManager? Manager => Context.TryResolve<ICrossManager>();
+    /// <summary>Null until the game's start-up has reached cross-promotion.</summary>
+    public static CrossManager? Manager => CrossPromoStateController.IfRunning ? CrossManager.instance : null;
+
+    /// <summary>Without a catalogue no icon will come, and nobody waits for one.</summary>
+    public static bool HasCatalogue => CrossPromoStateController.IfRunning is { HasCatalogue: true };
 
     /// <summary>Drops all placed icons and loads those of the current language.</summary>
     public static void RestartIcons()

@@ -26,6 +26,10 @@ public sealed class JD4_PipeSystem : PipeChain
 
     private float oldSpeed;
 
+    /// <summary>The chains that the direct children of an object carry, in their order.</summary>
+    public static JD4_PipeSystem[] OnChildrenOf(SceneObject? parent) =>
+        [.. parent?.Transform.Children.Select(child => child.GetComponent<JD4_PipeSystem>()).OfType<JD4_PipeSystem>() ?? []];
+
     public override void UpdateFlow()
     {
         base.UpdateFlow();

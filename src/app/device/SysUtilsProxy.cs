@@ -17,9 +17,11 @@ public static class SysUtilsProxy
 
     public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
 
-    public static void OpenApp(string packageName, bool check = true)
+    /// <summary>Always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
+    public static bool OpenApp(string packageName, bool check = true)
     {
-        if (!AppIsInstalled(packageName)) Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
+        Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
+        return false;
     }
 
     /// <summary>The device's own choice among the languages that the build supports, else the default.</summary>

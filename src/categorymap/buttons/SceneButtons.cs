@@ -103,7 +103,7 @@ public sealed class WJ_EscapeButton : Script
 
     protected override void OnUpdate()
     {
-        if (!Input.KeyReleased(Keys.Escape)) return;
+        if (!Input.KeyReleased(Keys.Escape) || App.AppState.instance.isShowCrossPromotion) return;
         if (GUIContainer && GUIContainer.Transform.ChildCount > 0)
         {
             if (GUIContainer.Transform.GetChild(0).GetComponent<WJ_GUIObjectSetting>() is { } view)

@@ -53,13 +53,15 @@ public sealed class Map_PlayIconsAnimations : Script
     {
         animations =
         [
-            .. Transform.Children.Where(place => place.GetComponentInChildren<IPromoAnimation>() == null)
+            .. Transform.Children.Where(place => place.GetComponentInChildren<PromoAnimationBehaviour>() == null)
                 .Select(place => place.GetComponentInChildren<Animation>()).OfType<Animation>(),
         ];
         // A page that was left in the middle of a clip shows that clip's end.
         foreach (var icon in animations)
             foreach (var state in icon) Anim.SetAnimTime(icon.SceneObject, state.Name, 1);
-        foreach (var promo in GetComponentsInChildren<IPromoAnimation>()) promo.PlayBackgroundClipAsync(null);
+        // Under automatic control they move by themselves.
+        foreach (var promo in GetComponentsInChildren<PromoAnimationBehaviour>())
+            if (PromoAnimationBehaviour.IsManual) promo.PlayBackgroundClipAsync(null);
     }
 
     private Animation? GetNoRepeatAnimation()

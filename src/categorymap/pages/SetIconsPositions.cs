@@ -118,10 +118,11 @@ public sealed class SetIconsPositions : Script
         if (CrossPromoHelper.Manager?.GetIconCopyByIndex(reserved[promosGiven++ % reserved.Count]) is not { } copy) return false;
         (copy.PositionForAnalytics, copy.CategoryForAnalytics) = (position, category.ToString());
         var holder = slot.Transform.GetChild(0);
-        copy.SetParent(holder, reset: true);
-        copy.SetPosition(new(0, 0.06f, -1), local: true);
+        copy.SetParent(holder, resetToParent: true);
+        copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);
         copy.SceneObject.GetChildByName("TOUCH_CTRL")?.AddComponent<Map_CrossScrollConnection>();
-        if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize(frame.Bounds.Size * multSizeCP);
+        // The frame is flat, and no ray hits a touch box without depth.
+        if (holder.GetComponent<Renderer>() is { } frame) copy.SetSize((frame.Bounds.Size * multSizeCP) with { z = 1 });
         return true;
     }
 

@@ -16,14 +16,14 @@ public abstract class PromoDragGuard(float distance) : Script
 
     protected void Unlock()
     {
-        if (holdsLock) IPromoButton.lockPromoTouches = false;
+        if (holdsLock) OpenUIViewPromo.lockPromoTouches = false;
         (startPosition, holdsLock) = (null, false);
     }
 
     protected override void OnLateUpdate()
     {
         if (startPosition is { } start && Vector3.Distance(start, Transform.Position) > distance)
-            IPromoButton.lockPromoTouches = holdsLock = true;
+            OpenUIViewPromo.lockPromoTouches = holdsLock = true;
     }
 
     protected override void OnDisable() => Unlock();
@@ -39,14 +39,14 @@ public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
 /// <summary>Beside the button of a promo icon on a page: guards it, and speaks and reports when it is tapped.</summary>
 public sealed class Map_CrossScrollConnection() : PromoDragGuard(1)
 {
-    private IPromoButton? promoIcon;
+    private OpenUIViewPromo? promoIcon;
     private SceneObject? crossPromoVoiceInstance;
 
-    protected override void OnStart() => (promoIcon = GetComponent<IPromoButton>())?.Clicked += Tapped;
+    protected override void OnStart() => (promoIcon = GetComponent<OpenUIViewPromo>())?.Clicked += Tapped;
 
     protected override void OnDestroy() => promoIcon?.Clicked -= Tapped;
 
-    private void Tapped()
+    private void Tapped(object sender, PromoItemEventArgs icon)
     {
         if (!crossPromoVoiceInstance && Content.IconsPool.LoadTemplateWithCache("Prefabs/MAP/CROSS_PROMO_VOICE") is { } voice)
             crossPromoVoiceInstance = Clone(voice, Transform);

@@ -41,12 +41,12 @@ public sealed class ZX_CrossPromoHelper : Script
     protected override void OnEnable()
     {
         if (initCompleted) Init();
-        CrossPromoHelper.Manager?.BannerOpened += HoldScrolling;
+        CrossManager.BannerOpened += HoldScrolling;
     }
 
-    protected override void OnDisable() => CrossPromoHelper.Manager?.BannerOpened -= HoldScrolling;
+    protected override void OnDisable() => CrossManager.BannerOpened -= HoldScrolling;
 
-    private static void HoldScrolling(SceneObject banner) => banner.AddComponent<ScrollEnableControl>();
+    private static void HoldScrolling(object sender, PromoItemEventArgs banner) => banner.SceneObject?.AddComponent<ScrollEnableControl>();
 
     private static int SlotsOf(string category)
     {

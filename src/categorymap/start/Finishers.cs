@@ -33,7 +33,7 @@ public sealed class CrossPromotionController : Script, IFinisher
         BootstrapController.Instance?.RegisterFinisher(this);
         CrossPromoHelper.Manager?.EnableMultipleIconCopies(true);
         LoadCrossPromo.Request(usualCount: 50);
-        if (waitLoadedCross && CrossPromoHelper.Manager != null) StartRoutine(CheckDownloadedIcons());
+        if (waitLoadedCross && CrossPromoHelper.HasCatalogue) StartRoutine(CheckDownloadedIcons());
         else Finished.Raise();
     }
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
@@ -103,9 +104,9 @@ public sealed class ApplicationManager : KeptInstance<ApplicationManager>, IRout
     }
 
     /// <summary>The promo icons get one second in all to arrive.</summary>
-    private IEnumerator WaitForCrossPromotion(ICrossManager manager)
+    private IEnumerator WaitForCrossPromotion(CrossManager manager)
     {
-        var end = Time.Now + CrossPromoSeconds;
+        var end = Time.Now + (CrossPromoHelper.HasCatalogue ? CrossPromoSeconds : 0);
         while (!manager.Initialized && Time.Now < end) yield return null;
         yield return WaitInitializeModules(crossPromotionService);
         while (Time.Now < end) yield return null;

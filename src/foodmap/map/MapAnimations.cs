@@ -49,7 +49,7 @@ public sealed class CrossIconAnimation : Script, IAnimation
 
     public void Animate()
     {
-        var promoAnimationController = GetComponentInChildren<IPromoAnimation>();
+        var promoAnimationController = GetComponentInChildren<PromoAnimationBehaviour>();
         IsAnimate = promoAnimationController != null;
         if (promoAnimationController == null) EngineConsole.Log($"CrossIconAnimation : {Name}promoAnimationController == null");
         else promoAnimationController.PlayBackgroundClipAsync(() => IsAnimate = false);

@@ -11,7 +11,7 @@ public sealed class CheckExistCrossPromoIcon : KeptInstance<CheckExistCrossPromo
 
     public event Action? CrossPromoIconDownloaded;
 
-    private static int LoadedIcons => (CrossPromotionService.CrossManager as Component)?.Transform.ChildCount ?? 0;
+    private static int LoadedIcons => CrossPromotionService.CrossManager?.Transform.ChildCount ?? 0;
 
     /// <summary>Begins the watch anew.</summary>
     public void CheckDownloadedIcons()

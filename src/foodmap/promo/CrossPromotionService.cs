@@ -1,6 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.CrossPromo;
-using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -17,10 +16,9 @@ public sealed class CrossPromotionService : Script, IInitializeModule
 
     public static event Action? CrossPromoIconNoLoaded;
 
-    public static ICrossManager? CrossManager => CrossPromoHelper.Manager;
+    public static CrossManager? CrossManager => CrossPromoHelper.Manager;
 
-    /// <summary>Without a manager of promos the switch counts as off, and nothing waits for icons.</summary>
-    public static bool IsOn => ApplicationData.CrossPromoEnable && CrossManager != null;
+    public static bool IsOn => ApplicationData.CrossPromoEnable;
     public static int CountIconsForCurrentLanguage => CrossPromoHelper.Count;
 
     [NotCopied] public bool Initialized { get; private set; }
@@ -78,8 +76,8 @@ public static class LogicCrossPromotionIconPlacement
         if (slot.FindChildByName(PlaceName) is not { } place) return false;
         if (CrossPromotionService.CrossManager?.GetIconCopyByIndex(index) is not { } copy) return false;
         copy.PositionForAnalytics = index + 1;
-        copy.SetParent(place.Transform, reset: true);
-        copy.SetPosition(new(0, 0, InFront), local: true);
+        copy.SetParent(place.Transform, resetToParent: true);
+        copy.SetPosition(new(0, 0, InFront), positionIsLocal: true);
         var button = copy.SceneObject.FindChildByName("TOUCH_CTRL");
         button?.AddComponent<ReactionForSwipe>();
         button?.AddComponent<ReactionForClick>();

@@ -30,6 +30,8 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? 1 + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : 1;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
+        // While a topping is being counted, a dish only nods.
+        if (!wanted && Pressed?.Transform is { } dish && dish.Parent == dishes.Transform) dish.Bounce();
         base.Update();
     }
 

@@ -8,6 +8,14 @@ public sealed class GameCamera : Script
 {
     public Vector2 background = new(2752, 1536);
 
+    /// <summary>For games whose camera follows something: it stops at the edges of the background.</summary>
+    public bool staysInside;
+
+    private Camera View => field ??= GetComponent<Camera>()!;
+
+    /// <summary>The camera's size without any zoom.</summary>
+    public float WholeSize => MathF.Min(background.y, background.x / View.Aspect) / 2;
+
     protected override void OnEnable()
     {
         Screen.Resized += Fit;
@@ -16,9 +24,12 @@ public sealed class GameCamera : Script
 
     protected override void OnDisable() => Screen.Resized -= Fit;
 
-    private void Fit()
+    protected override void OnLateUpdate()
     {
-        var camera = GetComponent<Camera>()!;
-        camera.Size = MathF.Min(background.y, background.x / camera.Aspect) / 2;
+        if (!staysInside) return;
+        var (at, room) = (Transform.Position, Vector2.Max(background / 2 - new Vector2(View.Aspect, 1) * View.Size, Vector2.Zero));
+        Transform.Position = new(Math.Clamp(at.x, -room.x, room.x), Math.Clamp(at.y, -room.y, room.y), at.z);
     }
+
+    private void Fit() => View.Size = WholeSize;
 }

@@ -12,6 +12,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
     private static readonly AnalyticsKey remoteSettingsKey = new VnkAnalyticsKey("ai", "configVersion");
     private static readonly PromoLogger log = new("AppsIdentifiers", () => AppSettings.instance.promo.appsIdentifiersStateLog);
 
+    private readonly DocumentUpdate<AppsIdentifiersState> update = new(remoteSettingsKey, log, state => state.CodeVersion);
     private AppsIdentifiersState state = new();
 
     static AppsIdentifiersContoller() => Statics.OnReset(() => RunsAtStartUp = false);
@@ -45,9 +46,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     protected override void DoAwake()
     {
-        Use(AppsIdentifiersState.CreateInstanceFromSavedData(out var source));
-        if (source == "") log.ForceError("can not find source file; init empty instance, v 0");
-        else log.Info("init v ", state.CodeVersion, " from ", source);
+        Use(update.Announce(AppsIdentifiersState.CreateInstanceFromSavedData(out var source), source));
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
         else RemoteConfig.Initialized += HandleRemoteUpdate;
     }
@@ -64,39 +63,10 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     private void HandleRemoteUpdate()
     {
-        var newVersion = RemoteConfig.GetInteger(remoteSettingsKey);
-        if (newVersion < 1)
-        {
-            log.Warning($"Remote Settings update failed; can not process value. Key = {remoteSettingsKey}. No further actions required.");
-            return;
-        }
-        var received = $"received Remote Settings update. Key = {remoteSettingsKey}, value = {newVersion}. ";
-        if (newVersion == state.CodeVersion)
-        {
-            log.Info(received, "Value is the same as the one saved previously, no further actions required.");
-            return;
-        }
-        log.Info(received, "Saved instance is of v ", state.CodeVersion, ", so we'll proceed with config file update.");
+        if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
-        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response => ProcessRequestResponce(response, newVersion),
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
+            response => Use(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
             AppsIdentifiersState.RemoteUri);
-    }
-
-    private void ProcessRequestResponce(RestResponse response, int newCodeVersion)
-    {
-        if (response.IsError)
-            log.Error("received server responce with error. ", response.ErrorMessage, ". Url: ", response.Url);
-        else if (AppsIdentifiersState.CreateFromServerResponce(response.Content) is not { } loaded)
-            log.Error("received server responce. Can not process file content. Url: ", response.Url);
-        else if (loaded.CodeVersion != newCodeVersion)
-            log.Warning($"received server responce. Version on server ({loaded.CodeVersion}) is different from the requested one "
-                + $"({newCodeVersion}). Url: ", response.Url);
-        else if (!loaded.SaveToFile(AppsIdentifiersState.LocalUri))
-            log.Error("failed to save new data to the device. Url: ", response.Url);
-        else
-        {
-            Use(loaded);
-            log.Info("successfully updated from server (new version is ", newCodeVersion, ")");
-        }
     }
 }

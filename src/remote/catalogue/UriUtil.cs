@@ -18,10 +18,8 @@ public static partial class UriUtil
         GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);
 
     /// <summary>App names also come from downloaded catalogues, so only valid package names are opened.</summary>
-    public static void GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN)
-    {
-        if (PackageName().IsMatch(appId)) OpenUri(GetAppStoreUri(appId, source, brand));
-    }
+    public static bool GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
+        PackageName().IsMatch(appId ?? "") && Device.OpenLink(GetAppStoreUri(appId!, source, brand));
 
     /// <summary>Under which the device knows an installed app.</summary>
     public static string GetAppLocalUri(string appId) => appId;

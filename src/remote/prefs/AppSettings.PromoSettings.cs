@@ -17,6 +17,9 @@ public sealed partial class AppSettings
         public IconAnimationControlType iconAnimationControlType;
         public bool sendAnalyticsInEditor;
 
+        /// <summary>Icons and banners open freely; the step that leaves the game asks a grown-up first.</summary>
+        public bool parentalGate = true;
+
         /// <summary>Without it none of the logs below is enabled.</summary>
         public bool logMessages;
         public LogOptions appsIdentifiersStateLog = new(), appsCountriesStateLog = new();

@@ -1,5 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.CrossPromo;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -17,10 +17,9 @@ public sealed class CrossPromoPlaceholder
 public sealed class StartScreenCrossPromoController : Script
 {
     public List<CrossPromoPlaceholder> CrossPromoPlace = [];
-    [Inject(Optional = true)] private ICrossManager? icons;
 
     public bool IsCrossPromoEnabled => Network.Reach != Reach.None || LoadedIconsCount > 0;
-    public int LoadedIconsCount => icons?.CountIconsForCurrentLanguage() ?? 0;
+    public int LoadedIconsCount => CrossPromoHelper.Count;
 
     public void InstantiateCrossPromo()
     {
@@ -36,10 +35,10 @@ public sealed class StartScreenCrossPromoController : Script
     /// <summary>False without a copy.</summary>
     public bool SetIconCopyToCrossPromoPlace(CrossPromoPlaceholder place, int index)
     {
-        if (icons?.GetIconCopyByIndex(index) is not { } copy) return false;
+        if (CrossManager.instance.GetIconCopyByIndex(index) is not { } copy) return false;
         copy.PositionForAnalytics = index + 1;
-        copy.SetParent(place.IconParent, reset: false);
-        copy.SetPosition(place.IconLocalPosition, local: true);
+        copy.SetParent(place.IconParent, resetToParent: false);
+        copy.SetPosition(place.IconLocalPosition, positionIsLocal: true);
         copy.SetSize(Vector3.One * place.IconSize);
         return true;
     }

@@ -11,6 +11,9 @@ public abstract class FlowTest : GameTest
 
     protected FlowTest() => Author("globals.yaml", globals);
 
+    /// <summary>The real folder, from which a test may copy into its own.</summary>
+    protected string GameAssets { get; } = Assets.Folder;
+
     /// <summary>The per-game events so far, each on one line: the name and its parameters.</summary>
     protected static string[] Reports =>
     [

@@ -1,6 +1,7 @@
 using Autofac;
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Parents;
 using Kelvo.ToolKit.Remote;
@@ -78,26 +79,33 @@ public sealed class ServiceActionTests : FlowTest
     [Fact]
     public void Promo_icons_are_awaited_for_a_while_and_placed_in_front_of_their_container()
     {
-        Context.InstallProject(services);
-        var inVain = Run("Omnix_CrossLoader: { crossCount: 3, crossLoaded: A }");
+        foreach (var folder in (string[])["streaming/object-store", "resources/svc-dynamic-links", "resources/Settings",
+            "resources/Pictures/Promo"])
+            foreach (var file in Directory.GetFiles(Path.Combine(GameAssets, folder), "*", SearchOption.AllDirectories))
+                Author(Path.GetRelativePath(GameAssets, file), File.ReadAllBytes(file));
+        SamplePromos.SwitchOn();
+        RemoteFile.StartServices();
+        Host.Step(4);
+        WaitUntil(() => CrossManager.instance.Initialized && CrossPromoHelper.HasCatalogue);
+        var inVain = Run("Omnix_CrossLoader: { crossCount: 0, crossLoaded: A }");
         Host.StepSeconds(31);
-        var (loader, animation) = (Run("Omnix_CrossLoader: { crossLoaded: A }"),
-            Run("Omnix_CrossIsPlayingAnimation: { isNotPlaying: A, vaitForEnd: true }"));
-        Assert.Equal(("Finished", "Go", "Go"), (inVain.ActiveState, loader.ActiveState, animation.ActiveState));
-        (services.Icons, services.IsAnyIconAnimationPlaying) = (1, false);
-        Host.Step();
-        Assert.Equal(("A", "A"), (loader.ActiveState, animation.ActiveState));
+        var loader = Run("Omnix_CrossLoader: { crossCount: 1, crossLoaded: A }");
+        Assert.Equal(("Finished", "Go"), (inVain.ActiveState, loader.ActiveState));
+        WaitUntil(() => loader.ActiveState == "A");
 
         var container = Run("Omnix_CrossIcoLoader: { icoIndex: 0 }", "Omnix_CrossIcoLoader: { icoIndex: 1 }").Transform;
         Assert.Equal((1, new Vector3(0, 0, -25)), (container.ChildCount, container.GetChild(0).LocalPosition));
+        var animation = Run("Omnix_CrossIsPlayingAnimation: { isNotPlaying: A, vaitForEnd: true }");
+        Assert.Equal("Go", animation.ActiveState);
+        CrossManager.instance.RemoveAllActiveIcons();
+        Host.Step(2);
+        Assert.Equal("A", animation.ActiveState);
     }
 
-    private sealed class Services : IInstaller, IReviewRequests, ICrossManager
+    private sealed class Services : IInstaller, IReviewRequests
     {
         public RequestResult Answer { get; set; }
         public Action<bool>? Closed { get; private set; }
-        public int Icons { get; set; }
-        public bool IsAnyIconAnimationPlaying { get; set; } = true;
         public int ShowsCount => 0;
         public int RequestCount => 0;
         public bool IsRated => false;
@@ -105,30 +113,12 @@ public sealed class ServiceActionTests : FlowTest
         public bool IsParentalGateEnabled => true;
         public bool IsAlwaysStoreEnabled => false;
 
-        public void Install(ContainerBuilder bindings) => bindings.RegisterInstance(this).As<IReviewRequests, ICrossManager>();
+        public void Install(ContainerBuilder bindings) => bindings.RegisterInstance(this).As<IReviewRequests>();
 
         public RequestResult RequestReview(Action<bool>? closed = null, bool force = false)
         {
             Closed = closed;
             return Answer;
         }
-
-        public int CountIconsForCurrentLanguage() => Icons;
-        public IPromoIconCopy GetIconCopyByIndex(int index) => new Icon();
-        public void EnableMultipleIconCopies(bool enable) { }
-        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) { }
-        public void LoadPromoForCurrentLanguage() { }
-        public void RemoveAllActiveIcons() { }
-        public void ChangedLanguage() { }
-    }
-
-    private sealed class Icon : IPromoIconCopy
-    {
-        public SceneObject SceneObject { get; } = new("Icon");
-        public int PositionForAnalytics { set { } }
-
-        public void SetParent(Transform parent, bool reset) { }
-        public void SetPosition(Vector3 position, bool local) { }
-        public void SetSize(Vector3 size) { }
     }
 }

@@ -59,12 +59,12 @@ public class MapComponentTests : GameTest
         var icon = new SceneObject().AddComponent<Map_CrossScrollConnection>().SceneObject;
         icon.SendMessage("OnMouseDownMT");
         Host.Step();
-        Assert.False(IPromoButton.lockPromoTouches);
+        Assert.False(OpenUIViewPromo.lockPromoTouches);
         icon.Transform.Position = new(2, 0, 0);
         Host.Step();
-        Assert.True(IPromoButton.lockPromoTouches);
+        Assert.True(OpenUIViewPromo.lockPromoTouches);
         icon.SetActive(false);
-        Assert.False(IPromoButton.lockPromoTouches);
+        Assert.False(OpenUIViewPromo.lockPromoTouches);
     }
 
     [Theory]

@@ -1,55 +1,43 @@
-using Autofac;
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.CategoryMap;
-using Kelvo.ToolKit.Enums;
-using Kelvo.ToolKit.FoodMap;
-using Kelvo.ToolKit.Remote;
-using Kelvo.ToolKit.Shell;
+using Kelvo.ToolKit.CrossPromo;
 
 namespace JollyDish.Tests.CategoryMap;
 
 public class PromoTests : CategoryMapTest
 {
     [Theory]
-    [InlineData(0, "COUNTING 0, LETTERS 1, PUZZLES 0")]
+    [InlineData(0, "COUNTING dinos, LETTERS sea, PUZZLES dinos")]
     [InlineData(1, "")]
     public void The_pages_share_the_promo_icons_in_turn_beginning_with_the_current_one(int switchedOff, string placed)
     {
         PlayerPrefs.SetInt("Omnix/CrossPromoDisable", switchedOff);
         CategoryOrder.Current = "COUNTING";
-        ProjectContext.Prepare();
-        Launch.Project = () => Context.InstallProject(
-            new ToolkitBootstrap(), new ServicesInstaller(), new SoundInstaller(), new PlumkinsInstaller(), new TwoIcons());
-        Launch.Begin(Icons);
+        SamplePromos.SwitchOn();
+        StartGame("TEXT");
+        WaitUntil(SamplePromos.Loading());
+        Scenes.Load(Icons);
         Arrive(Icons);
         var slots =
             from guard in Search.All<Map_CrossScrollConnection>(includeInactive: true)
-            select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} {guard.Transform.Parent!.Name}";
+            select $"{guard.GetComponentInParents<SetIconsPositions>(includeInactive: true)!.Name} "
+                + $"{guard.GetComponentInParents<PromoIconCopy>(includeInactive: true)!.appTag}";
         Assert.Equal(placed, string.Join(", ", slots.Order()));
+        if (switchedOff == 0) OpenAndCloseBanner();
         AssertSilent();
     }
 
-    private sealed class TwoIcons : ICrossManager, IInstaller
+    private void OpenAndCloseBanner()
     {
-        public bool IsAnyIconAnimationPlaying => false;
-
-        public void Install(ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
-        public void EnableMultipleIconCopies(bool enable) { }
-        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) { }
-        public void LoadPromoForCurrentLanguage() { }
-        public void RemoveAllActiveIcons() { }
-        public void ChangedLanguage() { }
-        public int CountIconsForCurrentLanguage() => 2;
-        public IPromoIconCopy GetIconCopyByIndex(int index) => new Copy(Child(new($"{index}"), "TOUCH_CTRL").Transform.Parent!.SceneObject);
-    }
-
-    private sealed record Copy(SceneObject SceneObject) : IPromoIconCopy
-    {
-        public int PositionForAnalytics { get; set; }
-
-        public void SetParent(Transform parent, bool reset) => SceneObject.Transform.SetParent(parent, !reset);
-        public void SetPosition(Vector3 position, bool local) { }
-        public void SetSize(Vector3 size) { }
+        var button = Search.All<OpenUIViewPromo>()[0];
+        // Into view, wherever its page has it.
+        button.Transform.Parent!.Position = button.Transform.Position with { x = 0, z = -50 };
+        Host.Tap(button.SceneObject);
+        Host.StepSeconds(1);
+        Assert.NotNull(Search.First<OpenAppLinkButton>());
+        Host.Tap(Keys.Escape);
+        Host.StepSeconds(3);
+        Assert.Equal((null, Icons), (Search.First<OpenAppLinkButton>(), Scenes.Active!.Name));
     }
 }

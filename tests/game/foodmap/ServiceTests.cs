@@ -2,6 +2,7 @@ using Autofac;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Parents;
@@ -16,11 +17,7 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
 {
     private readonly Prompt prompt = new();
 
-    void IInstaller.Install(ContainerBuilder bindings)
-    {
-        bindings.Instance<IRatePrompt>(prompt);
-        bindings.Instance<ICrossManager>(new Promos());
-    }
+    void IInstaller.Install(ContainerBuilder bindings) => bindings.Instance<IRatePrompt>(prompt);
 
     [Fact]
     public void The_next_game_waits_until_the_rating_prompt_is_closed()
@@ -40,13 +37,16 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
     }
 
     [Fact]
-    public void Promos_fill_the_slots_in_order_and_a_missing_one_leaves_its_slot_off()
+    public void Promos_fill_the_slots_in_order_and_a_slot_without_one_stays_off()
     {
-        BeginWithServices("JollyDishStartScreen");
+        SamplePromos.SwitchOn();
+        BeginWithServices(First);
+        WaitUntil(SamplePromos.Loading());
+        SceneManager.Instance!.LoadMap();
         Arrive(Map);
         var slots = Host.Find("PromoSlots").GetRootChild();
-        Assert.Equal([true, false, true], slots.Select(slot => slot.ActiveSelf));
-        Assert.Equal([1, 3], Search.All<Promo>().Select(promo => promo.PositionForAnalytics));
+        Assert.Equal([true, true, false], slots.Select(slot => slot.ActiveSelf));
+        Assert.Equal([1, 2], Search.All<PromoIconCopy>().Select(promo => promo.PositionForAnalytics));
         Assert.Equal(2, Search.All<ReactionForSwipe>().Length);
         AssertSilent();
     }
@@ -107,27 +107,5 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
             AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
             return true;
         }
-    }
-
-    private sealed class Promos : ICrossManager
-    {
-        public bool IsAnyIconAnimationPlaying => false;
-
-        public void EnableMultipleIconCopies(bool enable) { }
-        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) { }
-        public void LoadPromoForCurrentLanguage() { }
-        public void RemoveAllActiveIcons() { }
-        public void ChangedLanguage() { }
-        public int CountIconsForCurrentLanguage() => 5;
-        public IPromoIconCopy? GetIconCopyByIndex(int index) => index == 1 ? null : new SceneObject("TOUCH_CTRL").AddComponent<Promo>();
-    }
-
-    private sealed class Promo : Script, IPromoIconCopy
-    {
-        public int PositionForAnalytics { get; set; }
-
-        public void SetParent(Transform parent, bool reset) => Transform.SetParent(parent, !reset);
-        public void SetPosition(Vector3 position, bool local) { }
-        public void SetSize(Vector3 size) { }
     }
 }

@@ -83,6 +83,28 @@ public sealed class SlicingTests : GameTest
         AssertNear(new(200, -200), pizza.Transform.FindDescendant("Piece3")!.Position);
     }
 
+    [Fact]
+    public void A_notch_opens_gaps_between_diagonal_pieces_without_slivers()
+    {
+        var slicer = Slicer();
+        (slicer.completedVersion, slicer.NotchSize) = (1, 10f);
+        slicer.Enter();
+        var height = 300 - 10 * MathF.Sqrt(2);
+        Assert.All(pizza.GetComponentsInChildren<MeshFilter>()[1..], piece => Assert.Equal(height * height, Area(piece), tolerance: 2f));
+    }
+
+    [Theory, InlineData(1, "Piece4", -330, -330), InlineData(2, "Piece1", -175, 175)]
+    public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(int edition, string name, float x, float y)
+    {
+        MeshSlicer slicer = edition == 1 ? new JD1_Tovan_MeshSliser() : new JD2_Tovan_MeshSliser();
+        (slicer.fromSceneObject, slicer.points, slicer.center) = (pizza, Array.Empty<Vector2>(), new Vector2(0.5f, 0.5f));
+        (slicer.completedVersion, slicer.NameStartForGO, slicer.NewPosKoef, slicer.NewPosKoefSiluet) = (2, "Piece", 100f, 0.9f);
+        slicer.Enter();
+        Host.Step(2);
+        AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);
+        AssertNear(new(-150, 150), pizza.Transform.FindDescendant("Piece1_siluette")!.Position);
+    }
+
     [Theory]
     [InlineData(0.51f, 0.2f, 0.49f, 0.8f, true, "Good")]
     [InlineData(0.5f, 0.8f, 0.5f, 0.2f, true, "Good")]

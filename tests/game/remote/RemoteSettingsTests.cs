@@ -137,30 +137,16 @@ public sealed class RemoteSettingsTests : GameTest
             (Globals.Get<string>("Omnix/GamesOrder"), PlayerPrefs.GetString("Omnix/FirstLaunch"), Globals.Get<bool>("Omnix/FirstLaunch")));
     }
 
-    private sealed class Icons : List<string>, ICrossManager, IInstaller
-    {
-        public void EnableMultipleIconCopies(bool enable) => Add($"copies {enable}");
-        public void SetNumberOfPromosForLanguage(VornAppUILang language, int count) => Add($"{language} {count}");
-        public void LoadPromoForCurrentLanguage() => Add("load");
-        public int CountIconsForCurrentLanguage() => 0;
-        public bool IsAnyIconAnimationPlaying => false;
-        public void RemoveAllActiveIcons() => Add("remove");
-        public void ChangedLanguage() => Add("language");
-        public IPromoIconCopy? GetIconCopyByIndex(int index) => null;
-        public void Install(Autofac.ContainerBuilder bindings) => bindings.Instance<ICrossManager>(this);
-    }
-
     [Fact]
     public void The_icons_of_other_apps_wait_for_the_remote_values()
     {
-        Icons icons = [];
-        Context.InstallProject(icons);
+        SamplePromos.SwitchOn();
         var starter = Add<ZX_InitRemoteSettings>();
         Host.Step(10);
-        Assert.Empty(icons);
+        Assert.Null(Kelvo.ToolKit.CrossPromo.CrossManager.IfRunning);
         StartRemoteConfig();
-        Host.Step(3);
-        Assert.Equal(["copies True", "none 10", "load"], icons);
+        WaitUntil(() => Kelvo.ToolKit.CrossPromo.CrossPromoHelper.Count == 2);
+        Assert.True(Kelvo.ToolKit.CrossPromo.PromoIconOriginal.enableMultipleCopies);
         Assert.False(starter);
     }
 

@@ -106,7 +106,11 @@ public sealed class LogoTests : GameTest
         throw new InvalidOperationException("No link is on the screen");
     }
 
-    private static string[] Events => [.. EventLog.Events.Where(e => e.Service != SocialSdkBootstrap.ServiceName).Select(e => e.Name)];
+    private static string[] Events =>
+        [
+            .. EventLog.Events.Where(e => e.Service != SocialSdkBootstrap.ServiceName && !e.Name.StartsWith("vnk_goo_cp_"))
+                .Select(e => e.Name)
+        ];
 
     private void Start()
     {

@@ -100,6 +100,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
     private void AssertTold(params string[] expected)
     {
         var told = EventLog.Events.Skip(read).Where(e => e.Name != "user property" && e.Service != SocialSdkBootstrap.ServiceName)
+            .Where(e => !e.Name.StartsWith("vnk_goo_cp_"))
             .ToArray();
         read = EventLog.Events.Length;
         Assert.Equal(expected,

@@ -1,6 +1,7 @@
 using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
@@ -10,8 +11,6 @@ namespace JollyDishes;
 public sealed class ZX_InitRemoteSettings : Script
 {
     private const int UsualCount = 10;
-
-    [Inject(Optional = true)] private ICrossManager? crossManager;
 
     protected override void OnWake()
     {
@@ -24,9 +23,9 @@ public sealed class ZX_InitRemoteSettings : Script
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
         yield return Wait.Frames(1);
         _ = AppState.instance;
-        crossManager?.EnableMultipleIconCopies(true);
-        crossManager?.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));
-        crossManager?.LoadPromoForCurrentLanguage();
+        CrossManager.instance.EnableMultipleIconCopies(true);
+        CrossManager.instance.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));
+        CrossManager.instance.LoadPromoForCurrentLanguage();
         Destroy(SceneObject);
     }
 }

@@ -1,0 +1,127 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>
+/// The one place where cross-promotion leaves the game. It stores which promotion sent the user away, so that the return is reported
+/// even after a restart. Callers have passed the parental gate.
+/// </summary>
+public sealed class AppStoreProxy : Script
+{
+    private const int UsualComeBackSeconds = 600;
+
+    private static readonly string openLinkEventPrefsKey = CreateLocalPrefsKey("Event"),
+        openLinkSourcePrefsKey = CreateLocalPrefsKey("Source"),
+        openLinkAppPrefsKey = CreateLocalPrefsKey("App"), openLinkTagPrefsKey = CreateLocalPrefsKey("Tag"),
+        openLinkTimePrefsKey = CreateLocalPrefsKey("Time");
+
+    private bool waitForComeBack;
+    private ComeBackSource comeBackSource;
+
+    static AppStoreProxy() => Statics.OnReset(() => StoreOpened = null);
+
+    public enum ComeBackSource { StorePage = 0, StoreApp = 1, InstalledApp = 2 }
+
+    public static event Action<AppIdentifierInfo>? StoreOpened;
+    public event Action<object, EventArgs>? ReturnFromStore;
+
+    public static AppsIdentifiersContoller AppsIdentifiers => AppsIdentifiersContoller.instance;
+    public static AppSettings.PromoSettings PromoSettings => AppSettings.instance.promo;
+
+    private string ComeBackAction => comeBackSource switch
+    {
+        ComeBackSource.StoreApp => "comeBackStore",
+        ComeBackSource.InstalledApp => "comeBackApp",
+        _ => "comeBackStorePage",
+    };
+
+    /// <summary>The installed app, its paid edition first, else its page in the store. False when nothing opened.</summary>
+    public bool OpenApp(string? appTag, string eventName, VornAppReferalsSource source)
+    {
+        if (string.IsNullOrEmpty(appTag)) return false;
+        SendAnalytics(eventName, "request", appTag, appTag);
+        if (!AppsIdentifiers.TryGetAppInfoByTag(appTag, out var app))
+        {
+            SendAnalytics(eventName, "requestFailed", appTag, appTag);
+            return false;
+        }
+        AppsIdentifiers.TryGetAppInfoByTag(AppsIdentifiers.GetTagOfPaidVersionOfTheApp(appTag), out var paid);
+        return app.ItemType == StoreItemType.App
+            && (TryOpenInstalledApp(paid, appTag, eventName) || TryOpenInstalledApp(app, appTag, eventName))
+            || OpenStore(app, eventName, source);
+    }
+
+    public bool TryOpenInstalledApp(AppIdentifierInfo? app, string tagKey, string eventName)
+    {
+        if (app?.IsInstalled() != true) return false;
+        (comeBackSource, waitForComeBack) = (ComeBackSource.InstalledApp, true);
+        SendAnalytics(eventName, "openApp", app.AnalyticsTag, tagKey);
+        if (!SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId))) Forget();
+        return waitForComeBack;
+    }
+
+    public bool OpenStore(AppIdentifierInfo app, string eventName, VornAppReferalsSource source)
+    {
+        (comeBackSource, waitForComeBack) = (ComeBackSource.StoreApp, true);
+        SendAnalytics(eventName, "openStore", app.AnalyticsTag, app.AnalyticsTag);
+        var opened = UriUtil.GetAppInStore(app.AppId, source, app.Brand);
+        if (opened) StoreOpened.Raise(app);
+        else Forget();
+        return opened;
+    }
+
+    /// <summary>Has no effect: a store page opens outside the game.</summary>
+    public void PreloadAppStoreViewer(string? appTag) { }
+
+    public void SendAnalytics(string eventName, string action, string appKey, string tagKey)
+    {
+        CPAnalytics.Send(eventName, new() { ["action"] = action, ["app"] = appKey, ["tag"] = tagKey },
+            PromoSettings.promoUsageLog.analytics);
+        if (!action.Contains("open")) return;
+        CPLocalPrefs.SetString(openLinkSourcePrefsKey, ComeBackAction);
+        CPLocalPrefs.SetString(openLinkEventPrefsKey, eventName);
+        CPLocalPrefs.SetString(openLinkAppPrefsKey, appKey);
+        CPLocalPrefs.SetString(openLinkTagPrefsKey, tagKey);
+        CPLocalPrefs.SetCurrentTimeOffset(openLinkTimePrefsKey);
+        CPLocalPrefs.TriggerSaveToFile();
+    }
+
+    public void RegisterComebackFromStore()
+    {
+        SendComeBackAnalytics();
+        ReturnFromStore.Raise(this, EventArgs.Empty);
+    }
+
+    public void SendComeBackAnalytics()
+    {
+        waitForComeBack = false;
+        if (!CPLocalPrefs.HasKey(openLinkEventPrefsKey)) return;
+        var away = Time.UtcNow - CPLocalPrefs.GetTimeOffset(openLinkTimePrefsKey, Time.UtcNow);
+        if (away.TotalSeconds < RemoteConfig.GetInteger(CPRemoteSettings.BannerComeBackTimeKey, UsualComeBackSeconds))
+            SendAnalytics(CPLocalPrefs.GetString(openLinkEventPrefsKey), CPLocalPrefs.GetString(openLinkSourcePrefsKey),
+                CPLocalPrefs.GetString(openLinkAppPrefsKey), CPLocalPrefs.GetString(openLinkTagPrefsKey));
+        Forget();
+    }
+
+    protected override void OnWake() => SendComeBackAnalytics();
+
+    protected override void OnPause(bool paused)
+    {
+        if (!paused && waitForComeBack) RegisterComebackFromStore();
+    }
+
+    private void Forget()
+    {
+        waitForComeBack = false;
+        foreach (var key in (string[])[openLinkEventPrefsKey, openLinkSourcePrefsKey, openLinkAppPrefsKey, openLinkTagPrefsKey,
+            openLinkTimePrefsKey])
+            CPLocalPrefs.DeleteKey(key);
+        CPLocalPrefs.TriggerSaveToFile();
+    }
+
+    private static string CreateLocalPrefsKey(string name) => CPLocalPrefs.CreateKey("openLink" + name);
+}

@@ -1,0 +1,168 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+// What the screens ask for: load the icons of a language, count them, then take copies by index.
+public sealed partial class CrossManager
+{
+    private readonly Dictionary<VornAppUILang, int> numberOfPromosToPlaceForLang = [];
+    private readonly Dictionary<VornAppUILang, List<PromoIconOriginal>> loadedIcons = [];
+    private readonly HashSet<OpenUIViewPromo> iconSubscriptions = [];
+    private List<PromoIconOriginal>? iconOriginals;
+    private CrossLoader? crossLoaderContainer;
+    private Routine? languageWait;
+
+    static CrossManager() => Statics.OnReset(() => IconClicked = BannerOpened = BannerClosed = null);
+
+    public static event Action<object, PromoItemEventArgs>? IconClicked, BannerOpened, BannerClosed;
+
+    public CrossLoader CrossLoader => crossLoaderContainer ??=
+        SceneObject.AddComponent<CrossLoader>(loader => loader.DownloadedIconEvent += AddIconToRegistry);
+
+    /// <summary>The number for <c>none</c> holds for all languages without one of their own.</summary>
+    public void SetNumberOfPromosForLanguage(VornAppUILang language, int count)
+    {
+        numberOfPromosToPlaceForLang[language] = count;
+        log.Info("set number of promos to place for ", language, " lang: ", count);
+    }
+
+    public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
+
+    /// <summary>Once for a language; the icons arrive later.</summary>
+    public void LoadPromoForLanguage(VornAppUILang language)
+    {
+        CheckIconsList();
+        if (loadedIcons.ContainsKey(language)) return;
+        var places = numberOfPromosToPlaceForLang.GetValueOrDefault(language,
+            numberOfPromosToPlaceForLang.GetValueOrDefault(VornAppUILang.none));
+        if (places <= 0)
+        {
+            log.Error("can not load promo for ", language, " language - number of places is not specified!");
+            return;
+        }
+        log.Info("start loading promo for ", language, " language (", places, " place(s)).");
+        loadedIcons[language] = [];
+        CrossLoader.RunDownloader(language, places);
+    }
+
+    public int CountIconsForCurrentLanguage()
+    {
+        iconOriginals = CurrentOriginals();
+        if (LogSettings.processing.enabled)
+            log.Info(iconOriginals.Count, " icon(s) for ", CurrentLanguage, " language are available.",
+                Listed(iconOriginals.Select(i => i.appTag)));
+        return iconOriginals.Count;
+    }
+
+    /// <summary>The index refers to the last count. Null when that icon is not available.</summary>
+    public PromoIconCopy? GetIconCopyByIndex(int index)
+    {
+        var request = "request icon #" + index;
+        if (index < 0) log.Error(request, ": wrong index!");
+        else if (iconOriginals == null) log.Info(request, ": no icons available!");
+        else if (index >= iconOriginals.Count)
+            log.Warning(request, ": can't get it, because there are ", iconOriginals.Count, " icons available.");
+        else if (RequestIconCopy(iconOriginals[index]) is not { } copy) log.Warning(request, ": icon is unavailable.");
+        else
+        {
+            log.Info(request, ": successful delivery! App = ", copy.appTag, ".");
+            return copy;
+        }
+        return null;
+    }
+
+    public List<PromoIconCopy> GetIconCopiesForCurrentLanguage()
+    {
+        List<PromoIconCopy> copies = [.. CurrentOriginals().Select(RequestIconCopy).OfType<PromoIconCopy>()];
+        log.Info("returning ", copies.Count, " icon(s) for ", CurrentLanguage, " language.", Listed(copies.Select(copy => copy.appTag)));
+        return copies;
+    }
+
+    /// <summary>One loaded icon may then stand in several places.</summary>
+    public void EnableMultipleIconCopies(bool enable) => PromoIconOriginal.enableMultipleCopies = enable;
+
+    public void RemoveAllActiveIcons()
+    {
+        log.Info("removing all active icons by request");
+        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons).Where(icon => icon)) icon.RemoveAllCopies();
+    }
+
+    /// <summary>The new language is loaded after a wait, so that trying out languages downloads nothing.</summary>
+    public void ChangedLanguage()
+    {
+        log.Info("language change (to ", AppState.instance.currentLangStr, ") registered. Waiting ", loadNewLangDelay,
+            " to load promo for new language.");
+        foreach (var icon in loadedIcons.Values.SelectMany(icons => icons))
+            if (icon && icon.language != CurrentLanguage) icon.MarkAsUnused();
+        StopRoutine(languageWait);
+        languageWait = StartRoutine(LoadAfterDelay());
+    }
+
+    public void RefreshActivePromoBanner() => Search.First<PromoBannerCopy>()?.Refresh();
+
+    internal static string Listed(IEnumerable<string> tags) =>
+        string.Concat(tags.Select(tag => "\n     * " + tag)) is { Length: > 0 } lines
+            ? " Here is the list of available apps: " + lines
+            : "";
+
+    private IEnumerator LoadAfterDelay()
+    {
+        yield return Wait.Seconds(loadNewLangDelay);
+        LoadPromoForCurrentLanguage();
+    }
+
+    private void AddIconToRegistry(PromoIconOriginal icon)
+    {
+        if (!loadedIcons.TryAdd(icon.language, [icon])) loadedIcons[icon.language].Add(icon);
+    }
+
+    /// <summary>A language whose last icon has gone is forgotten, so that it can be loaded again.</summary>
+    private void CheckIconsList()
+    {
+        foreach (var (language, icons) in loadedIcons)
+        {
+            if (icons.Count == 0) continue;
+            var apps = Catalogue.GetPromoAppList(language);
+            foreach (var icon in icons)
+                if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
+            icons.RemoveAll(icon => !icon || icon.Doomed);
+            if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
+            loadedIcons.Remove(language);
+            CrossLoader.ClearLangData(language);
+        }
+    }
+
+    private List<PromoIconOriginal> CurrentOriginals()
+    {
+        if (loadedIcons.Count == 0) return [];
+        var icons = GetOriginalIconsForLanguage(CurrentLanguage);
+        // The container of views needs a frame to fit itself before a banner is laid out in it.
+        if (icons.Count > 0) _ = AppState.instance.uiContainer;
+        return icons;
+    }
+
+    /// <summary>Those that are ready, in the catalogue's order.</summary>
+    private List<PromoIconOriginal> GetOriginalIconsForLanguage(VornAppUILang language)
+    {
+        CheckIconsList();
+        if (loadedIcons.GetValueOrDefault(language) is not { Count: > 0 } icons) return [];
+        var apps = Catalogue.GetPromoAppList(language);
+        return [.. icons.Where(icon => icon.IsReady).OrderBy(icon => PlaceOf(icon, apps))];
+    }
+
+    private static int PlaceOf(PromoIconOriginal icon, List<AppBundleInfo> apps) => apps.FindIndex(app => app.AppTag == icon.appTag);
+
+    private PromoIconCopy? RequestIconCopy(PromoIconOriginal original)
+    {
+        if (!original || original.RequestCopy() is not { } copy) return null;
+        if (copy.GetComponentInChildren<OpenUIViewPromo>() is not { } button || !iconSubscriptions.Add(button)) return copy;
+        button.Clicked += (_, item) => IconClicked.Raise(this, item);
+        button.BannerOpened += (_, item) => BannerOpened.Raise(this, item);
+        button.BannerClosed += (_, item) => BannerClosed.Raise(this, item);
+        button.Destroyed += (_, _) => iconSubscriptions.Remove(button);
+        return copy;
+    }
+}

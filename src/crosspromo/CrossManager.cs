@@ -1,0 +1,49 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The front of cross-promotion. All that it has loaded lies below its object, far outside every camera.</summary>
+public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager>
+{
+    private const float LeastOnlineSeconds = 1;
+
+    private static readonly PromoLogger log = new("CrossManager", () => LogSettings.processing);
+
+    private float loadNewLangDelay = AppSettings.instance.promo.loadNewLangDelay;
+
+    public static VornAppUILang CurrentLanguage => AppState.instance.currentLang;
+    public static AppSettings.PromoSettings.PromoUsageLog LogSettings => AppSettings.instance.promo.promoUsageLog;
+
+    /// <summary>Its start-up is over and the catalogue is as new as it gets.</summary>
+    public bool Initialized { get; private set; }
+    public float UnloadUnusedPromoDelay { get; private set; } = AppSettings.instance.promo.unloadUnusedPromoDelay;
+    public CrossBundleManager BundleManager => SceneObject.GetOrAddComponent<CrossBundleManager>();
+    public AppStoreProxy AppStoreProxy => SceneObject.GetOrAddComponent<AppStoreProxy>();
+
+    private static CrossPromoStateController Catalogue => CrossPromoStateController.instance;
+
+    protected override void DoAwake() =>
+        (Transform.Position, Transform.LocalScale, Transform.Rotation) = (new(-10000, -10000, 10000), Vector3.One, Quaternion.Identity);
+
+    protected override void OnStart() => StartRoutine(StartUp());
+
+    private IEnumerator StartUp()
+    {
+        var earliest = Time.Now + (Network.Online ? LeastOnlineSeconds : 0);
+        // Offline a request fails at once, unless a folder stands for the store.
+        while (Catalogue.waitingForUpdate || Time.Now < earliest) yield return null;
+        var delays = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.LangLoadingDelaysKey);
+        loadNewLangDelay = CPRemoteSettings.Integer(delays.GetValueOrDefault("load")) ?? loadNewLangDelay;
+        UnloadUnusedPromoDelay = CPRemoteSettings.Integer(delays.GetValueOrDefault("delete")) ?? UnloadUnusedPromoDelay;
+        CPBundleLoadingAnalytics.SendAnalyticsFromPreviousSession();
+        if (Game.DebugBuild && RemoteConfig.GetBool(CPRemoteSettings.DeleteCachedBundlesKey)) CrossBundleManager.DeleteCachedBundles();
+        else BundleCache.Expiry = TimeSpan.FromSeconds(CrossConstants.ClearCacheDelay);
+        Initialized = true;
+        log.Info("init");
+    }
+}

@@ -1,0 +1,122 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Measures and places promo objects. What fails answers zero or null, and says so in debug builds only.</summary>
+public static class CrossUtils
+{
+    private const float TabletInches = 6.8f;
+
+    public static bool isTablet => SysUtilsProxy.screenSize >= TabletInches;
+
+    public static Bounds GetRendBounds(Renderer? renderer) => Has(renderer) ? renderer.Bounds : default;
+    public static Bounds GetRendBounds(SceneObject? thing) =>
+        Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
+
+    public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway) =>
+        !Has(thing) ? default : takeScaleAway ? Divide(GetRendBounds(thing).Size, thing.Transform.LocalScale) : GetRendBounds(thing).Size;
+
+    public static Bounds GetBoundsOfObjectGroup(SceneObject? thing) =>
+        Has(thing) ? GetBoundsOfObjectGroup(thing.GetComponentsInChildren<Renderer>()) : default;
+
+    /// <summary>Renderers without width or height do not count.</summary>
+    public static Bounds GetBoundsOfObjectGroup(IEnumerable<Renderer> renderers)
+    {
+        Bounds? all = null;
+        foreach (var box in renderers.Select(GetRendBounds))
+        {
+            if (Mathf.Approximately(box.Size.x, 0) || Mathf.Approximately(box.Size.y, 0)) continue;
+            all = all is { } known ? Bounds.MinMax(Vector3.Min(known.Min, box.Min), Vector3.Max(known.Max, box.Max)) : box;
+        }
+        return all ?? default;
+    }
+
+    /// <summary>Only what lies below the object, and is not excluded by its name.</summary>
+    public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
+    {
+        List<Renderer>? renderers = [];
+        if (Has(thing)) GetAllAcceptableRenderers(thing.Transform, ref renderers);
+        return GetBoundsOfObjectGroup(renderers!);
+    }
+
+    /// <summary>Without a list it makes one, which begins with the parent's own renderer.</summary>
+    public static void GetAllAcceptableRenderers(Transform? parent, ref List<Renderer>? renderers)
+    {
+        if (!Has(parent)) return;
+        renderers ??= parent.GetComponent<Renderer>() is { } own ? [own] : [];
+        foreach (var child in parent.Children)
+        {
+            if (child.Name.EndsWith(CrossConstants.ExcludedObjectGroupSuffix, StringComparison.Ordinal)) continue;
+            if (!child.Name.EndsWith(CrossConstants.ExcludedObjectsSuffix, StringComparison.Ordinal)
+                && child.GetComponent<Renderer>() is { } renderer)
+                renderers!.Add(renderer);
+            GetAllAcceptableRenderers(child, ref renderers);
+        }
+    }
+
+    /// <summary>Fits in x and y without distortion.</summary>
+    public static void SetSize(Transform? place, Vector3 baseSize, Vector3 targetSize)
+    {
+        var ratio = Divide(targetSize, baseSize);
+        var fit = MathF.Min(ratio.x, ratio.y);
+        if (Has(place)) SetScale(place, new(fit, fit, ratio.z), scaleIsLocal: false);
+    }
+
+    /// <summary>The depth is never enlarged.</summary>
+    public static void SetScale(Transform? place, Vector3 scale, bool scaleIsLocal)
+    {
+        if (!Has(place)) return;
+        if (!scaleIsLocal && place.Parent is { } parent) scale = Divide(scale, parent.WorldScale);
+        place.LocalScale = scale with { z = MathF.Min(scale.z, 1) };
+    }
+
+    public static void SetPosition(Transform? place, Vector3 position, bool positionIsLocal)
+    {
+        if (!Has(place)) return;
+        if (positionIsLocal) place.LocalPosition = position;
+        else place.Position = position;
+    }
+
+    public static void SetParent(Transform? place, Transform? parent, Vector3 localPosition, Vector3 localScale)
+    {
+        if (!Has(place)) return;
+        place.SetParent(parent);
+        (place.LocalPosition, place.LocalScale, place.LocalRotation) = (localPosition, localScale, Quaternion.Identity);
+    }
+
+    public static void SetParent(Transform? place, Transform? parent, bool resetToParent)
+    {
+        if (resetToParent) SetParent(place, parent, Vector3.Zero, Vector3.One);
+        else if (Has(place)) place.SetParent(parent);
+    }
+
+    /// <summary>Poses the objects without letting the clip run on.</summary>
+    public static void SampleAnimation(Animation? animation, string clipName, float time)
+    {
+        if (!Has(animation) || !Has(animation[clipName]?.Clip)) return;
+        animation.Play(clipName);
+        var state = animation[clipName]!;
+        state.Time = time;
+        animation.Sample();
+        (state.Enabled, state.Time) = (false, 0);
+    }
+
+    public static void SetFirstFrameOfAnimation(Animation? animation, string clipName) => SampleAnimation(animation, clipName, 0);
+
+    public static void SetLastFrameOfAnimation(Animation? animation, string clipName) =>
+        SampleAnimation(animation, clipName, animation?[clipName]?.Length ?? 0);
+
+    public static T? SafeAddComponent<T>(SceneObject? thing) where T : Component => Has(thing) ? thing.GetOrAddComponent<T>() : null;
+
+    /// <summary>An axis that is divided by zero stays as it is.</summary>
+    internal static Vector3 Divide(Vector3 a, Vector3 b) =>
+        new(b.x == 0 ? a.x : a.x / b.x, b.y == 0 ? a.y : a.y / b.y, b.z == 0 ? a.z : a.z / b.z);
+
+    private static bool Has([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing,
+        [System.Runtime.CompilerServices.CallerMemberName] string operation = "")
+    {
+        if (!thing && Game.DebugBuild) EngineConsole.Error($"{operation}() failed! What it works on is missing. At {Time.Seconds}");
+        return thing;
+    }
+}

@@ -1,0 +1,80 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Turns the downloaded template below it into a hidden master, measured in its idle pose, and hands out copies of that.</summary>
+public abstract class PromoTemplateOriginal : Script
+{
+    private readonly List<SceneObject> copies = [];
+    private PromoAnimationBehaviour animationController = null!;
+    private SceneObject? templateRealRoot;
+
+    public SceneObject TemplateRealRoot => templateRealRoot ??= FindRealRoot();
+    public bool IsReady { get; private set; }
+    public bool IsActive => copies.Exists(IsLive);
+
+    protected abstract bool IsIcon { get; }
+    protected abstract int BundleRevision { get; }
+    protected abstract PromoAnimationSettings AnimationSettings { get; }
+    protected abstract bool EnableMultipleCopies { get; }
+
+    /// <summary>A new copy is hidden. Where only one may live, all requesters share it.</summary>
+    public SceneObject RequestTemplateCopy()
+    {
+        copies.RemoveAll(copy => !IsLive(copy));
+        if (!EnableMultipleCopies && copies.Count > 0) return copies[0];
+        var made = Clone(TemplateRealRoot);
+        CrossUtils.SetParent(made.Transform, null, TemplateRealRoot.Transform.Position, Vector3.One);
+        copies.Add(made);
+        return made;
+    }
+
+    public void DestroyCopy(SceneObject? copy)
+    {
+        if (copy != null) copies.Remove(copy);
+        Destroy(copy);
+    }
+
+    public void DestroyAllCopies()
+    {
+        foreach (var copy in copies) Destroy(copy);
+        copies.Clear();
+    }
+
+    public void ReleaseCopies() => copies.Clear();
+
+    protected virtual void ChangeHierarchy() { }
+    protected virtual void ScaleTemplateAtStart() { }
+    protected virtual void AddTouchComponents() { }
+
+    protected override void OnStart()
+    {
+        ChangeHierarchy();
+        animationController = TemplateRealRoot.AddComponent<PromoAnimationBehaviour>();
+        animationController.Init(BundleRevision, IsIcon, AnimationSettings);
+        animationController.ResetToIdleAsync(ResetAnimationToIdle);
+    }
+
+    private void ResetAnimationToIdle()
+    {
+        ScaleTemplateAtStart();
+        animationController.ResetToFirstFrameAsync(ResetAnimationToFirstFrame);
+    }
+
+    private void ResetAnimationToFirstFrame()
+    {
+        TemplateRealRoot.SetActive(false);
+        AddTouchComponents();
+        IsReady = true;
+    }
+
+    private SceneObject FindRealRoot()
+    {
+        if (Transform.ChildCount > 0) return Transform.GetChild(0).SceneObject;
+        EngineConsole.Error($"(PromoTemplateOriginal) This object should have template as a child: {Name}. "
+            + $"Using this object instead of its child (just to avoid exceptions). At {Time.Seconds}");
+        return SceneObject;
+    }
+
+    private static bool IsLive(SceneObject copy) => copy && !copy.Doomed;
+}

@@ -1,0 +1,81 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+// Finds the parts in a template, and tells what its author has left out.
+public sealed partial class PromoAnimationBehaviour
+{
+    private const string IsOff = " Animation playback is disabled";
+
+    private string LogPrefix => logPrefix != "" ? logPrefix : logPrefix = $"Animation ({Name})";
+
+    /// <summary>For an original.</summary>
+    public void Init(int revision, bool ofIcon, PromoAnimationSettings? parts)
+    {
+        (bundleRevision, isIcon, settings) = (revision, ofIcon, parts);
+        _ = LogPrefix;
+        GetAnimationComponent("Init() call: you passed empty settings set.");
+    }
+
+    /// <summary>For a copy, which counts as playing from now on.</summary>
+    public void RefreshSettings()
+    {
+        GetAnimationComponent("RefreshSettings() call: copy has empty settings set.");
+        RegisterAnimationPlayback(animationState != State.Disabled);
+    }
+
+    private void GetAnimationComponent(string withoutSettings)
+    {
+        if (settings == null) LogError(withoutSettings, " Default values will be used!");
+        (settings, introAnimation, backgroundAnimation) = (settings ?? new(), null, null);
+        var fault = settings.disabled ? null : FindParts(settings);
+        if (fault != null) LogError("GetAnimation() failed: ", fault, IsOff);
+        else Log(settings.disabled ? "Init(): animation playback disabled through settings" : "GetAnimation(): Successfully initialized");
+        AnimationState = settings.disabled || fault != null ? State.Disabled : State.Stop;
+    }
+
+    /// <summary>Null when all is there.</summary>
+    private string? FindParts(PromoAnimationSettings used)
+    {
+        const string containerName = CrossConstants.PromoScalingContainerObjName;
+        var rootName = isIcon ? CrossConstants.IcoMainAnimObjName : CrossConstants.BannerMainAnimObjName;
+        if ((Name == containerName ? Transform : Transform.FindDescendant(containerName)) is not { } container)
+            return $"No child object named '{containerName}' found.";
+        if (container.Find(rootName) is not { } root) return $"No child object named '{rootName}' found.";
+        if (root.GetComponentInChildren<Animation>(includeInactive: true) is not { } animation)
+            return $"No animation component found on object '{rootName}'.";
+        animation.Stop();
+        (animation.PlayOnEnable, animation.Clip) = (false, null);
+
+        if (used.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
+        if (introAnimation is { disabled: true }) return "No intro animation found.";
+        if (!used.useBckg) return null;
+        if (new PromoAnimationClip(animation, CrossConstants.AnimBackgroundClipName) is not { disabled: false } clip)
+            return FindScripts(container, root);
+        backgroundAnimation = clip;
+        return null;
+    }
+
+    private string? FindScripts(Transform container, Transform root)
+    {
+        if (!PromoBundleRevisions.DoesRevisionSupportScenario(bundleRevision))
+            return "background animation should consist of single clip, which can't be found!";
+        if (container.Find(CrossConstants.ScenariosPObjName) is not { } all)
+            return $"can not find scenarios parent ('{CrossConstants.ScenariosPObjName}')!";
+        if (all.Find(CrossConstants.AnimBackgroundClipName) is not { } pair)
+            return $"can not find background scenarios parent ('{CrossConstants.AnimBackgroundClipName}')!";
+        if (pair.Find("reset") is not { } reset || pair.Find("play") is not { } play)
+            return "background animation should have both 'reset' and 'play' scenarios!";
+        backgroundAnimation = new PromoAnimationScenario(root.SceneObject, reset.SceneObject, play.SceneObject);
+        return null;
+    }
+
+    private void Log(params object?[] parts)
+    {
+        if (CrossManager.LogSettings.animation is { enabled: true } log)
+            ColorLogger.LogMsg(ColorLogger.MessageType.Info, log.messageColor, LogPrefix, parts);
+    }
+
+    private void LogError(params object?[] parts) => ColorLogger.LogErrorMsg(LogPrefix, parts);
+}

@@ -1,0 +1,220 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>
+/// Animates an icon or banner: an intro once, then a background part again and again. Where the settings say so, icons stop after the
+/// intro and the map asks for each background run.
+/// </summary>
+public sealed partial class PromoAnimationBehaviour : Script
+{
+    private static int activeIconAnimationsCounter;
+
+    [Authored] private PromoAnimationSettings? settings;
+    [Authored] private bool isIcon;
+    [Authored] private int bundleRevision;
+    [Authored] private string logPrefix = "";
+
+    private PromoAnimationClip? introAnimation;
+    private IPromoAnimationItem? backgroundAnimation;
+    private bool firstAnimationSequencePlaybackStarted, isCounted;
+    private State animationState;
+    private Routine? run;
+
+    static PromoAnimationBehaviour() => Statics.OnReset(() => activeIconAnimationsCounter = 0);
+
+    public enum State { Init = 0, Reset = 1, Play = 2, Stop = 3, Disabled = 4 }
+
+    public static bool IsAnyIconAnimationPlaying => activeIconAnimationsCounter > 0;
+    public static bool IsIconBackgroundAnimationEnabled => CPAnimRemoteSettings.iconSettings.useBckg;
+
+    public bool IsPlaying => animationState == State.Play;
+
+    public State AnimationState
+    {
+        get => animationState;
+        private set
+        {
+            if (animationState != value) Log("changed state to ", value);
+            animationState = value;
+        }
+    }
+
+    /// <summary>Icons wait for <see cref="PlayBackgroundClipAsync"/> after their intro.</summary>
+    public static bool IsManual => AppSettings.instance.promo.iconAnimationControlType == IconAnimationControlType.ManualBckg;
+
+    public float GetIntroClipLength() => animationState is State.Init or State.Disabled ? 0 : introAnimation?.GetClipLength() ?? 0;
+
+    /// <summary>Calls back when the pose stands, or at once when there is no animation; not when another request breaks it off.</summary>
+    public void ResetToFirstFrameAsync(Action? callback) => Pose("ResetToFirstFrameAsync()", idle: false, callback);
+
+    /// <summary>The intro's last frame with the background's first.</summary>
+    public void ResetToIdleAsync(Action? callback) => Pose("ResetToIdleAsync()", idle: true, callback);
+
+    public bool PlayAnimationSequence()
+    {
+        if (Refuses("Play()")) return false;
+        Log(IsPlaying ? "Play() is already working!" : "Play() started");
+        if (IsPlaying) return true;
+        if (animationState == State.Reset) StopAnimationRun();
+        run = StartRoutine(PlayAnimationSequenceAsync());
+        return true;
+    }
+
+    public void StopAnimationSequence()
+    {
+        if (Refuses("Stop()")) return;
+        if (animationState == State.Stop)
+        {
+            Log("Stop() won't be executed: animation isn't playing");
+            return;
+        }
+        StopAnimationRun();
+        backgroundAnimation?.SetFirstFrame();
+        introAnimation?.SetFirstFrame();
+    }
+
+    public void PlayBackgroundClipAsync(Action? callback)
+    {
+        if (SceneObject.ActiveInHierarchy) StartRoutine(PlayBackgroundClipRoutine(callback));
+        else callback.Raise();
+    }
+
+    /// <summary>May run on another component. It calls back however it ends, also when its object is hidden or destroyed.</summary>
+    public IEnumerator PlayBackgroundClipRoutine(Action? callback)
+    {
+        try
+        {
+            if (MayPlayBackground()) yield return IsPlaying ? WaitForPlayingPart() : PlayBackgroundOnce();
+        }
+        finally { callback.Raise(); }
+    }
+
+    // Hiding the object has ended its routines.
+    protected override void OnDisable()
+    {
+        if (IsPlaying) StopAnimationSequence();
+    }
+
+    protected override void OnDestroy()
+    {
+        backgroundAnimation?.OnDestroy();
+        introAnimation?.OnDestroy();
+        RegisterAnimationPlayback(false);
+    }
+
+    private void Pose(string call, bool idle, Action? callback)
+    {
+        if (Refuses(call))
+        {
+            callback.Raise();
+            return;
+        }
+        Log(call, " started");
+        StopAnimationRun();
+        run = StartRoutine(PoseRoutine(idle, callback));
+    }
+
+    private IEnumerator PoseRoutine(bool idle, Action? callback)
+    {
+        AnimationState = State.Reset;
+        if (idle && introAnimation != null) yield return introAnimation.SetLastFrameAsync();
+        if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
+        if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
+        (AnimationState, run) = (State.Stop, null);
+        callback.Raise();
+    }
+
+    private IEnumerator PlayAnimationSequenceAsync()
+    {
+        (AnimationState, firstAnimationSequencePlaybackStarted) = (State.Play, true);
+        Log(introAnimation != null ? "play intro animation" : "intro animation is disabled");
+        if (introAnimation != null) yield return introAnimation.PlayAsync();
+        if (isIcon && IsManual)
+        {
+            Log("animation sequence stopped. Switching to manual control.");
+            AnimationState = State.Stop;
+            RegisterAnimationPlayback(false);
+            yield break;
+        }
+        if (settings!.useSwitchDelay) yield return Pause("switch", settings.switchDelay);
+        if (backgroundAnimation == null) Log("bckg animation is disabled");
+        while (backgroundAnimation != null)
+        {
+            Log("play bckg animation");
+            yield return backgroundAnimation.PlayAsync();
+            yield return settings.useBckgDelay ? Pause("bckg", settings.bckgDelay) : null;
+        }
+    }
+
+    private Wait Pause(string name, FloatInterval range)
+    {
+        var seconds = range.GetRandomValue();
+        Log("wait ", name, " delay (", seconds, " sec)");
+        return Wait.Seconds(seconds);
+    }
+
+    private bool MayPlayBackground()
+    {
+        const string call = "PlayBackgroungClip()";
+        if (!isIcon) LogError(call, " won't be started: manual animation control is not available for banners.");
+        else if (!IsManual)
+            LogError(call, " won't be started: you need to enable bckg animation manual playback in AppSettings "
+                + "(set 'iconAnimationControlType' option to 'ManualBckg').");
+        else if (Refuses(call)) return false;
+        else if (backgroundAnimation == null) Log("bckg animation is disabled");
+        else
+        {
+            Log(call, " started");
+            if (animationState == State.Reset) StopAnimationRun();
+            if (!firstAnimationSequencePlaybackStarted) Log("intro animation has not been played yet");
+            return firstAnimationSequencePlaybackStarted;
+        }
+        return false;
+    }
+
+    private IEnumerator WaitForPlayingPart()
+    {
+        Log("waiting for playing animation to stop");
+        var part = introAnimation is { isPlaying: true } ? introAnimation : backgroundAnimation!;
+        if (part.isPlaying) yield return IPromoAnimationItem.While(() => part.isPlaying);
+        AnimationState = State.Stop;
+    }
+
+    private IEnumerator PlayBackgroundOnce()
+    {
+        RegisterAnimationPlayback(true);
+        AnimationState = State.Play;
+        Log("play bckg animation");
+        try { yield return backgroundAnimation!.PlayAsync(); }
+        finally
+        {
+            AnimationState = State.Stop;
+            RegisterAnimationPlayback(false);
+        }
+    }
+
+    private void StopAnimationRun()
+    {
+        StopRoutine(run);
+        introAnimation?.Stop();
+        backgroundAnimation?.Stop();
+        AnimationState = State.Stop;
+    }
+
+    private void RegisterAnimationPlayback(bool enable)
+    {
+        if (!isIcon || isCounted == enable) return;
+        isCounted = enable;
+        activeIconAnimationsCounter = Math.Max(0, activeIconAnimationsCounter + (enable ? 1 : -1));
+    }
+
+    private bool Refuses(string call)
+    {
+        if (animationState == State.Disabled) Log(call, " won't be started: animation playback is disabled");
+        if (animationState == State.Init) LogError(call, " call is prohibited. Call Init() or RefreshSettings() first!");
+        return animationState is State.Disabled or State.Init;
+    }
+}

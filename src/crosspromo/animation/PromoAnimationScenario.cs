@@ -1,0 +1,111 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>A part made of two scripts, one that poses and one that plays. Each run is a fresh copy, which ends by hiding itself.</summary>
+public sealed class PromoAnimationScenario : IPromoAnimationItem
+{
+    private readonly SceneObject? resetScenarioObj, playScenarioObj;
+    private readonly List<AnimationData> animationsToReset = [];
+    private readonly Animation[] allAnimations = [];
+    private SceneObject? activeScenario;
+
+    public PromoAnimationScenario(SceneObject? root, SceneObject? reset, SceneObject? play)
+    {
+        if (!root || !reset || !play) return;
+        reset.ActiveSelf = play.ActiveSelf = false;
+        if (!play.GetComponent<ScenarioPlayer>() || reset.GetComponent<ScenarioPlayer>() is not { } player) return;
+        (resetScenarioObj, playScenarioObj) = (reset, play);
+        animationsToReset = GetAnimationsFromResetScenario(player);
+        allAnimations = root.GetComponentsInChildren<Animation>(includeInactive: true);
+    }
+
+    public readonly record struct AnimationData(Animation Animation, string ClipName);
+
+    public bool isPlaying { get; private set; }
+    public bool disabled => !resetScenarioObj || !playScenarioObj;
+
+    /// <summary>The clips of the lines "*anim CLIP object".</summary>
+    public static List<AnimationData> GetAnimationsFromResetScenario(ScenarioPlayer player)
+    {
+        List<AnimationData> found = [];
+        foreach (var line in player.source_code.lines)
+            if (line.Split([' ', '\r', '\n', '\t'], StringSplitOptions.RemoveEmptyEntries) is ["*anim", var clip, _, ..]
+                && ParseSceneObjectFromLine(line, player.source_code.objects)?.GetComponent<Animation>() is { } animation)
+                found.Add(new(animation, clip));
+        return found;
+    }
+
+    public static SceneObject? ParseSceneObjectFromLine(string line, EngineObject?[] objects)
+    {
+        foreach (var element in TextWithFields.ParseElements(line))
+            if (TextWithFields.IsTag(element, TextWithFields.TAG_OBJECT)
+                && CPRemoteSettings.Integer(TextWithFields.GetMetaData(element)) is >= 0 and var index && index < objects.Length)
+                return objects[index] as SceneObject;
+        return null;
+    }
+
+    public void SetFirstFrame()
+    {
+        if (disabled) return;
+        StopActiveScenario();
+        foreach (var (animation, clip) in animationsToReset) new PromoAnimationClip(animation, clip).SetFirstFrame();
+        Run(resetScenarioObj);
+    }
+
+    public void StopActiveScenario()
+    {
+        if (!activeScenario) return;
+        Run(null);
+        foreach (var animation in allAnimations)
+            if (animation) animation.Stop();
+    }
+
+    public void Stop()
+    {
+        isPlaying = false;
+        StopActiveScenario();
+    }
+
+    public void OnDestroy()
+    {
+        isPlaying = false;
+        Run(null);
+    }
+
+    public IEnumerator SetFirstFrameAsync()
+    {
+        if (disabled) yield break;
+        SetFirstFrame();
+        yield return UntilEnded();
+        yield return Wait.FrameEnd;
+    }
+
+    public IEnumerator PlayAsync()
+    {
+        if (disabled) yield break;
+        isPlaying = true;
+        Run(playScenarioObj);
+        yield return UntilEnded();
+        isPlaying = false;
+    }
+
+    private IEnumerator UntilEnded()
+    {
+        yield return IPromoAnimationItem.While(() => activeScenario && activeScenario.ActiveSelf);
+        Run(null);
+    }
+
+    private void Run(SceneObject? script)
+    {
+        if (activeScenario) activeScenario.SetActive(false);
+        EngineObject.Destroy(activeScenario);
+        activeScenario = null;
+        if (!script || Game.SceneUnloading || Game.Quitting) return;
+        // The originals are posed while scenes come and go.
+        Scenes.Keep(activeScenario = EngineObject.Clone(script));
+        activeScenario.SetActive(true);
+    }
+}

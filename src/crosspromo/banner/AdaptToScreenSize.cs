@@ -1,0 +1,18 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>A backdrop that is stretched over all that the camera shows.</summary>
+public sealed class AdaptToScreenSize : Script
+{
+    private const float Margin = 50;
+
+    public void Refresh()
+    {
+        if (Camera.Main is not { } camera) return;
+        var (width, height) = (2 * camera.Size * camera.Aspect + Margin, 2 * camera.Size + Margin);
+        Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
+        var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
+        if (size.x > 0 && size.y > 0 && (size.x < width || size.y < height)) Transform.LocalScale = new(width / size.x, height / size.y, 1);
+    }
+}

@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The banner for apps that bring none: fits its content, which is drawn for 2048 × 1536, to the screen.</summary>
+public sealed class DefaultBannerBehaviour : Script
+{
+    private const float LandscapeSize = 768, PortraitSize = 1024, LandscapeAspect = 1.33f, PortraitAspect = 0.75f, PhoneWidth = 460;
+
+    public Transform containerTr = null!;
+    public CloseUIView closeComp = null!;
+    public AdaptToScreenSize lockScreenResizer = null!;
+
+    private Vector3 localPos;
+
+    public bool TestObjectLinks()
+    {
+        if (!closeComp) LogError("No close button component (CloseUIView) assigned! Fix this!");
+        if (!lockScreenResizer) LogError("No lock screen resizer component (AdaptToScreenSize) assigned! Fix this!");
+        if (!containerTr) LogError("No container object assigned! Fix this!");
+        if (!Camera.Main) LogError("No Main Camera on this scene! Script needs it!");
+        return closeComp && lockScreenResizer && containerTr && Camera.Main;
+    }
+
+    public void AdaptToScreenSize()
+    {
+        if (!TestObjectLinks()) return;
+        var camera = Camera.Main!;
+        var fit = Fit(camera.Size, camera.Aspect);
+        var scale = containerTr.LocalScale = CrossUtils.Divide(new(fit, fit, 1), containerTr.Parent!.WorldScale);
+        var middle = Transform.InverseTransformPoint(camera.Transform.Position);
+        containerTr.LocalPosition = new(middle.x + localPos.x * scale.x, middle.y + localPos.y * scale.y, localPos.z);
+        lockScreenResizer.Refresh();
+    }
+
+    public static void LogError(params object?[] text) => ColorLogger.LogErrorMsg("CPDefaultBanner", text);
+
+    protected override void OnStart()
+    {
+        if (!TestObjectLinks()) return;
+        if (GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
+            CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(link.appKey);
+        (closeComp.UIViewMode, localPos) = (CrossConstants.BannerUiViewMode, containerTr.LocalPosition);
+        AdaptToScreenSize();
+    }
+
+    protected override void OnEnable() => Screen.Resized += AdaptSoon;
+
+    protected override void OnDisable() => Screen.Resized -= AdaptSoon;
+
+    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    private void AdaptSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, AdaptToScreenSize));
+
+    private static float Fit(float size, float aspect)
+    {
+        if (aspect > 1)
+            return size / LandscapeSize * (aspect / LandscapeAspect > 1.1f && !CrossUtils.isTablet ? aspect / LandscapeAspect : 1);
+        if (aspect / PortraitAspect >= 0.9f) return size / PortraitSize;
+        return CrossUtils.isTablet ? size / PortraitSize * aspect / PortraitAspect : size * aspect / PhoneWidth;
+    }
+}
+
+/// <summary>For trying the default banner in a scene of its own.</summary>
+public sealed class DefaultBannerTestTouchEvents : Script
+{
+    protected override void OnStart() => AppState.Run();
+}

@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Opens another app, or its page in the store, behind the parental gate.</summary>
+public sealed class OpenAppLinkButton : ButtonWidget
+{
+    public string appKey = "";
+
+    /// <summary>The analytics event; empty means that of plain links.</summary>
+    public string uaEvent = "";
+    public VornAppReferalsSource referalsSource = VornAppReferalsSource.Other;
+
+    /// <summary>Its looks for an app that is installed, and for one that is not.</summary>
+    public SceneObject? localAppLink, storeAppLink;
+    public bool ignoreLockWidget;
+
+    public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
+
+    private string EventName => uaEvent != "" ? uaEvent : CPAnalytics.defaultAppLinkEvent;
+
+    public void UpdateInstallState(bool forceCheck)
+    {
+        var installed = AppsIdentifiersContoller.instance.IsInstalled(appKey, forceCheck);
+        if (installed) widgetSettings.parentalGate = false;
+        localAppLink?.SetActive(installed);
+        storeAppLink?.SetActive(!installed);
+    }
+
+    protected override void DoStart()
+    {
+        if (SysUtilsProxy.isTV) widgetSettings.parentalGate = false;
+        UpdateInstallState(forceCheck: false);
+        StoreProxy.SendAnalytics(EventName, "show", appKey, appKey);
+    }
+
+    protected override bool DoBreakTouch() => AppState.instance.lockWidgets && !ignoreLockWidget || base.DoBreakTouch();
+
+    protected override void DoTouch()
+    {
+        UpdateInstallState(forceCheck: true);
+        StoreProxy.SendAnalytics(EventName, "touch", appKey, appKey);
+        if (referalsSource == VornAppReferalsSource.Cross) widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
+        this.PassGate(() => StoreProxy.OpenApp(appKey, EventName, referalsSource));
+    }
+}

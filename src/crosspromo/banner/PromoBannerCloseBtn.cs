@@ -1,0 +1,51 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Gives the close button a finger's size in the upper left corner, and lets it grow in as the banner's intro ends.</summary>
+public sealed class PromoBannerCloseBtn : Script
+{
+    private const float CentimetresPerInch = 2.54f, VeryWide = 2.1f, VeryWideMarginInches = 0.24f, LongestWait = 3;
+
+    private bool hasAppeared;
+
+    public static float GetBtnSizeInInches()
+    {
+        var shortSide = Math.Min(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
+        if (CrossUtils.isTablet) return Math.Clamp((shortSide - 5) * 0.11f + 1.7f, 1.7f, 2) / CentimetresPerInch;
+        var (longSide, aspect) = (Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi, Camera.Main?.Aspect ?? 1);
+        return MathF.Ceiling(shortSide * longSide / MathF.Max(aspect, 1 / aspect) * 0.1656f * 10) / 10 / CentimetresPerInch;
+    }
+
+    /// <summary>With the top and the height of the banner's box; the height is negative when that was not measured.</summary>
+    public void Refresh(float bannerTop, float bannerHeight)
+    {
+        if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget)
+            return;
+        var look = Transform.GetChild(0);
+        Transform.LocalScale = look.LocalScale = Vector3.One;
+        var (inch, size) = (PromoBannerCopy.UnitsPerInch(camera), CrossUtils.GetRendSize(widget, takeScaleAway: true));
+        var (scale, onBanner) = (inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y), camera.Aspect < 1 && bannerHeight > 0);
+        var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
+        if (onBanner && size.y * scale > limit) scale = limit / MathF.Max(size.x, size.y);
+        Transform.LocalScale = new(scale, scale, 1);
+
+        var (box, middle) = (CrossUtils.GetRendBounds(widget), camera.Transform.Position);
+        var left = middle.x - camera.Size * camera.Aspect + (camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0);
+        Transform.Position += new Vector3(left - box.Min.x, onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y, 0);
+        if (!hasAppeared) look.LocalScale = Vector3.Forward;
+    }
+
+    protected override void OnStart() => StartRoutine(Appear());
+
+    private IEnumerator Appear()
+    {
+        if (GetComponentInChildren<Animation>() is not { Clip: { } clip } animation) yield break;
+        var delay = GetComponentInParents<PromoAnimationBehaviour>()?.GetIntroClipLength() - clip.Length / 2;
+        // However long a downloaded intro is, the way out must not keep a child waiting.
+        if (delay > 0) yield return Wait.Seconds(MathF.Min(delay.Value, LongestWait));
+        hasAppeared = animation.Play();
+    }
+}

@@ -1,0 +1,83 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>An app's own banner on the screen.</summary>
+public sealed class PromoBannerCopy : Script
+{
+    private const float Depth = 10, DefaultDistance = 15, TabletShare = 0.75f, PhoneMarginInches = 0.3f;
+
+    private PromoBannerOriginal original = null!;
+    private Transform? container;
+
+    public PromoAnimationBehaviour? AnimationController => GetComponentInChildren<PromoAnimationBehaviour>(includeInactive: true);
+
+    public void Init(PromoBannerOriginal master)
+    {
+        original = master;
+        AnimationController?.RefreshSettings();
+    }
+
+    public void Activate(string uaEventType, Transform? parent)
+    {
+        container = parent;
+        if (GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
+            (link.uaEvent, link.referalsSource) = (uaEventType, VornAppReferalsSource.Cross);
+        Refresh();
+    }
+
+    public void ReleaseCopy() => original.ReleaseCopies();
+
+    /// <summary>Lays it out for the screen as it is now.</summary>
+    public void Refresh()
+    {
+        if (Camera.Main is not { } camera) return;
+        var middle = camera.Transform.Position with { z = container ? container.Position.z : DepthBefore(camera) };
+        CrossUtils.SetParent(Transform, null, middle, Vector3.One);
+        var art = Transform.Find(CrossConstants.PromoScalingContainerObjName);
+        var box = art && original.size.x > 0 && original.size.y > 0 ? Fit(art, camera) : new(middle, new(0, -1, 0));
+        Transform.SetParent(container);
+
+        foreach (var backdrop in GetComponentsInChildren<AdaptToScreenSize>(includeInactive: true)) backdrop.Refresh();
+        if (GetComponentInChildren<PromoBannerCloseBtn>(includeInactive: true) is not { Transform: var close } button) return;
+        close.Parent!.Position = close.Parent.Position with { z = box.Max.z + 1 };
+        close.Position = close.Position with { z = box.Min.z - 1 };
+        button.Refresh(box.Max.y, box.Size.y);
+        if (Transform.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(2 * middle.x - close.Position.x, close.Position.y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Where a banner stands without a container of views.</summary>
+    internal static float DepthBefore(Camera camera) => camera.Transform.Position.z + camera.Near + DefaultDistance;
+
+    internal static float UnitsPerInch(Camera camera) => SysUtilsProxy.dpi * 2 * camera.Size / Screen.Height;
+
+    protected override void OnStart()
+    {
+        CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(original.appTag);
+        AnimationController?.PlayAnimationSequence();
+    }
+
+    protected override void OnEnable() => Screen.Resized += RefreshSoon;
+
+    protected override void OnDisable() => Screen.Resized -= RefreshSoon;
+
+    /// <summary>Camera and container fit themselves to a new window first.</summary>
+    private void RefreshSoon() => StartRoutine(VnRoutineHelper.WaitThenCallback(2, Refresh));
+
+    /// <summary>Centres the link button, as far as the artwork then stays in view. Answers the artwork's box.</summary>
+    private Bounds Fit(Transform art, Camera camera)
+    {
+        var (width, height) = (2 * camera.Size * camera.Aspect, 2 * camera.Size);
+        if (camera.Aspect > 1) height = CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
+        CrossUtils.SetSize(art, original.size, new(width, height, Depth));
+        var size = Vector3.Scale(original.size, art.LocalScale);
+        var room = MathF.Max(0, (width - size.x) / 2);
+        var center = Transform.Position - new Vector3(Math.Clamp(original.extraShift.x * art.LocalScale.x, -room, room), 0, 0);
+        Transform.Position = center - Vector3.Scale(original.centerShift, art.LocalScale);
+        return new(center, size);
+    }
+}

@@ -1,0 +1,76 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The master of one app's own banner, with the close button and the link that the game adds to it.</summary>
+public sealed class PromoBannerOriginal : PromoTemplateOriginal
+{
+    private const float RoomInFront = 3;
+
+    public string appTag = "";
+    public int bundleRevision;
+
+    /// <summary>The artwork's box, its centre from the root, and the link button's from that centre.</summary>
+    public Vector3 size, centerShift, extraShift;
+
+    protected override bool IsIcon => false;
+    protected override int BundleRevision => bundleRevision;
+    protected override PromoAnimationSettings AnimationSettings => CPAnimRemoteSettings.bannerSettings;
+    protected override bool EnableMultipleCopies => false;
+
+    private SceneObject? LinkButton => TemplateRealRoot.Transform.FindDescendant(CrossConstants.BannerOpenAppLinkName)?.SceneObject;
+
+    public PromoBannerCopy ShowCustomBanner() => CreateBannerCopy(CPAnalytics.bannerCustomEvent);
+
+    public PromoBannerCopy CreateBannerCopy(string uaEventType)
+    {
+        var made = RequestTemplateCopy();
+        if (made.GetComponent<PromoBannerCopy>() is { } shown) return shown;
+        var copy = made.AddComponent<PromoBannerCopy>();
+        copy.Init(this);
+        copy.Activate(uaEventType, AppState.instance.uiContainer?.Transform);
+        made.SetActive(true);
+        return copy;
+    }
+
+    /// <summary>What hangs below the link button does not count.</summary>
+    protected override void ScaleTemplateAtStart()
+    {
+        if (!LinkButton)
+        {
+            EngineConsole.Error(
+                $"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
+            return;
+        }
+        var (link, art) = (CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton),
+            CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot));
+        art = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
+        (size, centerShift, extraShift) = (art.Size, art.center - TemplateRealRoot.Transform.Position,
+            new(link.center.x - art.center.x, 0, 0));
+    }
+
+    protected override void AddTouchComponents()
+    {
+        if (AddCloseControl() is { } fault) EngineConsole.Error($"{Name}: {fault} Won't add close banner component. At {Time.Seconds}");
+        if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link)
+            (link.referalsSource, link.appKey) = (VornAppReferalsSource.Cross, appTag);
+    }
+
+    /// <summary>Null when it is in place. Each copy sets its depth when it is laid out.</summary>
+    private string? AddCloseControl()
+    {
+        if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)
+            return $"Can not load '{CrossConstants.CloseCtrlTemplatePath}'.";
+        var control = Clone(template, TemplateRealRoot.Transform).Transform;
+        control.LocalPosition = Vector3.Forward;
+        var button = control.GetComponentInChildren<CloseUIViewBanner>(includeInactive: true)
+            ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
+        if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";
+        button.widgetSettings = new() { widget = control.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject };
+        (button.Enabled, button.isHookEsc, button.UIView, button.UIViewMode) = (true, true, TemplateRealRoot,
+            CrossConstants.BannerUiViewMode);
+        return null;
+    }
+}

@@ -1,0 +1,175 @@
+using System.Net;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>
+/// The outcome of a download: with a bundle, or with an error. The actual name is that of an alias where the cache had one.
+/// </summary>
+public sealed record PromoBundleLoadEventArgs(string BundleName, string ActualBundleName, string Storage, int Attempt)
+{
+    public string DownloadSpeed { get; init; } = "";
+    public Bundle? Bundle { get; init; }
+    public string Error { get; init; } = "";
+}
+
+/// <summary>Fetches one bundle from the cache or the store, and tries again until the store says that there is none.</summary>
+public sealed class CrossBundleLoader : Script
+{
+    /// <summary>Seconds.</summary>
+    public const int FailedRequestDelay = 300;
+
+    /// <summary>A changed bundle gets a new name, so one version serves all.</summary>
+    private static readonly Hash128 hashSet = new(1, 1, 1, 1);
+    private static readonly PromoLogger log = new("CrossBundleLoader", () => LogSettings.processing);
+
+    private static readonly (double mostKilobytes, string label)[] speedRanges =
+    [
+        (128, "<=128 KB/sec"), (256, "(128, 256] KB/sec"), (512, "(256, 512] KB/sec"), (1024, "(512, 1024] KB/sec"),
+        (2048, "(1, 2] MB/sec"), (10240, "(2, 10] MB/sec"), (51200, "(10, 50] MB/sec"), (102400, "(50, 100] MB/sec"),
+        (double.PositiveInfinity, ">100 MB/sec"),
+    ];
+
+    private string currentBundleName = "", actualBundleName = "", analyticsBundleName = "", url = "";
+    private bool loadBundleFromCache, sendExtendedAnalytics;
+    private int attempt;
+    private double startTime, savedTime;
+    private LoadState state;
+
+    public enum LoadState { Idle = 0, Downloading = 1, WaitingToRepeatRequest = 2, Completed = 3 }
+
+    public event Action<object, PromoBundleLoadEventArgs>? FirstLoadFailed, LoadCompleted;
+
+    public static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.loadingBundlesLog;
+    public static int RepeatFailedRequestDelay =>
+        Math.Max(1, RemoteConfig.GetInteger(CPRemoteSettings.BundleRequestDelayKey, FailedRequestDelay));
+    public bool SendRepeatedStageAnalytics => !loadBundleFromCache && (sendExtendedAnalytics || attempt == 1);
+
+    private string Stage => $"{currentBundleName} (attempt #{attempt}) - ";
+
+    public void LoadAsync(string? bundleName)
+    {
+        if (state != LoadState.Idle)
+        {
+            log.Error(bundleName, "- loader is already running, new download request is useless!");
+            return;
+        }
+        currentBundleName = actualBundleName = bundleName ?? "";
+        if (currentBundleName == "")
+        {
+            log.Error("received empty bundle name, download will be cancelled!");
+            Finish(Outcome("") with { Error = "wrong bundle name" });
+            return;
+        }
+        Scenes.Keep(SceneObject);
+        var fullName = bundleName + CrossConstants.BundleFileSuffix;
+        loadBundleFromCache = CheckInCache(fullName);
+        LogDownloadInformation(fullName);
+        PerformDownload();
+    }
+
+    protected override void OnPause(bool paused)
+    {
+        if (state != LoadState.Downloading) return;
+        if (paused) savedTime += Time.Real - startTime;
+        startTime = Time.Real;
+    }
+
+    /// <summary>A copy that was published under another tag of the same app serves too.</summary>
+    private bool CheckInCache(string fullName)
+    {
+        var aliases = AppsIdentifiersContoller.instance.TryGetAppInfoByTag(StringUtils.GetAppTag(fullName), out var app) ? app.Aliases : [];
+        var cached = aliases.Where(AppBundleInfo.IsSafeWord)
+            .Select(alias => StringUtils.GetBundleNameWithoutAppTag(fullName).Replace("#", alias))
+            .Prepend(fullName).FirstOrDefault(name => BundleCache.IsCached(BundleCache.NameOf(name), hashSet));
+        if (cached != null && cached != fullName) actualBundleName = cached;
+        var tag = StringUtils.GetAppTag(actualBundleName);
+        url = $"{Client.AppCommunicationContainer}/{AppConfig.BuildModeContainer}/{tag}/{cached ?? fullName}";
+        return cached != null;
+    }
+
+    private void LogDownloadInformation(string fullName)
+    {
+        log.Info(fullName, " - starting download from ", loadBundleFromCache ? "cache." : "server.");
+        if (loadBundleFromCache) return;
+        CPBundleLoadingAnalytics.IncreaseBundlesToLoadCounter();
+        analyticsBundleName = StringUtils.GetAnalyticsBundleName(fullName);
+        sendExtendedAnalytics = RemoteConfig.GetBool(CPRemoteSettings.ExtendedBundleAnalyticsKey);
+    }
+
+    private void PerformDownload()
+    {
+        (savedTime, startTime, state) = (0, Time.Real, LoadState.Downloading);
+        attempt++;
+        log.Info(Stage, "requesting download.", loadBundleFromCache ? "" : $" Folder hierarchy = {url}.");
+        if (SendRepeatedStageAnalytics)
+            CPBundleLoadingAnalytics.SendStageAnalytics(analyticsBundleName, "request", attempt, CrossStorageUtils.GetCurrentStorageType());
+        FileLoader.GetAssetBundle(FileLoader.LoadSet.CROSS_PROMO, BundleDownloadCompleted, url, hashSet);
+    }
+
+    private void BundleDownloadCompleted(IRestResponse<Bundle> response)
+    {
+        if (!this) return;
+        var (storage, seconds) = (CrossStorageUtils.GetStorageTypeFromUrl(response.Url), Time.Real - startTime + savedTime);
+        if (response.Data is { } bundle)
+        {
+            if (loadBundleFromCache) log.Info(Stage, "cache download finished successfully! Download time = ", Round(seconds), " sec.");
+            Finish(loadBundleFromCache
+                ? Outcome("") with { Bundle = bundle }
+                : Outcome(storage) with { Bundle = bundle, DownloadSpeed = GetDownloadSpeedRange(response, seconds) });
+        }
+        else if (response.ErrorMessage == null)
+        {
+            log.Error(Stage, "failed to process responce content (empty data). Url = ", response.Url);
+            BundleDownloadFailed(storage, "emptyContent", repeat: true);
+        }
+        else
+        {
+            var reason = CrossStorageUtils.ParseErrorFromServerResponse(response.StatusCode, response.ErrorMessage);
+            log.Error(Stage, "received server response with error. Response error status = ", reason, ". Url = ", response.Url);
+            BundleDownloadFailed(storage, reason, repeat: response.StatusCode != HttpStatusCode.NotFound);
+        }
+    }
+
+    private void BundleDownloadFailed(string storage, string reason, bool repeat)
+    {
+        if (SendRepeatedStageAnalytics) CPBundleLoadingAnalytics.SendFailedLoadAnalytics(analyticsBundleName, attempt, storage, reason);
+        var failure = Outcome(storage) with { Error = reason };
+        if (!repeat)
+        {
+            Finish(failure);
+            return;
+        }
+        if (attempt == 1) FirstLoadFailed.Raise(this, failure);
+        state = LoadState.WaitingToRepeatRequest;
+        log.Info(Stage, "waiting ", RepeatFailedRequestDelay, " seconds to repeat request.");
+        CallLater(PerformDownload, RepeatFailedRequestDelay);
+    }
+
+    private string GetDownloadSpeedRange(IRestResponse<Bundle> response, double seconds)
+    {
+        const string done = "download finished successfully", noSpeed = ", so no download speed data available. Url = ";
+        if (seconds <= 0) log.Warning(Stage, done, ", but download timer failed to follow bundle loading process", noSpeed, response.Url);
+        if (response.Size == 0) log.Warning(Stage, done, ", but bundle size is 0", noSpeed, response.Url);
+        if (seconds <= 0) return response.Size == 0 ? "zeroTimeAndSize" : "zeroTime";
+        if (response.Size == 0) return "zeroSize";
+        var kilobytes = response.Size / 1024.0;
+        log.Info(Stage, "server ", done, "! Bundle size = ", Round(kilobytes), " KB; download time = ", Round(seconds),
+            " sec; download speed = ", Round(kilobytes / seconds), " KB/sec. Url = ", response.Url);
+        return speedRanges.First(range => kilobytes / seconds <= range.mostKilobytes).label;
+    }
+
+    private PromoBundleLoadEventArgs Outcome(string storage) => new(currentBundleName, actualBundleName, storage, attempt);
+
+    private void Finish(PromoBundleLoadEventArgs outcome)
+    {
+        state = LoadState.Completed;
+        log.Info(currentBundleName, outcome.Bundle ? " - loading finished successfully." : " - loading finished with failure.");
+        LoadCompleted.Raise(this, outcome);
+        Destroy(SceneObject);
+    }
+
+    private static double Round(double value) => Math.Round(value, 2, MidpointRounding.AwayFromZero);
+}

@@ -1,0 +1,166 @@
+using System.Collections;
+using System.Text.RegularExpressions;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>A failure has no template; it is not <paramref name="completed"/> while the bundle is being tried again.</summary>
+public sealed record PromoTemplateLoadEventArgs(string bundleName, bool completed, SceneObject? template);
+
+/// <summary>Hands out instances of the templates in promo bundles. Each bundle is downloaded and checked once a run.</summary>
+public sealed class CrossBundleManager : Script
+{
+    public const string MarkerObjName = "(tech)serverMarker", CacheStorageName = "cache";
+    private const string LogSource = "CrossBundleManager";
+
+    private readonly Dictionary<string, BundleData> bundles = [];
+    private Dictionary<string, Color>? markerColors;
+
+    public enum BundleState { InitialDownload = 0, RepeatedDownload = 1, Processing = 2, Unavailable = 3, Available = 4 }
+
+    /// <summary>For testers: a colour for each storage that a bundle may have come from.</summary>
+    public Dictionary<string, Color> BundleStorageMarkersColors => markerColors ??= ReadMarkerColors();
+
+    public static void DeleteCachedBundles()
+    {
+        try
+        {
+            var cache = new DirectoryInfo(BundleCache.Folder);
+            ColorLogger.LogInfoMsg(LogSource, "Deleting cp bundles at ", cache.FullName, ":");
+            foreach (var folder in cache.Exists ? cache.GetDirectories() : [])
+            {
+                if (folder.LinkTarget != null || !Regex.IsMatch(folder.Name, $"{AppBundleInfo.StoreName}-prefab-.*-(ico|banner)-.*"))
+                    continue;
+                folder.Delete(recursive: true);
+                ColorLogger.LogInfoMsg(LogSource, "Deleted bundle named ", folder.Name, ";");
+            }
+            ColorLogger.LogInfoMsg(LogSource, "Finished deleting cp bundles.");
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            ColorLogger.LogErrorMsg(LogSource, "Failed to delete cp bundles: ", e.Message, ".");
+        }
+    }
+
+    /// <summary>
+    /// The requester owns the instance. Each callback comes once at most, and success may still follow a failure, when a later attempt
+    /// brings the bundle.
+    /// </summary>
+    public void GetTemplateAsync(string bundleName, Action<PromoTemplateLoadEventArgs>? success,
+        Action<PromoTemplateLoadEventArgs>? failure)
+    {
+        var isNew = bundles.TryAdd(bundleName, new(bundleName));
+        var data = bundles[bundleName];
+        if (success != null && data.State != BundleState.Unavailable) data.Success.Enqueue(success);
+        if (data.State is BundleState.RepeatedDownload or BundleState.Unavailable)
+            failure.Raise(new(bundleName, completed: data.State == BundleState.Unavailable, null));
+        else data.Failure += failure;
+
+        if (isNew) Download(data);
+        else if (data.State == BundleState.Available) StartRoutine(GetTemplateFromBundleAsync(data, null));
+    }
+
+    private void Download(BundleData data)
+    {
+        var loader = new SceneObject(StringUtils.GetBundleLoaderSceneObjectName(data.Name)).AddComponent<CrossBundleLoader>();
+        loader.FirstLoadFailed += (_, _) => ReportFailure(data, BundleState.RepeatedDownload);
+        loader.LoadCompleted += (_, outcome) => OnLoadCompleted(data, outcome);
+        loader.LoadAsync(data.Name);
+    }
+
+    private void OnLoadCompleted(BundleData data, PromoBundleLoadEventArgs outcome)
+    {
+        (data.ActualName, data.Bundle) = (outcome.ActualBundleName, outcome.Bundle);
+        data.Storage = outcome.Storage == "" ? CacheStorageName : outcome.Storage;
+        if (data.Bundle) StartRoutine(GetTemplateFromBundleAsync(data, outcome));
+        else ReportFailure(data, BundleState.Unavailable);
+    }
+
+    /// <summary>The first time comes with the <paramref name="download"/> that brought the bundle.</summary>
+    private IEnumerator GetTemplateFromBundleAsync(BundleData data, PromoBundleLoadEventArgs? download)
+    {
+        data.State = BundleState.Processing;
+        var (bundle, tag) = (data.Bundle, StringUtils.GetAppTag(data.ActualName));
+        var loading = Task.Run(() =>
+            !bundle ? null : download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag));
+        while (!loading.IsCompleted) yield return null;
+        if (loading is not { IsCompletedSuccessfully: true, Result: { } template })
+        {
+            ColorLogger.LogErrorMsg(LogSource, Fault(data, isFirst: download != null, loading.Exception?.InnerException));
+            if (download != null) CPBundleLoadingAnalytics.SendFailedProcessingAnalytics(data.Name, download.Attempt, data.Storage);
+            BundleProcessingFailed(data);
+            yield break;
+        }
+        if (download != null && data.Storage != CacheStorageName)
+            CPBundleLoadingAnalytics.SendSuccessfulLoadAnalytics(data.Name, download.Attempt, data.Storage, download.DownloadSpeed);
+        while (data.Success.TryDequeue(out var requester)) requester.Raise(new(data.Name, true, PrepareTemplateForUse(template, data)));
+        (data.State, data.Failure) = (BundleState.Available, null);
+    }
+
+    private static string Fault(BundleData data, bool isFirst, Exception? refusal) =>
+        !data.Bundle ? $"Lost bundle {data.Name} somewhere. Does not suppose to happen."
+        : !isFirst ? $"Bundle {data.Name} somehow lost its content even though it was fine previously. Does not suppose to happen."
+        : refusal != null ? $"Can not instantiate bundle's {data.Name} content. Bundle is unusable and won't be reloaded. {refusal.Message}"
+        : $"Bundle {data.Name} is supposed to contain asset named {StringUtils.GetAppTag(data.Name)} so we can process it, "
+            + "but it does not contain it. Bundle is unusable and won't be reloaded.";
+
+    private static void BundleProcessingFailed(BundleData data)
+    {
+        if (data.Bundle) data.Bundle.Unload(withAssets: true);
+        data.Bundle = null;
+        ReportFailure(data, BundleState.Unavailable);
+    }
+
+    private static void ReportFailure(BundleData data, BundleState state)
+    {
+        (var waiting, data.Failure, data.State) = (data.Failure, null, state);
+        waiting.Raise(new(data.Name, completed: true, null));
+    }
+
+    private SceneObject PrepareTemplateForUse(SceneObject template, BundleData data)
+    {
+        var instance = Clone(template, Transform);
+        CrossUtils.SetParent(instance.Transform, Transform, resetToParent: true);
+        instance.AddComponent<ReApplyShadersBehaviour>();
+        if (!BundleStorageMarkersColors.TryGetValue(data.Storage, out var color)) return instance;
+        if (Assets.Load<SceneObject>("UI/bundleServerMark") is not { } mark) return instance;
+        var marker = Clone(mark, instance.Transform);
+        (marker.Name, marker.ActiveSelf) = (MarkerObjName, false);
+        if (marker.GetComponent<Renderer>()?.Material is { } material && material.Has("_Color")) material.Color = color;
+        else Destroy(marker);
+        return instance;
+    }
+
+    private static Dictionary<string, Color> ReadMarkerColors()
+    {
+        Dictionary<string, Color> colors = [];
+        foreach (var (storage, text) in CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.ShowBundleStorageKey))
+            if (Color.TryParse(text, out var color)) colors[storage] = color;
+        return colors;
+    }
+
+    /// <summary>One bundle, and those who wait for it.</summary>
+    private sealed record BundleData(string Name)
+    {
+        public readonly Queue<Action<PromoTemplateLoadEventArgs>> Success = [];
+        public Action<PromoTemplateLoadEventArgs>? Failure;
+        public BundleState State;
+        public Bundle? Bundle;
+        public string Storage = "", ActualName = "";
+    }
+}
+
+/// <summary>Gives the materials below it the game's own shaders of the same names, once.</summary>
+public sealed class ReApplyShadersBehaviour : Script
+{
+    public void Apply()
+    {
+        foreach (var renderer in GetComponentsInChildren<Renderer>(includeInactive: true))
+            foreach (var material in renderer.SharedMaterials)
+                if (material && Shader.Find(material.Shader.Name) is { } own && own != material.Shader) material.Shader = own;
+        Destroy(this);
+    }
+
+    protected override void OnStart() => Apply();
+}

@@ -1,0 +1,94 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>
+/// Fills the places of a language: asks for one icon after the other in the catalogue's order, and for each one's banner.
+/// </summary>
+public sealed class CrossLoader : Script
+{
+    private static readonly PromoLogger log = new("CrossLoader", () => CrossManager.LogSettings.processing);
+
+    private readonly Dictionary<VornAppUILang, Progress> languages = [];
+
+    public event Action<PromoIconOriginal>? DownloadedIconEvent;
+
+    private static CrossBundleManager Bundles => CrossManager.instance.BundleManager;
+
+    public void RunDownloader(VornAppUILang language, int numberOfPlaces)
+    {
+        if (numberOfPlaces > 0 && languages.TryAdd(language, new())) StartRoutine(LoadAllPromosConsequentially(language, numberOfPlaces));
+    }
+
+    public bool IsLoaderRunning(VornAppUILang language) => languages.GetValueOrDefault(language) is { InFlight: true };
+
+    public void ClearLangData(VornAppUILang language) => languages.Remove(language);
+
+    public void LoadBanner(VornAppUILang language, string appTag)
+    {
+        var name = CrossPromoStateController.instance.GetBannerBundleName(appTag, language);
+        if (PromoBundleRevisions.IsRevisionSupported(StringUtils.GetBundleRevisionFromBundleName(name)))
+            Bundles.GetTemplateAsync(name, OnBannerSuccessfulDownload, null);
+    }
+
+    private IEnumerator LoadAllPromosConsequentially(VornAppUILang language, int numberOfPlaces)
+    {
+        var progress = languages[language];
+        while (!CrossManager.instance.Initialized) yield return null;
+        var apps = CrossPromoStateController.instance.GetPromoAppList(language);
+        log.Info("building loading sequence for ", language, " language.", CrossManager.Listed(apps.Select(app => app.AppTag)));
+        foreach (var app in apps)
+        {
+            yield return Wait.While(() => progress.InFlight);
+            if (languages.GetValueOrDefault(language) != progress || progress.Places >= numberOfPlaces) yield break;
+            progress.InFlight = true;
+            Bundles.GetTemplateAsync(app.GetIconAssetBundleName(language), OnIconSuccessfulDownload, OnIconFailedDownload);
+        }
+    }
+
+    private void OnIconSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
+    {
+        var (tag, language) = (StringUtils.GetAppTag(loaded.bundleName), StringUtils.GetLangFromBundleName(loaded.bundleName));
+        var icon = Hold(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
+        icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
+        DownloadedIconEvent.Raise(icon);
+        Answered(language, takesPlace: true);
+        LoadBanner(language, tag);
+    }
+
+    /// <summary>A bundle that is still being tried keeps its place.</summary>
+    private void OnIconFailedDownload(PromoTemplateLoadEventArgs failed) =>
+        Answered(StringUtils.GetLangFromBundleName(failed.bundleName), takesPlace: !failed.completed);
+
+    private void OnBannerSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
+    {
+        var tag = StringUtils.GetAppTag(loaded.bundleName);
+        var name = StringUtils.GetBannerObjName(tag, StringUtils.GetLangFromBundleName(loaded.bundleName));
+        var banner = Hold(loaded.template!, name).AddComponent<PromoBannerOriginal>();
+        (banner.appTag, banner.bundleRevision) = (tag, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
+    }
+
+    private void Answered(VornAppUILang language, bool takesPlace)
+    {
+        if (!languages.TryGetValue(language, out var progress)) return;
+        progress.InFlight = false;
+        if (takesPlace) progress.Places++;
+    }
+
+    private SceneObject Hold(SceneObject template, string name)
+    {
+        var holder = new SceneObject(template.Name = name);
+        CrossUtils.SetParent(holder.Transform, Transform, resetToParent: true);
+        CrossUtils.SetParent(template.Transform, holder.Transform, resetToParent: true);
+        return holder;
+    }
+
+    private sealed class Progress
+    {
+        public bool InFlight;
+        public int Places;
+    }
+}

@@ -1,0 +1,62 @@
+using System.Net;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Short names for analytics: of the server that answered, and of what went wrong.</summary>
+public static class CrossStorageUtils
+{
+    public const string UnknownStorage = "Unknown";
+    public const int MinAccountLength = 5;
+    private const string ProviderTag = "store_", AccountMark = "AUTH_";
+    private const int RegionLength = 5;
+
+    public static string GetCurrentStorageType() => Label(Client.ovhClient.PrimaryEndpoint, Client.ovhClient.Account);
+
+    public static string GetStorageTypeFromUrl(string? url) =>
+        url?.Split(AccountMark, 2) is [_, var rest] && rest.Split('/') is [var account, _, ..] ? Label(url, account) : UnknownStorage;
+
+    public static string BuildStorageLabel(string region, string account) => $"{ProviderTag}{region}_{account}";
+
+    public static string ParseStorageAccount(string? text) =>
+        !IsWord(text) ? ""
+        : text!.Length <= MinAccountLength ? text
+        : text == AppConfig.ObjectStore.account ? GetStorageAccount()
+        : text[..MinAccountLength];
+
+    public static string ParseStorageRegion(string? text) =>
+        IsWord(text) && text!.Split(AccountMark, 2) is [var address, _] ? GetStorageRegion(address) : "";
+
+    public static string GetStorageRegion(string address)
+    {
+        if (address.Split("//", 2) is not [_, var host]) return "";
+        var region = (address.Split("storage.", 2) is [_, var behind] ? behind : host).Split(".cloud.")[0];
+        return region[..Math.Min(region.Length, RegionLength)];
+    }
+
+    public static string GetStorageAccount() =>
+        PrjSettings.instance.Brand is VornAppBrand.KELVO or VornAppBrand.KELVOBRIMO ? "Kelvo" : "VornPax";
+
+    public static string ParseErrorFromServerResponse(HttpStatusCode status, string? error) =>
+        (int)status + GetFailureReason(status, error);
+
+    public static string GetFailureReason(HttpStatusCode status, string? error) =>
+        Network.Online ? GetFailureByStatusCode(status, error) : "NoInternet";
+
+    public static string GetFailureByStatusCode(HttpStatusCode status, string? error) =>
+        Enum.IsDefined(status) ? status.ToString()
+        : string.IsNullOrEmpty(error) ? "Unknown"
+        : error.Contains("Exception message: ") ? "Exception"
+        : error == "Response has empty body" ? "EmptyResponceBody"
+        : "UnidentifiedError";
+
+    private static string Label(string address, string account) =>
+        (ParseStorageRegion(address), ParseStorageAccount(account)) is ({ Length: > 0 } region, { Length: > 0 } owner)
+            ? BuildStorageLabel(region, owner)
+            : UnknownStorage;
+
+    private static bool IsWord(string? text) => !string.IsNullOrEmpty(text) && !text.Any(char.IsWhiteSpace);
+}

@@ -1,0 +1,62 @@
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Takes bundle names apart: "STORE-prefab-TAG-TYPE-CODE-LANGUAGE", with or without the file suffix.</summary>
+public static class StringUtils
+{
+    public const string TemplateBundlePrefix = CrossConstants.DefaultTemplateBundleName + "-";
+
+    /// <summary>The position behind the word's first occurrence; -1 without one.</summary>
+    public static int LastLetterInWordIndex(string? text, string? word) =>
+        !string.IsNullOrEmpty(word) && text?.IndexOf(word, StringComparison.Ordinal) is >= 0 and var at ? at + word.Length : -1;
+
+    public static string GetAnalyticsBundleName(string? name) => name?[TagStart(name)..] ?? "";
+    public static string GetAppTag(string? name) => Split(name).tag;
+    public static string GetAppTagAndBundleType(string? name) => Split(name) is var (tag, type, _) && type != "" ? $"{tag}-{type}" : tag;
+
+    /// <summary>With "#" in the tag's place.</summary>
+    public static string GetBundleNameWithoutAppTag(string name) =>
+        $"{name[..TagStart(name)]}#{name[(TagStart(name) + GetAppTag(name).Length)..]}";
+
+    public static string GetBundleLoaderSceneObjectName(string name) =>
+        GetBundleLoaderSceneObjectName(GetAppTagAndBundleType(name), GetLangFromBundleName(name));
+
+    public static string GetBundleLoaderSceneObjectName(string tagAndType, VornAppUILang language) =>
+        $"{CrossConstants.BundleLoaderSceneObjectName}_{tagAndType}-{Lower(language)}";
+
+    public static VornAppUILang GetLangFromBundleName(string? name) =>
+        name?.Split('-') is [_, .., var last]
+        && Enum.TryParse(last.Split(CrossConstants.BundleFileSuffix)[0], ignoreCase: true, out VornAppUILang language)
+            ? language
+            : VornAppUILang.none;
+
+    public static string GetTemplateObjName(string appTag, VornAppUILang language, string type) => $"{appTag}-{type}-{Lower(language)}";
+
+    public static string GetIconObjName(string appTag, VornAppUILang language) =>
+        GetTemplateObjName(appTag, language, CrossConstants.DefaultIcoBundleName);
+
+    public static string GetBannerObjName(string appTag, VornAppUILang language) =>
+        GetTemplateObjName(appTag, language, CrossConstants.DefaultBannerBundleName);
+
+    /// <summary>The bundle's code.</summary>
+    public static string GetBundleVersion(string? name) => string.Join('-', Split(name).rest.SkipLast(1));
+
+    public static int GetBundleRevisionFromBundleCode(string? code) =>
+        CPRemoteSettings.SplitWithoutEmptyEntries(code, '-') is [_, var revision, ..] ? CPRemoteSettings.Integer(revision) ?? 0 : -1;
+
+    public static int GetBundleRevisionFromBundleName(string? name) => GetBundleRevisionFromBundleCode(GetBundleVersion(name));
+
+    private static int TagStart(string name) => Math.Max(0, LastLetterInWordIndex(name, TemplateBundlePrefix));
+
+    /// <summary>The type is a whole piece, since a tag such as "unicorn" holds its letters too.</summary>
+    private static (string tag, string type, string[] rest) Split(string? name)
+    {
+        var pieces = GetAnalyticsBundleName(name).Split('-');
+        var at = Array.FindIndex(pieces, 1, piece =>
+            piece is CrossConstants.DefaultIcoBundleName or CrossConstants.DefaultBannerBundleName);
+        return at < 0 ? (string.Join('-', pieces), "", []) : (string.Join('-', pieces[..at]), pieces[at], pieces[(at + 1)..]);
+    }
+
+    private static string Lower(VornAppUILang language) => language.ToString().ToLowerInvariant();
+}

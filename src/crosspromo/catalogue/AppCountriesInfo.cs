@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Where one app may be promoted. "UN" in its list turns the other entries into exceptions.</summary>
+public sealed class AppCountriesInfo
+{
+    [Authored] private string? _tag = "";
+    [Authored] private string?[]? _google = [];
+
+    // Carried along for other stores, never read here.
+    public string[]? _amazon = [], _apple = [];
+
+    private readonly List<VornAppCountryCode> countries = [];
+    private CountryListUsageMode? mode;
+
+    public enum CountryListUsageMode { None = 0, LimitToList = 1, ExcludeList = 2, All = 3 }
+
+    public string tag => _tag ?? "";
+
+    public bool IsAvailableInCountry(VornAppCountryCode country) => (mode ??= Init()) switch
+    {
+        CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
+        CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
+        var other => other == CountryListUsageMode.All,
+    };
+
+    private CountryListUsageMode Init()
+    {
+        if (_google is not { Length: > 0 }) return CountryListUsageMode.All;
+        foreach (var entry in _google.Distinct())
+            if (CPRemoteSettings.TryParseEnum(entry, out VornAppCountryCode country)) countries.Add(country);
+        return !countries.Remove(VornAppCountryCode.UN) ? CountryListUsageMode.LimitToList
+            : countries.Count > 0 ? CountryListUsageMode.ExcludeList
+            : CountryListUsageMode.None;
+    }
+}

@@ -1,0 +1,42 @@
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>Keeps the apps' countries current. An app without an entry may be promoted everywhere.</summary>
+public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCountriesController>
+{
+    public const string logMessagePrefix = "AppsCountriesState";
+
+    private static readonly PromoLogger log = new(logMessagePrefix, () => AppSettings.instance.promo.appsCountriesStateLog);
+
+    private readonly DocumentUpdate<AppsCountriesState> update = new(new VnkAnalyticsKey("ac", "configVersion"), log, s => s.codeVersion);
+    private AppsCountriesState state = new();
+
+    /// <summary>Called once, before the app's state starts.</summary>
+    public static void AddToInitialization() => AppState.AppsCountriesControllerInitialization += () => Run();
+
+    public bool IsAvailableInCountry(string? appTag, VornAppCountryCode country) =>
+        !string.IsNullOrEmpty(appTag) && (!state.apps.TryGetValue(appTag, out var app) || app.IsAvailableInCountry(country));
+
+    protected override void DoAwake()
+    {
+        state = update.Announce(AppsCountriesState.CreateInstanceFromSavedData(out var source), source);
+        HandleRemoteUpdate();
+        RemoteConfig.Initialized += HandleRemoteUpdate;
+    }
+
+    protected override void DoDestroy() => RemoteConfig.Initialized -= HandleRemoteUpdate;
+
+    private void HandleRemoteUpdate()
+    {
+        if (!update.IsDue(state, out var version, out _)) return;
+        log.Info("requesting config: ", AppsCountriesState.remoteUri);
+        FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
+            response => state = update.Accept(response, version, AppsCountriesState.localUri, out _) ?? state,
+            AppsCountriesState.remoteUri);
+    }
+}

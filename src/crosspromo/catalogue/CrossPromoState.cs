@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The catalogue: which apps are promoted in which order for each language, and with which bundles.</summary>
+public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
+{
+    private const string NestedFolder = "svc-cross-promotion";
+
+    public string _schemaVersion = "20170725";
+    [Authored] private int _codeVersion;
+    [Authored] private PriorityListEntry?[]? _priorities = [];
+    [Authored] private AppBundleInfo?[]? _bundles = [];
+
+    public override int FormatIteration => 0;
+    public override string LocalPrefsTopic => "cp";
+    public override bool StoreDependent => true;
+
+    public static string localUri => $"{Folders.Persistent}/{NestedFolder}/{AssetName}.json";
+
+    public int codeVersion => _codeVersion;
+    public bool IsEmpty => _bundles is not { Length: > 0 };
+
+    private static string AssetName => AppBundleInfo.StoreName + "-crosspromostate-1";
+
+    public static CrossPromoState CreateInstanceFromSavedData(out string source) =>
+        CreateFromSavedData(localUri, $"{NestedFolder}/{AssetName}", out source);
+
+    /// <summary>An empty tag names the catalogue that all apps share.</summary>
+    public static string BuildRemoteUri(string? appTag) =>
+        StorageService.CheckPath($"{Client.AppConfigContainer}/{AppConfig.BuildModeContainer}/{appTag}/{AssetName}.json");
+
+    public bool SaveToFile() => SaveToFile(localUri);
+
+    public List<AppBundleInfo> GetPromoTagsListForLanguage(VornAppUILang language) => GetTagsListForLanguage(language, _priorities);
+
+    public List<AppBundleInfo> GetTagsListForLanguage(VornAppUILang language, PriorityListEntry?[]? lists)
+    {
+        var entry = lists?.FirstOrDefault(e => e?._lang == language) ?? lists?.FirstOrDefault(e => e?._lang == VornAppUILang.none);
+        var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
+        return
+        [
+            .. tags.Where(tag => IsPromotedUnder(tag, tags)).Select(RecordOf).OfType<AppBundleInfo>()
+                .Where(app => app.ItemIsValid && app.IsLanguageAvailable(language) && !app.IsInstalled)
+        ];
+    }
+
+    public string GetBannerBundleName(string appTag, VornAppUILang language) => RecordOf(appTag)?.GetBannerAssetBundleName(language) ?? "";
+
+    private AppBundleInfo? RecordOf(string tag) => _bundles?.FirstOrDefault(app => app?.AppTag == tag);
+
+    /// <summary>An old tag gives way where the list also names the app's current one.</summary>
+    private static bool IsPromotedUnder(string tag, List<string> tags) =>
+        AppsIdentifiersContoller.instance.TryGetAppInfoByTag(tag, out var app) && (app.CurrentTag == tag || !tags.Contains(app.CurrentTag));
+
+    public sealed class PriorityListEntry
+    {
+        /// <summary>The list of <c>none</c> serves all languages without one of their own.</summary>
+        public VornAppUILang _lang;
+
+        /// <summary>Best first.</summary>
+        public string[]? _tags = [];
+    }
+}

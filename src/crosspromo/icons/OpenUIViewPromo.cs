@@ -1,0 +1,115 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The object is the icon for a tap, the banner when one has opened, and else null.</summary>
+public sealed record PromoItemEventArgs(string Tag, SceneObject? SceneObject);
+
+/// <summary>The button of a promo icon. It opens the app's banner, else the default one, else the store behind the parental gate.</summary>
+public sealed class OpenUIViewPromo : ButtonWidget
+{
+    private const VornAppUIViewMode Mode = CrossConstants.BannerUiViewMode;
+
+    private PromoIconCopy? icon;
+    private bool openPromoBanner;
+    private AppStoreProxy? awaitedProxy;
+
+    static OpenUIViewPromo() => Statics.OnReset(() => lockPromoTouches = false);
+
+    public event Action<object, PromoItemEventArgs>? Clicked, BannerOpened, BannerClosed, Destroyed;
+
+    /// <summary>Set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
+    public static bool lockPromoTouches { get; set; }
+    public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
+
+    private static AppState State => AppState.instance;
+    private bool IsBlocked => !icon || State.isShowUIView || State.lockWidgets || !widgetSettings.canExecute;
+
+    public SceneObject? ShowBanner()
+    {
+        Messenger.Dispatch(AMEvents.beforeCreateUIView, Mode);
+        var banner = icon!.banner is { } custom ? custom.ShowCustomBanner().SceneObject : ShowDefaultBanner(icon.appTag);
+        banner?.GetOrAddComponent<PromoViewBit>();
+        Messenger.Dispatch(AMEvents.showUIView, Mode, banner != null);
+        return banner;
+    }
+
+    public void OnCloseUIView(VornAppUIViewMode mode)
+    {
+        if (mode != Mode || !openPromoBanner) return;
+        openPromoBanner = false;
+        State.uiViewMode &= ~Mode;
+        SendEvent(BannerClosed, null);
+    }
+
+    public void OnReturnFromStore(object sender, EventArgs args)
+    {
+        awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
+        awaitedProxy = null;
+        SendEvent(BannerClosed, null);
+        // The food map has put its buttons away for a view, and brings them back when one closes.
+        Messenger.Dispatch(AMEvents.closeUIView, Mode);
+    }
+
+    protected override void DoAwake()
+    {
+        icon = GetComponentInParents<PromoIconCopy>();
+        Messenger.Subscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
+    }
+
+    protected override bool DoBreakTouch()
+    {
+        if (lockPromoTouches || IsBlocked) return true;
+        SendEvent(Clicked, icon!.SceneObject);
+        return false;
+    }
+
+    protected override void DoTouch()
+    {
+        if (IsBlocked) return;
+        icon!.SendAnalytics("touch");
+        var banner = RemoteConfig.GetBool(CPRemoteSettings.EnableCustomBannerAnalyticsKey, true) ? ShowBanner() : null;
+        openPromoBanner = banner != null;
+        SendEvent(BannerOpened, banner);
+        if (openPromoBanner) return;
+        widgetSettings.parentalGate = AppSettings.instance.promo.parentalGate;
+        this.PassGate(OpenStore, refused: () => OnReturnFromStore(this, EventArgs.Empty));
+    }
+
+    protected override void DoDestroy()
+    {
+        Messenger.Unsubscribe<VornAppUIViewMode>(AMEvents.closeUIView, OnCloseUIView);
+        awaitedProxy?.ReturnFromStore -= OnReturnFromStore;
+        SendEvent(Destroyed, null);
+    }
+
+    private void OpenStore()
+    {
+        if (awaitedProxy == null) (awaitedProxy = StoreProxy).ReturnFromStore += OnReturnFromStore;
+        if (!StoreProxy.OpenApp(icon!.appTag, CPAnalytics.bannerCustomEvent, VornAppReferalsSource.Cross))
+            OnReturnFromStore(this, EventArgs.Empty);
+    }
+
+    private static SceneObject? ShowDefaultBanner(string appTag)
+    {
+        if (Assets.Load<SceneObject>(CrossConstants.DefaultBannerUri) is not { } template)
+        {
+            EngineConsole.Error("Can not find default cross promo banner: " + CrossConstants.DefaultBannerUri);
+            return null;
+        }
+        var banner = Clone(template);
+        if (State.uiContainer is { } container) CrossUtils.SetParent(banner.Transform, container.Transform, resetToParent: true);
+        else if (Camera.Main is { } camera) banner.Transform.Position = new(0, 0, PromoBannerCopy.DepthBefore(camera));
+        if (banner.GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
+            (link.appKey, link.uaEvent, link.referalsSource) = (appTag, CPAnalytics.bannerDefaultEvent, VornAppReferalsSource.Cross);
+        return banner;
+    }
+
+    private void SendEvent(Action<object, PromoItemEventArgs>? listeners, SceneObject? subject) =>
+        listeners.Raise(this, new PromoItemEventArgs(icon?.appTag ?? "", subject));
+}

@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>A box in the world that never turns: a rectangle with a range of depths.</summary>
+public abstract class PromoBounds
+{
+    private Camera? renderCamera;
+
+    public Rect rect { get; protected set; }
+    public float zMin { get; set; }
+    public float zMax { get; set; }
+
+    /// <summary>What it follows is gone.</summary>
+    protected virtual bool StopProcessing => false;
+
+    /// <summary>True when the box was computed anew.</summary>
+    public abstract bool Refresh(bool forceRefresh);
+
+    public void SetRenderCamera(Camera? camera) => renderCamera = camera;
+
+    /// <summary>For this frame only.</summary>
+    public void DrawBoundingBox(Color color)
+    {
+        if (StopProcessing || !(renderCamera ??= Camera.Main)) return;
+        var edges = new Vector3[12, 2];
+        for (var i = 0; i < 4; i++)
+        {
+            (edges[i, 0], edges[i, 1]) = (Corner(i, rect.YMin), Corner(i + 1, rect.YMin));
+            (edges[i + 4, 0], edges[i + 4, 1]) = (Corner(i, rect.YMax), Corner(i + 1, rect.YMax));
+            (edges[i + 8, 0], edges[i + 8, 1]) = (Corner(i, rect.YMin), Corner(i, rect.YMax));
+        }
+        renderCamera!.SceneObject.GetOrAddComponent<DrawPromoBounds>().SetParameters(edges, color);
+
+        Vector3 Corner(int i, float y) => new(i % 4 is 0 or 3 ? rect.XMax : rect.XMin, y, i % 4 < 2 ? zMax : zMin);
+    }
+
+    protected bool Intersects(PromoBounds other, out float area)
+    {
+        var (a, b) = (rect, other.rect);
+        area = MathF.Max(0, MathF.Min(a.XMax, b.XMax) - MathF.Max(a.XMin, b.XMin))
+            * MathF.Max(0, MathF.Min(a.YMax, b.YMax) - MathF.Max(a.YMin, b.YMin));
+        return a.Overlaps(b);
+    }
+}
+
+/// <summary>On a camera: draws the outlines that it was given in this frame.</summary>
+public sealed class DrawPromoBounds : Script
+{
+    private readonly List<DrawCorner> ends = [];
+    private Material? lineMaterial;
+
+    /// <summary>Each row is one line, from column 0 to column 1.</summary>
+    public void SetParameters(Vector3[,]? outline, Color color)
+    {
+        foreach (var end in outline ?? new Vector3[0, 0]) ends.Add(new(end, default, color));
+    }
+
+    protected override void OnWake() => lineMaterial = Assets.Load<Material>("UI/CPShaders/cp_preload_M_P_AB");
+
+    protected override void OnUpdate() => ends.Clear();
+
+    protected override void OnAfterRender(Camera camera)
+    {
+        if (lineMaterial) Engine.Graphics.DrawLines(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(ends), lineMaterial);
+    }
+}

@@ -1,0 +1,171 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+// Whether the icon can be seen: for the event "visible", and to animate it only then.
+public sealed partial class PromoIconCopy
+{
+    private const string TimeKey = "icon.destroyTime.", StateKey = "icon.destroyState.";
+
+    private readonly List<PromoObjectBounds> overlappingObjects = [];
+    private PromoIconBounds? boundsForAnalytics, boundsForAnimation;
+    private bool isVisibleForAnalytics, newAnalyticsVisibState, isVisibleForAnimation;
+    private Routine? analyticsWait;
+    private double? disabledTime;
+    private Camera? renderCamera;
+    private PromoCameraBounds? cameraBounds;
+
+    private bool TestsVisibility => movementType == IconMovementType.Dynamic
+        && (CPIconRemoteSettings.enableVisibilityAnalytics || PromoIconOriginal.AnimatesByVisibility);
+
+    private Camera? RenderCamera => renderCamera ??= Camera.Main;
+    private PromoCameraBounds CameraBounds => cameraBounds ??= new(RenderCamera);
+    private string KeySuffix => $"{appTag}_{original!.language}";
+
+    /// <summary>Null means the main camera. Margins that were set are lost.</summary>
+    public void SetCamera(Camera? camera)
+    {
+        (renderCamera, cameraBounds) = (camera, null);
+        boundsForAnalytics?.SetCamera(RenderCamera);
+        boundsForAnimation?.SetCamera(RenderCamera);
+    }
+
+    public void SetCameraMargins(float left, float right, float bottom, float top, float zMin, float zMax)
+    {
+        if (TestsVisibility) CameraBounds.SetMargins(left, right, bottom, top, zMin, zMax);
+    }
+
+    public void AddStaticOverlappingArea(Bounds bounds, Camera? targetCamera = null) => AddCover(new(bounds), targetCamera);
+
+    public void AddStaticOverlappingObject(SceneObject? cover, bool includeChildren, Camera? targetCamera = null) =>
+        AddCover(new(cover, isStatic: true, includeChildren), targetCamera);
+
+    public void AddDynamicOverlappingBounds(Bounds bounds, SceneObject? cover, Camera? targetCamera = null) =>
+        AddCover(new(bounds, cover), targetCamera);
+
+    public void AddDynamicOverlappingObject(SceneObject? cover, bool includeChildren, Camera? targetCamera = null) =>
+        AddCover(new(cover, isStatic: false, includeChildren), targetCamera);
+
+    /// <summary>Covers are judged one at a time; their areas are not added up.</summary>
+    public bool TestBoundsVisibility(PromoIconBounds bounds, bool currentState)
+    {
+        bounds.Refresh(false);
+        var limits = bounds.GetAreaForNewState(toVisible: !currentState);
+        if (!CameraBounds.Contains(bounds, out var inView) || inView < limits.minVisibleArea - 1) return false;
+        foreach (var cover in overlappingObjects)
+        {
+            cover.Refresh(false);
+            if (cover.Overlaps(bounds, out var covered) && covered >= limits.maxOverlappedArea - 1) return false;
+        }
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        if (boundsForAnalytics != null && disabledTime is { } since)
+            SetAnalyticsVisibOnStartOrEnable(isVisibleForAnalytics, Time.Real - since);
+        // An animation that does not follow visibility was stopped by hiding all the same.
+        if (PromoIconOriginal.AnimatesByVisibility ? movementType == IconMovementType.Static : isVisibleForAnimation)
+            SetAnimationState(true);
+    }
+
+    protected override void OnLateUpdate()
+    {
+        if (!TestsVisibility) return;
+        CameraBounds.Refresh(false);
+        if (boundsForAnalytics != null && TestBoundsVisibility(boundsForAnalytics, newAnalyticsVisibState) != newAnalyticsVisibState)
+            ChangeAnalyticsVisibStateAsync(!newAnalyticsVisibState);
+        if (boundsForAnimation != null && TestBoundsVisibility(boundsForAnimation, isVisibleForAnimation) != isVisibleForAnimation)
+            SetAnimationState(!isVisibleForAnimation);
+        DrawBounds(CrossManager.LogSettings.analytics, CrossManager.LogSettings.animation);
+    }
+
+    protected override void OnDisable()
+    {
+        (disabledTime, analyticsWait) = (Time.Real, null);
+        if (PromoIconOriginal.AnimatesByVisibility && isVisibleForAnimation) SetAnimationState(false);
+    }
+
+    /// <summary>The next copy goes on from here, so that reloading a scene does not count the icon twice.</summary>
+    protected override void OnDestroy()
+    {
+        if (boundsForAnalytics == null) return;
+        CPLocalPrefs.SetCurrentTimeOffset(CPLocalPrefs.CreateKey(TimeKey + KeySuffix));
+        CPLocalPrefs.SetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix), isVisibleForAnalytics);
+        CPLocalPrefs.TriggerSaveToFile();
+    }
+
+    private void BeginAnalytics(PromoIconBounds master)
+    {
+        boundsForAnalytics = Own(master);
+        var destroyed = CPLocalPrefs.GetTimeOffset(CPLocalPrefs.CreateKey(TimeKey + KeySuffix), DateTimeOffset.UnixEpoch);
+        SetAnalyticsVisibOnStartOrEnable(CPLocalPrefs.GetBool(CPLocalPrefs.CreateKey(StateKey + KeySuffix)),
+            (Time.UtcNow - destroyed).TotalSeconds);
+        // Older builds stored the two without the language.
+        foreach (var name in (string[])[TimeKey + KeySuffix, StateKey + KeySuffix, TimeKey + appTag, StateKey + appTag])
+            CPLocalPrefs.DeleteKey(CPLocalPrefs.CreateKey(name));
+        CPLocalPrefs.TriggerSaveToFile();
+    }
+
+    private void SetAnalyticsVisibOnStartOrEnable(bool savedStateIsVisible, double timeDifference)
+    {
+        isVisibleForAnalytics = savedStateIsVisible && timeDifference < CPIconRemoteSettings.visibilityMinTime;
+        if (!isVisibleForAnalytics) ChangeAnalyticsVisibStateAsync(true);
+    }
+
+    private void ChangeAnalyticsVisibStateAsync(bool isVisible)
+    {
+        newAnalyticsVisibState = isVisible;
+        StopRoutine(analyticsWait);
+        analyticsWait = StartRoutine(WaitToChangeAnalyticsVisibState());
+    }
+
+    private IEnumerator WaitToChangeAnalyticsVisibState()
+    {
+        yield return Wait.Seconds(CPIconRemoteSettings.visibilityMinTime);
+        if (newAnalyticsVisibState && !isVisibleForAnalytics) SendVisibilityAnalytics();
+        (isVisibleForAnalytics, analyticsWait) = (newAnalyticsVisibState, null);
+    }
+
+    private void SetAnimationState(bool newState)
+    {
+        isVisibleForAnimation = newState;
+        if (newState) animationController?.PlayAnimationSequence();
+        else animationController?.StopAnimationSequence();
+    }
+
+    private PromoIconBounds Own(PromoIconBounds master)
+    {
+        var own = new PromoIconBounds(master, SceneObject);
+        own.SetCamera(RenderCamera);
+        return own;
+    }
+
+    private void AddCover(PromoObjectBounds cover, Camera? camera)
+    {
+        cover.SetCamera(camera);
+        if (TestsVisibility) overlappingObjects.Add(cover);
+    }
+
+    private void DrawBounds(AppSettings.PromoSettings.PromoUsageAnalyticsLog seen,
+        AppSettings.PromoSettings.PromoUsageAnalyticsLog animated)
+    {
+        var drawsSeen = seen.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
+        if (drawsSeen)
+            boundsForAnalytics?.DrawBoundingBox(
+                analyticsWait != null ? seen.iconIsChangingStateColor
+                    : isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor);
+        if (animated.drawIconBoundingBox)
+            boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);
+        if ((drawsSeen ? seen : animated.drawIconBoundingBox ? animated : null) is { } log)
+            DrawOtherObjectsBounds(log.cameraColor, log.iconOverlappingObjectsColor);
+    }
+
+    private void DrawOtherObjectsBounds(Color cameraColor, Color overlappingObjectsColor)
+    {
+        CameraBounds.DrawBoundingBox(cameraColor);
+        foreach (var cover in overlappingObjects) cover.DrawBoundingBox(overlappingObjectsColor);
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>An icon that stands in a scene. Whoever takes one sets its position for analytics in the same frame.</summary>
+public sealed partial class PromoIconCopy : Script
+{
+    private const string NoPosition = "PositionForAnalytics must be > 0. Please, set a correct position.";
+
+    private PromoIconOriginal? original;
+    private IconMovementType movementType = AppSettings.instance.promo.iconMovementType;
+    private int positionForAnalytics;
+
+    public string appTag => original?.appTag ?? "";
+    public PromoBannerOriginal? banner => original ? original.banner : null;
+    [NotCopied] public PromoAnimationBehaviour? animationController { get; private set; }
+
+    /// <summary>From 1 on.</summary>
+    public int PositionForAnalytics
+    {
+        get => positionForAnalytics > 0 ? positionForAnalytics : throw new InvalidOperationException(NoPosition);
+        set => positionForAnalytics = value > 0 ? value : throw new InvalidOperationException(NoPosition);
+    }
+
+    /// <summary>The page of the category map that it stands on.</summary>
+    public string CategoryForAnalytics { get; set; } = "";
+
+    public void Init(PromoIconOriginal comp)
+    {
+        original = comp;
+        animationController = GetComponentInChildren<PromoAnimationBehaviour>(includeInactive: true);
+        animationController?.RefreshSettings();
+    }
+
+    public void SetParent(Transform? parentTr, bool resetToParent) => CrossUtils.SetParent(Transform, parentTr, resetToParent);
+
+    public void SetParent(Transform? parentTr, Vector3 localPosition, Vector3 localScale) =>
+        CrossUtils.SetParent(Transform, parentTr, localPosition, localScale);
+
+    public void SetPosition(Vector3 targetPosition, bool positionIsLocal) =>
+        CrossUtils.SetPosition(Transform, targetPosition, positionIsLocal);
+    public void SetScale(Vector3 targetScale, bool scaleIsLocal) => CrossUtils.SetScale(Transform, targetScale, scaleIsLocal);
+    public void SetSize(Vector3 targetSize) => CrossUtils.SetSize(Transform, CrossConstants.IcoBaseSize, targetSize);
+
+    /// <summary>A static icon counts as visible; a dynamic one is tested in every frame.</summary>
+    public void SetMovementType(IconMovementType newType) => movementType = newType;
+
+    public void DestroyThisCopy()
+    {
+        if (original) original.RemoveCopy(this);
+        else Destroy(SceneObject);
+    }
+
+    public void SendAnalytics(string action)
+    {
+        if (positionForAnalytics < 1) EngineConsole.Error(NoPosition, this);
+        else
+            CPAnalytics.Send(CPAnalytics.iconEvent,
+                new() { ["action"] = action, ["tag"] = appTag, ["position"] = positionForAnalytics, ["category"] = CategoryForAnalytics },
+                CrossManager.LogSettings.analytics);
+    }
+
+    public void SendVisibilityAnalytics()
+    {
+        if (CPIconRemoteSettings.enableVisibilityAnalytics) SendAnalytics("visible");
+    }
+
+    protected override void OnStart()
+    {
+        CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(appTag);
+        if (CPIconRemoteSettings.enableShowAnalytics) SendAnalytics("show");
+        if (original?.boundsForAnalytics is { } seen) BeginAnalytics(seen);
+        if (PromoIconOriginal.AnimatesByVisibility && original?.boundsForAnimation is { } animated) boundsForAnimation = Own(animated);
+        else SetAnimationState(true);
+    }
+}

@@ -1,0 +1,138 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The master of one app's icon in one language, scaled to the size that all icons share.</summary>
+public sealed class PromoIconOriginal : PromoTemplateOriginal
+{
+    private const float LeastExtent = 0.01f;
+
+    private int bundleRevision;
+    private Routine? unloadWait;
+    private PromoBannerOriginal? knownBanner;
+
+    static PromoIconOriginal() => Statics.OnReset(() => enableMultipleCopies = false);
+
+    public static bool enableMultipleCopies { get; set; }
+
+    public string appTag { get; private set; } = "";
+    public VornAppUILang language { get; private set; }
+    [NotCopied] public PromoIconBounds? boundsForAnalytics { get; set; }
+    [NotCopied] public PromoIconBounds? boundsForAnimation { get; set; }
+
+    /// <summary>Null until the app's own banner is ready.</summary>
+    public PromoBannerOriginal? banner => FindBanner() is { IsReady: true } ready ? ready : null;
+
+    internal static bool AnimatesByVisibility => CPAnimRemoteSettings.tieIconAnimToVisibility
+        && AppSettings.instance.promo.iconAnimationControlType == IconAnimationControlType.Auto;
+
+    protected override bool IsIcon => true;
+    protected override int BundleRevision => bundleRevision;
+    protected override PromoAnimationSettings AnimationSettings => CPAnimRemoteSettings.iconSettings;
+    protected override bool EnableMultipleCopies => enableMultipleCopies;
+
+    public void Init(string appTagValue, VornAppUILang langValue, int revision)
+    {
+        if (appTag == "") (appTag, language, bundleRevision) = (appTagValue, langValue, revision);
+    }
+
+    public void AssignLoadedBanner(PromoBannerOriginal? bannerCtrlComp) => knownBanner = bannerCtrlComp;
+
+    public PromoIconCopy? RequestCopy()
+    {
+        if (Doomed) return null;
+        StopRoutine(unloadWait);
+        unloadWait = null;
+        var made = RequestTemplateCopy();
+        if (made.GetComponent<PromoIconCopy>() is { } shared) return shared;
+        var copy = made.AddComponent<PromoIconCopy>();
+        copy.Init(this);
+        made.SetActive(true);
+        return copy;
+    }
+
+    public void RemoveCopy(PromoIconCopy? copy)
+    {
+        if (copy && IsActive) DestroyCopy(copy.SceneObject);
+    }
+
+    public void RemoveAllCopies() => DestroyAllCopies();
+
+    /// <summary>It unloads itself after a while, unless a copy is asked for meanwhile.</summary>
+    public void MarkAsUnused()
+    {
+        if (!IsActive) unloadWait ??= StartRoutine(WaitToUnloadSinceUnused());
+    }
+
+    public void Unload()
+    {
+        DestroyAllCopies();
+        FindBanner()?.DestroyAllCopies();
+        Destroy(FindBanner()?.SceneObject);
+        Destroy(SceneObject);
+    }
+
+    /// <summary>A new root takes the placing, so that the button below it is free to wobble.</summary>
+    protected override void ChangeHierarchy()
+    {
+        CPIconRemoteSettings.ParseAnalyticsKey();
+        if (Transform.ChildCount == 0) return;
+        var (template, root) = (Transform.GetChild(0), new SceneObject(Name).Transform);
+        CrossUtils.SetParent(root, Transform, resetToParent: true);
+        template.SetParent(root);
+        template.SceneObject.Name = CrossConstants.IcoTouchCtrlObjName;
+    }
+
+    protected override void ScaleTemplateAtStart()
+    {
+        var container =
+            TemplateRealRoot.Transform.Find($"{CrossConstants.IcoTouchCtrlObjName}/{CrossConstants.PromoScalingContainerObjName}");
+        if (container?.Find(CrossConstants.IcoLeftTopAnchorObjPath) is not { } leftTop
+            || container.Find(CrossConstants.IcoRightBottomAnchorObjPath) is not { } rightBottom) return;
+        var (span, target) = (rightBottom.Position - leftTop.Position, CrossConstants.IcoBaseSize);
+        var (width, height) = (MathF.Abs(span.x), MathF.Abs(span.y));
+        if (MathF.Min(width, height) < LeastExtent) return;
+
+        var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        var fit = MathF.Min(target.x / width, target.y / height);
+        var scale = new Vector3(fit, fit, art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1);
+        var middle = Transform.InverseTransformPoint(((leftTop.Position + rightBottom.Position) / 2) with { z = art.center.z });
+        (container.LocalPosition, container.LocalScale) = (-Vector3.Scale(middle, scale), scale);
+
+        art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
+        MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
+        // Also under manual control, since that holds for one map only and the original outlives it.
+        boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, 1);
+        if (container.Parent!.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
+        marker.Position = new(rightBottom.Position.x, leftTop.Position.y, marker.Position.z);
+        marker.SceneObject.SetActive(true);
+    }
+
+    protected override void AddTouchComponents()
+    {
+        if (TemplateRealRoot.Transform.Find(CrossConstants.IcoTouchCtrlObjName) is not { } touch) return;
+        var size = touch.SceneObject.AddComponent<BoxCollider>().Size = CrossConstants.IcoBaseSize with { z = 1 };
+        MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
+        touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
+    }
+
+    private void MeasureForAnalytics(Bounds box, CPIconRemoteSettings.BoundsType type)
+    {
+        var share = CPIconRemoteSettings.visibilityProportion;
+        if (share > 0 && CPIconRemoteSettings.visibilityBoundsType == type)
+            boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
+    }
+
+    private PromoBannerOriginal? FindBanner() => knownBanner
+        ? knownBanner
+        : knownBanner = Transform.Parent?.Find(StringUtils.GetBannerObjName(appTag, language))?.GetComponent<PromoBannerOriginal>();
+
+    private IEnumerator WaitToUnloadSinceUnused()
+    {
+        yield return Wait.Seconds(CrossManager.instance.UnloadUnusedPromoDelay);
+        Unload();
+    }
+}

@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>A fixed box, or one that moves and scales with an object. Without an object it is ignored.</summary>
+public class PromoObjectBounds : PromoBounds
+{
+    private bool isStatic;
+    private SceneObject? followed;
+    private Vector3 baseSize, baseCenterShift, baseLossyScale;
+    private (Vector3 position, Vector3 scale)? known;
+
+    public PromoObjectBounds() { }
+    public PromoObjectBounds(Bounds bounds) => InitStatic(bounds);
+    public PromoObjectBounds(Bounds bounds, SceneObject? thing) => InitNonStatic(thing, bounds);
+    public PromoObjectBounds(PromoObjectBounds other, SceneObject? thing) => CreateDeepCopy(other, thing);
+
+    public PromoObjectBounds(SceneObject? thing, bool isStatic, bool includeChildren)
+    {
+        if (!thing) return;
+        var bounds = includeChildren ? CrossUtils.GetBoundsOfObjectGroup(thing) : CrossUtils.GetRendBounds(thing);
+        if (isStatic) InitStatic(bounds);
+        else InitNonStatic(thing, bounds);
+    }
+
+    protected override bool StopProcessing => !isStatic && !(followed && followed.ActiveInHierarchy);
+
+    public override bool Refresh(bool forceRefresh) => RefreshBounds(forceRefresh);
+
+    public bool RefreshBounds(bool forceRefresh)
+    {
+        if (isStatic || StopProcessing) return false;
+        var (position, scale) = (followed!.Transform.Position, followed.Transform.WorldScale);
+        if (!forceRefresh && known == (position, scale)) return false;
+        known = (position, scale);
+        var growth = CrossUtils.Divide(scale, baseLossyScale);
+        Take(new(position + Vector3.Scale(baseCenterShift, growth), Vector3.Scale(baseSize, growth)));
+        return true;
+    }
+
+    public void SetCamera(Camera? renderCamera) => SetRenderCamera(renderCamera);
+
+    /// <summary>What lies wholly behind the icon covers nothing.</summary>
+    public bool Overlaps(PromoBounds iconBounds, out float intersectionArea) =>
+        Intersects(iconBounds, out intersectionArea) && !StopProcessing && zMin <= iconBounds.zMax;
+
+    private void InitStatic(Bounds bounds)
+    {
+        isStatic = true;
+        Take(bounds);
+    }
+
+    private void InitNonStatic(SceneObject? thing, Bounds bounds)
+    {
+        if (!(followed = thing)) return;
+        (baseSize, baseCenterShift, baseLossyScale) = (bounds.Size, bounds.center - thing!.Transform.Position, thing.Transform.WorldScale);
+        Take(bounds);
+    }
+
+    private void CreateDeepCopy(PromoObjectBounds other, SceneObject? thing)
+    {
+        if (!(followed = thing)) return;
+        (rect, zMin, zMax, isStatic) = (other.rect, other.zMin, other.zMax, other.isStatic);
+        (baseSize, baseCenterShift, baseLossyScale) = (other.baseSize, other.baseCenterShift, other.baseLossyScale);
+    }
+
+    private void Take(Bounds box) => (rect, zMin, zMax) = (new(box.Min.x, box.Min.y, box.Size.x, box.Size.y), box.Min.z, box.Max.z);
+}

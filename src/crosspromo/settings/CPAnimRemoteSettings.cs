@@ -1,0 +1,56 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>How icons and banners are animated; read once a run.</summary>
+public static class CPAnimRemoteSettings
+{
+    private static readonly Remote.PromoLogger log = new("Animation", () => CrossManager.LogSettings.animation);
+    private static PromoAnimationSettings? icon, banner;
+    private static bool tied;
+    private static float proportion;
+
+    static CPAnimRemoteSettings() => Statics.Begin(() => (icon, banner, tied, proportion) = (null, null, true, 0.2f));
+
+    public static PromoAnimationSettings iconSettings => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
+    public static PromoAnimationSettings bannerSettings => banner ??= ParseAnimationKey(CPRemoteSettings.BannerAnimationKey, isIcon: false);
+    public static bool tieIconAnimToVisibility => Visibility.tied;
+    public static float visibilityProportion => Visibility.proportion;
+
+    /// <summary>Both come with the icon's settings.</summary>
+    private static (bool tied, float proportion) Visibility
+    {
+        get
+        {
+            _ = iconSettings;
+            return (tied, proportion);
+        }
+    }
+
+    public static PromoAnimationSettings ParseAnimationKey(string key, bool isIcon)
+    {
+        var settings = new PromoAnimationSettings { useIntro = true, switchDelay = new(0.5f), useBckg = true, bckgDelay = new(1, 3) };
+        var pairs = CPRemoteSettings.ParseRemoteSettingsString(key);
+        CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("intro"), ref settings.useIntro);
+        CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("bckg"), ref settings.useBckg);
+        if (settings.useIntro && settings.useBckg)
+            CPRemoteSettings.TryParseInterval(pairs.GetValueOrDefault("switchDelay"), ref settings.switchDelay);
+        if (settings.useBckg) CPRemoteSettings.TryParseInterval(pairs.GetValueOrDefault("bckgDelay"), ref settings.bckgDelay);
+        if (isIcon) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("tieToVisibility"), ref tied);
+        if (isIcon && tied && CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) is { } percents)
+            proportion = Math.Clamp(percents, 1, 100) / 100f;
+        LogSettings(isIcon, settings);
+        return settings;
+    }
+
+    private static void LogSettings(bool isIcon, PromoAnimationSettings settings)
+    {
+        var tells = isIcon && !settings.disabled;
+        log.Info(isIcon ? "icon" : "banner", " settings:", Line("intro", settings.useIntro),
+            Line("switch delay", settings.switchDelay, settings.useIntro && settings.useBckg), Line("bckg", settings.useBckg),
+            Line("bckg delay", settings.bckgDelay, settings.useBckg), Line("tie to visibility", tied, tells),
+            Line("visibility proportion", proportion, tells && tied));
+
+        static string Line(string name, object value, bool shown = true) => shown ? $"\n   * {name} = {value}" : "";
+    }
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>When an icon counts as seen. All is zero until <see cref="ParseAnalyticsKey"/> has run.</summary>
+public static class CPIconRemoteSettings
+{
+    private static Values? values;
+
+    static CPIconRemoteSettings() => Statics.OnReset(() => values = null);
+
+    public enum BoundsType { Collider = 0, Visual = 1 }
+
+    public static float visibilityProportion => values?.Proportion ?? 0;
+
+    /// <summary>Seconds.</summary>
+    public static float visibilityMinTime => values?.MinTime ?? 0;
+    public static BoundsType visibilityBoundsType => values?.Bounds ?? BoundsType.Collider;
+    public static bool enableTestDrawBounds => values?.DrawsBounds ?? false;
+    public static bool enableShowAnalytics => values?.TellsShow ?? false;
+    public static bool enableVisibilityAnalytics => visibilityProportion > 0;
+
+    public static void ParseAnalyticsKey()
+    {
+        if (values != null) return;
+        var pairs = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.IconAnalyticsKey);
+        var (drawsBounds, tellsShow) = (false, true);
+        if (Game.DebugBuild) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("testDrawBounds"), ref drawsBounds);
+        CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("showEvent"), ref tellsShow);
+        values = new(
+            Math.Clamp(CPRemoteSettings.Integer(pairs.GetValueOrDefault("percents")) ?? 50, 0, 100) / 100f,
+            CPRemoteSettings.Number(pairs.GetValueOrDefault("minTime")) ?? 1,
+            CPRemoteSettings.TryParseEnum(pairs.GetValueOrDefault("bounds"), out BoundsType bounds) ? bounds : BoundsType.Visual,
+            drawsBounds, tellsShow);
+    }
+
+    private sealed record Values(float Proportion, float MinTime, BoundsType Bounds, bool DrawsBounds, bool TellsShow);
+}

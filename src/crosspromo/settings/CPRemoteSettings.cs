@@ -1,0 +1,59 @@
+using System.Globalization;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.CrossPromo;
+
+/// <summary>The remote values of cross-promotion, and the notation "name=value,name=value" that several of them use.</summary>
+public static class CPRemoteSettings
+{
+    public static AnalyticsKey ConfigVersionKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("configVersion");
+    public static AnalyticsKey UseSharedConfigKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("useSharedConfig");
+    public static AnalyticsKey BundleRequestDelayKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("bundleRequestDelay");
+    public static AnalyticsKey ExtendedBundleAnalyticsKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("fullBundleAnalytics");
+    public static AnalyticsKey BannerComeBackTimeKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("bannerComeBackTime");
+    public static AnalyticsKey EnableCustomBannerAnalyticsKey => CPAnalytics.CreateStoreSpecificAnalyticsKey("enableCustomBanner");
+    public static AnalyticsKey DeleteCachedBundlesKey => CPAnalytics.CreateTestStoreSpecificAnalyticsKey("deleteCachedBundles");
+    public static string ShowBundleStorageKey => CPAnalytics.CreateTestStoreSpecificKey("showBundleStorage");
+    public static string LangLoadingDelaysKey => CPAnalytics.CreateStoreSpecificKey("langLoadingDelays");
+    public static string IconAnalyticsKey => CPAnalytics.CreateStoreSpecificKey("iconAnalytics");
+    public static string IconAnimationKey => CPAnalytics.CreateStoreSpecificKey("iconAnimation");
+    public static string BannerAnimationKey => CPAnalytics.CreateStoreSpecificKey("bannerAnimation");
+
+    /// <summary>Malformed entries are ignored; of two with one name the first holds.</summary>
+    public static Dictionary<string, string> ParseRemoteSettingsString(string key)
+    {
+        Dictionary<string, string> pairs = [];
+        foreach (var entry in SplitWithoutEmptyEntries(RemoteConfig.GetString(key.AsAnalyticsKey()).Replace(" ", ""), ','))
+            if (SplitWithoutEmptyEntries(entry, '=') is [var name, var value]) pairs.TryAdd(name, value);
+        return pairs;
+    }
+
+    public static string[] SplitWithoutEmptyEntries(string? text, char separator) =>
+        (text ?? "").Split(separator, StringSplitOptions.RemoveEmptyEntries);
+
+    /// <summary>A failure leaves the value alone.</summary>
+    public static bool TryParseBool(string? text, ref bool value)
+    {
+        if (bool.TryParse(text, out var word)) value = word;
+        else if (Integer(text) is { } number and (0 or 1)) value = number == 1;
+        else return false;
+        return true;
+    }
+
+    /// <summary>"2-5" or "3". A failure leaves the value alone.</summary>
+    public static bool TryParseInterval(string? text, ref FloatInterval value)
+    {
+        var ends = Array.ConvertAll(SplitWithoutEmptyEntries(text, '-'), Number);
+        if (ends.Length is not (1 or 2) || ends[0] is not { } first || ends[^1] is not { } last) return false;
+        value = new(first, last);
+        return true;
+    }
+
+    public static bool TryParseEnum<T>(string? text, out T value) where T : struct, Enum => Enum.TryParse(text, out value);
+
+    internal static int? Integer(string? text) => int.TryParse(text, CultureInfo.InvariantCulture, out var value) ? value : null;
+
+    internal static float? Number(string? text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && float.IsFinite(value) ? value : null;
+}

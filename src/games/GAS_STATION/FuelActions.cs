@@ -1,0 +1,96 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Pipes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Gives the chosen fuel's look to the pump and the letter, and starts the flow in both.</summary>
+public sealed class QY_GAS_CheckNameSymbol : InstantAction
+{
+    private const string Partition = "PARTITION";
+    private const int Cloud = 3;
+    private static readonly string[] Fuels = ["bubbles", "rainbow", "fire", "cloud", "lightning", "notes"];
+
+    public Var<string> nameSymbol = "";
+    public Var<int> indexPipeSystem = 0;
+    public Var<SceneObject?> pipeSystemParentName = new(), letterGo = new();
+    public WaterPArams[] waterArray = [];
+    public Var<int> indexFuel = new();
+
+    protected override void Work()
+    {
+        var index = Array.IndexOf(Fuels, nameSymbol.Value) is >= 0 and var found ? found : Cloud;
+        indexFuel.Value = index;
+        if (waterArray.ElementAtOrDefault(index) is not { } fuel) return;
+        var pump = JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value);
+        if (pump.ElementAtOrDefault(indexPipeSystem.Value) is { } source)
+        {
+            fuel.ApplyTo(source);
+            source.activated = true;
+        }
+        if (pump.Length > 0) fuel.ApplyTo(pump[^1]);
+        if (letterGo.Value is { } letter) Fill(letter, fuel);
+    }
+
+    private static void Fill(SceneObject letter, WaterPArams fuel)
+    {
+        var strokes = letter.GetComponentsInChildren<JD4_PipeSystem>();
+        foreach (var stroke in strokes) fuel.ApplyTo(stroke);
+        strokes.FirstOrDefault()?.activated = true;
+        if (!letter.Transform.Children.Any(child => child.Name.Contains(Partition))) return;
+        var material = letter.FindChild(Partition)?.GetComponent<Renderer>()?.SharedMaterial;
+        material?.SetFloat("_S", fuel.staturationValue);
+        material?.SetFloat("_H", fuel.hueValue);
+    }
+
+    /// <summary>The look of one fuel.</summary>
+    public sealed class WaterPArams
+    {
+        public float hueValue, staturationValue, value;
+        public Color colorValue = Color.White;
+        public float WaterTexScale = 165;
+        public string pathTexture = "Graphics/anim_water";
+
+        public void ApplyTo(JD4_PipeSystem chain)
+        {
+            (chain.hueValue, chain.saturationValue, chain.valueValue) = (hueValue, staturationValue, value);
+            (chain.WaterColorTint, chain.WaterTexPath, chain.WaterTexScale) = (colorValue, pathTexture, WaterTexScale);
+        }
+    }
+}
+
+/// <summary>Switches the chain of an object and those of its children on or off together.</summary>
+public sealed class QY_GAS_PipeOff : InstantAction
+{
+    public Var<SceneObject?> pipeSystemParentName = new();
+    public Var<bool> trigger = false;
+
+    protected override void Work()
+    {
+        pipeSystemParentName.Value?.GetComponent<JD4_PipeSystem>()?.activated = trigger.Value;
+        foreach (var chain in JD4_PipeSystem.OnChildrenOf(pipeSystemParentName.Value)) chain.activated = trigger.Value;
+    }
+}
+
+/// <summary>Gives the drops and the partitions the colour of the fuel whose button was pressed.</summary>
+public sealed class XJ_GAS_PaintWaterDrops : DropPainter
+{
+    public Var<string> buttonName = "";
+    public Var<SceneObject?> curLitera = new();
+
+    protected override void Work()
+    {
+        var (hue, value, saturation) = buttonName.Value switch
+        {
+            "Rainbow" => (0.1f, 0.5f, 0f),
+            "Fire" => (0.5f, 0.5f, 0f),
+            "Bubbles" => (0.4f, 0.5f, 0f),
+            "Smoke" => (0f, 0f, -0.8f),
+            "Notes" => (1.24f, 0.5f, 0f),
+            "Levin" => (1.05f, 0f, 0f),
+            _ => (0f, 0f, 0f),
+        };
+        Paint(hue, value, saturation);
+    }
+}

@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Gives the car fuel and moves the slider, or switches the zoom.</summary>
+public sealed class XQ_AZB_EngineControl : InstantAction
+{
+    public enum Mode { SpeedControl, CameraControl }
+
+    public Mode mode;
+    public Var<float> speedDelta = new(), setSlideTo = new();
+    public Var<bool> enableCinematicEffects = false;
+
+    protected override void Work()
+    {
+        if (XQ_AZB_GameManager.instance is not { Alive: true } car) return;
+        if (mode == Mode.CameraControl) car.EnableCinematicEffects(enableCinematicEffects.Value);
+        else car.AddFuel(speedDelta.Or(XQ_AZB_GameManager.Unset), setSlideTo.Or(XQ_AZB_GameManager.Unset));
+    }
+}
+
+/// <summary>Stores the seconds until the car stands, and whether it is on its last stretch.</summary>
+public sealed class XQ_AZB_CheckEngineFuel : MachineAction
+{
+    public Var<float> engineTime = new();
+    public Var<bool> endGame = new(), onUpdate = new();
+
+    public override void Enter() => Update();
+
+    public override void Update()
+    {
+        if (XQ_AZB_GameManager.instance is { } car) (engineTime.Value, endGame.Value) = (car.CurrentEngineTime, car.EndGame);
+        if (!onUpdate.Value) Finish();
+    }
+}
+
+/// <summary>Slides a tile to the left by its length, <see cref="tileSizeZ"/>, and jumps back.</summary>
+public sealed class XQ_AZB_BGScroller : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> scrollSpeed = new(), tileSizeZ = new(), tileSpeedModifier = 1f;
+
+    /// <summary>How far it has slid already, so that things on one road jump back one by one.</summary>
+    public Var<float> headStart = 0f;
+
+    private Vector3 startPosition;
+    private float slid;
+
+    public override void Enter()
+    {
+        (startPosition, slid) = (sceneObject.Value?.Transform.Position ?? default, headStart.Value);
+        Show();
+    }
+
+    public override void Update()
+    {
+        slid += Time.Delta * scrollSpeed.Value * tileSpeedModifier.Value;
+        Show();
+    }
+
+    private void Show()
+    {
+        slid = tileSizeZ.Value > 0 ? Mathf.Repeat(slid, tileSizeZ.Value) : 0;
+        sceneObject.Value?.Transform.Position = startPosition with { x = startPosition.x - slid };
+    }
+}
+
+/// <summary>Another car on the road: it pulls ahead of a slow player and falls behind a fast one.</summary>
+public sealed class XQ_AZB_EnemyCarController : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> minXPosition = new(), maxXPosition = new(), speed = new(), normalSpeed = 3f;
+
+    public override void Update()
+    {
+        if (sceneObject.Value?.Transform is not { } car) return;
+        var x = car.Position.x + (normalSpeed.Value - (XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0)) * speed.Value * Time.Delta;
+        car.Position = car.Position with { x = MathF.Max(minXPosition.Value, MathF.Min(x, maxXPosition.Value)) };
+    }
+}
+
+/// <summary>The size of the view in world units.</summary>
+public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
+{
+    public Var<float> storeScreenWidth = new(), storeScreenHeight = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is { } view) (storeScreenWidth.Value, storeScreenHeight.Value) = (2 * view.Size * view.Aspect, 2 * view.Size);
+    }
+}

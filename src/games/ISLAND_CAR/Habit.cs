@@ -1,0 +1,54 @@
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// What a thing by the road does. A tap brings its <c>Special</c>, and so does one passing in twenty if it has a <c>Common</c>.
+/// </summary>
+/// <param name="Special">One of them, by chance.</param>
+/// <param name="Common">When the car passes; one of them, by chance.</param>
+/// <param name="Loop">Again and again, from two seconds after the start.</param>
+public sealed record Habit(Habit.Act[] Special, Habit.Act[] Common, Habit.Act? Loop = null)
+{
+    private static readonly Habit PinkTree =
+        new([new("", "TreePink_Zest", "PINK_TREE", Next: new("", "TreePink_Emergence"))],
+            [new("", "TreePink_Palate")])
+        { NeverRare = true };
+
+    private static readonly Dictionary<string, Habit> ByName = new()
+    {
+        ["ANTHILL"] = new([], []) { Endless = new("Sc_Anthill") },
+        ["LAKE_CONTROL"] = new([], []) { Endless = new("Sc_Ozero") },
+        ["MUSHROOM_CONTROL"] = new([new("Sc_Mush")], [new("", "Mushroom_Palate")]),
+        ["TREE_SMALL_CONTROL"] = new([new("Sc_TreeYellowFlow")], []),
+        ["PALM_CONTROL"] = new([new("Sc_Croc")], [new("PALM", "Palm_Palate", "CROC", With: new("CROC_PERS", "Croc_Palate"))]),
+        ["OZERO_CONTROL"] = new([new("Sc_Frog"), new("Sc_Cane")], [], new("OZERO", "Lough_loop", PingPong: true)),
+        ["SHAR_RED_CONTROL"] = new([], [], new("", "Ballon")),
+        ["HOLM_GREEN_CONTROL"] = new([new("Sc_LambZest")], [new("Sc_LambPalate", Yields: true)]) { NeverRare = true },
+        ["Snails"] = new([new("ULITKA_PERS", "Snail")], [new("", "Conches")]),
+        ["LAKE_ALL_CONTROL"] =
+            new([new("FISH_CONTROL", "Fish_Zest", "LAKE_FISH")],
+                [new("FISH_CONTROL", "Fish_PalateL"), new("FISH_CONTROL", "Fish_PalateR")]),
+        ["ROCK_VIOLET_CONTROL"] = new([new("GNEZDO_CONTROL", "Nest_Zest", "BIRD_NEST")], [new("GNEZDO_CONTROL", "Nest_Palate")]),
+        ["TREE_BIG_CONTROL"] = new([new("TREE_BIG", "AppleTree_Zest", "HEDGEHOG_TREE")], [new("TREE_BIG", "AppleTree_Palate")]),
+        ["TREE_BIG_CONTROL_WITHBIRD"] = new([new("BIRD_BLUE", "BirdBlue")], [new("TREE_BIG", "BigTree_Palate")]),
+        ["FLOWER_RED_CONTROL"] = new([new("BUTTERFLY", "Butterfly")], [new("", "Flower_Palate")]),
+        ["TREE_PINK"] = PinkTree,
+        ["TREE_PINK_1"] = PinkTree,
+        ["TREE_PINK_2"] = PinkTree,
+    };
+
+    /// <summary>A story that begins anew whenever it has ended.</summary>
+    public Act? Endless { get; init; }
+    public bool NeverRare { get; init; }
+
+    public static Habit? Of(string name) => ByName.GetValueOrDefault(name);
+
+    /// <summary>
+    /// A clip on a part ("" is the thing itself). Without a clip the part is a story: a hidden object, shown as a copy that hides itself.
+    /// </summary>
+    /// <param name="With">Plays at the same time.</param>
+    /// <param name="Next">Plays afterwards; until then a tap does nothing.</param>
+    /// <param name="Yields">A tap breaks this story off.</param>
+    public sealed record Act(
+        string Part, string? Clip = null, string? Sound = null, Act? With = null, Act? Next = null, bool PingPong = false,
+        bool Yields = false);
+}

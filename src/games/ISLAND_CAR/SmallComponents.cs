@@ -1,0 +1,46 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Keeps a part of the interface at its place and size on the screen while the camera zooms.</summary>
+public sealed class XQ_CAR_UIPosKeeper : Script
+{
+    private const float Scale = 0.7f, ReferenceSize = 550;
+
+    public Camera? cam;
+
+    private Vector2 pos;
+    private float lastCamSize;
+
+    protected override void OnWake() => (pos, lastCamSize) = (Transform.LocalPosition, cam?.Size ?? ReferenceSize);
+
+    protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
+
+    protected override void OnLateUpdate()
+    {
+        if (!cam || MathF.Abs(cam.Size - lastCamSize) <= 0.1f) return;
+        var zoom = cam.Size / ReferenceSize;
+        (Transform.LocalPosition, Transform.LocalScale) = (new(pos.x * zoom, pos.y * zoom, 300), new(Scale * zoom, Scale * zoom, 1));
+        lastCamSize = ReferenceSize;
+    }
+}
+
+/// <summary>A queue of points.</summary>
+public sealed class XQ_BezierPathHolder : Script
+{
+    public List<Vector3> points = [];
+
+    public void AddPoint(Vector3 point) => points.Add(point);
+    public void ClearAll() => points.Clear();
+
+    public Vector3 GetNextPoint()
+    {
+        var next = points[0];
+        points.RemoveAt(0);
+        return next;
+    }
+}
+
+public sealed class XQ_AZB_MeshMoveButtonController : Script;
+
+public sealed class XQ_AZB_MoveButtonContoller : Button;

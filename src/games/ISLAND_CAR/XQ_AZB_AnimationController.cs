@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Brings a thing by the road to life, by the <see cref="Habit"/> of its name.</summary>
+public sealed class XQ_AZB_AnimationController : MachineAction
+{
+    public OwnerVar sceneObject = new();
+
+    private SceneObject go = null!;
+    private Habit? habit;
+    private Habit.Act? next;
+    private Animation?[] passingParts = [];
+    private Animation? anim, looping;
+    private SceneObject? scenarioGOClone;
+    private float timeAnim = 2, playPointX;
+    private bool idleAnimPlayed, storyYields;
+
+    public override void Enter()
+    {
+        if (sceneObject.Value is not { } thing || (habit = Habit.Of(thing.Name)) == null) return;
+        (go, playPointX) = (thing, 2 * Screen.Width / 3);
+        passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
+        looping = AnimationOf(habit.Loop);
+        foreach (var act in habit.Special.Concat(habit.Common).Append(habit.Endless))
+            if (act is { Clip: null }) PartOf(act)?.SetActive(false);
+    }
+
+    public override void Update()
+    {
+        if (habit == null || !go) return;
+        timeAnim -= Time.Delta;
+        if (go.Transform.Position.x >= playPointX) idleAnimPlayed = false;
+        if (scenarioGOClone) WatchStory();
+        else if (next != null) AwaitNext();
+        else if (habit.Endless != null) Play(habit.Endless);
+        else if (habit.Special.Length > 0 && IsTapped()) Play(Rng.Pick(habit.Special));
+        else if (looping && !looping.IsPlaying && timeAnim <= 0) Play(habit.Loop!);
+        else if (IsPassing()) Pass(habit);
+    }
+
+    private void WatchStory()
+    {
+        var brokenOff = storyYields && IsTapped();
+        if (brokenOff || !scenarioGOClone!.ActiveSelf) EngineObject.Destroy(scenarioGOClone);
+        if (brokenOff) Play(Rng.Pick(habit!.Special));
+    }
+
+    private void AwaitNext()
+    {
+        if (!anim || !anim.IsPlaying) Play(next!);
+    }
+
+    private bool IsTapped() => InputMT.GetMouseButtonDown() && InputMT.Raycast(InputMT.mousePosition) == go;
+
+    private bool IsPassing() => !idleAnimPlayed && passingParts.Length > 0 && go.Transform.Position.x < playPointX
+        && !Array.Exists(passingParts, static part => part && part.IsPlaying);
+
+    private void Pass(Habit habit)
+    {
+        idleAnimPlayed = true;
+        Play(Rng.Pick(!habit.NeverRare && Rng.Range(0, 20) == 0 ? habit.Special : habit.Common));
+    }
+
+    private void Play(Habit.Act act)
+    {
+        if (act.With != null) Play(act.With);
+        if (act.Sound != null) PlaySound(act.Sound);
+        (anim, next) = (AnimationOf(act), act.Next);
+        if (act.Clip == null) Tell(act);
+        else if (anim && anim.Play(act.Clip) && act.PingPong) anim[act.Clip]!.Wrap = WrapMode.PingPong;
+    }
+
+    private void Tell(Habit.Act story)
+    {
+        if (PartOf(story) is not { } original) return;
+        (scenarioGOClone, storyYields) = (EngineObject.Clone(original, original.Transform.Parent!), story.Yields);
+        scenarioGOClone.SetActive(true);
+    }
+
+    private void PlaySound(string name)
+    {
+        if (JW_SoundLoader.GetAudioclip("GAMES/ISLAND_CAR/" + name, out var group) is { } clip) Audio.PlaySound(clip, group_name: group);
+        else Finish();
+    }
+
+    private SceneObject? PartOf(Habit.Act act) => act.Part == "" ? go : go.Transform.FindDeepChild(act.Part)?.SceneObject;
+    private Animation? AnimationOf(Habit.Act? act) => act?.Clip == null ? null : PartOf(act)?.GetComponent<Animation>();
+}

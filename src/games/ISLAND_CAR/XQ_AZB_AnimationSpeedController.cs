@@ -1,0 +1,84 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Runs a car's clips at its speed, and its idle sound while it stands. The fourth letter of its name says which car it is.
+/// </summary>
+[Needs(typeof(Animation))]
+public sealed class XQ_AZB_AnimationSpeedController : Script
+{
+    private const string Sounds = "GAMES/ISLAND_CAR/CARS/";
+    private const float Crawl = 0.2f;
+
+    public Animation? trackAnimation;
+
+    private AnimationState? drive, track;
+    private AudioClip? idleAudioClip, goAudioClip;
+    private AudioController.Sound? idling;
+    private Var<bool>? isLoaded;
+    private string groupName = "";
+    private bool stopped;
+
+    public string GoClipName() => $"Car{Name[3]}_Go";
+    public string IdleClipName() => $"Car{Name[3]}_Idle";
+    public string TrackClipName() => "Track";
+
+    public void FastStart() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayFastStart");
+    public void Stop() => StateMachine.Send(Transform.Parent?.SceneObject, "XQ/AZB/LOCAL/CarPlayStop");
+
+    public static string? GetCurrentClipName(Animation animation) => animation.FirstOrDefault(state => state.Enabled)?.Name;
+
+    /// <summary>Stops the playing clips in their first pose, and the sounds that are named like them.</summary>
+    public static void ResetAnimation(SceneObject? target)
+    {
+        if (!target || target.GetComponent<Animation>() is not { } animation) return;
+        foreach (var state in animation.Where(state => state.Playing).ToList())
+        {
+            (state.Time, state.Enabled) = (0, true);
+            animation.Sample();
+            state.Enabled = false;
+            Audio.AbortSound(state.Name);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        (drive, track) = (GetComponent<Animation>()![GoClipName()], trackAnimation?[TrackClipName()]);
+        idleAudioClip = JW_SoundLoader.GetAudioclip(Sounds + IdleClipName());
+        goAudioClip = JW_SoundLoader.GetAudioclip(Sounds + GoClipName(), out groupName);
+        isLoaded = Globals.Find<bool>("XQ/AZB/isGameLoaded");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (isLoaded is not { Value: true })
+        {
+            SetPace(1);
+            if (drive is { Playing: false }) GetComponent<Animation>()!.Play(drive.Name);
+            return;
+        }
+        var speed = XQ_AZB_GameManager.instance?.CurrentSpeed ?? 0;
+        SetPace(MathF.Sqrt(speed));
+        if (stopped == speed <= Crawl) return;
+        stopped = !stopped;
+        if (stopped) Idle();
+        else idling?.Destroy();
+    }
+
+    private void SetPace(float pace)
+    {
+        drive?.Speed = pace;
+        track?.Speed = pace;
+    }
+
+    private void Idle()
+    {
+        if (goAudioClip) Audio.AbortSound(goAudioClip);
+        idling = Audio.PlaySound(idleAudioClip, loop: true, group_name: groupName);
+        ResetAnimation(SceneObject);
+        Stop();
+    }
+}

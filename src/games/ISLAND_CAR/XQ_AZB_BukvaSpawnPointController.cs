@@ -1,0 +1,127 @@
+using Kelvo.Engine;
+using static Kelvo.ToolKit.Games.XQ_AZB_BukvaState;
+
+namespace Kelvo.ToolKit.Games;
+
+public enum XQ_AZB_BukvaState { ReadyToSpawn, Spawned, ReadyToDestroy, Destroyed }
+
+/// <summary>
+/// A point that rides along with the road and gets a letter each time it comes into view: the right one while too few of those are alive,
+/// else a wrong one. All points share the counts and goals.
+/// </summary>
+public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
+{
+    private const float SpawnXMin = -400, Standing = 0.1f;
+
+    public OwnerVar sceneObject = new();
+
+    /// <summary>The letter's object. The graph shows it on <see cref="initializeBukva"/>, and hides it when it is taken.</summary>
+    public Var<SceneObject?> bukva = new();
+    public string? initializeBukva;
+    public Var<string> trueChar = new(), currentBukva = new();
+    public ArrayVar falseChars = new();
+    public Var<float> bukvaZ = new(), screenWidth = new(), screenHeight = new(), tileSpeedModifier = new(), destroyX = new();
+    public Var<int> currentAliveBukvaCount = new(), currentTrueBukvaCount = new();
+    public Var<int> currentAliveBukvaGoal = new(), currentTrueBukvaGoal = new();
+    public Var<XQ_AZB_BukvaState> bukvaState = ReadyToSpawn;
+    public Var<bool> enableBukvaSpawn = new();
+
+    private float spawnXMax;
+
+    private static bool IsCarStopped => (XQ_AZB_GameManager.instance?.CurrentEngineTime ?? 0) < Standing;
+    private bool IsAllStopped => IsCarStopped && tileSpeedModifier.Value < Standing;
+    private bool LacksRight => currentTrueBukvaCount.Value < currentTrueBukvaGoal.Value;
+
+    public override void Enter()
+    {
+        spawnXMax = screenWidth.Value / 2 - 100;
+        destroyX.Value = -spawnXMax;
+    }
+
+    public override void Update()
+    {
+        if (bukva.Value is not { } letter || sceneObject.Value?.Transform.Position is not { } at) return;
+        var mayChange = enableBukvaSpawn.Value && at.x > SpawnXMin && at.x < spawnXMax;
+        if (letter.ActiveSelf) WhileShown(letter, at.x, mayChange);
+        else WhileHidden(letter, at, mayChange && currentAliveBukvaCount.Value < currentAliveBukvaGoal.Value);
+    }
+
+    private void WhileHidden(SceneObject letter, Vector3 at, bool hasRoom)
+    {
+        var alone = currentAliveBukvaGoal.Value == 1;
+        switch (bukvaState.Value)
+        {
+            case ReadyToSpawn when hasRoom && alone && IsCarStopped && at.x < spawnXMax - 500 && at.y > 150 - screenHeight.Value / 2:
+                letter.Transform.Position = letter.Transform.Position with { z = bukvaZ.Value };
+                Spawn();
+                break;
+            case ReadyToSpawn when hasRoom && !alone:
+            case Destroyed when hasRoom && !alone && LacksRight && IsAllStopped:
+                Spawn();
+                break;
+            case Spawned:
+                Release();
+                Park(letter);
+                break;
+            // Taken on its way out: it is counted off already.
+            case ReadyToDestroy:
+                Park(letter);
+                break;
+            case Destroyed when at.x > spawnXMax:
+                bukvaState.Value = ReadyToSpawn;
+                break;
+        }
+    }
+
+    private void WhileShown(SceneObject letter, float x, bool mayChange)
+    {
+        switch (bukvaState.Value)
+        {
+            case Spawned when mayChange && IsAllStopped && currentTrueBukvaCount.Value > 1 && !IsVisible(letter):
+                Release();
+                Park(letter);
+                break;
+            case ReadyToDestroy when x < -spawnXMax - 2500 || x > spawnXMax + 100:
+                Park(letter);
+                break;
+            case Spawned when x < -spawnXMax:
+                Release();
+                bukvaState.Value = ReadyToDestroy;
+                break;
+            case var state when MathF.Abs(x) > spawnXMax && !enableBukvaSpawn.Value:
+                if (state == Spawned) Release();
+                Park(letter);
+                break;
+        }
+    }
+
+    private void Spawn()
+    {
+        if (!LacksRight && falseChars.Length == 0) return;
+        currentBukva.Value = LacksRight ? trueChar.Value : $"{falseChars[Rng.Range(0, falseChars.Length)]}";
+        if (LacksRight) currentTrueBukvaCount.Value++;
+        currentAliveBukvaCount.Value++;
+        bukvaState.Value = Spawned;
+        Send(initializeBukva);
+    }
+
+    private void Release()
+    {
+        currentAliveBukvaCount.Value--;
+        if (currentBukva.Value == trueChar.Value) currentTrueBukvaCount.Value--;
+    }
+
+    private void Park(SceneObject letter)
+    {
+        letter.SetActive(false);
+        (bukvaState.Value, letter.Transform.LocalPosition) = (Destroyed, Vector3.Zero);
+    }
+
+    private bool IsVisible(SceneObject letter)
+    {
+        var eye = letter.Transform.Position with { z = Camera.Main?.Transform.Position.z ?? 0 };
+        if (!Physics.Raycast3D(new(eye, letter.Transform.Position - eye), out var hit)) return false;
+        if (hit.SceneObject.Name != letter.Name) Log.Info($"{hit.SceneObject.Name} : {letter.Name}");
+        return hit.SceneObject.Name == letter.Name;
+    }
+}

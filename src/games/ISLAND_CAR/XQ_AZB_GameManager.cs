@@ -1,0 +1,139 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The car's speed: fuel raises it to a target, from which it coasts to a standstill. The road scrolls by it.</summary>
+public sealed class XQ_AZB_GameManager : Script
+{
+    /// <summary>As fuel it means <see cref="SpeedDelta"/>; as the slider's goal, to leave it alone.</summary>
+    public const float Unset = -1;
+
+    public float SpeedDelta, burstSpeed = 10, maxBurstDuration, initialYPlayerPosition;
+    public float acceleration = 10, decceleration = 0.5f, endGameSpeed = 5, hillSpeed = 3, cameraMaxDeltaSizeAndPos = 50;
+    public Slider? slider;
+    public SceneObject? player;
+    public Particles? trailParticles, dustParticles;
+
+    private Var<float>? roadSpeed;
+    private Var<bool>? isInCave;
+    private Camera? cam;
+    private Tween? sliderTweener;
+    private float burstLeft, restingSize = Unset;
+    private bool zooms;
+
+    static XQ_AZB_GameManager() => Statics.OnReset(() => instance = null);
+
+    public event Action<float>? OnTargetSpeedChanged, OnCurrentSpeedChanged, OnAccelerationChanged, OnDeccelerationChanged;
+
+    public static XQ_AZB_GameManager? instance { get; private set; }
+
+    public float TargetSpeed { get; set => Tell(OnTargetSpeedChanged, field = value); }
+    public float CurrentSpeed { get; set => Tell(OnCurrentSpeedChanged, field = value); }
+    public float Acceleration { get => acceleration; set => Tell(OnAccelerationChanged, acceleration = value); }
+    public float Decceleration { get => decceleration; set => Tell(OnDeccelerationChanged, decceleration = value); }
+
+    /// <summary>Holds the top speed for a while.</summary>
+    public bool Burst
+    {
+        get => burstLeft > 0;
+        set
+        {
+            burstLeft = value ? maxBurstDuration : 0;
+            trailParticles?.Emits = value;
+        }
+    }
+
+    /// <summary>The last stretch; it cannot be taken back.</summary>
+    public bool EndGame
+    {
+        get;
+        set
+        {
+            if (!value) return;
+            (field, TargetSpeed, Burst) = (true, endGameSpeed, false);
+            (Acceleration, Decceleration) = (50, 1);
+        }
+    }
+
+    /// <summary>Seconds until the car stands.</summary>
+    public float CurrentEngineTime => burstLeft + (TargetSpeed >= CurrentSpeed
+        ? Seconds(TargetSpeed - CurrentSpeed, acceleration) + Seconds(TargetSpeed, decceleration)
+        : Seconds(CurrentSpeed - TargetSpeed, decceleration));
+
+    public void AddFuel(float targetSpeedDelta, float setSlideTo)
+    {
+        TargetSpeed = Math.Clamp(CurrentSpeed + (targetSpeedDelta < 0 ? SpeedDelta : targetSpeedDelta), 0, burstSpeed);
+        Burst = !EndGame && TargetSpeed == burstSpeed;
+        if (player) player.GetComponentInChildren<XQ_AZB_AnimationSpeedController>()?.FastStart();
+        if (setSlideTo != Unset) Slide(setSlideTo);
+    }
+
+    /// <summary>The view widens with the speed.</summary>
+    public void EnableCinematicEffects(bool isActive)
+    {
+        zooms = isActive;
+        if (restingSize == Unset && SceneCamera.GetMainCamera() is { } view) restingSize = view.Size;
+    }
+
+    protected override void OnWake()
+    {
+        instance = this;
+        OnCurrentSpeedChanged += ShowSpeed;
+    }
+
+    protected override void OnStart()
+    {
+        (roadSpeed, isInCave) = (Globals.Find<float>("XQ/AZB/tileSpeedModifier"), Globals.Find<bool>("XQ/AZB/isInCave"));
+        ShowSpeed(CurrentSpeed);
+    }
+
+    protected override void OnUpdate()
+    {
+        StepSpeed();
+        if (zooms && Time.Scale > 0.5f) Zoom();
+        burstLeft = MathF.Max(burstLeft - Time.Delta, 0);
+        if (Burst) TargetSpeed = burstSpeed;
+        if (slider && slider.Value == 1 && CurrentSpeed <= 0) slider.SceneObject.SetActive(false);
+    }
+
+    private static void Tell(Action<float>? listeners, float value) => listeners?.Invoke(value);
+    private static float Seconds(float change, float rate) => rate > 0 ? change / rate : 0;
+
+    private void StepSpeed()
+    {
+        if (TargetSpeed < CurrentSpeed)
+        {
+            CurrentSpeed = MathF.Max(CurrentSpeed - decceleration * Time.Delta, TargetSpeed);
+            if (hillSpeed > CurrentSpeed && IsOnCaveSlope()) TargetSpeed = hillSpeed;
+        }
+        if (TargetSpeed > CurrentSpeed) CurrentSpeed = MathF.Min(CurrentSpeed + acceleration * Time.Delta, TargetSpeed);
+        if (TargetSpeed == CurrentSpeed) TargetSpeed = 0;
+        roadSpeed?.Value = CurrentSpeed;
+    }
+
+    private bool IsOnCaveSlope() =>
+        isInCave is { Value: true } && player && MathF.Abs(player.Transform.Position.y - initialYPlayerPosition) > 50;
+
+    private void Slide(float goal)
+    {
+        EndGame = goal == 1;
+        sliderTweener?.Stop();
+        if (slider)
+            sliderTweener = Tweens.Run(slider.Value, goal, CurrentEngineTime / (EndGame ? 1.5f : 1), at => slider.Value = at).For(slider);
+    }
+
+    private void ShowSpeed(float speed)
+    {
+        dustParticles?.Rate = speed / burstSpeed * 5;
+        trailParticles?.Emits = Burst;
+    }
+
+    private void Zoom()
+    {
+        if (!cam) cam = SceneCamera.GetMainCamera();
+        if (!cam || restingSize == Unset) return;
+        var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
+        (cam.Size, cam.Transform.Position) = (restingSize + wider, cam.Transform.Position with { x = -wider / 2 });
+    }
+}

@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Ends the owner's flight by taking its body away.</summary>
+public sealed class QY_SUPERHERO_STOP_PLAYER : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    protected override void Work()
+    {
+        if (Owner.GetComponent<BallisticBody>() is not { } body) return;
+        sceneObject.Get<BallisticBody>()?.Velocity = Vector3.Zero;
+        EngineObject.Destroy(body);
+    }
+}
+
+/// <summary>Switches off the boxes of all targets.</summary>
+public sealed class QY_SUPPERHERO_OFF_COLLIDER : InstantAction
+{
+    public Var<SceneObject?> parentOtherGOs = new(), ufo = new(), robot = new();
+
+    protected override void Work()
+    {
+        foreach (var box in parentOtherGOs.Value?.GetComponentsInChildren<BoxCollider>(includeInactive: true) ?? []) box.Enabled = false;
+        ufo.Value?.GetComponent<BoxCollider>()?.Enabled = false;
+        robot.Value?.GetComponent<BoxCollider>()?.Enabled = false;
+    }
+}
+
+/// <summary>Sizes a letter's box by its text.</summary>
+public sealed class QY_SUPPERHERO_SET_BOXCOLLIDER_FOR_LATTER : InstantAction
+{
+    public Var<SceneObject?> LabelGO = new();
+    public Var<float> coef = new();
+
+    protected override void Work()
+    {
+        if (LabelGO.Value?.GetComponent<RichText>() is not { } text) return;
+        text.Rebuild();
+        var size = text.TextBounds.Size * coef.Value;
+        text.GetComponent<BoxCollider>()?.Size = new(size.x - 1100, size.y - 600, 325);
+    }
+}

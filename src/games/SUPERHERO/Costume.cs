@@ -1,0 +1,59 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shrinks a food that is higher than <see cref="maxScale"/> units to that height.</summary>
+public sealed class QY_SUPERHERO_ScaleFood : InstantAction
+{
+    public Var<SceneObject?> food = new();
+    public Var<float> maxScale = new();
+
+    protected override void Work()
+    {
+        if (food.Value?.GetComponent<PolygonCollider2D>() is not { } outline || outline.Bounds.Size.y <= maxScale.Value) return;
+        var factor = maxScale.Value / outline.Bounds.Size.y;
+        outline.Transform.LocalScale = Vector3.Scale(outline.Transform.LocalScale, new(factor, factor, 1));
+    }
+}
+
+/// <summary>Puts the cloak at an offset from the left eye of the food below the owner.</summary>
+public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
+{
+    public Var<float> x = new(), y = new();
+    public Var<SceneObject?> cloak = new();
+
+    protected override void Work()
+    {
+        if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is { } eye)
+            cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, -27);
+    }
+}
+
+/// <summary>Puts the mask on a food's body, at its recorded place if there is one.</summary>
+public sealed class QY_SUPERHERO_Maskposition : InstantAction
+{
+    public QY_MASK_DATA? maskData;
+    public Var<SceneObject?> food = new(), maska = new();
+
+    protected override void Work()
+    {
+        if (food.Value.FirstChild() is not { } body || maska.Value?.Transform is not { } mask) return;
+        mask.SetParent(body.Transform);
+        if (maskData && maskData.dictionaryTransformMask.TryGetValue(food.Value!.Name, out var place))
+            (mask.LocalPosition, mask.LocalEulerAngles, mask.LocalScale) = (place.positionMask, place.rotationMask, place.scaleMask);
+    }
+}
+
+/// <summary>Moves an object below the last child of another's first grandchild.</summary>
+public sealed class QY_SUPERHERO_MaskaSetParen : InstantAction
+{
+    public Var<SceneObject?> parentMask = new(), needParentMask = new();
+
+    protected override void Work()
+    {
+        if (parentMask.Value.FirstChild().FirstChild()?.Transform.Children.LastOrDefault() is { } last)
+            needParentMask.Value?.Transform.SetParent(last);
+    }
+}

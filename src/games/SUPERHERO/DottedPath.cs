@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The dots and the band that show where the hero will fly, up to the first target.</summary>
+public sealed class DottedPath
+{
+    private readonly Transform[] dots;
+    private readonly LineRenderer band;
+    private readonly float step, scale, halfWidth;
+    private int last;
+
+    public DottedPath(SceneObject template, Transform parent, LineRenderer band, int count, float step, float scale, float width)
+    {
+        while (parent.ChildCount < count) EngineObject.Clone(template, parent);
+        dots = [.. parent.Children.Take(count)];
+        (this.band, this.step, this.scale, halfWidth) = (band, step, scale, width / 2);
+        (band.Count, band.StartWidth, band.EndWidth, last) = (count, width, width, count - 1);
+        Hide();
+    }
+
+    /// <summary>Asks at each dot whether the hero's width meets a target there, and tells whether it ever did.</summary>
+    public bool Draw(Vector3 start, Vector3 shot, Func<Vector3, Vector3, bool> meets)
+    {
+        var met = false;
+        band.Enabled = true;
+        // One point a frame, so that the band glides to a new length.
+        band.Count += Math.Sign(last + 1 - band.Count);
+        for (var i = 0; i < dots.Length; i++)
+        {
+            dots[i].Position = Slingshot.PointAt(start, shot, i * step);
+            Slingshot.Face(dots[i], Slingshot.Heading(new(shot.x, shot.y - Slingshot.Gravity / 100 * i * step)));
+            if (i < band.Count) band[i] = dots[i].Position;
+            dots[i].SceneObject.SetActive(i > 0 && !met);
+            if (i == 0 || met) continue;
+            var across = dots[i - 1].Up * halfWidth;
+            (met, last) = (meets(dots[i - 1].Position + across, dots[i - 1].Position - across), i);
+        }
+        for (var i = 1; i <= last; i++)
+            dots[i].LocalScale = Vector3.One * (scale * Math.Clamp((float)(last - i) / last + (met ? 0.1f : 0), 0.5f, 1));
+        return met;
+    }
+
+    public void Hide()
+    {
+        foreach (var dot in dots)
+            if (dot) dot.SceneObject.SetActive(false);
+        if (band) band.Enabled = false;
+    }
+}

@@ -1,0 +1,77 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Where the eye mask sits on the body of each food.</summary>
+public sealed class QY_MASK_DATA : DataAsset
+{
+    public const string PathSave = "Assets/StreamingAssets/QY_Mask_options.json";
+
+    public SerialisableMaskContainer dictionaryTransformMask = [];
+
+    /// <summary>For authors: writes the records below a project's folder.</summary>
+    public void Save(string folder) => Folders.Replace(Path.Combine(folder, PathSave), RecordJson.Write(this));
+
+    public void Load(string folder)
+    {
+        if (Path.Combine(folder, PathSave) is var file && File.Exists(file)) RecordJson.ReadInto(File.ReadAllText(file), this);
+    }
+
+    public sealed class SerialisableMaskContainer : SerializableDictionaryBase<string, MaskTransform>;
+
+    public struct MaskTransform(Transform mask)
+    {
+        public Vector3 positionMask = mask.LocalPosition, rotationMask = mask.LocalEulerAngles, scaleMask = mask.LocalScale;
+    }
+}
+
+/// <summary>
+/// For authors: dresses each food below <see cref="par"/>, first with the mask, and records at its start where the masks sit.
+/// </summary>
+public sealed class QY_CreateScriptObject : Script
+{
+    private const string CloakName = "CLOAK";
+
+    public Transform? par, cloak;
+
+    /// <summary>From the left eye to the cloak.</summary>
+    public float x, y;
+    public QY_MASK_DATA? maska;
+    public SceneObject? maskaPef;
+
+    private IEnumerable<Transform> Bodies => par?.Children.Select(food => food.GetChild(0)) ?? [];
+
+    public static Transform? Find(Transform tr, string name) => tr.Children.FirstOrDefault(child => child.Name == name);
+
+    public void AddMaska()
+    {
+        foreach (var body in Bodies)
+        {
+            var (left, right) = (Eye(body, Rig.EyeL), Eye(body, Rig.EyeR));
+            var mask = Clone(maskaPef!, body).Transform;
+            mask.Position = (left + right) / 2 + new Vector3(0, 0, 40);
+            Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
+        }
+    }
+
+    public void AddCloAK()
+    {
+        par?.LocalScale = Vector3.One * 0.4f;
+        foreach (var body in Bodies)
+        {
+            var worn = Find(body, CloakName) ?? Clone(cloak!.SceneObject).Transform;
+            worn.SceneObject.Name = CloakName;
+            worn.SetParent(body);
+            (worn.Position, worn.SiblingIndex) = (Eye(body, Rig.EyeL) + new Vector3(x, y, 600), body.ChildCount - 1);
+        }
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var body in Bodies) maska?.dictionaryTransformMask.TryAdd(body.Parent!.Name, new(body.GetChild(body.ChildCount - 2)));
+    }
+
+    private static Vector3 Eye(Transform body, string name) => body.FindDescendant(name)!.Position;
+}

@@ -1,0 +1,126 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The end and the control point of the curve on which the hero drops after a hit; the steeper it came, the deeper.</summary>
+public sealed class QY_SUPERHERO_GET_positionforAnim : InstantAction
+{
+    public Var<SceneObject?> player = new();
+    public Var<Vector3> finishMove = new(), curvePoint = new();
+    public Var<float> angle = new(), coefX = new(), coefY = new();
+
+    protected override void Work()
+    {
+        if (player.Value?.Transform.Position is not { } from) return;
+        var k = ((angle.Value < 180 ? angle.Value + 360 : angle.Value) - 270) / 120;
+        finishMove.Value = from + new Vector3(coefX.Value, (k - 1) * coefY.Value, 0);
+        curvePoint.Value = from + new Vector3(k * coefX.Value / 2, (1.5f * k - 1) * coefY.Value, 0);
+    }
+}
+
+/// <summary>
+/// The next point of a wanderer: a step from <see cref="resultVec3"/> that stays in view and out of the lower left corner.
+/// </summary>
+public sealed class QY_SUP_GHOST_Position : InstantAction
+{
+    public Var<Vector2> maxDontMove = new(), rangeDist = new();
+    public Var<float> radius = 100f, speed = 50f, angleCof = 15f, z = new();
+    public Var<Vector3> resultVec3 = new();
+    public Var<float> resultTimeMove = new(), angle = new();
+
+    protected override void Work()
+    {
+        Vector2 from = resultVec3.Value;
+        var to = from + Step();
+        for (var left = 100; left > 0 && !Fits(to); left--) to = from + Step();
+        resultTimeMove.Value = speed.Value > 0 ? Vector2.Distance(from, to) / speed.Value : 0;
+        angle.Value = from.x < to.x ? -angleCof.Value : angleCof.Value;
+        resultVec3.Value = new(to.x, to.y, z.Value);
+    }
+
+    private Vector2 Step()
+    {
+        var across = Rng.Range(-1f, 1f);
+        var up = MathF.Sqrt(1 - across * across) * (Rng.Range(0, 2) * 2 - 1);
+        return new Vector2(across, up) * Rng.Range(rangeDist.Value.x, rangeDist.Value.y);
+    }
+
+    private bool Fits(Vector2 point)
+    {
+        if (Camera.Main is not { } view) return true;
+        var (room, off) = (view.Size - radius.Value, point - (Vector2)view.Transform.Position);
+        return (maxDontMove.Value.x < point.x - radius.Value || maxDontMove.Value.y < point.y - radius.Value)
+            && MathF.Abs(off.x) < room * view.Aspect && MathF.Abs(off.y) < room;
+    }
+}
+
+/// <summary>The camera's x at which a given x lies on the edge of the view.</summary>
+public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
+{
+    public Var<float> needPositionX = new(), rezultPosition = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is { } view)
+            rezultPosition.Value = needPositionX.Value - (needPositionX.Value < 0 ? -1 : 1) * view.Size * view.Aspect;
+    }
+}
+
+/// <summary>How far apart a food and its letter stand when they touch.</summary>
+public sealed class QY_SUPERHERO_POSITIONX_LATTER : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> needPositionX = new();
+    public Var<SceneObject?> food = new();
+
+    protected override void Work()
+    {
+        if (food.Value.FirstChild()?.GetComponent<PolygonCollider2D>() is { } outline && sceneObject.Get<RichText>() is { } text)
+            needPositionX.Value = (outline.Bounds.Size.x + text.RenderedWidth) / 2;
+    }
+}
+
+/// <summary>Spreads each row of points from the middle of the view to the right, a sixth of its width apart.</summary>
+public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
+{
+    public ArrayVar array1 = new(), array2 = new(), array3 = new();
+    public Var<float> scalseLatter = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is not { } view) return;
+        scalseLatter.Value = view.Aspect >= 1.5f ? 0.8f : 0.6f;
+        foreach (var row in (ArrayVar[])[array1, array2, array3])
+            for (var i = 0; i < row.Length; i++)
+                row[i] = new Vector3(view.Transform.Position.x + view.Size * view.Aspect / 3 * i, row[i] switch
+                {
+                    Vector2 flat => flat.y,
+                    Vector3 point => point.y,
+                    _ => 0,
+                }, 0);
+    }
+}
+
+/// <summary>Moves a path so that it begins at an offset from the cloak.</summary>
+public sealed class QY_SUP_ArrayCloakHendHelp : InstantAction
+{
+    public ArrayVar<Vector3> array = new();
+    public Var<Vector2> AddArray = new();
+    public Var<SceneObject?> cloak = new();
+
+    protected override void Work()
+    {
+        if (array.Items is not [var start, ..] points || cloak.Value is not { } worn) return;
+        Vector3 shift = (Vector2)(worn.Transform.Position - start) + AddArray.Value;
+        for (var i = 0; i < points.Count; i++) points[i] += shift;
+    }
+}
+
+public sealed class QY_SUPERHERO_Copy_array : InstantAction
+{
+    public ArrayVar arraySource = new(), arrayTarget = new();
+
+    protected override void Work() => arrayTarget.Set(arraySource.ToList());
+}

@@ -1,0 +1,127 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// One shot of the hero that it sits on: aiming, the flight and the hit. It finishes when the hero leaves the flight area.
+/// </summary>
+public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
+{
+    private const string FirstPlay = "QY/SUP/FirstPlay", Sounds = "GAMES/SUPERHERO/";
+
+    /// <summary>Child 0 of <c>heroParent</c> is the food; child 0 of the cloak plays its flutter.</summary>
+    public Var<SceneObject?> cloak = new(), heroParent = new(), trail = new();
+    public Var<float> scaleCloak = new();
+
+    /// <summary>The graph asks for a flight straight to <see cref="shotGoFsm"/>.</summary>
+    public Var<bool> tuchMove = new();
+    public Var<SceneObject?> shotGoFsm = new();
+
+    /// <summary>Seconds of such a flight for each 1000 units.</summary>
+    public Var<float> timeButtonFly = new();
+
+    /// <summary>The right and the lower edge of the flight area.</summary>
+    public Var<Vector2> positionMaxFinish = new();
+    public Var<string> trueLetter = new();
+
+    /// <summary>Results: the hero flies, it flies at the right letter, and the point above what it hit.</summary>
+    public Var<bool> FlyTrigger = new(), moveCamera = new();
+    public Var<Vector2> vec3Move = new();
+
+    /// <summary>Its colliders are off while a target is lit, unless <see cref="offCollider"/> is set.</summary>
+    public Var<SceneObject?> parentOtherGO = new();
+    public Var<bool> offCollider = new(), useBadColor = new(), helpHandEnable = new();
+    public Var<Color> colorUnder = new(), colorBadUnder = new();
+    public Var<float> outlineSize = new();
+
+    public Var<SceneObject?> dotPref = new(), parentDots = new(), lineRender = new();
+    public Var<int> countDots = new();
+    public Var<float> dosScale = new();
+
+    /// <summary>The "с" of this name is Cyrillic.</summary>
+    public Var<float> distanсBetweenDots = new();
+
+    public EventTarget? boardFSM;
+    public string? attack = "QY/SUP/Board/letterAtack", goodLetter = "QY/SUP/Board/trueLetter", badReaction = "QY/SUP/Board/falseLetter";
+    public string? flyEvent = "QY/SUP/PersC/FoodAnim/Fly", offInter = "QY/SUP/Inter/Leave", handForce = "QY/SUP/HandC/ShowCloak";
+
+    private Transform hero = null!, cloakGO = null!;
+    private Camera cam = null!;
+    private DottedPath? path;
+    private Looker[] lookers = [];
+    private Collider[] colliderOtherGO = [];
+    private AudioController.Sound? heard;
+    private Vector3 startScaleCloak, gravityBefore;
+    private float foodSizeY, stepBefore;
+
+    public override void Enter()
+    {
+        // A physics step in each frame, or the fast flight would stand still in every sixth.
+        (gravityBefore, stepBefore) = (Physics.BallisticGravity, Time.PhysicsStep);
+        (Physics.BallisticGravity, Time.PhysicsStep) = (new(0, -Slingshot.Gravity, 0), Time.UnscaledDelta);
+        (hero, cloakGO, cam) = (Owner.Transform, cloak.Value!.Transform, Camera.Main!);
+        (startScaleCloak, startPosition, startCamPosition, startCamSize) = (cloakGO.LocalScale, hero.Position, cam.Transform.Position,
+            cam.Size);
+        (timeHandHelp, countBadTuoch, lengthOld, oldY) = (PlayerPrefs.HasKey(FirstPlay) ? 0 : 12, 0, Slingshot.ShortestPull, -2000);
+        AtRightLetter = FlyTrigger.Value = triggerFly = first = handHelp = onHero = false;
+        trail.Value?.SetActive(false);
+        lookers = Owner.GetComponentsInChildren<Looker>();
+        colliderOtherGO = offCollider.Value ? [] : parentOtherGO.Value?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
+        SwitchColliders(true);
+
+        foodSizeY = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y / 2;
+        path = new(dotPref.Value!, parentDots.Value!.Transform, lineRender.Value!.GetComponent<LineRenderer>()!,
+            countDots.Value == 0 ? 100 : countDots.Value, distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value,
+            dosScale.Value, foodSizeY * 2);
+    }
+
+    public override void Update()
+    {
+        if (triggerFly)
+        {
+            Slingshot.FaceFlight(goRig);
+            CheckFoodGot();
+            return;
+        }
+        if (InputMT.GetMouseButton(0)) Hold();
+        else if (tuchMove.Value) LaunchByTap();
+        else if (InputMT.GetMouseButtonUp()) Release();
+        else ChackHelp();
+        if (handHelp && helpHandEnable.Value && !triggerFly) HelpHandler();
+    }
+
+    public override void Exit()
+    {
+        (Physics.BallisticGravity, Time.PhysicsStep) = (gravityBefore, stepBefore);
+        heard?.Destroy();
+        fly?.Stop();
+        EndSlowMotion();
+        RelaxCloak();
+        DotOff();
+        FinishMove();
+    }
+
+    private void Play(string? sound, bool loop = false)
+    {
+        heard?.Destroy();
+        heard = sound == null ? null : Audio.PlaySound(Sounds + sound, loop: loop);
+    }
+
+    private void StretchCloak(float stretch) => cloakGO.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);
+
+    private void RelaxCloak()
+    {
+        if (cloakGO) cloakGO.LocalScale = startScaleCloak with { z = 1 };
+    }
+
+    private void SwitchColliders(bool on)
+    {
+        foreach (var collider in colliderOtherGO)
+            if (collider) collider.Enabled = on;
+    }
+
+    private static void OffHand() => Globals.Set("Omnix/Hand/ActiveSwitch", false);
+}

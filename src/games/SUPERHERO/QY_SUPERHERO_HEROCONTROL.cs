@@ -1,0 +1,105 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A slingshot that needs no graph: it aims while any collider is held, flies on release, and hides five seconds later.</summary>
+public sealed class QY_SUPERHERO_HEROCONTROL : Script
+{
+    private const int countDot = 100;
+    private const float distansPerDot = 0.5f;
+
+    public SceneObject? dotPref, cloak, activator;
+    public Color colorUnder;
+
+    private readonly SpriteRenderer[] dots = new SpriteRenderer[countDot];
+    private RichText? latter;
+    private Material? oldMaterial;
+    private Vector3? gravityBefore;
+    private float length;
+
+    protected override void OnStart()
+    {
+        (gravityBefore, Physics.BallisticGravity) = (Physics.BallisticGravity, new(0, -Slingshot.Gravity, 0));
+        for (var i = 0; i < countDot; i++)
+        {
+            dots[i] = Clone(dotPref!, dotPref!.Transform.Parent!).GetComponent<SpriteRenderer>()!;
+            dots[i].Transform.LocalScale *= (float)(countDot - i) / countDot;
+        }
+    }
+
+    protected override void OnDestroy() => Physics.BallisticGravity = gravityBefore ?? Physics.BallisticGravity;
+
+    protected override void OnUpdate()
+    {
+        if (Camera.Main && Physics.Raycast3D(Camera.Main.ScreenRay(InputMT.mousePosition), out var hit, 2000))
+        {
+            if (InputMT.GetMouseButtonUp(0)) Shoot();
+            else if (InputMT.GetMouseButton(0) && !InputMT.GetMouseButtonDown(0)) Aim(Transform.Position - hit.Point);
+        }
+        Slingshot.FaceFlight(GetComponent<BallisticBody>());
+    }
+
+    private void Aim(Vector2 way)
+    {
+        Slingshot.Face(Transform, Math.Clamp(Slingshot.Heading(way), Slingshot.LowestAngle, 85));
+        length = Math.Clamp(way.Magnitude / 3, 20, 100);
+        if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
+        SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
+    }
+
+    private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
+    {
+        var met = false;
+        for (var i = 0; i < countDot; i++)
+        {
+            var time = 1 + i * distansPerDot;
+            dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
+            Slingshot.Face(dots[i].Transform, Slingshot.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity / 100)));
+            dots[i].Enabled = i > 0 && !met;
+            if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);
+        }
+        if (!met) Light(null);
+    }
+
+    private bool ShotRay(Vector3 start, Vector3 end)
+    {
+        if (!Slingshot.Cast(start, end, out var hit)) return false;
+        Light(hit.SceneObject.GetComponent<RichText>());
+        return true;
+    }
+
+    private void Light(RichText? text)
+    {
+        if (text == latter) return;
+        if (latter) latter.SharedFontMaterial = oldMaterial!;
+        latter = text;
+        if (!text) return;
+        oldMaterial = text.SharedFontMaterial;
+        text.FontMaterial.EnableKeyword("OUTLINE_ON");
+        text.FontMaterial.EnableKeyword("UNDERLAY_ON");
+        text.FontMaterial.SetColor("_OutlineColor", colorUnder);
+        text.FontMaterial.SetFloat("_OutlineWidth", 0.55f);
+        EngineConsole.Log("LATTER");
+    }
+
+    private void Shoot()
+    {
+        if (GetComponent<BallisticBody>()) return;
+        foreach (var dot in dots) dot.Enabled = false;
+        Slingshot.Launch(SceneObject, Transform.Right * (length * 20.3f));
+        CallLater(BackToStart, 5);
+    }
+
+    private void BackToStart()
+    {
+        Destroy(GetComponent<BallisticBody>());
+        cloak?.Transform.LocalScale = Vector3.One;
+        Slingshot.Face(Transform, 0);
+        activator?.SetActive(true);
+        SceneObject.SetActive(false);
+    }
+}
+
+/// <summary>Only marks an object.</summary>
+public sealed class QY_SUPERHERO_PERS_CONTROL : Script;

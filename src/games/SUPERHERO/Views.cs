@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Takes the game's camera from a close-up back to the whole scene.</summary>
+public sealed class ZoomOut : TweenAction
+{
+    public Var<Vector3> to = new();
+    public Var<float> seconds = 1f;
+
+    protected override IEnumerable<Tween> Begin(Transform thing)
+    {
+        var (view, whole) = (thing.GetComponent<Camera>()!, thing.GetComponent<GameCamera>()!.WholeSize);
+        yield return thing.MoveTo(to.Value, seconds.Value).With(Ease.InOutSine);
+        yield return Tweens.Run(view.Size, whole, seconds.Value, size => view.Size = size).For(view).With(Ease.InOutSine);
+    }
+}
+
+/// <summary>After a wait, fades a mesh out in a colour, or with <see cref="alphaMoveBack"/> in.</summary>
+public sealed class QY_SUP_setAlpha : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> timeWait = new(), timeForMoveAlfa = new();
+    public Var<bool> alphaMoveBack = new();
+    public Var<Color> colorFade = new();
+
+    private Material? mat;
+    private float time;
+
+    public override void Enter()
+    {
+        (mat, time) = (sceneObject.Get<MeshRenderer>()?.Material, -timeWait.Value);
+        if (!mat) Finish();
+    }
+
+    public override void Update()
+    {
+        if ((time += Time.Delta) < 0) return;
+        var share = timeForMoveAlfa.Value > 0 ? Mathf.Clamp01(time / timeForMoveAlfa.Value) : 1;
+        if (mat) mat.Color = colorFade.Value with { a = alphaMoveBack.Value ? share : 1 - share };
+        if (share == 1) Finish();
+    }
+}

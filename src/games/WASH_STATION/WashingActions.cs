@@ -1,0 +1,118 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Pipes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shows one tool control, drawn by chance, and stores the tool that belongs to it.</summary>
+public sealed class XJ_ReturnCurrentWashMode : InstantAction
+{
+    public ArrayVar<SceneObject?> SceneObjectsArray = new();
+    public Var<SceneObject?> ScBrushes1 = new(), ScBrushes2 = new(), ScBrushes3 = new();
+    public Var<SceneObject?> ScShower1A = new(), ScShower1B = new(), ScShower2 = new(), ScSpray1 = new(), ScSpray2 = new();
+    public Var<SceneObject?> BODY_CONTROL = new(), BODY2_CONTOL = new(), ScBubbles1 = new(), ScBubbles2 = new();
+    public Var<SceneObject?> storeCurrentSc = new();
+
+    protected override void Work()
+    {
+        var controls = SceneObjectsArray.Items;
+        if (controls.Count == 0 || controls[Rng.Range(0, controls.Count)] is not { } control) return;
+        control.SetActive(true);
+        if (ToolOf(control.Name) is { } tool) storeCurrentSc.Value = tool.Value;
+        if (control.Name == "BLUE1_CONTROL") BODY_CONTROL.Value?.SetActive(false);
+        if (control.Name == "BLUE2_CONTROL") BODY2_CONTOL.Value?.SetActive(false);
+    }
+
+    private Var<SceneObject?>? ToolOf(string control) => control switch
+    {
+        "ORANGE1_CONTROL" => ScBubbles1,
+        "ORANGE2_CONTROL" => ScBubbles2,
+        "GREEN1_CONTROL" => ScBrushes1,
+        "GREEN2_CONTROL" => ScBrushes2,
+        "BLUE1_CONTROL" or "BLUE2_CONTROL" => ScBrushes3,
+        "RED1_CONTROL" => ScShower2,
+        "RED2_CONTROL" => ScSpray2,
+        "RED3_CONTROL" => ScShower1A,
+        "RED4_CONTROL" => ScSpray1,
+        _ => null,
+    };
+}
+
+/// <summary>Tells in percent how far the water has come through the chains under an object, until it is through.</summary>
+public sealed class XJ_WASH_GetProgress : MachineAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public Var<float> TotalLenght = new();
+    public EventTarget? EndTube;
+    public string? FinishEvent;
+
+    private JD4_PipeSystem[] chains = [];
+
+    public override void Enter()
+    {
+        chains = JD4_PipeSystem.OnChildrenOf(sceneObject.Value);
+        TotalLenght.Value = Measure().full;
+    }
+
+    public override void Update()
+    {
+        var (filled, full) = Measure();
+        var through = filled >= full;
+        TotalLenght.Value = full > 0 ? filled * 100 / full : 100;
+        if (!through) return;
+        Send(EndTube, FinishEvent);
+        Finish();
+    }
+
+    // Measured in every frame, since a chain that was just made learns its length only when it starts.
+    private (float filled, float full) Measure()
+    {
+        var (filled, full) = (0f, 0f);
+        foreach (var chain in chains) (filled, full) = (filled + chain.PipeProgress, full + (chain.TotalLength + chain.InflationLength));
+        return (filled, full);
+    }
+}
+
+/// <summary>Fades several objects together from one alpha to another.</summary>
+public sealed class XJ_WASH_DisappearMud : MachineAction
+{
+    public OwnerVar[] sceneObjects = [];
+    public Var<float> timeToFinish = 0f;
+    public Var<bool> recursive = false;
+    public string? finishEvent;
+    public Var<float> ToAlpha = 0f, CurrentAlpha = 0f;
+
+    private SceneObject?[] patches = [];
+    private float goal, fraction;
+
+    public override void Enter()
+    {
+        (patches, goal, fraction) = ([.. sceneObjects.Select(entry => entry.Value)], ToAlpha.Value, 0);
+        if (timeToFinish.Value == 0) Log.Info("Use SetAlpha action");
+        if (timeToFinish.Value <= 0 || patches.Length == 0) End();
+    }
+
+    public override void Update()
+    {
+        foreach (var patch in patches)
+        {
+            fraction += Time.Delta / patches.Length / timeToFinish.Value;
+            Fading.SetAlpha(patch, float.Lerp(CurrentAlpha.Value, goal, Math.Min(fraction, 1)), recursive.Value);
+        }
+        if (fraction >= 1) End();
+    }
+
+    private void End()
+    {
+        foreach (var patch in patches) Fading.SetAlpha(patch, goal, recursive.Value);
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Gives the drops and the partitions the colour of plain water.</summary>
+public sealed class XJ_WASH_PaintWaterDrops : DropPainter
+{
+    protected override void Work() => Paint(hue: 0, value: 0, saturation: 0);
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shifts the colour of a station's drops and of the partitions between its pipes.</summary>
+public abstract class DropPainter : InstantAction
+{
+    public Var<Material?> material = new(), PartitionMaterial = new(), PartitionMaterial2 = new();
+
+    protected void Paint(float hue, float value, float saturation)
+    {
+        foreach (var painted in new[] { material.Value, PartitionMaterial.Value, PartitionMaterial2.Value })
+        {
+            painted?.SetFloat("_H", hue);
+            painted?.SetFloat("_V", value);
+            painted?.SetFloat("_S", saturation);
+        }
+    }
+}

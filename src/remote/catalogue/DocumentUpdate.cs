@@ -1,0 +1,59 @@
+using Kelvo.ToolKit.Analytics;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>The steps by which a stored document follows the version that a remote value names.</summary>
+public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T, int> versionOf) where T : RemoteJsonConfig<T>, new()
+{
+    public T Announce(T loaded, string source)
+    {
+        if (source == "") log.ForceError("can not find source file; init empty instance, v 0");
+        else log.Info("init v ", versionOf(loaded), " from ", source);
+        return loaded;
+    }
+
+    /// <summary>True when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.</summary>
+    public bool IsDue(T current, out int version, out string whyNot)
+    {
+        version = RemoteConfig.GetInteger(key);
+        whyNot = version < 1 ? "wrongValue" : version == versionOf(current) ? "sameValue" : "";
+        var received = $"received Remote Settings update. Key = {key}, value = {version}. ";
+        if (version < 1) log.Warning($"Remote Settings update failed; can not process value. Key = {key}. No further actions required.");
+        else if (whyNot != "") log.Info(received, "Value is the same as the one saved previously, no further actions required.");
+        else log.Info(received, "Saved instance is of v ", versionOf(current), ", so we'll proceed with config file update.");
+        return whyNot == "";
+    }
+
+    /// <summary>The downloaded document once it is stored; else null, and the reason for analytics.</summary>
+    public T? Accept(RestResponse response, int version, string file, out string failure)
+    {
+        if (response.IsError)
+        {
+            failure = "requestFailed";
+            log.Error("received server responce with error. ", response.ErrorMessage, ". Url: ", response.Url);
+        }
+        else if (RemoteJsonConfig<T>.CreateFromServerResponce(response.Content) is not { } loaded)
+        {
+            failure = "parseError";
+            log.Error("received server responce. Can not process file content. Url: ", response.Url);
+        }
+        else if (versionOf(loaded) != version)
+        {
+            failure = "versionMismatch";
+            log.Warning($"received server responce. Version on server ({versionOf(loaded)}) is different from the requested one "
+                + $"({version}). Url: ", response.Url);
+        }
+        else if (!loaded.SaveToFile(file))
+        {
+            failure = "saveError";
+            log.Error("failed to save new data to the device. Url: ", response.Url);
+        }
+        else
+        {
+            failure = "";
+            log.Info("successfully updated from server (new version is ", version, ")");
+            return loaded;
+        }
+        return null;
+    }
+}

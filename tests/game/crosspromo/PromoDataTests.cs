@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDish.Tests.CrossPromo;
+
+public sealed class PromoDataTests : GameTest
+{
+    [Theory]
+    [InlineData(VornAppUILang.en, "sea dinos")]
+    [InlineData(VornAppUILang.ru, "")]
+    public void The_catalogue_promotes_each_usable_app_once_in_its_order(VornAppUILang language, string apps)
+    {
+        var state = CrossPromoState.CreateFromServerResponce($$"""
+            { "_priorities": [
+                { "_lang": 0, "_tags": ["sea", "jollydish", "unknown", "cars", "cats", "music", "space", "dinos", "sea", null] },
+                { "_lang": 2, "_tags": null }],
+              "_bundles": [null, {{App("dinos")}}, {{App("sea")}}, {{App("jollydish")}}, {{App("unknown")}}, {{App("cars", "a-3")}},
+                {{App("cats", "../a-1")}}, {{App("music", languages: "8")}}] }
+            """)!;
+        Assert.Equal(apps, string.Join(' ', state.GetPromoTagsListForLanguage(language).Select(app => app.AppTag)));
+
+        static string App(string tag, string code = "a-1", string languages = "1, 2") =>
+            $$"""{ "_appTag": "{{tag}}", "_icoBundleCode": "{{code}}", "_bannerBundleCode": "a-1", "_languages": [{{languages}}] }""";
+    }
+
+    [Theory]
+    [InlineData("", "UN US DE")]
+    [InlineData("'UN'", "")]
+    [InlineData("'UN', 'US'", "UN DE")]
+    [InlineData("'276', 'nowhere'", "UN DE")]
+    public void A_list_of_countries_limits_or_excludes(string list, string available)
+    {
+        var app = RecordJson.Read<AppCountriesInfo>($"{{ '_google': [{list}] }}".Replace('\'', '"'))!;
+        VornAppCountryCode[] countries = [VornAppCountryCode.UN, VornAppCountryCode.US, VornAppCountryCode.DE];
+        Assert.Equal(available, string.Join(' ', countries.Where(app.IsAvailableInCountry)));
+    }
+
+    [Theory]
+    [InlineData("google-prefab-abc-ico-x-2-en", "abc x-2 2 cp_loader_abc-ico-en google-prefab-#-ico-x-2-en")]
+    [InlineData("google-prefab-unicorn-banner-x-engb.bundle",
+        "unicorn x -1 cp_loader_unicorn-banner-engb google-prefab-#-banner-x-engb.bundle")]
+    [InlineData("google-prefab-go-ico-x-y-ru", "go x-y 0 cp_loader_go-ico-ru google-prefab-#-ico-x-y-ru")]
+    public void A_bundle_name_comes_apart(string name, string pieces) => Assert.Equal(pieces, string.Join(' ',
+        StringUtils.GetAppTag(name), StringUtils.GetBundleVersion(name), StringUtils.GetBundleRevisionFromBundleName(name),
+        StringUtils.GetBundleLoaderSceneObjectName(name), StringUtils.GetBundleNameWithoutAppTag(name)));
+
+    [Theory]
+    [InlineData("intro=0, bckg = 1 ,bckgDelay=5-2,switchDelay=3", "False [0.5, 0.5] [2, 5] 20")]
+    [InlineData("switchDelay=1.5,bckgDelay=1-2-3,percents=0,intro=0=1", "True [1.5, 1.5] [1, 3] 1")]
+    [InlineData("tieToVisibility=false,percents=50", "True [0.5, 0.5] [1, 3] 20")]
+    public void Remote_pairs_tune_the_animation(string pairs, string read)
+    {
+        RemoteFile.Write($$"""{ "vnk_cp_iconAnimation": "{{pairs}}" }""");
+        RemoteFile.StartServices();
+        Host.Step(4);
+        var icon = CPAnimRemoteSettings.iconSettings;
+        Assert.Equal(read, $"{icon.useIntro} {icon.switchDelay} {icon.bckgDelay} {CPAnimRemoteSettings.visibilityProportion * 100:0}");
+    }
+}

@@ -1,0 +1,163 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
+
+namespace JollyDish.Tests.CrossPromo;
+
+/// <summary>From an icon of the sample store to the store page and back.</summary>
+public sealed class PromoRoadTests : GameTest
+{
+    private const string StartScreen = "Platform_MainScreen";
+
+    private readonly Gate gate = new();
+
+    private static string[] Actions(string name) =>
+        [
+            .. EventLog.Events.Where(e => e.Name == "vnk_goo_cp_" + name).Select(e => $"{e.Parameters["action"]} {e.Parameters["tag"]}")
+                .Distinct()
+        ];
+
+    [Fact]
+    public void Without_a_catalogue_there_is_no_slot_and_no_download()
+    {
+        StartGame("LOGO");
+        Host.StepSeconds(3);
+        Host.Load(StartScreen);
+        Host.StepSeconds(1);
+        Assert.Null(Search.Find("PromoLeft"));
+        Assert.DoesNotContain(EventLog.Events, e => e.Parameters.GetValueOrDefault("stage") is "configRequest" or "request");
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData("dinos", "bannerCustom")]
+    [InlineData("sea", "bannerDefault")]
+    public void An_icon_opens_its_banner_whose_link_leads_through_the_gate_to_the_store(string app, string banner)
+    {
+        Begin();
+        TapIcon(app);
+        Assert.True(AppState.instance.isShowCrossPromotion);
+        Tap("button_open_app_link");
+        gate.Refuse();
+        Assert.Empty(Host.OpenedLinks);
+        Tap("button_open_app_link");
+        gate.Pass();
+        Assert.StartsWith($"market://details?id=org.jollydish.{app}&", Assert.Single(Host.OpenedLinks));
+        ComeBack();
+        Assert.Equal(((string[])["show", "touch", "request", "openStore", "comeBackStore"]).Select(a => $"{a} {app}"), Actions(banner));
+        Assert.Equal(((string[])["show", "visible", "touch"]).Select(a => $"{a} {app}"), Actions("icon").Where(a => a.EndsWith(app)));
+
+        Tap(app == "sea" ? "Close" : "close_comp");
+        Assert.False(AppState.instance.isShowUIView);
+        Assert.Null(Search.First<OpenAppLinkButton>());
+        TapIcon(app);
+        Host.Load("TEXT");
+        Assert.False(AppState.instance.isShowUIView);
+        AssertSilent();
+    }
+
+    [Theory]
+    [InlineData(true, 590, 1)]
+    [InlineData(false, 600, 0)]
+    public void Without_banners_an_icon_leads_to_the_store_and_only_a_prompt_return_is_reported(bool gated, int away, int reported)
+    {
+        Begin(""", "vnk_cp_enableCustomBanner": false""");
+        AppSettings.instance.promo.parentalGate = gated;
+        var closed = 0;
+        CrossManager.BannerClosed += (_, _) => closed++;
+        TapIcon("dinos");
+        Assert.Equal((gated ? 0 : 1, false), (Host.OpenedLinks.Count, AppState.instance.isShowUIView));
+        gate.Pass();
+        Host.Clock.Advance(away);
+        ComeBack();
+        Assert.Equal((1, 1, reported), (Host.OpenedLinks.Count, closed, Actions("bannerCustom").Count("comeBackStore dinos")));
+    }
+
+    [Fact]
+    public void The_icons_of_a_language_that_was_left_are_unloaded_after_two_minutes()
+    {
+        Begin();
+        AppState.instance.currentLang = VornAppUILang.de;
+        CrossPromoHelper.RestartIcons();
+        Host.StepSeconds(119);
+        Assert.Equal(3, CrossManager.instance.Transform.ChildCount);
+        Host.StepSeconds(2);
+        Assert.Equal(0, CrossManager.instance.Transform.ChildCount);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 1.2f)]
+    public void Under_manual_control_a_clip_or_script_plays_once_for_each_request(int index, float seconds)
+    {
+        Begin();
+        AppSettings.instance.promo.iconAnimationControlType = IconAnimationControlType.ManualBckg;
+        CrossManager.instance.RemoveAllActiveIcons();
+        var icon = CrossManager.instance.GetIconCopyByIndex(index)!;
+        icon.PositionForAnalytics = 1;
+        Host.StepSeconds(1);
+        Assert.False(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
+        var ended = 0;
+        icon.animationController!.PlayBackgroundClipAsync(() => ended++);
+        Assert.True(PromoAnimationBehaviour.IsAnyIconAnimationPlaying);
+        Assert.Equal(seconds, Host.StepUntil(() => ended == 1) / 60f, 0.15f);
+
+        icon.animationController.PlayBackgroundClipAsync(() => ended++);
+        icon.DestroyThisCopy();
+        Host.Step(2);
+        Assert.Equal((2, false), (ended, PromoAnimationBehaviour.IsAnyIconAnimationPlaying));
+    }
+
+    [Theory]
+    [InlineData(0, 0.4f, true)]
+    [InlineData(0, 0.6f, false)]
+    [InlineData(1000, 0, true)]
+    [InlineData(1050, 0, false)]
+    public void A_moving_icon_counts_as_seen_when_half_of_it_shows(float x, float covered, bool seen)
+    {
+        Begin();
+        Host.Load("TEXT");
+        Host.StepSeconds(2);
+        var before = EventLog.Events.Length;
+        var icon = CrossManager.instance.GetIconCopyByIndex(0)!;
+        icon.PositionForAnalytics = 1;
+        icon.SetMovementType(IconMovementType.Dynamic);
+        icon.SetPosition(new(x, 0, 0), positionIsLocal: false);
+        icon.AddStaticOverlappingArea(new(new(0, 0, -50), new(800 * covered * 1.05f, 2000, 1)));
+        Host.StepSeconds(1.5f);
+        Assert.Equal(seen, EventLog.Events.Skip(before).Any(e => e.Parameters.GetValueOrDefault("action") is "visible"));
+    }
+
+    private void Begin(string moreValues = "")
+    {
+        SamplePromos.SwitchOn(moreValues);
+        StartGame("TEXT");
+        WaitUntil(SamplePromos.Loading());
+        WaitUntil(() => Search.First<PromoBannerOriginal>() is { IsReady: true });
+        Host.Load(StartScreen);
+        Host.StepSeconds(3);
+        AppState.instance.parentalGateSvc = gate;
+    }
+
+    private void TapIcon(string app)
+    {
+        Host.Tap(Search.All<PromoIconCopy>().Single(icon => icon.appTag == app).Transform.Find("TOUCH_CTRL")!.SceneObject);
+        Host.StepSeconds(1.5f);
+    }
+
+    private void Tap(string name)
+    {
+        Host.Tap(name);
+        Host.StepSeconds(1);
+    }
+
+    private void ComeBack()
+    {
+        Host.Focus(false);
+        Host.Step();
+        Host.Focus(true);
+        Host.Step(2);
+    }
+}

@@ -1,0 +1,140 @@
+using System.IO.Compression;
+using System.Net;
+using System.Text;
+using JollyDish.Tests.Remote;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.CrossPromo;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDish.Tests.CrossPromo;
+
+/// <summary>The sample store served over HTTP, and what else a server may answer.</summary>
+public sealed class PromoStoreTests : StoreTest
+{
+    private const string Catalogue = "app-config/release/jollydish/google-crosspromostate-1.json";
+    private const string Name = "google-prefab-dinos-ico-a-1-en", Dinos = $"app-communication/release/dinos/{Name}.bundle";
+
+    private readonly ManualResetEventSlim answersIcon = new(true);
+    private readonly List<string> told = [];
+
+    public PromoStoreTests()
+    {
+        var store = Path.Combine(Folders.Streaming, "object-store");
+        Objects[Catalogue] = File.ReadAllBytes(Path.Combine(store, Catalogue));
+        foreach (var folder in Directory.GetDirectories(store, "*.bundle", SearchOption.AllDirectories))
+        {
+            using var zip = new MemoryStream();
+            ZipFile.CreateFromDirectory(folder, zip);
+            Objects[Path.GetRelativePath(store, folder).Replace('\\', '/')] = zip.ToArray();
+        }
+        SamplePromos.SwitchOn();
+        StartServices();
+    }
+
+    [Fact]
+    public void A_slow_icon_keeps_its_place_in_the_order_and_the_next_run_downloads_nothing()
+    {
+        answersIcon.Reset();
+        var loaded = SamplePromos.Loading();
+        WaitUntil(() => !loaded() && Search.First<CrossBundleLoader>() != null);
+        Host.StepSeconds(20);
+        Assert.Single(Search.All<CrossBundleLoader>());
+        answersIcon.Set();
+        WaitUntil(() => loaded() && Search.First<PromoBannerOriginal>() != null);
+        Assert.Equal(["dinos", "sea"], CrossManager.instance.GetIconCopiesForCurrentLanguage().Select(icon => icon.appTag));
+
+        Host.Restart();
+        Kelvo.ToolKit.Core.AppConfig.ObjectStore.endpoint = Address;
+        Network.Setting = Reach.Local;
+        Asked.Clear();
+        StartServices();
+        WaitUntil(SamplePromos.Loading());
+        Assert.Empty(Asked);
+        Assert.Contains(EventLog.Events, e => e.Parameters.GetValueOrDefault("successRate") is "100%");
+    }
+
+    [Theory]
+    [InlineData("missing")]
+    [InlineData("rubbish")]
+    [InlineData("oversized")]
+    public void The_next_app_takes_the_place_of_one_whose_icon_is_no_use(string answer)
+    {
+        if (answer == "missing") Objects.Remove(Dinos, out _);
+        else Objects[Dinos] = answer == "rubbish" ? "<html>"u8.ToArray() : Zip("dinos.yaml", "name: dinos\n#" + new string('x', 9 << 20));
+        WaitUntil(SamplePromos.Loading(1));
+        Assert.Equal("sea", CrossManager.instance.GetIconCopyByIndex(0)!.appTag);
+    }
+
+    [Theory]
+    [InlineData(null, "404NotFound")]
+    [InlineData("<html>", "parseError")]
+    [InlineData("""{ "_codeVersion": 2, "_bundles": [{}] }""", "versionMismatch")]
+    public void A_catalogue_that_is_no_use_is_reported_and_not_kept(string? text, string reason)
+    {
+        if (text == null) Objects.Remove(Catalogue, out _);
+        else Objects[Catalogue] = Encoding.UTF8.GetBytes(text);
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Assert.Contains(EventLog.Events, e => Equals(e.Parameters.GetValueOrDefault("configFailureReason"), reason));
+        Assert.False(CrossPromoHelper.HasCatalogue || File.Exists(CrossPromoState.localUri));
+    }
+
+    [Fact]
+    public void A_failed_download_is_repeated_after_five_minutes_and_then_serves_all_who_asked()
+    {
+        WaitUntil(() => CrossManager.instance.Initialized);
+        Failures.Enqueue(500);
+        Request("first");
+        WaitUntil(() => told.Count == 1);
+        Request("second");
+        Host.StepSeconds(299);
+        Assert.Equal(1, Asked.Count(path => path == Dinos));
+        WaitUntil(() => told.Count == 4);
+        Assert.Equal(["first failed True", "second failed False", "first served", "second served"], told);
+        Assert.Equal(2, CrossManager.instance.Transform.ChildCount);
+    }
+
+    [Theory]
+    [InlineData("with: { StateMachine: {} }", "\"StateMachine\" is not allowed")]
+    [InlineData("with: { BoxCollider: {} }", "\"BoxCollider\" is not allowed")]
+    [InlineData("template: UI/exitFormUIView", "\"template\" is not allowed")]
+    [InlineData("with: { ScenarioPlayer: { source_code: { objects: [self], text: 'send Touch @self' } } }", "script line")]
+    [InlineData("with: { ScenarioPlayer: { source_code: 'components_add Camera' } }", "script line")]
+    [InlineData("with: { ScenarioPlayer: { source_code: 'sound ../../secret' } }", "script line")]
+    [InlineData("with: { ScenarioPlayer: { source_code: 'hide {camera}' } }", "script line")]
+    [InlineData("with: { ScenarioPlayer: { source_code: { objects: [/Camera], text: 'hide @Camera' } } }", "leads out")]
+    [InlineData("with: { ScenarioPlayer: { source_code: { objects: [UI/exitFormUIView] } } }", "not below")]
+    [InlineData("with: { Animation: { clip: move } }", "calls methods", "events: [{ at: 0, call: Touch }]")]
+    [InlineData("with: { Animation: { clip: move } }", "must not change", "tracks: { self ScenarioPlayer.PrintTrace: [[0, 1]] }")]
+    [InlineData("with: { Animation: { clip: move } }", "must not change", "tracks: { ../.. active: [[0, 0]] }")]
+    public void A_bundle_that_holds_more_than_data_is_refused(string child, string why, string clip = "length: 1")
+    {
+        using var stream = new MemoryStream();
+        stream.Write(Zip("dinos.yaml", $"children: [{{ name: A, {child} }}]"));
+        using (var zip = new ZipArchive(stream, ZipArchiveMode.Update, leaveOpen: true))
+        using (var writer = new StreamWriter(zip.CreateEntry("move.clip.yaml").Open()))
+            writer.Write(clip);
+        Objects[Dinos] = stream.ToArray();
+        Request("icon");
+        WaitUntil(() => told.Count > 0);
+        Assert.Equal(["icon failed True"], told);
+        Assert.Contains(Host.Errors, error => error.Contains(why));
+    }
+
+    protected override void Answer(HttpListenerRequest ask, HttpListenerResponse answer)
+    {
+        if (ask.Url!.AbsolutePath.EndsWith(Dinos)) answersIcon.Wait(TimeSpan.FromSeconds(10));
+        base.Answer(ask, answer);
+    }
+
+    private void StartServices()
+    {
+        RemoteFile.StartServices();
+        CloudAnalyticsBootstrap.Configure(logging: false);
+        AnalyticsServiceBootstrap.Configure();
+        Host.Step(4);
+    }
+
+    private void Request(string who) => CrossManager.instance.BundleManager.GetTemplateAsync(
+        Name, _ => told.Add(who + " served"), failure => told.Add($"{who} failed {failure.completed}"));
+}

@@ -1,0 +1,100 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class IslandCarTests : GameTest
+{
+    private readonly XQ_AZB_GameManager car;
+
+    public IslandCarTests() =>
+        car = new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car => (car.SpeedDelta, car.maxBurstDuration) = (3, 0.5f));
+
+    [Theory]
+    [InlineData(-1, 0.5, 3, 6.3)]
+    [InlineData(12, 0.5, 10, 21.5)]
+    [InlineData(5, 0, 5, 0.5)]
+    public void Fuel_sets_the_target_and_the_time_to_a_standstill(float fuel, float deceleration, float target, float seconds)
+    {
+        car.Decceleration = deceleration;
+        car.AddFuel(fuel, -1);
+        Assert.Equal((target, target == 10), (car.TargetSpeed, car.Burst));
+        Assert.Equal(seconds, car.CurrentEngineTime, 0.001);
+    }
+
+    [Fact]
+    public void The_car_reaches_its_target_and_coasts_to_a_standstill()
+    {
+        car.AddFuel(2, -1);
+        Host.StepSeconds(2.2f);
+        Assert.Equal(1, car.CurrentSpeed, 0.05);
+        Host.StepSeconds(2.1f);
+        Assert.Equal((0, 0), (car.CurrentSpeed, car.CurrentEngineTime));
+    }
+
+    [Fact]
+    public void A_full_slider_begins_the_last_stretch_on_which_nothing_bursts()
+    {
+        car.AddFuel(1, 1);
+        Assert.Equal((true, 5, 50, 1), (car.EndGame, car.TargetSpeed, car.Acceleration, car.Decceleration));
+        car.AddFuel(20, 0.5f);
+        Assert.Equal((true, false), (car.EndGame, car.Burst));
+    }
+
+    [Fact]
+    public void A_point_deals_the_right_letter_first_and_comes_round_again_when_its_letter_is_taken_on_the_way_out()
+    {
+        var (place, letter) = (new SceneObject("Point"), new SceneObject("Letter"));
+        letter.SetActive(false);
+        var point = new XQ_AZB_BukvaSpawnPointController
+        {
+            Owner = place,
+            bukva = letter,
+            screenWidth = 2000f,
+            trueChar = "A",
+            falseChars = new(["B"]),
+            currentBukva = "",
+            enableBukvaSpawn = true,
+            currentAliveBukvaGoal = 3,
+            currentTrueBukvaGoal = 1,
+            currentAliveBukvaCount = 0,
+            currentTrueBukvaCount = 0,
+        };
+        (string, int, int) At(float x, bool shown)
+        {
+            place.Transform.Position = new(x, 0, 0);
+            letter.SetActive(shown);
+            point.Update();
+            return (point.currentBukva.Value, point.currentAliveBukvaCount.Value, point.currentTrueBukvaCount.Value);
+        }
+
+        point.Enter();
+        Assert.Equal(("", 0, 0), At(950, shown: false));
+        Assert.Equal(("A", 1, 1), At(850, shown: false));
+        Assert.Equal(("A", 0, 0), At(-950, shown: true));
+        Assert.Equal(("A", 0, 0), At(-960, shown: false));
+        point.currentTrueBukvaCount.Value = 1;
+        At(1500, shown: false);
+        Assert.Equal(("B", 1, 1), At(850, shown: false));
+        Assert.Equal(("B", 0, 1), At(800, shown: false));
+    }
+
+    [Theory]
+    [InlineData(2, 2, "1")]
+    [InlineData(5, 5, null)]
+    public void Stars_beyond_the_count_are_hidden(int count, int shown, string? last)
+    {
+        SceneObject?[] stars = [.. Enumerable.Range(0, 5).Select(i => new SceneObject($"{i}"))];
+        var row = new XQ_AZB_StarController { stars = stars, activeStars = count, lastStar = new(null) };
+        row.Enter();
+        Assert.Equal((shown, last), (stars.Count(star => star!.ActiveSelf), row.lastStar.Value?.Name));
+    }
+
+    [Fact]
+    public void Wrong_letters_that_would_spell_a_rude_word_by_repeating_are_thinned_out()
+    {
+        var drop = new DropRudeLetters { trueChar = "B", falseChars = new(["A", "S", "M"]) };
+        drop.Enter();
+        Assert.Equal(["S", "M"], drop.falseChars.Items);
+    }
+}

@@ -1,0 +1,73 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Pipes;
+using static Kelvo.ToolKit.Games.XJ_WASH_GetCarAnimationNameByType;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class StationTests : GameTest
+{
+    [Theory]
+    [InlineData("BULDOSER", 2422, 19, 596, 0.9f)]
+    [InlineData("SLEDGE", 0, 0, 0, 1)]
+    public void A_vehicle_starts_and_stops_on_its_own_line(string name, float x, float y, float stop, float scale)
+    {
+        var (car, end) = (new SceneObject(name), new SceneObject("End"));
+        car.Transform.Position = new(1, 1, 7);
+        new XJ_WASH_LOCATE_CAR { Car = car, CarEnd = end }.Enter();
+        Assert.Equal((new Vector3(x, y, 7), new Vector3(stop, y, 7)), (car.Transform.Position, end.Transform.Position));
+        Assert.Equal(scale, car.Transform.LocalScale.x);
+    }
+
+    [Theory]
+    [InlineData("BLUE_CAR", AnimationType.FastMoving, "Car5_FastGo")]
+    [InlineData("YELLOW_CAR", AnimationType.Stop, "Car4_Start_Stop")]
+    [InlineData("YELLOW_CAR", AnimationType.FastStart, "Car4_StartFire")]
+    [InlineData("SLEDGE", AnimationType.Start, "old")]
+    public void Clips_are_named_by_vehicle_and_movement(string car, AnimationType type, string clip)
+    {
+        var action = new XJ_WASH_GetCarAnimationNameByType { Car = new SceneObject(car), AnimType = type, OutputAnimationName = "old" };
+        action.Enter();
+        Assert.Equal(clip, action.OutputAnimationName.Value);
+    }
+
+    [Fact]
+    public void Mud_sticks_to_the_untagged_parts()
+    {
+        var (car, mud) = (Family("VIOLET_CAR", "DOME", "DOME", "BODY1"), new ArrayVar<SceneObject?>([]));
+        car.Transform.GetChild(0).SceneObject.Tag = "Glass";
+        new XJ_WASH_CreateMud { sceneObject = car, mudHolder = Family("Mud", "0", "1", "2"), MudObjectsArray = mud }.Enter();
+        Assert.Equal([0, 1, 2], car.Transform.Children.Select(part => part.ChildCount));
+        Assert.Equal(new Vector3(-360, -53, -3), mud[2]!.Transform.LocalPosition);
+    }
+
+    [Fact]
+    public void Three_patches_fade_within_the_time_of_one()
+    {
+        var fade = new XJ_WASH_DisappearMud { sceneObjects = [Family("0"), Family("1"), Family("2")], timeToFinish = 1f };
+        Host.StepSeconds(0.1f);
+        fade.Enter();
+        var frames = 0;
+        for (; !fade.Finished && frames < 200; frames++) fade.Update();
+        Assert.InRange(frames, 60, 61);
+    }
+
+    [Theory]
+    [InlineData("notes", 5)]
+    [InlineData("milk", 3)]
+    public void Fuel_colours_every_stroke_and_starts_the_first(string symbol, int index)
+    {
+        var letter = Family("Letter", "Stroke1", "Stroke2");
+        var strokes = letter.Transform.Children.Select(child => child.SceneObject.AddComponent<JD4_PipeSystem>()).ToArray();
+        var fuels = Enumerable.Range(0, 6).Select(hue => new QY_GAS_CheckNameSymbol.WaterPArams { hueValue = hue }).ToArray();
+        new QY_GAS_CheckNameSymbol { nameSymbol = symbol, letterGo = letter, waterArray = fuels }.Enter();
+        Assert.Equal([((float)index, true), (index, false)], strokes.Select(stroke => (stroke.hueValue, stroke.activated)));
+    }
+
+    private static SceneObject Family(string name, params string[] children)
+    {
+        var parent = new SceneObject(name);
+        foreach (var child in children) new SceneObject(child).Transform.SetParent(parent.Transform);
+        return parent;
+    }
+}
