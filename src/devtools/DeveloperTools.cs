@@ -4,7 +4,9 @@ using Kelvo.ToolKit.CategoryMap;
 
 namespace Kelvo.ToolKit.DevTools;
 
-/// <summary>Installed in development builds only: the scenario window and the issue reporter. The console finds its commands itself.</summary>
+/// <summary>
+/// Installed in development builds only: the scenario window and the issue reporter. The console finds its commands itself.
+/// </summary>
 public sealed class DeveloperTools : IInstaller, IIssueReporter
 {
     public bool IsInitialized => EJCreator.IsInitialized || EJDataContainer.Load() is not { isEnabled: true };

@@ -19,7 +19,8 @@ public sealed class LocalPrefsViewBuilder : SharedPage
         Actions("Actions", ("Refresh", BeforeShow), ("Save/Flush", Save), ("Delete All Keys", DeleteAll));
         Category($"Local Prefs - {fetched}");
         foreach (var key in keys)
-            if (LocalPrefs.GetBy(key) is var value && Input(key, value ?? "") is var typed && typed != (value ?? "")) LocalPrefs.SetBy(key, typed);
+            if (LocalPrefs.GetBy(key) is var value && Input(key, value ?? "") is var typed && typed != (value ?? ""))
+                LocalPrefs.SetBy(key, typed);
     }
 
     public void Save()

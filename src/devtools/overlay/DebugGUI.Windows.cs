@@ -15,7 +15,8 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        public MainDebugWindow(DebugGUI overlay) => (this.overlay, title, windowRect, BodyCallback) = (overlay, "Debug", UsualWindow, Draw_Body);
+        public MainDebugWindow(DebugGUI overlay) =>
+            (this.overlay, title, windowRect, BodyCallback) = (overlay, "Debug", UsualWindow, Draw_Body);
 
         public void Draw_Body(GuiWindow window)
         {
@@ -82,7 +83,8 @@ public sealed partial class DebugGUI
         public void Draw_Body(GuiWindow window)
         {
             foreach (var line in Shown)
-                if (ColouredButton(line.logString, line.color)) overlay.wndInfobox.ShowContent($"{line.logString}\n\n{line.stackTrace}", line.color);
+                if (ColouredButton(line.logString, line.color))
+                    overlay.wndInfobox.ShowContent($"{line.logString}\n\n{line.stackTrace}", line.color);
         }
 
         private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));

@@ -93,7 +93,8 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private void MeasureFrameRate()
     {
         fpsFrames++;
-        if (Time.Real > fpsLastUpdate + fpsUpdateDelay) (fps, fpsLastUpdate, fpsFrames) = (fpsFrames / (float)(Time.Real - fpsLastUpdate), Time.Real, 0);
+        if (Time.Real > fpsLastUpdate + fpsUpdateDelay)
+            (fps, fpsLastUpdate, fpsFrames) = (fpsFrames / (float)(Time.Real - fpsLastUpdate), Time.Real, 0);
     }
 
     private void NoteTap(Vector2 at)

@@ -13,7 +13,8 @@ public static class GUIHelper
     /// <summary>
     /// Calls back for the cells in view. The cell's position is the gap between cells; a negative count is one stretched column or row.
     /// </summary>
-    public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV, Action<Rect, int, int> draw)
+    public static Vector2 GridView(Rect area, Vector2 scroll, Rect cell, int nX, int nY, bool showH, bool showV,
+        Action<Rect, int, int> draw)
     {
         var whole = Vector2.Scale(Step(cell), new(Math.Max(nX, 1), Math.Max(nY, 1))) - cell.Position;
         var offset = scroll;

@@ -46,7 +46,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void Hide() => is_visible = false;
 
-    public void Center() => windowRect.Position = (Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor) - windowRect.Size) / 2;
+    public void Center() =>
+        windowRect.Position = (Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor) - windowRect.Size) / 2;
 
     public void Draw()
     {
@@ -57,7 +58,10 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         (DebugWindows.Background, DebugWindows.Content) = (GUI_backgroundColor * fade, GUI_contentColor * fade);
         DebugWindows.TextSize = TextSize * lastScale;
         try { DebugWindows.Window(id, new(windowRect.Position * lastScale, windowRect.Size * lastScale), title, DoWindow, modal); }
-        finally { (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize) = (GUI_backgroundColor, GUI_contentColor, textSize); }
+        finally
+        {
+            (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize) = (GUI_backgroundColor, GUI_contentColor, textSize);
+        }
     }
 
     public void DoWindow()
@@ -116,7 +120,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     private void FollowZoom()
     {
         var scale = DebugGUI.GUIScaleFactor;
-        if (lastScale > 0 && scale != lastScale) windowRect = new(windowRect.Position * lastScale / scale, windowRect.Size * lastScale / scale);
+        if (lastScale > 0 && scale != lastScale)
+            windowRect = new(windowRect.Position * lastScale / scale, windowRect.Size * lastScale / scale);
         lastScale = scale;
     }
 }

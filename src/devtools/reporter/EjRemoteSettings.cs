@@ -37,6 +37,7 @@ public sealed class EjRemoteSettings(string serverUrl, SettingsData settings, Te
         if (request.Error == null) return request.Text;
         EngineConsole.Error(request.Error);
         throw new IOException(
-            $"Cannot load settings for EJCreator from remote server: {serverUrl} by ur teamIdentifier: {identifier}", new IOException(request.Error));
+            $"Cannot load settings for EJCreator from remote server: {serverUrl} by ur teamIdentifier: {identifier}",
+            new IOException(request.Error));
     }
 }

@@ -23,10 +23,12 @@ public sealed class ProjectData
         foreach (var type in Entries(project, "issueTypes"))
             if (Flag(type["subtask"]) != true && int.TryParse($"{type["id"]}", out var id)) IssueTypes.TryAdd($"{type["name"]}", id);
         foreach (var version in Entries(project, "versions"))
-            if (Flag(version["released"]) == false && version["id"] is { } id && version["name"] is { } name) Versions.Add(new($"{id}", $"{name}"));
+            if (Flag(version["released"]) == false && version["id"] is { } id && version["name"] is { } name)
+                Versions.Add(new($"{id}", $"{name}"));
     }
 
-    private static IEnumerable<JsonObject> Entries(JsonObject project, string list) => (project[list] as JsonArray ?? []).OfType<JsonObject>();
+    private static IEnumerable<JsonObject> Entries(JsonObject project, string list) =>
+        (project[list] as JsonArray ?? []).OfType<JsonObject>();
 
     private static bool? Flag(JsonNode? value) => bool.TryParse($"{value}", out var flag) ? flag : null;
 }

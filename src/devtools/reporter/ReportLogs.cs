@@ -27,7 +27,9 @@ public sealed class EJEngineLog : IDisposable
         if (!IsWanted(line.Kind) || Secrets.Names(line.Text)) return;
         var kind = line.Kind.ToString().ToUpperInvariant();
         var entry = FormattableString.Invariant($"{Time.LocalNow:HH:mm:ss}[{kind[..3]}] >>> {line.Text}");
-        string[] parts = line.Kind is LineKind.Assert or LineKind.Exception ? [kind.PadLeft(ReportText.Width, '~'), entry, line.Stack] : [entry];
+        string[] parts = line.Kind is LineKind.Assert or LineKind.Exception
+            ? [kind.PadLeft(ReportText.Width, '~'), entry, line.Stack]
+            : [entry];
         entries.Enqueue(ReportText.Lines(parts));
         if (entries.Count > MostEntries) entries.TryDequeue(out _);
     }

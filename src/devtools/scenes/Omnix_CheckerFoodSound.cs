@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace JollyDishes;
 
-/// <summary>The voice checker: shows the lines of a language and a kind as things to tap. What has no clip is missing from the screen.</summary>
+/// <summary>
+/// The voice checker: shows the lines of a language and a kind as things to tap. What has no clip is missing from the screen.
+/// </summary>
 public sealed class Omnix_CheckerFoodSound : Script
 {
     public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }

@@ -24,7 +24,8 @@ public sealed class TestDropdown : MachineAction
     public override void DebugWindows()
     {
         var list = dropdownVisible ? ListHeight : 0;
-        if (Game.DebugBuild) Engine.DebugWindows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
+        if (Game.DebugBuild)
+            Engine.DebugWindows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
     }
 
     private void Draw()
@@ -40,6 +41,7 @@ public sealed class TestDropdown : MachineAction
     private void DrawChoices()
     {
         foreach (var name in names)
-            if (name != selected && Engine.DebugWindows.Button(name, 120)) (selected, foodName.Value, dropdownVisible) = (name, name, false);
+            if (name != selected && Engine.DebugWindows.Button(name, 120))
+                (selected, foodName.Value, dropdownVisible) = (name, name, false);
     }
 }

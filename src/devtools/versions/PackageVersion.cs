@@ -31,7 +31,8 @@ public sealed class PackageVersion(string name, string version)
         foreach (var module in fromModules)
         {
             if (!configured.TryGetValue(module.Name, out var version) || Standard(version) == Standard(module.Version)) continue;
-            log.Error($"Module '{module.Name}' has different versions in dependencies.config {version} and modules directory {module.Version}");
+            log.Error(
+                $"Module '{module.Name}' has different versions in dependencies.config {version} and modules directory {module.Version}");
             fromConfig.First(package => package.Name == module.Name).Version = module.Version;
             agree = false;
         }
