@@ -60,7 +60,8 @@ public static class Assets
     public static void UnloadUnused()
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
-        GC.Collect(2, GCCollectionMode.Optimized, blocking: false);
+        // Most of their memory is native, so the collector would see no reason to run.
+        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }
 
     /// <summary>A read-only file below <c>streaming</c>; null when it is missing or the name leads out of there.</summary>

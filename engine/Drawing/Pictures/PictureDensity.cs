@@ -10,12 +10,13 @@ internal static class PictureDensity
     private static readonly List<VectorTexture> Awaited = [];
     private static float wanted;
     private static int settled;
+    private static Scene? zoomedIn;
 
     static PictureDensity() => Statics.Begin(() =>
     {
         lock (Textures) Textures.Clear();
         Awaited.Clear();
-        (PixelsPerUnit, wanted) = (0, 0);
+        (PixelsPerUnit, wanted, zoomedIn) = (0, 0, null);
         DrawingStep.Layout += Check;
     });
 
@@ -41,8 +42,10 @@ internal static class PictureDensity
         if (Awaited.Count > 0) Awaited.RemoveAll(static t => t.ShowsDrawn());
         var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
         if (now != wanted) (wanted, settled) = (now, 0);
-        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * 0.5f || ++settled < FramesToSettle) return;
-        PixelsPerUnit = now;
+        // A close-up's pixels cost memory, so they end with its scene.
+        var least = zoomedIn != null && zoomedIn != Scenes.Active ? 0.9f : 0.5f;
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least || ++settled < FramesToSettle) return;
+        (PixelsPerUnit, zoomedIn) = (now, now > InWindow(1) ? Scenes.Active : null);
         lock (Textures)
         {
             Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);

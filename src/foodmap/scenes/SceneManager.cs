@@ -82,6 +82,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         var start = Time.Now;
         (loading, PreviousSceneName) = (true, CurrentName);
         Fader.Show();
+        // Earlier games' pictures and sounds would pile up; what the new scene asks for is held again.
+        if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();
         // The files are read during the fade and the spoken name.
         Scenes.Preload(scene);
         while (Fader.Animating) yield return null;
