@@ -24,7 +24,7 @@ public static class ProjectContext
         new AnalyticsSegment(),
         new AspectRangesInstaller(),
         new StartScreenInstaller(),
-        .. Game.DebugBuild ? [new DevelopmentBuildInstaller()] : Array.Empty<IInstaller>(),
+        .. Game.DebugBuild ? [new DevelopmentBuildInstaller(), new DevTools.DeveloperTools()] : Array.Empty<IInstaller>(),
     ];
 
     /// <summary>What a launch will do, and what can begin before there is a window.</summary>

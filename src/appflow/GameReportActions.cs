@@ -51,23 +51,7 @@ public sealed class QX_AnalEscapeButtonMiniGame : InstantAction
     public MiniGame.ButtonEscape buttonEscape;
     public Var<string> gameName = new();
 
-    protected override void Work()
-    {
-        var name = ActiveScene.Unless(gameName);
-        gameName.Value = name;
-        QX_Analytics.SetEscapeButtonAllGames(buttonEscape.ToString());
-        if (ModelOf(name) is { } model) QX_Analytics.Report(model);
-        if (buttonEscape == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
-    }
-
-    private static QX_AnalyticsModelType? ModelOf(string game) => game switch
-    {
-        MiniGameFullName.FactoryOfCookies => MINI_GAME_FOC,
-        MiniGameFullName.GasStation => MINI_GAME_GSS,
-        MiniGameFullName.SuperHero => MINI_GAME_SRH,
-        MiniGameFullName.JellyRope => MINI_GAME_JYR,
-        _ => null,
-    };
+    protected override void Work() => EscapeReport.Send(gameName.Value = ActiveScene.Unless(gameName), buttonEscape);
 }
 
 /// <summary>Reports how a game was left, with its time.</summary>

@@ -1,4 +1,5 @@
 using System.Collections;
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
@@ -6,6 +7,7 @@ using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 using Kelvo.ToolKit.Shell;
+using static JollyDishes.QX_AnalyticsActions.MiniGame;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -51,12 +53,16 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
 
     public void OnBackButtonPressed()
     {
-        if (PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back") && SceneManager.CurrentType == SceneType.Game) OnMapButtonPressed();
+        if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back") || SceneManager.CurrentType != SceneType.Game) return;
+        EscapeReport.Send(SceneManager.CurrentName, ButtonEscape.back);
+        OnMapButtonPressed();
     }
 
     public void OnReloadButtonPressed()
     {
-        if (PassesAds(IsInterstitialAdOnReloadButtonEnabled, "Reload")) SceneManager.Instance?.LoadScene(SceneManager.CurrentName, 0);
+        if (!PassesAds(IsInterstitialAdOnReloadButtonEnabled, "Reload")) return;
+        EscapeReport.Send(SceneManager.CurrentName, ButtonEscape.restart);
+        SceneManager.Instance?.LoadScene(SceneManager.CurrentName, 0);
     }
 
     public void OnNextGameButtonPressed()

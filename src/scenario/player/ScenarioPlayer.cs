@@ -83,14 +83,10 @@ public sealed partial class ScenarioPlayer : Script
     protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
 
     /// <summary>An error ends its thread only.</summary>
-    private void Step(ScenarioThread thread)
+    private static void Step(ScenarioThread thread)
     {
         try { thread.root_stage.Update(); }
-        catch (Exception e)
-        {
-            thread.root_stage.is_finished = true;
-            EngineConsole.Error($"{thread.tag}: {e.Message}", this);
-        }
+        catch (Exception e) { thread.Fail(e); }
     }
 
     private static void OnSceneLoaded(Scene scene, LoadMode mode)

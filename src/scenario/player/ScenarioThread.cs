@@ -7,11 +7,18 @@ public sealed class ScenarioThread
 {
     private readonly ScenarioPlayer player;
 
+    static ScenarioThread() => Statics.OnReset(() => (Started, AboutToLog, Failed) = (null, null, null));
+
     internal ScenarioThread(string name, Stage block, ScenarioPlayer player)
     {
         (this.name, root_stage, this.player) = (name, block, player);
         tag = name == "" ? player.Name : $"{player.Name} ({name})";
+        Started.Raise(this);
     }
+
+    /// <summary>For the developers' tools.</summary>
+    public static event Action<ScenarioThread>? Started, AboutToLog;
+    public static event Action? Failed;
 
     /// <summary>Empty for the player's first.</summary>
     public string name { get; }
@@ -34,7 +41,16 @@ public sealed class ScenarioThread
     /// <summary>For developers.</summary>
     public void Log(string text)
     {
+        AboutToLog.Raise(this);
         if (Game.DebugBuild) EngineConsole.Log($"{tag}: {text}", player);
+    }
+
+    internal void Fail(Exception error)
+    {
+        root_stage.is_finished = true;
+        AboutToLog.Raise(this);
+        EngineConsole.Error($"{tag}: {error.Message}", player);
+        Failed.Raise();
     }
 }
 

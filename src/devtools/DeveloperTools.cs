@@ -1,0 +1,20 @@
+using Autofac;
+using Kelvo.Engine;
+using Kelvo.ToolKit.CategoryMap;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>
+/// Installed in development builds only: the scenario window and the issue reporter. The console finds its commands itself.
+/// </summary>
+public sealed class DeveloperTools : IInstaller, IIssueReporter
+{
+    public bool IsInitialized => EJCreator.IsInitialized || EJDataContainer.Load() is not { isEnabled: true };
+
+    public void Install(ContainerBuilder bindings)
+    {
+        ScenarioWindow.Listen();
+        new SceneObject(nameof(EJCreator)).AddComponent<EJCreator>();
+        bindings.Instance<IIssueReporter>(this);
+    }
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.DevTools;
+
+public static class RequestSender
+{
+    private static readonly ILog log = LogFactory.Create(typeof(RequestSender));
+
+    /// <summary>Returns at once; the answer goes to the log.</summary>
+    public static void CheckConnection(string address, string message) => new WebRequest(address).Send(answer =>
+    {
+        if (answer.Status == 200) log.Debug($"{message} status: OK, for {address}");
+        else log.Error("{0} fail response code: {1}, for {2}", message, answer.Status, address);
+    });
+}
+
+public sealed class InternetConnectionState : ConsoleCommand
+{
+    public override string Path => "Tools/Check internet connection";
+
+    public override void Execute() => RequestSender.CheckConnection(AppConfig.HomeUrl, "Check internet connection");
+}
+
+public sealed class StorageConnectionState : ConsoleCommand
+{
+    public override string Path => "Tools/Check storage connection";
+
+    private static string KelvoStorageAccount => Client.ovhClient.Account;
+    private static string PaxStorageAccount => AppConfig.ObjectStore.paxAccount.Or(KelvoStorageAccount);
+
+    public override void Execute()
+    {
+        RequestSender.CheckConnection(StorageServiceClient.GetPrimaryEndpoint(KelvoStorageAccount), "Check storage KELVO connection");
+        RequestSender.CheckConnection(StorageServiceClient.GetPrimaryEndpoint(PaxStorageAccount), "Check storage PAX connection");
+    }
+}

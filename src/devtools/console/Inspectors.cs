@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Opens a page of the console, always the same one.</summary>
+public abstract class Inspector<TPage> : ConsoleCommand where TPage : ConsolePage, new()
+{
+    protected Inspector() => CloseAfterExecute = false;
+
+    public TPage viewBuilder => field ??= new();
+
+    public override void Execute() => DebugConsole.Push(viewBuilder);
+}
+
+public sealed class LocalPrefsInspector : Inspector<LocalPrefsViewBuilder>
+{
+    public override string Path => "Tools/Local Prefs Inspector";
+}
+
+public sealed class RemotePrefsInspector : Inspector<RemotePrefsViewBuilder>
+{
+    public override string Path => "Tools/Remote Prefs Inspector";
+}
+
+public sealed class ModulesVersionInspector : Inspector<ModulesVersionViewBuilder>
+{
+    public override string Path => "Tools/Modules Inspector";
+}
+
+/// <summary>Turns the console's lines off and on.</summary>
+public sealed class LogState : ConsoleCommand
+{
+    public override string Path => $"Console/LogEnabled: {LogEnabled}";
+
+    public bool LogEnabled => EngineConsole.Enabled;
+
+    public static void LogEnabledChanged(bool enabled) => EngineConsole.Enabled = enabled;
+
+    public override void Execute() => LogEnabledChanged(!LogEnabled);
+}
+
+public sealed class OpenOverlay : ConsoleCommand
+{
+    public override string Path => "Tools/Overlay";
+
+    public override void Execute() => DebugGUI.Instance?.InitWindows(force_show: true);
+}
+
+public readonly record struct KeyValue(string Key, string? Value);
+
+/// <summary>A page whose rows can be copied, below what tells the app and the machine.</summary>
+public abstract class SharedPage : ConsolePage
+{
+    public string Text =>
+        $"{Device.App.Name} {Device.App.Version}\n{Device.System}\n{Device.Processor}\n{Device.Graphics}\n------------\n\n{Body}";
+
+    protected abstract string Body { get; }
+
+    protected static string Stamp => Time.LocalNow.ToString("[hh:mm:ss.ff]", System.Globalization.CultureInfo.InvariantCulture);
+
+    public void Share() => Handover.Text(Text);
+
+    protected void Actions(string title, params (string name, Action run)[] buttons)
+    {
+        Category(title);
+        DebugWindows.Row(() =>
+        {
+            foreach (var (name, run) in buttons.Append(("share", Share)))
+                if (DebugWindows.Button(name)) run();
+        });
+    }
+
+    protected static string Lines(IEnumerable<KeyValue> entries) => string.Concat(entries.Select(entry => $"{entry.Key}: {entry.Value}\n"));
+}

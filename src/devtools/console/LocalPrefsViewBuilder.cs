@@ -1,0 +1,37 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>The local preferences; what is typed is stored.</summary>
+public sealed class LocalPrefsViewBuilder : SharedPage
+{
+    private string[] keys = [];
+    private string fetched = "";
+
+    public override string Title => "Local Prefs";
+
+    protected override string Body => Lines(keys.Where(key => !Secrets.Names(key)).Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
+
+    public override void BeforeShow() => (keys, fetched) = ([.. LocalPrefs.Keys().Order(StringComparer.Ordinal)], Stamp);
+
+    public override void Draw()
+    {
+        Actions("Actions", ("Refresh", BeforeShow), ("Save/Flush", Save), ("Delete All Keys", DeleteAll));
+        Category($"Local Prefs - {fetched}");
+        foreach (var key in keys)
+            if (LocalPrefs.GetBy(key) is var value && Input(key, value ?? "") is var typed && typed != (value ?? ""))
+                LocalPrefs.SetBy(key, typed);
+    }
+
+    public void Save()
+    {
+        LocalPrefs.Save();
+        BeforeShow();
+    }
+
+    public void DeleteAll()
+    {
+        LocalPrefs.Reset();
+        Save();
+    }
+}

@@ -1,0 +1,28 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>What this build is made of.</summary>
+public sealed class ModulesVersionViewBuilder : SharedPage
+{
+    private static readonly ILog log = LogFactory.CreateFor<ModulesVersionViewBuilder>();
+
+    private string dependencyPackages = "", enginePackages = "", fetched = "";
+
+    public override string Title => "Modules";
+
+    protected override string Body => $"Dependency packages:\n{dependencyPackages}\n\nEngine packages:\n{enginePackages}\n";
+
+    public override void BeforeShow() => (dependencyPackages, enginePackages, fetched) =
+        (string.Join('\n', VersionCollector.DependencyVersions), string.Join('\n', VersionCollector.PackagesVersions), Stamp);
+
+    public override void Draw()
+    {
+        Actions("Actions", ("Refresh", BeforeShow), ("Log", () => log.Debug(Text)));
+        Category($"Engine modules {fetched}");
+        DebugWindows.Label(enginePackages);
+        Category($"Dependency modules {fetched}");
+        DebugWindows.Label(dependencyPackages);
+    }
+}

@@ -1,0 +1,45 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>The remote values of each source.</summary>
+public sealed class RemotePrefsViewBuilder : SharedPage
+{
+    private static readonly Source[] Sources = [Source.EngineConfig, Source.CloudRemoteConfig, Source.EngineRemoteSettings];
+
+    private readonly OrderedDictionary<Source, KeyValue[]> keyValues = [];
+    private readonly OrderedDictionary<Source, string> titles = [];
+    private readonly HashSet<Source> unfolded = [];
+
+    public override string Title => "Remote Prefs";
+
+    protected override string Body => string.Concat(keyValues.Select(source => $"{source.Key}: \n{Lines(source.Value)}"));
+
+    public override void BeforeShow() => Fetch(Source.NoSource);
+
+    public override void Draw()
+    {
+        Actions("Refresh", ("All keys", BeforeShow), ("Cloud", () => Fetch(Source.CloudRemoteConfig)),
+            ("Engine settings", () => Fetch(Source.EngineRemoteSettings)), ("Engine config", () => Fetch(Source.EngineConfig)),
+            ("Clear", titles.Clear));
+        foreach (var (source, title) in titles)
+        {
+            if (DebugWindows.Button(title) && !unfolded.Remove(source)) unfolded.Add(source);
+            if (!unfolded.Contains(source)) continue;
+            foreach (var (key, value) in keyValues[source]) DebugWindows.Label($"{key}: {value}");
+        }
+    }
+
+    public void Fetch(Source source)
+    {
+        var keys = (source == Source.NoSource ? Sources : [source]).Where(RemoteConfig.IsClientAvailableBy)
+            .SelectMany(each => RemoteConfig.GetKeys(each) ?? []);
+        keyValues[source] = [.. keys.Order(StringComparer.Ordinal).Select(key => new KeyValue(key, Shown(key)))];
+        titles[source] = $"{source} Is initialized :{RemoteConfig.IsClientAvailableBy(source)}, time: {Stamp}";
+    }
+
+    /// <summary>Every value of ours reads as a text. Looking must store nothing, least of all a token.</summary>
+    private static string Shown(string key) => Secrets.Names(key) ? "…" : RemoteConfig.GetString(new LegacyAnalyticsKey(key), cache: false);
+}

@@ -1,0 +1,124 @@
+using Kelvo.Engine;
+using static Kelvo.Engine.DebugWindows;
+
+namespace Kelvo.ToolKit.DevTools;
+
+public sealed partial class DebugGUI
+{
+    private static readonly Rect UsualWindow = new(0, 0, 200, 200);
+
+    /// <summary>Zoom, pause, frame rate, the other windows, and any scene.</summary>
+    public sealed class MainDebugWindow : GuiWindow
+    {
+        private const float ZoomStep = 0.125f;
+
+        private readonly DebugGUI overlay;
+        private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
+
+        public MainDebugWindow(DebugGUI overlay) =>
+            (this.overlay, title, windowRect, BodyCallback) = (overlay, "Debug", UsualWindow, Draw_Body);
+
+        public void Draw_Body(GuiWindow window)
+        {
+            Row(DrawZoomAndPause);
+            Row(() =>
+            {
+                overlay.fpsUpdateDelay = Slider(overlay.fpsUpdateDelay, width: 90 * GUIScaleFactor);
+                Button(FormattableString.Invariant($"{overlay.fps,6:0.00}"));
+            });
+            Row(() =>
+            {
+                if (Button("Logs")) overlay.wndLogs.Show();
+                Button("Scene");
+                Button("Object");
+            });
+            foreach (var extra in overlay.extraWindows)
+                if (Button(extra.title)) extra.Show();
+            currentLevel = Slider(currentLevel, 0, Scenes.CountInBuild - 1);
+            if (Button($"Load level {Mathf.RoundToInt(currentLevel)}")) Scenes.Load(Mathf.RoundToInt(currentLevel));
+        }
+
+        private static void DrawZoomAndPause()
+        {
+            if (Button("<")) gui_scale_factor -= ZoomStep;
+            if (Button(Time.Scale == 0 ? "Resume" : "Pause")) Time.Scale = Time.Scale == 0 ? 1 : 0;
+            if (Button(">")) gui_scale_factor += ZoomStep;
+        }
+    }
+
+    /// <summary>The captured lines, filtered by kind and tag.</summary>
+    public sealed class LogsWindow : GuiWindow
+    {
+        public string? filterTag;
+
+        private readonly DebugGUI overlay;
+
+        static LogsWindow() => Statics.OnReset(() => (hide_Logs, hide_Warnings, hide_Errors, use_tag_filter) = (false, false, false, true));
+
+        public LogsWindow(DebugGUI overlay)
+        {
+            (this.overlay, title, windowRect, minWindowSize) = (overlay, "Logs", UsualWindow, new(128, 96));
+            (BodyCallback, ToolbarCallback) = (Draw_Body, Draw_Toolbar);
+            Center();
+        }
+
+        public static bool hide_Logs { get; set; }
+        public static bool hide_Warnings { get; set; }
+        public static bool hide_Errors { get; set; }
+        public static bool use_tag_filter { get; set; } = true;
+
+        public IEnumerable<Log> Shown => logs.Where(line =>
+            !(line.isLog ? hide_Logs : line.isWarning ? hide_Warnings : hide_Errors)
+            && (!use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag));
+
+        public void Draw_Toolbar(GuiWindow window)
+        {
+            if (Button("Clear")) logs.Clear();
+            use_tag_filter = Switch("#", Color.Green, use_tag_filter);
+            hide_Logs = !Switch(".", Log.color_log, !hide_Logs);
+            hide_Warnings = !Switch("?", Log.color_warning, !hide_Warnings);
+            hide_Errors = !Switch("!", Log.color_error, !hide_Errors);
+        }
+
+        public void Draw_Body(GuiWindow window)
+        {
+            foreach (var line in Shown)
+                if (ColouredButton(line.logString, line.color))
+                    overlay.wndInfobox.ShowContent($"{line.logString}\n\n{line.stackTrace}", line.color);
+        }
+
+        private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
+    }
+
+    /// <summary>One line in full; a press closes it.</summary>
+    public sealed class InfoboxWindow : GuiWindow
+    {
+        public string content = "";
+        public Color color = Color.White;
+
+        public InfoboxWindow()
+        {
+            (title, windowRect, BodyCallback) = ("Info", UsualWindow, Draw_Body);
+            Center();
+        }
+
+        public void ShowContent(string text, Color textColor)
+        {
+            (content, color) = (text.Trim(), textColor);
+            Show();
+        }
+
+        public void Draw_Body(GuiWindow window)
+        {
+            if (ColouredButton(content, color)) Hide();
+        }
+    }
+
+    private static bool ColouredButton(string text, Color color)
+    {
+        (var before, DebugWindows.Content) = (DebugWindows.Content, color);
+        var pressed = Button(text);
+        DebugWindows.Content = before;
+        return pressed;
+    }
+}

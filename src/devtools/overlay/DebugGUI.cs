@@ -1,0 +1,119 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>The debug overlay of a scene. Three taps open it: here, there, and here again. Only development builds draw it.</summary>
+[SceneSingleton(OnlyActive: false, AutoCreate: true, DontDestroyOnLoad: false)]
+public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
+{
+    private const int MostLogs = 5000;
+
+    public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
+
+    /// <summary>The longest pause between two taps, and in pixels how near the third and how far the second lies from the first.</summary>
+    public float clickTimeWindow = 1, thresholdNear = 20, thresholdFar = 40;
+
+    private readonly List<Vector2> clicks = [];
+    private readonly List<GuiWindow> extraWindows = [];
+    private double lastTimeClick, fpsLastUpdate;
+    private float fps, fpsFrames, fpsUpdateDelay = 0.1f;
+
+    static DebugGUI() => Statics.OnReset(() =>
+    {
+        logs.Clear();
+        (LogTag, LoggingEnabled, gui_scale_factor) = (null, true, 0);
+    });
+
+    /// <summary>Tags the next line only.</summary>
+    public static string? LogTag { get; set; }
+    public static bool LoggingEnabled { get; set; } = true;
+    public static LinkedList<Log> logs { get; } = [];
+
+    /// <summary>The zoom as a power of two, from -1 to 1.</summary>
+    public static float gui_scale_factor { get; set => field = Math.Clamp(value, -1, 1); }
+
+    /// <summary>Pixels a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
+    public static float GUIScaleFactor => Gestures.PixelsPerCm / 40 * MathF.Pow(2, gui_scale_factor);
+
+    public MainDebugWindow wndMain => field ??= new(this);
+    public LogsWindow wndLogs => field ??= new(this);
+    public InfoboxWindow wndInfobox => field ??= new();
+
+    public static void HandleLog(ConsoleLine line)
+    {
+        if (LoggingEnabled) logs.AddLast(new Log(line.Text, line.Stack, line.Kind, LogTag));
+        if (logs.Count > MostLogs) logs.RemoveFirst();
+        LogTag = null;
+    }
+
+    /// <summary>To the console of a development build, past the overlay.</summary>
+    public static void NinjaLog(object message, EngineObject? context = null)
+    {
+        (var before, LoggingEnabled) = (LoggingEnabled, false);
+        if (Game.DebugBuild) EngineConsole.Log($"{message}", context);
+        LoggingEnabled = before;
+    }
+
+    public void InitWindows(bool force_show)
+    {
+        if (force_show) (StartHidden, ShowGUI, Enabled, SceneObject.ActiveSelf) = (false, true, true, true);
+        if (!StartHidden) wndMain.Show();
+    }
+
+    public void AddExtraWindow(GuiWindow window) => extraWindows.Add(window);
+    public GuiWindow? FindExtraWindow(string title) => extraWindows.Find(window => window.title == title);
+    public void RemoveExtraWindow(string title) => extraWindows.Remove(FindExtraWindow(title)!);
+    public void RemoveExtraWindow(GuiWindow window) => extraWindows.Remove(window);
+
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        InitWindows(force_show: false);
+        EngineConsole.Written += HandleLog;
+    }
+
+    protected override void OnDisable() => EngineConsole.Written -= HandleLog;
+
+    protected override void OnUpdate()
+    {
+        MeasureFrameRate();
+        if (Input.MousePressed()) NoteTap(Input.MousePosition);
+    }
+
+    protected override void OnDebugWindows()
+    {
+        if (!Game.DebugBuild || !ShowGUI) return;
+        wndMain.Draw();
+        foreach (var window in extraWindows) window.Draw();
+        wndLogs.Draw();
+        wndInfobox.Draw();
+    }
+
+    private void MeasureFrameRate()
+    {
+        fpsFrames++;
+        if (Time.Real > fpsLastUpdate + fpsUpdateDelay)
+            (fps, fpsLastUpdate, fpsFrames) = (fpsFrames / (float)(Time.Real - fpsLastUpdate), Time.Real, 0);
+    }
+
+    private void NoteTap(Vector2 at)
+    {
+        if (Time.Real - lastTimeClick > clickTimeWindow) clicks.Clear();
+        lastTimeClick = Time.Real;
+        clicks.Add(at);
+        if (clicks.Count > 3) clicks.RemoveAt(0);
+        if (clicks is [var first, var second, var third]
+            && Vector2.Distance(first, second) > thresholdFar && Vector2.Distance(first, third) < thresholdNear) wndMain.Show();
+    }
+
+    public readonly record struct Log(string logString, string stackTrace, LineKind logType, string? tag)
+    {
+        public static readonly Color32 color_error = new(255, 0, 0), color_warning = new(255, 235, 4), color_log = new(255, 255, 255);
+
+        public bool isWarning => logType == LineKind.Warning;
+        public bool isLog => logType == LineKind.Log;
+        public bool isError => !isWarning && !isLog;
+        public Color color => isError ? color_error : isWarning ? color_warning : color_log;
+    }
+}

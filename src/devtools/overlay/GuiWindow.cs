@@ -1,0 +1,127 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>A debug window that can be dragged, resized by its corner, and closed by dragging that corner onto the opposite one.</summary>
+public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>? toolbarCallback = null)
+{
+    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28;
+
+    private static readonly Vector2 visibleWindowOffset = new(12, 12);
+
+    public string title = "window";
+
+    /// <summary>In GUI units, from the upper left corner of the screen.</summary>
+    public Rect windowRect = new(0, 0, 96, 96);
+    public Vector2 minWindowSize = new(96, 96), scrollPosition;
+    public bool is_visible, modal;
+
+    /// <summary>The closing gesture only sets <see cref="attemptToClose"/>.</summary>
+    public bool manualClose;
+    public Action<GuiWindow>? BodyCallback = bodyCallback, ToolbarCallback = toolbarCallback;
+    public object? object_data;
+
+    private readonly string id = Guid.NewGuid().ToString();
+    private Rect resizeStart;
+    private float lastScale = -1;
+    private bool isResizing, isDragging;
+
+    public static bool CenterOnShow { get; set; }
+
+    /// <summary>Letting go now would close it.</summary>
+    public bool mayClose { get; private set; }
+    public bool attemptToClose { get; private set; }
+
+    public Color GUI_backgroundColor { get; set; }
+    public Color GUI_color { get; set; } = Color.White;
+    public Color GUI_contentColor { get; set; }
+
+    private Vector2 Pointer => DebugWindows.Pointer / lastScale;
+
+    public void Show()
+    {
+        if (!is_visible && CenterOnShow) Center();
+        is_visible = true;
+    }
+
+    public void Hide() => is_visible = false;
+
+    public void Center() =>
+        windowRect.Position = (Screen.Size / (lastScale > 0 ? lastScale : DebugGUI.GUIScaleFactor) - windowRect.Size) / 2;
+
+    public void Draw()
+    {
+        if (!is_visible) return;
+        FollowZoom();
+        (GUI_backgroundColor, GUI_contentColor, var textSize) = (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize);
+        var fade = new Color(1, 1, 1, mayClose ? 0.5f : 1);
+        (DebugWindows.Background, DebugWindows.Content) = (GUI_backgroundColor * fade, GUI_contentColor * fade);
+        DebugWindows.TextSize = TextSize * lastScale;
+        try { DebugWindows.Window(id, new(windowRect.Position * lastScale, windowRect.Size * lastScale), title, DoWindow, modal); }
+        finally
+        {
+            (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize) = (GUI_backgroundColor, GUI_contentColor, textSize);
+        }
+    }
+
+    public void DoWindow()
+    {
+        ResizeWindow();
+        DrawToolbar();
+        DrawBody();
+        DragWindow();
+    }
+
+    public virtual void DrawToolbar()
+    {
+        if (ToolbarCallback != null) DebugWindows.Row(() => ToolbarCallback(this));
+    }
+
+    public virtual void DrawBody()
+    {
+        if (BodyCallback == null) return;
+        var height = (windowRect.height - Frame - (ToolbarCallback != null ? Toolbar : 0)) * lastScale;
+        // An offset beyond the end means the end, and must stay a number.
+        var offset = Vector2.Min(scrollPosition, Vector2.One * 1e7f);
+        scrollPosition = DebugWindows.Scroll(offset, new(0, height), () => BodyCallback(this), alwaysShowBars: true);
+    }
+
+    public void ResizeWindow()
+    {
+        mayClose = attemptToClose = false;
+        var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
+        if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
+        else if (DebugWindows.Pressed && handle.Contains(Pointer)) (isResizing, resizeStart) = (true, new(Pointer, windowRect.Size));
+        DebugWindows.Area(new(handle.Position * lastScale, handle.Size * lastScale), () =>
+        {
+            DebugWindows.Label("//");
+            DebugWindows.Tooltip("drag to resize");
+        });
+    }
+
+    public void DragWindow()
+    {
+        if (isResizing) return;
+        isDragging &= DebugWindows.Held;
+        if (isDragging) windowRect.Position += Pointer - resizeStart.Position;
+        else if (DebugWindows.PressIsFree) (isDragging, resizeStart) = (true, new(Pointer, windowRect.Position));
+    }
+
+    private void Resize(Vector2 wanted)
+    {
+        mayClose = Vector2.Distance(wanted, visibleWindowOffset) <= Handle;
+        isResizing = DebugWindows.Held;
+        if (isResizing) windowRect.Size = Vector2.Max(minWindowSize, wanted);
+        attemptToClose = !isResizing && mayClose;
+        if (attemptToClose && !manualClose) (is_visible, mayClose, windowRect.Size) = (false, false, resizeStart.Size);
+    }
+
+    /// <summary>The window keeps its place and size on the screen.</summary>
+    private void FollowZoom()
+    {
+        var scale = DebugGUI.GUIScaleFactor;
+        if (lastScale > 0 && scale != lastScale)
+            windowRect = new(windowRect.Position * lastScale / scale, windowRect.Size * lastScale / scale);
+        lastScale = scale;
+    }
+}

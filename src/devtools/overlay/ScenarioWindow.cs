@@ -1,0 +1,51 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Scenarios;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>The threads of the scene's scripts, each a filter for the logs window, and the scripts' global variables.</summary>
+public sealed class ScenarioWindow : GuiWindow
+{
+    private const string Title = "Scenarios";
+
+    private readonly SortedSet<string> threadTags = [];
+    private readonly DebugGUI.LogsWindow logs;
+
+    private ScenarioWindow(DebugGUI overlay)
+    {
+        (logs, title, windowRect, BodyCallback) = (overlay.wndLogs, Title, new(0, 0, 200, 200), Draw_Body);
+        Center();
+        overlay.AddExtraWindow(this);
+    }
+
+    /// <summary>From now on a scene with a script gets the overlay and this window, and a script that fails opens the logs.</summary>
+    public static void Listen()
+    {
+        ScenarioThread.Started += Note;
+        ScenarioThread.AboutToLog += thread => DebugGUI.LogTag = thread.tag;
+        ScenarioThread.Failed += ShowLogs;
+    }
+
+    public void Draw_Body(GuiWindow window)
+    {
+        foreach (var tag in threadTags)
+        {
+            var chosen = logs.filterTag == tag;
+            if (DebugWindows.Toggle(tag, chosen) != chosen) logs.filterTag = chosen ? null : tag;
+        }
+        foreach (var (name, text) in ScenarioPlayer.Globals.Texts) DebugWindows.Label($"{name} := {text}");
+        foreach (var (name, thing) in ScenarioPlayer.Globals.Objects) DebugWindows.Label($"{name} := {thing?.Name}");
+    }
+
+    private static void Note(ScenarioThread thread)
+    {
+        if (DebugGUI.Instance is { } overlay) (overlay.FindExtraWindow(Title) as ScenarioWindow ?? new(overlay)).threadTags.Add(thread.tag);
+    }
+
+    private static void ShowLogs()
+    {
+        if (DebugGUI.Instance?.wndLogs is not { is_visible: false } window) return;
+        (window.windowRect.Size, window.scrollPosition) = (Screen.Size / 2, new(0, float.PositiveInfinity));
+        window.Show();
+    }
+}

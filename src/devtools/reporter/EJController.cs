@@ -1,0 +1,103 @@
+using System.Collections;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Lets a tester log in to the tracker and send a bug with a picture of the screen and the logs. It outlives scenes.</summary>
+public sealed class EJController : Script
+{
+    private const float ErrorSeconds = 3, SuccessSeconds = 1;
+
+    public Canvas? MainUIRoot;
+    public MessageForm MessageUI = null!;
+    public LoginForm LoginUI = null!;
+    public ReportForm ReportUI = null!;
+
+    private EJEngineLog? engineLog;
+    private TrackerSettings? trackerSettings;
+    private ProjectData projectData = new();
+    private byte[]? screenshot;
+
+    public SettingsData Settings { get; private set; } = new();
+
+    private bool isDataFetched => projectData is { IssueTypes.Count: > 0, Name.Length: > 0, Versions.Count: > 0 };
+
+    public void Init(SettingsData settings)
+    {
+        (Settings, engineLog) = (settings, new(settings));
+        foreach (var form in (UIFormBase[])[MessageUI, ReportUI, LoginUI]) form.Hide();
+        Scenes.Keep(SceneObject);
+    }
+
+    public void TakeScreenshotAndLogin() => StartRoutine(TakeScreenshotAndLoginRoutine());
+    public void Login() => StartRoutine(LoginRoutine());
+    public void CancelLogin() => LoginUI.Hide();
+    public void CancelReporting() => ReportUI.Hide();
+
+    public void SendReport()
+    {
+        if (isDataFetched) StartRoutine(SendIssuePost(ReportUI.GenerateReportData()));
+    }
+
+    protected override void OnDestroy() => engineLog?.Dispose();
+
+    private IEnumerator TakeScreenshotAndLoginRoutine()
+    {
+        yield return Wait.FrameEnd;
+        var picture = Graphics.Capture();
+        screenshot = picture.EncodePng();
+        Destroy(picture);
+        if (isDataFetched) ReportUI.Show();
+        else LoginUI.Show();
+    }
+
+    private IEnumerator LoginRoutine()
+    {
+        LoginUI.Hide();
+        MessageUI.Tell("Logging in...");
+        if (Settings.Testers.ElementAtOrDefault(LoginUI.ReporterIndex) is { } tester)
+        {
+            (trackerSettings, projectData) = (new(Settings.BaseRestUrl, tester.Login, tester.Token, Settings.ProjectKeyCode), new());
+            yield return StartRoutine(projectData.LoadDataRoutine(trackerSettings));
+        }
+        if (!isDataFetched)
+        {
+            yield return StartRoutine(Fail("Error fetching data!", LoginUI));
+            yield break;
+        }
+        MessageUI.Hide();
+        ReportUI.Show();
+        ReportUI.UpdateVersions(projectData.Versions);
+    }
+
+    private IEnumerator SendIssuePost(ReportData report)
+    {
+        ReportUI.Hide();
+        MessageUI.Tell("Reporting...");
+        var assignee = Settings.Developers.ElementAtOrDefault(ReportUI.DeveloperIndex - 1)?.AccountID;
+        var issue = new Issue(report.Title, report.Description, projectData.IssueTypes.GetValueOrDefault("Bug"), report.VersionID,
+            assignee);
+        var sent = false;
+        yield return StartRoutine(trackerSettings!.SendBugRoutine(issue, [.. Attachments(report)], () => sent = true));
+        yield return sent ? Wait.RealSeconds(SuccessSeconds) : StartRoutine(Fail("Error sending report!", ReportUI));
+        MessageUI.Hide();
+    }
+
+    /// <summary>The form comes back as it was left.</summary>
+    private IEnumerator Fail(string message, UIFormBase form)
+    {
+        MessageUI.Tell(message);
+        yield return Wait.RealSeconds(ErrorSeconds);
+        MessageUI.Hide();
+        form.SceneObject.SetActive(true);
+    }
+
+    private IEnumerable<Attachment> Attachments(ReportData report)
+    {
+        if (report.AttachScreenshot && screenshot != null) yield return new("screenshot.png", screenshot, "image/png");
+        if (report.AttachEngineLog) yield return new("EngineLog.txt", engineLog!.ToString());
+        if (!report.AttachRemotesLog) yield break;
+        yield return new("EnginePrefsLog.txt", EnginePrefsLogData.GetEnginePrefsLog());
+        yield return new("LocalPrefsLog.txt", LocalPrefsLogData.GetLocalPrefsLog());
+    }
+}

@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+public enum TeamIdentifier { None, KelvoDrawing, JollyDish, KelvoSuper, Ludora }
+
+/// <summary>The issue reporter's settings.</summary>
+public sealed class EJDataContainer : DataAsset
+{
+    /// <summary>Of the web app that knows the team's testers and developers.</summary>
+    public string serverUrl = "";
+    public TeamIdentifier teamIdentifier;
+    public SceneObject? controllerTemplate;
+    public SettingsData settings = new();
+    public bool isEnabled;
+
+    public static EJDataContainer? Load() => Assets.Load<EJDataContainer>("EjDataContainer");
+}
+
+public sealed class SettingsData
+{
+    /// <summary>The tracker's site.</summary>
+    public string BaseRestUrl = "";
+    public string ProjectKeyCode = "";
+    public List<TesterData> Testers = [];
+    public List<DeveloperData> Developers = [];
+    public bool NormalLogEnabled, WarningsLogEnabled, ErrorsLogEnabled;
+
+    /// <summary>A header line, then a title, a tab and a description in each line.</summary>
+    public TextAsset? TemplatesTextFile;
+}
+
+public sealed class TesterData
+{
+    public const string TokenVariable = "JOLLYDISH_TRACKER_TOKEN";
+
+    public string Login = "", DisplayName = "";
+
+    /// <summary>No file can set it: it comes from the web app, else from the tester's environment.</summary>
+    [NotCopied] public string Token { get => field ?? Environment.GetEnvironmentVariable(TokenVariable) ?? ""; set; }
+}
+
+public sealed class DeveloperData
+{
+    public string AccountID = "", DisplayName = "";
+}
+
+public sealed record TemplateData(string Title = "", string Description = "");
+
+public sealed record EJProjVersionData(string ID, string Name);
+
+public sealed record ReportData(
+    string Title, string Description, bool AttachScreenshot, bool AttachEngineLog, bool AttachRemotesLog, string VersionID);

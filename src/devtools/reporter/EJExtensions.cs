@@ -1,0 +1,58 @@
+using System.Collections;
+using System.Text;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>An empty version or assignee means none.</summary>
+public sealed record Issue(string Summary, string Description, int TypeId, string? VersionId, string? Assignee);
+
+public sealed record Attachment(string FileName, byte[] Content, string Type = "application/octet-stream")
+{
+    public Attachment(string fileName, string text) : this(fileName, Encoding.UTF8.GetBytes(text)) { }
+}
+
+/// <summary>Posts and reads issues.</summary>
+public static class EJExtensions
+{
+    private static readonly JsonSerializerOptions Plain = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    /// <summary>Calls back when the tracker has taken the issue. The attachments are sent without waiting for their answers.</summary>
+    public static IEnumerator SendBugRoutine(this TrackerSettings tracker, Issue issue, Attachment[] attachments, Action sent)
+    {
+        var request = tracker.Request("issue", "POST")?.WithBody(Body(tracker.ProjectKey, issue), "application/json").Send();
+        yield return request;
+        if (TrackerSettings.Answer(request)?["key"] is not { } key) yield break;
+        foreach (var attachment in attachments) SendWebRequestWithAttachments(tracker, $"{key}", attachment);
+        sent();
+    }
+
+    /// <summary>The callback gets null after a failure.</summary>
+    public static IEnumerator GetBugJsonRoutine(this TrackerSettings tracker, string issue, Action<string?>? callback)
+    {
+        var request = tracker.Request($"issue/{Uri.EscapeDataString(issue)}")?.Send();
+        yield return request;
+        callback?.Invoke(request is { Error: null } ? request.Text : null);
+    }
+
+    private static void SendWebRequestWithAttachments(TrackerSettings tracker, string key, Attachment file)
+    {
+        var request = tracker.Request($"issue/{Uri.EscapeDataString(key)}/attachments", "POST")!;
+        request.Headers["X-Atlassian-Token"] = "no-check";
+        request.WithFile("file", file.FileName, file.Content, file.Type).Send();
+    }
+
+    private static string Body(string project, Issue issue)
+    {
+        var body = new StringBuilder($"{{\"fields\":{{\"project\":{{\"key\":{Quote(project)}}},\"summary\":{Quote(issue.Summary)}")
+            .Append($",\"description\":{Quote(issue.Description)},\"issuetype\":{{\"id\":{issue.TypeId},\"name\":\"\"}}");
+        if (issue.VersionId is { Length: > 0 } version)
+            body.Append($",\"fixVersions\": [{{\"id\": {Quote(version)}}}],\"versions\": [{{\"id\": {Quote(version)}}}]");
+        body.Append(",\"customfield_10017\": [{\"value\": \"Development\"}]");
+        if (issue.Assignee is { Length: > 0 } assignee) body.Append($",\"assignee\": {{\"id\": {Quote(assignee)}}}");
+        return body.Append(",\"components\": [{\"name\": \"Google\"}]}}").ToString();
+    }
+
+    private static string Quote(string text) => JsonSerializer.Serialize(text, Plain);
+}

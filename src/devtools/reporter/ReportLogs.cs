@@ -1,0 +1,82 @@
+using System.Collections.Concurrent;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>The console's newest lines since the reporter started. Lines that speak of a secret are left out.</summary>
+public sealed class EJEngineLog : IDisposable
+{
+    private const int MostEntries = 5000;
+
+    private readonly ConcurrentQueue<string> entries = [];
+    private readonly SettingsData settings;
+
+    public EJEngineLog(SettingsData settings)
+    {
+        this.settings = settings;
+        EngineConsole.WrittenAnyThread += Add;
+    }
+
+    public void Dispose() => EngineConsole.WrittenAnyThread -= Add;
+
+    public override string ToString() => ReportText.Header("ENGINE LOG") + string.Concat(entries);
+
+    private void Add(ConsoleLine line)
+    {
+        if (!IsWanted(line.Kind) || Secrets.Names(line.Text)) return;
+        var kind = line.Kind.ToString().ToUpperInvariant();
+        var entry = FormattableString.Invariant($"{Time.LocalNow:HH:mm:ss}[{kind[..3]}] >>> {line.Text}");
+        string[] parts = line.Kind is LineKind.Assert or LineKind.Exception
+            ? [kind.PadLeft(ReportText.Width, '~'), entry, line.Stack]
+            : [entry];
+        entries.Enqueue(ReportText.Lines(parts));
+        if (entries.Count > MostEntries) entries.TryDequeue(out _);
+    }
+
+    private bool IsWanted(LineKind kind) => kind switch
+    {
+        LineKind.Error => settings.ErrorsLogEnabled,
+        LineKind.Warning => settings.WarningsLogEnabled,
+        LineKind.Log => settings.NormalLogEnabled,
+        _ => true,
+    };
+}
+
+public static class LocalPrefsLogData
+{
+    public static string GetLocalPrefsLog() => ReportText.FormattingKeys("Local Prefs", LocalPrefs.Keys(), "vnk.cp.icon", LocalPrefs.GetBy);
+}
+
+public static class EnginePrefsLogData
+{
+    public enum ValueType { None, Int, Float, String }
+
+    public static string GetEnginePrefsLog() => ReportText.FormattingKeys("Engine Prefs", Settings.Keys, "DebugConsole.", WithType);
+
+    private static string? WithType(string key) =>
+        Settings.GetText(key) is { Length: > 0 } text ? $"{text}{ValueType.String}"
+        : Settings.GetInt(key, int.MinValue) is not int.MinValue and var whole ? $"{StringUtils.PrintInt(whole)}{ValueType.Int}"
+        : Settings.GetFloat(key, float.MinValue) is not float.MinValue and var real ? $"{StringUtils.PrintFloat(real)}{ValueType.Float}"
+        : null;
+}
+
+internal static class ReportText
+{
+    public const int Width = 60;
+
+    public static string Header(string title) => $"{new string('#', Width)}\n{title}\n{new string('#', Width)}\n\n";
+
+    public static string Lines(IEnumerable<string> lines) => string.Concat(lines.Select(line => line + Environment.NewLine));
+
+    /// <summary>Secrets, empty values and keys that begin with <paramref name="skipped"/> are left out.</summary>
+    public static string FormattingKeys(string title, IReadOnlyCollection<string> keys, string skipped, Func<string, string?> read)
+    {
+        var rows = from key in keys
+                   where !key.StartsWith(skipped, StringComparison.Ordinal) && !Secrets.Names(key)
+                   let value = read(key)
+                   where !string.IsNullOrEmpty(value)
+                   select key.PadRight(Width) + value;
+        return Header(title) + (keys.Count == 0 ? "[EMPTY]" : Lines(rows));
+    }
+}

@@ -1,0 +1,30 @@
+using System.Text;
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>A tester's way into a project of the tracker. The password lives in memory only.</summary>
+public sealed class TrackerSettings(string site, string user, string password, string projectKey)
+{
+    public string ProjectKey => projectKey;
+
+    /// <summary>Null when the password would cross a network in the clear.</summary>
+    public WebRequest? Request(string path, string method = "GET")
+    {
+        if (!IsSafe(site)) return null;
+        var credentials = Convert.ToBase64String(Encoding.UTF8.GetBytes($"{user}:{password}"));
+        return new($"{site.TrimEnd('/')}/rest/api/2/{path}", method) { Headers = { ["Authorization"] = $"Basic {credentials}" } };
+    }
+
+    public static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == "https" || uri is { Scheme: "http", IsLoopback: true });
+
+    /// <summary>Null after a failure, and for an answer that is no JSON object.</summary>
+    public static JsonObject? Answer(WebRequest? request)
+    {
+        try { return request is { Error: null } ? JsonNode.Parse(request.Text) as JsonObject : null; }
+        catch (JsonException) { return null; }
+    }
+}

@@ -1,0 +1,140 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.DevTools;
+using Kelvo.ToolKit.Widgets;
+
+namespace JollyDishes;
+
+/// <summary>
+/// The voice checker: shows the lines of a language and a kind as things to tap. What has no clip is missing from the screen.
+/// </summary>
+public sealed class Omnix_CheckerFoodSound : Script
+{
+    public enum TypeSound { FOOD_FROM_ALPHABET, _LETTERS, _LETTERS_IS_FOR, _LETTERS_LOVE, Show_letter, _LEVELS, _INSTRUCTIONS, _COMPLIMENT }
+
+    private const string LanguageGlobal = "Omnix/GameLang";
+    private const float Gap = 50, LineHeight = 90;
+
+    public SceneObject FOOD_Container = null!, LetterContainer = null!, OtherSoundContainer = null!;
+
+    /// <summary>Both have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
+    public SceneObject TextTemplate = null!, OtherSoundTemplate = null!;
+    public Dropdown dropdownTypeSounds = null!;
+
+    private Dropdown dropdownLanguages = null!;
+    private TypeSound typeSound;
+
+    private static string Language => Globals.Get<string>(LanguageGlobal);
+    private static Letter[] Alphabet => Kelvo.ToolKit.Content.LetterContainer.Shipped(Language)?.Letters ?? [];
+
+    /// <summary>Where the clips of a kind lie for the chosen language.</summary>
+    public static string Folder(TypeSound kind) => $"Sounds/{Language}/" + kind switch
+    {
+        TypeSound.FOOD_FROM_ALPHABET or TypeSound._COMPLIMENT => "",
+        TypeSound._LEVELS => "_GAMES/",
+        TypeSound.Show_letter => "_LETTERS/",
+        _ => $"{kind}/",
+    };
+
+    public static List<string> SetListSoundsNames(string path, IEnumerable<string> names) =>
+        [.. names.Where(name => Assets.Load<AudioClip>(path + name))];
+
+    public void SetDropdownOption()
+    {
+        dropdownLanguages.Options = [.. Localization.Languages.Select(language => language.Name)];
+        dropdownLanguages.Refresh();
+    }
+
+    public void OnValueChanged()
+    {
+        Globals.Set(LanguageGlobal, Localization.Languages[dropdownLanguages.Value].Code);
+        OnValueChsngeTypeSound();
+    }
+
+    public void OnValueChsngeTypeSound()
+    {
+        if (!Enum.TryParse(dropdownTypeSounds.Chosen, out typeSound))
+        {
+            EngineConsole.Warning($"\"{dropdownTypeSounds.Chosen}\" is no kind of sound", this);
+            return;
+        }
+        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer]) Clear(container.Transform);
+        if (typeSound == TypeSound.FOOD_FROM_ALPHABET) FoodLoader();
+        else if (typeSound >= TypeSound._LEVELS) Levels();
+        else Letters();
+    }
+
+    public void FoodLoader()
+    {
+        foreach (var row in Alphabet)
+            if (Characters.Create(row.FoodName, FOOD_Container.Transform) is { } food) Speaks(food, row.FoodName.Split('_')[0]);
+        FOOD_Container.GetOrAddComponent<Test_SetPositionFood>().SetPositionFood();
+    }
+
+    public void Letters()
+    {
+        var spoken = Alphabet.Where(row => Assets.Load<AudioClip>(Folder(typeSound) + row.LetterTranslit));
+        foreach (var (row, place) in spoken.Zip(ScreenRows.Places(new(200, 250), ScreenRows.Margin)))
+            AddItem(TextTemplate, LetterContainer, row.LetterTranslit, row.LetterName).Transform.Position = place;
+    }
+
+    public void Levels()
+    {
+        var folder = Folder(typeSound);
+        var names = SetListSoundsNames(folder, typeSound == TypeSound._COMPLIMENT
+            ? [.. Narrator.PraiseLines, .. Narrator.TryAgainLines]
+            : Assets.PathsIn(folder).Select(path => path[folder.Length..]));
+        if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
+        var half = ScreenRows.HalfView;
+        var (x, y) = (Gap - half.x, half.y - ScreenRows.Margin);
+        foreach (var name in names)
+        {
+            var item = AddItem(OtherSoundTemplate, OtherSoundContainer, name, $"{name}/");
+            if (x + item.PreferredWidth > half.x - Gap) (x, y) = (Gap - half.x, y - LineHeight);
+            item.Transform.Position = new(x + item.PreferredWidth / 2, y, -1);
+            x += item.PreferredWidth + Gap;
+        }
+    }
+
+    protected override void OnStart()
+    {
+        dropdownLanguages = GetComponent<Dropdown>()!;
+        SetDropdownOption();
+        OnValueChanged();
+    }
+
+    private RichTextBase AddItem(SceneObject template, SceneObject container, string clip, string text)
+    {
+        var item = Clone(template, container);
+        Speaks(item, clip);
+        var caption = item.GetComponent<RichTextBase>()!;
+        caption.Text = text;
+        item.GetComponent<BoxCollider2D>()!.Size = new(caption.PreferredWidth, caption.PreferredHeight);
+        return caption;
+    }
+
+    private void Speaks(SceneObject item, string clip)
+    {
+        item.Name = clip;
+        item.GetOrAddComponent<Test_PlayOtherSoun>().typeSound = typeSound;
+    }
+
+    private static void Clear(Transform container)
+    {
+        var children = container.Children;
+        container.DetachChildren();
+        foreach (var child in children) Destroy(child.SceneObject);
+    }
+}
+
+/// <summary>A press plays the line that its object is named after.</summary>
+public sealed class Test_PlayOtherSoun : Script
+{
+    public Omnix_CheckerFoodSound.TypeSound typeSound;
+
+    private void OnMouseDownMT()
+    {
+        var path = Omnix_CheckerFoodSound.Folder(typeSound) + SceneObject.Name;
+        if (Audio.PlaySound(Assets.Load<AudioClip>(path)) == null) EngineConsole.Log($"Clip by Path ({path}) is not faund");
+    }
+}

@@ -1,0 +1,23 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Places in rows from the upper left of the main camera's view, as if it stood at the origin.</summary>
+public static class ScreenRows
+{
+    public const float Margin = 200;
+
+    public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
+
+    /// <summary>Endless.</summary>
+    public static IEnumerable<Vector3> Places(Vector2 step, float rightMargin)
+    {
+        var half = HalfView;
+        for (var at = new Vector3(Margin - half.x, half.y - Margin, -1); ; at.x += step.x)
+        {
+            if (at.x > half.x - rightMargin) (at.x, at.y) = (Margin - half.x, at.y - step.y);
+            yield return at;
+        }
+    }
+}

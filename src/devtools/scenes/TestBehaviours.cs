@@ -1,0 +1,152 @@
+using System.Globalization;
+using Kelvo.Engine;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.DevTools;
+
+namespace JollyDishes;
+
+/// <summary>The key S saves a large picture of the screen among the user's pictures.</summary>
+public sealed class ScreenShot : Script
+{
+    public string filename = "ScreenShot";
+    public bool autoNumber = true;
+    public int superSize = 4, screenshotCount;
+
+    protected override void OnUpdate()
+    {
+        if (!Input.KeyPressed(Keys.S) || filename == "") return;
+        var path = PathWith("");
+        while (autoNumber && File.Exists(path)) path = PathWith($"{++screenshotCount}");
+        var picture = Graphics.Capture(superSize);
+        Folders.Replace(path, picture.EncodePng());
+        Destroy(picture);
+    }
+
+    private string PathWith(string number) => Path.Combine(Folders.Pictures, $"{Path.GetFileName(filename)}{number}.png");
+}
+
+/// <summary>Logs and raises the scene's rating.</summary>
+public sealed class TEST_RATINGSCENE : Script
+{
+    public void UpSceneRating()
+    {
+        Omnix_RatingScene.Instance.UpSceneRating(0.1f);
+        OnStart();
+    }
+
+    protected override void OnStart() => EngineConsole.Log($"SCENE_RATING : {Omnix_RatingScene.Instance.GetSceneRating()}");
+
+    protected override void OnDestroy() => Omnix_RatingScene.Instance.SaveScenesRating();
+}
+
+/// <summary>Writes down where some objects stand, in a file named after the window's shape.</summary>
+public sealed class TestHalvek : Script
+{
+    public List<SceneObject> objects = [];
+
+    /// <summary>Nothing is written without one.</summary>
+    public string folder = "";
+
+    public void Saveosition()
+    {
+        if (folder == "" || Camera.Main is not { } camera) return;
+        var file = Path.Combine(folder, FormattableString.Invariant($"{camera.Aspect}.txt"));
+        Folders.Replace(file, string.Concat(objects.Select(thing => Dump(thing.Transform))));
+    }
+
+    private static string Dump(Transform t) =>
+        $"\nname: {t.SceneObject.Name}\n\nposition local: {t.LocalPosition}\n\nposition world: {t.Position}\n\nrotation: {t.Rotation}\n\n"
+        + $"Scale local: {t.LocalScale}\n\nScale lossy: {t.WorldScale}\n{new string('-', 43)}";
+}
+
+/// <summary>Lets the pointer push its object about.</summary>
+public sealed class TestDrag : Script
+{
+    private Vector2? last;
+
+    private static Vector2 Finger => Kelvo.ToolKit.Actions.Finger.Point;
+
+    private void OnMouseDownMT() => last ??= Finger;
+
+    private void OnMouseDragMT()
+    {
+        if (last is not { } before) return;
+        Transform.LocalPosition += (Vector3)(Finger - before);
+        last = Finger;
+    }
+
+    private void OnMouseUpMT() => last = null;
+}
+
+/// <summary>Lays its children out in rows across the screen.</summary>
+public sealed class Test_SetPositionFood : Script
+{
+    public void SetPositionFood()
+    {
+        foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(new(250, 275), rightMargin: 100)))
+            (child.Position, child.LocalScale, child.SceneObject.ActiveSelf) = (place, Vector3.One, true);
+    }
+}
+
+public sealed class Test_foodNames : Script
+{
+    public void ViewFoodsName() => EngineConsole.Log(string.Concat(Transform.Children.Select(child => $" / {child.SceneObject.Name}")));
+}
+
+public sealed class XQ_showFPS : Script
+{
+    public RichTextBase? fpsText;
+    public float deltaTime;
+
+    protected override void OnUpdate()
+    {
+        deltaTime += (Time.Delta - deltaTime) * 0.1f;
+        fpsText?.Text = MathF.Ceiling(1 / deltaTime).ToString(CultureInfo.InvariantCulture);
+    }
+}
+
+public sealed class NewBehaviourScript : Script;
+
+/// <summary>Logs the alpha texture of its object's material.</summary>
+public sealed class ZJ_TestAlpaTxr : Script
+{
+    protected override void OnStart() => EngineConsole.Log(
+        GetComponent<MeshRenderer>()?.Material is { } material ? $"{material.GetTexture("_MainTex_Alpha")}" : nameof(ZJ_TestAlpaTxr));
+}
+
+/// <summary>Logs how far off a stored moment is.</summary>
+public sealed class QY_GetTime : Script
+{
+    protected override void OnStart() => EngineConsole.Log(
+        DateTime.TryParse(PlayerPrefs.GetString("TestTime"), CultureInfo.InvariantCulture, out var moment)
+            ? $"{moment - Time.LocalNow}"
+            : "TestTime is no date");
+}
+
+/// <summary>Hands the chosen language to a graph that loads foods.</summary>
+public sealed class DropDownIndex : Script
+{
+    public StateMachine? foodLoadFsm;
+    public Dropdown? dropD;
+
+    public void DropDownSet(int index)
+    {
+        foodLoadFsm?.Set("Lang", dropD?.Options.ElementAtOrDefault(index) ?? "");
+        foodLoadFsm?.RaiseEvent("QY/newFood");
+    }
+}
+
+/// <summary>Its object exists in development builds only.</summary>
+public sealed class CheckDevelop : Script
+{
+    protected override void OnStart()
+    {
+        if (!Game.DebugBuild) Destroy(SceneObject);
+    }
+}
+
+public sealed class TestConnection : Script
+{
+    protected override void OnStart() => _ = QX_CheckInet.ConnectionToInternet;
+}

@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>While its state lasts, a debug list in the lower right corner chooses the name of one of an object's children.</summary>
+public sealed class TestDropdown : MachineAction
+{
+    private const float ListHeight = 128;
+
+    public Var<SceneObject?> FoodBuffer = new();
+    public Var<string> foodName = new();
+
+    private string[] names = [];
+    private string? selected;
+    private Vector2 listScrollPos;
+    private bool dropdownVisible;
+
+    public override void Enter()
+    {
+        names = [.. FoodBuffer.Value?.Transform.Children.Select(child => child.SceneObject.Name) ?? []];
+        foodName.Value = selected ?? "Select an item...";
+    }
+
+    public override void DebugWindows()
+    {
+        var list = dropdownVisible ? ListHeight : 0;
+        if (Game.DebugBuild)
+            Engine.DebugWindows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
+    }
+
+    private void Draw()
+    {
+        if (dropdownVisible) listScrollPos = Engine.DebugWindows.Scroll(listScrollPos, new(0, ListHeight), DrawChoices);
+        Engine.DebugWindows.Row(() =>
+        {
+            Engine.DebugWindows.Label(foodName.Value, 200);
+            dropdownVisible ^= Engine.DebugWindows.Button(dropdownVisible ? "<<" : ">>", 32, 20);
+        });
+    }
+
+    private void DrawChoices()
+    {
+        foreach (var name in names)
+            if (name != selected && Engine.DebugWindows.Button(name, 120))
+                (selected, foodName.Value, dropdownVisible) = (name, name, false);
+    }
+}

@@ -1,0 +1,49 @@
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>A package that the build is made of.</summary>
+public sealed class PackageVersion(string name, string version)
+{
+    public const string PackageNamePrefixForEngineCategory = "com.engine", CategoryNameForEnginePackage = "Engine";
+    public const string PackageNamePrefixFor3rdPartyCategory = "Kelvo.3rdParty", CategoryNameFor3rdPartyPackage = "3rdParty";
+    public const string PackageNamePrefixForLegacyCategory = "Kelvo.Legacy", CategoryNameForLegacyPackage = "Legacy";
+    public const string PackageNamePrefixForToolKitCategory = "Kelvo.ToolKit", CategoryNameForToolKitPackage = "ToolKit";
+    public const string CategoryNameForOtherPackage = "Other";
+
+    private static readonly ILog log = LogFactory.CreateFor<PackageVersion>();
+
+    public string Name { get; } = name;
+    public string Version { get; set; } = version;
+
+    public string Category =>
+        Begins(PackageNamePrefixForEngineCategory) ? CategoryNameForEnginePackage
+        : Begins(PackageNamePrefixFor3rdPartyCategory) ? CategoryNameFor3rdPartyPackage
+        : Begins(PackageNamePrefixForToolKitCategory) ? CategoryNameForToolKitPackage
+        : Begins(PackageNamePrefixForLegacyCategory) ? CategoryNameForLegacyPackage
+        : CategoryNameForOtherPackage;
+
+    /// <summary>True when packages of both lists agree. Where one does not, it says so and takes the module's version over.</summary>
+    public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
+    {
+        var configured = fromConfig.ToDictionary(package => package.Name, package => package.Version);
+        var agree = true;
+        foreach (var module in fromModules)
+        {
+            if (!configured.TryGetValue(module.Name, out var version) || Standard(version) == Standard(module.Version)) continue;
+            log.Error(
+                $"Module '{module.Name}' has different versions in dependencies.config {version} and modules directory {module.Version}");
+            fromConfig.First(package => package.Name == module.Name).Version = module.Version;
+            agree = false;
+        }
+        return agree;
+    }
+
+    public override string ToString() => $"{Name} : {Version}";
+
+    public string ToString(bool newLine) => this + (newLine ? Environment.NewLine : "");
+
+    private bool Begins(string prefix) => Name.StartsWith(prefix, StringComparison.Ordinal);
+
+    private static string Standard(string version) => string.Join('.', version.Split('.', '+').Take(version.Contains('+') ? 3 : 4));
+}

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>A list of packages as JSON. Whatever is wrong with a file is logged and leaves the list empty.</summary>
+public sealed class PackagesVersionsFile
+{
+    private static readonly ILog log = LogFactory.CreateFor<PackagesVersionsFile>();
+
+    public PackagesVersionsFile() { }
+
+    public PackagesVersionsFile(IEnumerable<PackageVersion>? packages) => PackageVersions = [.. packages ?? []];
+
+    /// <summary>From the resources, else from a file.</summary>
+    public PackagesVersionsFile(string? path)
+    {
+        try { PackageVersions = Read(path)?.PackageVersions ?? []; }
+        catch (Exception e) when (e is JsonException or IOException) { log.Error(e.Message); }
+    }
+
+    public PackageVersion[] PackageVersions { get; set; } = [];
+
+    private static PackagesVersionsFile? Read(string? path)
+    {
+        if (string.IsNullOrEmpty(path)) return Refuse("Path is empty or null");
+        return (Assets.Load<TextAsset>(path)?.Text ?? (File.Exists(path) ? File.ReadAllText(path) : null)) switch
+        {
+            null => Refuse($"Can not find file at path: {path}"),
+            "" => Refuse($"Can not read file (or it is empty) at path: {path}"),
+            var text => JsonMapper.Read<PackagesVersionsFile>(text) ?? Refuse($"Can not deserialize file at path: {path}"),
+        };
+    }
+
+    private static PackagesVersionsFile? Refuse(string why)
+    {
+        log.Error($" loading error! {why}");
+        return null;
+    }
+}
+
+/// <summary>Our own modules, and the libraries of others.</summary>
+public static class VersionCollector
+{
+    public const string PackagesVersionsFilePathInResources = "Packages/PackagesVersions";
+    public const string DependencyVersionsFilePathInResources = "Packages/DependencyVersions";
+
+    public static PackageVersion[] PackagesVersions => new PackagesVersionsFile(PackagesVersionsFilePathInResources).PackageVersions;
+
+    public static PackageVersion[] DependencyVersions =>
+        field ??= new PackagesVersionsFile(DependencyVersionsFilePathInResources).PackageVersions;
+}

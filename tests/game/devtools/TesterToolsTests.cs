@@ -1,0 +1,89 @@
+using System.Xml.Linq;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.DevTools;
+
+namespace JollyDish.Tests.DevTools;
+
+public sealed class TesterToolsTests : GameTest
+{
+    public override void Dispose()
+    {
+        Game.DebugBuild = true;
+        base.Dispose();
+    }
+
+    private DebugGUI Overlay()
+    {
+        var overlay = new SceneObject("Overlay").AddComponent<DebugGUI>();
+        Host.Step();
+        return overlay;
+    }
+
+    [Theory]
+    [InlineData(550, 510, 0, true)]
+    [InlineData(530, 510, 0, false)]
+    [InlineData(550, 525, 0, false)]
+    [InlineData(550, 510, 1.1f, false)]
+    public void Taps_here_there_and_here_again_open_the_overlay(float second, float third, float pause, bool opens)
+    {
+        var overlay = Overlay();
+        Host.Tap(500, 300);
+        Host.Tap(second, 300);
+        Host.StepSeconds(pause);
+        Host.Tap(third, 300);
+        Assert.Equal(opens, overlay.wndMain.is_visible);
+    }
+
+    [Fact]
+    public void A_tag_marks_one_line_and_filters_the_log()
+    {
+        var logs = Overlay().wndLogs;
+        DebugGUI.LogTag = logs.filterTag = "soup";
+        EngineConsole.Log("salt");
+        EngineConsole.Log("sugar");
+        Assert.Equal(["salt"], logs.Shown.Select(line => line.logString));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Only_a_development_build_has_console_overlay_and_reporter(bool development)
+    {
+        Game.DebugBuild = development;
+        var settings = EJDataContainer.Load()!;
+        settings.isEnabled = true;
+        StartGame("SCENARIO");
+        Host.StepSeconds(1);
+        var drawn = false;
+        var window = new GuiWindow(_ => drawn = true) { is_visible = true };
+        DebugGUI.Instance!.AddExtraWindow(window);
+        Host.Step(2);
+        Host.Tap(Keys.F12);
+        Assert.Equal([development, development, development], (bool[])[DebugConsole.IsOpen, drawn, EJCreator.IsInitialized]);
+    }
+
+    [Fact]
+    public void Every_page_of_the_console_draws_in_the_running_game()
+    {
+        StartGame("Platform_MainScreen");
+        Host.StepSeconds(2);
+        foreach (var page in (ConsolePage[])[new LocalPrefsViewBuilder(), new RemotePrefsViewBuilder(), new ModulesVersionViewBuilder()])
+        {
+            DebugConsole.Open();
+            DebugConsole.Push(page);
+            Host.Step(2);
+            DebugConsole.Close();
+        }
+        AssertSilent();
+    }
+
+    [Fact]
+    public void The_listed_libraries_have_the_versions_of_the_build()
+    {
+        var built = XDocument.Load(Path.Combine(Assets.Folder, "..", "Directory.Packages.props")).Descendants("PackageVersion")
+            .Select(package => $"{package.Attribute("Include")!.Value} : {package.Attribute("Version")!.Value}");
+        Assert.NotEmpty(VersionCollector.DependencyVersions);
+        Assert.Empty(VersionCollector.DependencyVersions.Select(package => $"{package}").Except(built));
+    }
+}
