@@ -28,7 +28,8 @@ public sealed class QY_Hose_animation : MachineAction
         line = go.Value?.GetComponent<LineRenderer>();
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
         endMark = waiting.TryPeek(out var last) ? last.Time : 0;
-        (width, timer, due, cycles, over) = (new(new Key(0, 0.5f), new Key(1, 0.5f)), 0, 0, 0, false);
+        width = new(new Key(0, 0.5f), new Key(1, 0.5f));
+        (timer, due, cycles, over) = (0, 0, 0, false);
     }
 
     public override void Update()

@@ -46,6 +46,9 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
+    // Or the hand would go on tracing a letter that is full.
+    public override void Exit() => QY_Set_Help_Array.SetArray(null);
+
     private bool IsPointerInside() => Camera.Main?.ScreenToWorld(InputMT.mousePosition) is { } at
         && at.x > min.Value.x && at.x < max.Value.x && at.y > min.Value.y && at.y < max.Value.y;
 
