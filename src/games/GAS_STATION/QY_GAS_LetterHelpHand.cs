@@ -63,12 +63,13 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         var (front, spacing) = (chain.PointAtProgress(chain.PipeProgress), MathF.Max(step.Value, 1));
         var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
-        if (count < 1 || path.Length > 0 && path[0] == front) return;
+        if (count < 1) return;
         path.Clear();
         for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
+        // Also when nothing has moved: a hand that is showing ignores a new path.
         QY_Set_Help_Array.SetArray(path);
     }
 }
