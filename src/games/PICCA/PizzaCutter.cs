@@ -33,10 +33,11 @@ public sealed class ShowCut : InstantAction
 
     /// <summary>To the x axis.</summary>
     public Var<float> angle = 0f;
+    public Var<float> radius = KitchenStep.PizzaRadius;
 
     protected override void Work()
     {
-        var edge = ZQ_MeshGen.RotateV2(Vector2.Right * KitchenStep.PizzaRadius, -angle.Value);
+        var edge = ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
         (cutter.to, cutter.from) = lines.Value is { } parent ? DottedCuts.Ends(parent.Transform.GetChild(0).SceneObject) : (-edge, edge);
         Hints.Next(Hint.Stroke(cutter.from, cutter.to));
     }

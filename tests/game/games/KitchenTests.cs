@@ -1,0 +1,168 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class KitchenTests : GameTest
+{
+    [Theory]
+    [InlineData("STRAWBERRY", 4, -35, 90)]
+    [InlineData("KIWI", 4, -20, 90)]
+    [InlineData("ONION_PUMPKIN", 6, 60, 45)]
+    [InlineData("WATERMELON", 6, 70, 45)]
+    [InlineData("KIWI", 6, 40, 45)]
+    [InlineData("KIWI", 3, 90, 0)]
+    [InlineData("KIWI", 5, 60, 7)]
+    public void The_angles_of_cuts_suit_the_food(string food, int pieces, float first, float step)
+    {
+        var angles = new JW_COO_AngleController
+        {
+            Owner = new(food),
+            slicePieces = pieces,
+            fourPieces = 90f,
+            sixPieces = 45f,
+            nextAngle = 7f,
+            startAngle = 0f
+        };
+        angles.Enter();
+        Assert.Equal((first, step), (angles.startAngle.Value, angles.nextAngle.Value));
+    }
+
+    [Theory]
+    [InlineData(2, 0, 0, new[] { 2 })]
+    [InlineData(3, 1, 0, new[] { 2 })]
+    [InlineData(6, 1, 2, new[] { 3, 4 })]
+    [InlineData(6, 1, 3, new[] { 2, 3 })]
+    public void A_container_that_leads_gets_fewer_pieces(int pieces, int spread, int lead, int[] possible)
+    {
+        var seen = new SortedSet<int>();
+        for (var i = 0; i < 60; i++)
+        {
+            var share = new JW_COO_PiecesManager
+            {
+                numberOfPieces = pieces,
+                dispersionInRound = spread,
+                prevPiecesCountFirst = lead,
+                dispersionAll = 2,
+                piecesInFirstCase = 0,
+                piecesInSecondCase = 0,
+            };
+            share.Enter();
+            seen.Add(share.piecesInFirstCase.Value);
+            Assert.Equal(pieces == 2 ? 4 : pieces, share.piecesInFirstCase.Value + share.piecesInSecondCase.Value);
+        }
+        Assert.Equal(possible, seen);
+    }
+
+    [Fact]
+    public void Each_count_of_pieces_is_drawn_once_and_then_it_is_four()
+    {
+        var draw = new JW_COO_randomValue { Owner = new("KIWI"), value = new[] { 2, 3, 6 } };
+        int[] drawn = [Next(), Next(), Next()];
+        Assert.Equal([2, 3, 6], drawn.Order());
+        Assert.Equal(4, Next());
+
+        int Next()
+        {
+            draw.result.Value = 0;
+            draw.Enter();
+            return draw.result.Value;
+        }
+    }
+
+    [Theory]
+    [InlineData("X.RED.VIO", "VIO")]
+    [InlineData("VIO.BRO.YEL", "YEL")]
+    [InlineData("RED", "RED")]
+    public void The_strongest_colour_after_the_first_wins(string codes, string chosen)
+    {
+        var chooser = new JW_COO_ColorChooser { colorsCur = codes, color = "" };
+        chooser.Enter();
+        Assert.Equal(chosen, chooser.color.Value);
+    }
+
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(1, 60)]
+    public void A_glass_fills_in_its_time(float seconds, int frames)
+    {
+        var glass = Drawn(new("Glass"), "glass");
+        var fill = new JW_COO_GlassControl { Owner = glass, nextValue = 0.8f, time = seconds };
+        fill.Enter();
+        var taken = 0;
+        for (; !fill.Finished && taken < 200; taken++)
+        {
+            Host.Step();
+            fill.Update();
+        }
+        Assert.InRange(taken, frames, frames + 1);
+        Assert.Equal(0.8f, glass.GetComponent<Renderer>()!.Material!.GetFloat("_OffsetY"), 3);
+    }
+
+    [Fact]
+    public void Dirt_goes_in_the_81st_frame_of_washing_and_the_face_stays()
+    {
+        var food = new SceneObject("Food");
+        var head = Child(Child(food, "BODY"), "GOLOVA");
+        var face = Drawn(Child(head, "FACE"));
+        Drawn(Child(head, "MUD_GRYAZ"));
+        var drops = new SceneObject("Tap").AddComponent<JD2_AddKaplya>();
+        Wash(80);
+        Assert.Equal(2, head.Transform.ChildCount);
+        Wash(1);
+        Assert.Equal(1, head.Transform.ChildCount);
+        Wash(20);
+        Assert.Equal(1, face.GetComponent<Renderer>()!.Material!.Color.a);
+
+        void Wash(int frames)
+        {
+            for (var i = 0; i < frames; i++)
+            {
+                drops.coll = food;
+                Host.Step();
+            }
+        }
+    }
+
+    [Fact]
+    public void A_food_takes_the_first_slot_that_is_shown_and_empty()
+    {
+        var (towel, food) = (new SceneObject("Towel"), new SceneObject("Food"));
+        Child(Child(towel, "Taken"), "Other");
+        Child(towel, "Hidden", active: false);
+        Child(towel, "Free");
+        Child(towel, "Later");
+        new JW_WSH_getRandomChild { Owner = towel, newParent = new((Var<SceneObject?>)towel), changeParentGO = food }.Enter();
+        Assert.Equal("Free", food.Transform.Parent?.Name);
+    }
+
+    [Theory]
+    [InlineData("SHL_1", "SHLYAPI")]
+    [InlineData("USI_BRO", "BROVI")]
+    [InlineData("OCH_2", "OCHKI")]
+    [InlineData("SANDAL", "OBUV")]
+    public void An_item_is_worn_in_the_slot_of_its_kind(string item, string slot) =>
+        Assert.Equal(slot, JW_CRE_getTrueChildPos.SlotOf(item));
+
+    [Fact]
+    public void A_boot_is_joined_by_its_mirrored_twin()
+    {
+        var food = new SceneObject("Food");
+        var shoes = Child(Child(Child(Child(food, "BODY"), "GOLOVA"), "Costume"), "OBUV");
+        Child(shoes, "Left");
+        var (right, left) = (Child(Child(shoes, "Right"), "BOOT_1R", active: false), new SceneObject("BOOT_1L"));
+        var join =
+            new JW_CRE_setExcePos { sceneObject = left, parent = new SceneObject("Hand"), Food = food, boots = new SceneObject("Pair") };
+        join.Enter();
+        Assert.Equal("bootsBOOT_1R", join.sceneObject.Value?.Name);
+        Assert.Equal((65f, -1f, -65f), (right.Transform.LocalPosition.x, right.Transform.LocalScale.x, left.Transform.LocalPosition.x));
+        Assert.True(right.ActiveInHierarchy);
+    }
+
+    private static SceneObject Drawn(SceneObject target, string shader = "KelvoUber/RGBA/TC/Blend: Alpha")
+    {
+        target.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 100);
+        target.AddComponent<MeshRenderer>().SharedMaterial = new(shader);
+        return target;
+    }
+}
