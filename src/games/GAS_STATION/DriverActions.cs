@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Scales a food evenly so that it just fits the box of its seat.</summary>
+public sealed class XJ_GAS_FoodDriverScale : InstantAction
+{
+    public Var<SceneObject?> currentFood = new(), currentPlace = new();
+
+    protected override void Work()
+    {
+        if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } seat) return;
+        var shape = food.GetComponentsInChildren<BoxCollider>().FirstOrDefault()?.Size
+            ?? food.GetComponentsInChildren<PolygonCollider2D>().FirstOrDefault()?.Bounds.Size ?? Vector3.Zero;
+        var size = Vector2.Scale((Vector2)shape, (Vector2)food.Transform.WorldScale);
+        var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
+        if (size.x == 0 || size.y == 0) return;
+        food.Transform.LocalScale *= MathF.Min(MathF.Abs(room.x / size.x), MathF.Abs(room.y / size.y));
+    }
+}
+
+/// <summary>Mirrors the driver back whenever the vehicle flips.</summary>
+public sealed class QY_GSS_FoodRotationController : Script
+{
+    public Transform? plane, food;
+    public bool rotate;
+    public Vector3 vec3;
+
+    protected override void OnUpdate()
+    {
+        var x = Transform.LocalScale.x;
+        if (!food || x == 0 || x < 0 == rotate) return;
+        food.LocalScale = vec3 = food.LocalScale with { x = -food.LocalScale.x };
+        rotate = !rotate;
+    }
+}
+
+/// <summary>Keeps a driver facing the same way however its vehicle flips.</summary>
+public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
+{
+    public Var<SceneObject?> plane = new(), food = new();
+
+    protected override void Work()
+    {
+        if (plane.Value?.AddComponent<QY_GSS_FoodRotationController>() is { } facing)
+            (facing.plane, facing.food) = (facing.Transform, food.Value?.Transform);
+    }
+}
+
+/// <summary>Keeps an object at its sideways distance from a target.</summary>
+public sealed class QY_GAS_MoveCam : MachineAction
+{
+    public Var<SceneObject?> target = new(), go = new();
+
+    private Vector3 offset;
+
+    public override void Enter()
+    {
+        if (go.Value is { } follower && target.Value is { } leader) offset = follower.Transform.Position - Across(leader);
+    }
+
+    public override void Update()
+    {
+        if (go.Value is { } follower && target.Value is { } leader) follower.Transform.Position = offset + Across(leader);
+    }
+
+    private static Vector3 Across(SceneObject thing) => new(thing.Transform.Position.x, 0, 0);
+}

@@ -1,0 +1,110 @@
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Zooms the main camera evenly, in real time.</summary>
+public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
+{
+    public Var<float> TargetOrthographicSize = 0f, _Time = 0f;
+
+    private float from, share;
+    private double began;
+
+    public override void Enter()
+    {
+        (from, began, share) = (Camera.Main?.Size ?? 0, Time.Real, 0);
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (share >= 1) Finish();
+        share = _Time.Value > 0 ? MathF.Min(1, (float)(Time.Real - began) / _Time.Value) : 1;
+        Camera.Main?.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
+    }
+}
+
+/// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side.</summary>
+public sealed class QY_GAS_BlickControl : MachineAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<float> timeBlick = 0f, start = 0f;
+
+    private RoundRectMesh? panel;
+    private float time;
+
+    public override void Enter()
+    {
+        (panel, time) = (go.Value?.GetComponent<RoundRectMesh>(), 0);
+        Show(start.Value);
+    }
+
+    public override void Update()
+    {
+        if (time >= timeBlick.Value) Finish();
+        else Show(start.Value * (1 - 2 * (time += Time.Delta) / timeBlick.Value));
+    }
+
+    public override void Exit() => Show(start.Value);
+
+    private void Show(float y)
+    {
+        if (panel) panel.roundRect.gradientPosition.y = y;
+    }
+}
+
+/// <summary>Lets particles rise from one of some meshes, drawn by chance.</summary>
+public sealed class QY_GAS_MeshInParticles : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Mesh[] meshs = [];
+
+    protected override void Work()
+    {
+        if (meshs.Length > 0) go.Value?.GetComponent<Particles>()?.EmitMesh = meshs[Rng.Range(0, meshs.Length)];
+    }
+}
+
+/// <summary>Looks up the time that belongs to a number; the last match wins, and without one it does not finish.</summary>
+public sealed class QY_GAS_CheckName : MachineAction
+{
+    public Var<int> stringVariable = new();
+    public ArrayVar<int> compareTo = new();
+    public ArrayVar<float> time = new();
+    public Var<float> result = new();
+
+    public override void Enter()
+    {
+        if (!stringVariable.Bound) Finish();
+        foreach (var (key, seconds) in compareTo.Items.Zip(time.Items))
+        {
+            if (key != stringVariable.Value) continue;
+            result.Value = seconds;
+            Finish();
+        }
+    }
+}
+
+/// <summary>Mutes or unmutes a sound, for good or for as long as the state lasts.</summary>
+public sealed class QY_GSS_MuteMainSound : MachineAction
+{
+    public Var<SceneObject?> soundGO = new();
+    public Var<bool> mute = false, waitEnd = false;
+
+    private AudioSource? source;
+    private bool before;
+
+    public override void Enter()
+    {
+        source = soundGO.Value?.GetComponent<AudioSource>();
+        if (source) (before, source.Mute) = (source.Mute, mute.Value);
+        if (!source || !waitEnd.Value) Finish();
+    }
+
+    public override void Exit()
+    {
+        if (waitEnd.Value && source) source.Mute = before;
+    }
+}

@@ -1,0 +1,38 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Pipes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A round target that, once a chain has armed it, starts the next chain at a tap.</summary>
+public sealed class QY_GAS_Collider : Script, IPipeTapTarget
+{
+    public SceneObject? activatePS;
+    public bool active;
+
+    public void ActivateCollider() => active = true;
+
+    public void PipeActive()
+    {
+        if (active && activatePS && activatePS.GetComponent<JD4_PipeSystem>() is { } chain) (chain.activated, active) = (true, false);
+    }
+
+    public bool RayCast(Vector3 screenPoint)
+    {
+        if (Camera.Main is not { } camera || GetComponent<CircleCollider2D>() is not { } circle) return false;
+        if (Physics.Raycast2D(camera.ScreenRay(screenPoint), out var hit) && hit.Collider2D?.SceneObject == SceneObject) return true;
+        return Vector2.Distance((Vector2)camera.ScreenToWorld(screenPoint), (Vector2)Transform.Position) < circle.Radius;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (active && InputMT.GetMouseButtonDown() && RayCast(InputMT.mousePosition)) PipeActive();
+    }
+}
+
+/// <summary>Switches on the older kind of chain on the machine's own object.</summary>
+public sealed class QY_ActivePipeSystem : InstantAction
+{
+    protected override void Work() => Owner.GetComponent<global::JollyDishes.PipeSystem>()?.Enabled = true;
+}

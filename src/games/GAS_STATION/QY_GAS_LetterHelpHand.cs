@@ -1,0 +1,75 @@
+using Kelvo.Engine;
+using JollyDishes;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Pipes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Tells the hint hand the way from the fuel's front to the end of its stroke.</summary>
+public sealed class QY_GAS_LetterHelpHand : MachineAction
+{
+    private const string FirstPlay = "QY/GSS/FirstPlay";
+    private const float Interval = 0.1f;
+
+    public Var<Vector3> OriginPos = new();
+    public Var<SceneObject?> sceneObject = new();
+    public Var<float> step = 20f;
+    public Var<Vector2> max = new(), min = new();
+    public Var<bool> Success = new(), ActiveSwitch = new(), SkillManagerSwitch = new();
+    public ArrayVar<Vector3> ArrayTargetPos = new();
+
+    private readonly ArrayVar<Vector3> path = new List<Vector3>();
+    private JD4_PipeSystem[] chains = [];
+    private int stroke;
+    private float time;
+    private bool forced;
+
+    public override void Enter()
+    {
+        (chains, stroke, time, forced) = (JD4_PipeSystem.OnChildrenOf(sceneObject.Value), -1, 0, !PlayerPrefs.HasKey(FirstPlay));
+        path.Clear();
+        ArrayTargetPos.Clear();
+        Poll();
+    }
+
+    public override void Update()
+    {
+        if (InputMT.GetMouseButtonDown() && IsPointerInside()) ActiveSwitch.Value = false;
+        if (InputMT.GetMouseButtonUp()) ActiveSwitch.Value = true;
+        if ((time += Time.Delta) < Interval) return;
+        time = 0;
+        Poll();
+        if (!forced) return;
+        forced = false;
+        Globals.Set("Omnix/Hand/ForceHand", true);
+        PlayerPrefs.SetString(FirstPlay, "true");
+    }
+
+    // Or the hand would go on tracing a letter that is full.
+    public override void Exit() => QY_Set_Help_Array.SetArray(null);
+
+    private bool IsPointerInside() => Camera.Main?.ScreenToWorld(InputMT.mousePosition) is { } at
+        && at.x > min.Value.x && at.x < max.Value.x && at.y > min.Value.y && at.y < max.Value.y;
+
+    private void Poll()
+    {
+        var latest = Array.FindLastIndex(chains, static chain => chain.activated);
+        if (latest > stroke) (stroke, Success.Value) = (latest, true);
+        else if (stroke >= 0) Trace(chains[stroke]);
+    }
+
+    private void Trace(JD4_PipeSystem chain)
+    {
+        var (front, spacing) = (chain.PointAtProgress(chain.PipeProgress), MathF.Max(step.Value, 1));
+        var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
+        if (count < 1) return;
+        path.Clear();
+        for (var i = 0; i < count; i++) path.Items.Add(chain.PointAtProgress(chain.PipeProgress + i * spacing));
+        if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
+        OriginPos.Value = front;
+        ArrayTargetPos.Set(path);
+        // Also when nothing has moved: a hand that is showing ignores a new path.
+        QY_Set_Help_Array.SetArray(path);
+    }
+}

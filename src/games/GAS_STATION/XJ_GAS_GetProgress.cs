@@ -1,0 +1,64 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Pipes;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shows how full the letter is on a bar, and keeps sparks at the fuel's front while it advances.</summary>
+public sealed class XJ_GAS_GetProgress : MachineAction
+{
+    private const float Settling = 0.5f;
+
+    public Var<SceneObject?> sceneObject = new();
+    public Var<float> TotalLenght = new(), fullScaleProgressBar = 1f;
+    public Var<SceneObject?> greenProgressBar = new(), partical = new();
+
+    private JD4_PipeSystem[] chains = [];
+    private Particles? sparks;
+    private int lastStroke;
+    private float lastProgress, time;
+
+    public override void Enter()
+    {
+        greenProgressBar.Value?.GetComponentsInChildren<Particles>().FirstOrDefault()?.Play();
+        sparks = partical.Value?.GetComponent<Particles>();
+        sparks?.Stop();
+        (chains, lastStroke, time) = (JD4_PipeSystem.OnChildrenOf(sceneObject.Value), -1, 0);
+        TotalLenght.Value = 0;
+        if (chains.Length == 0) Finish();
+    }
+
+    public override void Update()
+    {
+        if ((time += Time.Delta) < Settling) return;
+        var (filled, full) = (0f, 0f);
+        for (var i = 0; i < chains.Length; i++)
+        {
+            var chain = chains[i];
+            (filled, full) = (filled + chain.PipeProgress, full + MathF.Max(chain.TotalLength, chain.PipeProgress));
+            if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
+        }
+        var share = full > 0 ? filled / full : 1;
+        TotalLenght.Value = share * 100;
+        greenProgressBar.Value?.Transform.LocalScale = new(share * fullScaleProgressBar.Value, 1, 1);
+        if (filled >= full) Finish();
+    }
+
+    public override void Exit()
+    {
+        if (sparks) sparks.Stop();
+    }
+
+    private void Follow(JD4_PipeSystem chain, int stroke)
+    {
+        if (!sparks) return;
+        if (stroke != lastStroke || chain.PipeProgress < lastProgress) sparks.Stop();
+        else if (chain.PipeProgress > lastProgress && !sparks.Playing)
+        {
+            Audio.PlaySound("GAMES/GAS_STATION/StarsInProgresBar");
+            sparks.Play();
+        }
+        (lastStroke, lastProgress) = (stroke, chain.PipeProgress);
+        sparks.Transform.Position = chain.PointAtProgress(lastProgress) with { z = sparks.Transform.Position.z };
+    }
+}

@@ -1,0 +1,110 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Moves foods and their letters into the rows of a list, on both sides of half the camera's width in pixels.</summary>
+public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
+{
+    public Var<SceneObject?> foodParent = new(), letterParent = new(), parent = new();
+    public Var<float> sizeYfsm = 150f;
+
+    protected override void Work()
+    {
+        if (parent.Value?.Transform is not { } list) return;
+        Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []], letters = [.. letterParent.Value?.Transform.Children ?? []];
+        if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
+        var (middle, height) = ((int)(Camera.Main?.PixelRect.width ?? 0) / 2, sizeYfsm.Value);
+        for (var row = 0; row < foods.Length; row++)
+        {
+            Put(foods[row], middle + height / 2, row);
+            if (row < letters.Length) Put(letters[row], middle - height / 2, row);
+        }
+        (list as Rectangle)?.SizeDelta = new(0, foods.Length * height);
+
+        void Put(Transform item, float x, int row)
+        {
+            item.SetParent(list);
+            item.LocalPosition = new(x, -height / 2 - height * row, 0);
+        }
+    }
+}
+
+/// <summary>Gives each row of the list a letter and its food, and names the row after the letter.</summary>
+public sealed class FillPhoneBook : InstantAction
+{
+    /// <summary>Holds a row, whose first child is the seat, then its label, and so on.</summary>
+    public OwnerVar list = new();
+    public ArrayVar<string> letters = new();
+
+    protected override void Work()
+    {
+        foreach (var (pair, letter) in (list.Value?.Transform.Children ?? []).Chunk(2).Zip(letters.Items))
+        {
+            if (pair is not [var row, var label] || row.Children.FirstOrDefault() is not { } seat) continue;
+            row.SceneObject.Name = letter;
+            label.GetComponent<RichText>()?.Text = letter;
+            Cast.Clear(seat);
+            if (QX_LoadFoodByLang.foodCollection.Find(letter) is { } entry) Characters.Create(entry.FoodName, seat);
+        }
+    }
+}
+
+/// <summary>Moves the list up and down with the finger until it lifts.</summary>
+public sealed class QY_PHONE_SCROLL_VI : MachineAction
+{
+    public Var<SceneObject?> swapGoFSM = new();
+    public Var<float> inertia = new();
+
+    private float last;
+
+    private static float PointerY => Camera.Main?.ScreenToWorld(InputMT.mousePosition).y ?? 0;
+
+    public override void Enter() => last = PointerY;
+
+    public override void Update()
+    {
+        if (!InputMT.GetMouseButton(0))
+        {
+            Finish();
+            return;
+        }
+        var step = PointerY - last;
+        (inertia.Value, last) = (step, PointerY);
+        swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
+    }
+}
+
+/// <summary>Makes the list as high as its rows.</summary>
+public sealed class QY_PHONE_SCRROL_SIZE : InstantAction
+{
+    public Var<int> countButton = new();
+    public Var<Vector3> startPosition = new(), nextPosition = new();
+    public Var<SceneObject?> go = new();
+
+    protected override void Work() =>
+        (go.Value?.Transform as Rectangle)?.SizeDelta = new(0, MathF.Abs(nextPosition.Value.y * countButton.Value));
+}
+
+/// <summary>Changes nothing: the list stops by itself.</summary>
+public sealed class QY_PHONE_STOPSCROLL : InstantAction
+{
+    public Var<SceneObject?> go = new();
+    public Var<bool> trigger = new();
+
+    protected override void Work() { }
+}
+
+/// <summary>Keeps a point within bounds. Where they cross, the maximum wins.</summary>
+public sealed class QY_PHONE_minmaxXY : InstantAction
+{
+    public Var<float> minX = new(), maxX = new(), minY = new(), maxY = new(), resultX = new(), resultY = new();
+
+    protected override void Work()
+    {
+        resultX.Value = MathF.Min(MathF.Max(resultX.Value, minX.Value), maxX.Value);
+        resultY.Value = MathF.Min(MathF.Max(resultY.Value, minY.Value), maxY.Value);
+    }
+}

@@ -1,0 +1,61 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Brings the camera nearer in wide windows, and tells whether the screen is a small one.</summary>
+public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
+{
+    public Var<float> rezultPosition = new(), maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
+    public Var<bool> triggerMoveCam = new();
+
+    public static float SizeFor(float aspect, float maxAspect) =>
+        aspect <= 1.33f ? 768 : aspect >= 1.6 ? 650 : 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);
+
+    protected override void Work()
+    {
+        triggerMoveCam.Value = SysUtilsProxy.screenSize < maxInch.Value;
+        if (Camera.Main is not { } camera) return;
+        camera.Size = cameraOrtoSize.Value = SizeFor(camera.Aspect, maxAspect.Value);
+        rezultPosition.Value = 1050 - 500 * camera.Aspect;
+    }
+}
+
+/// <summary>Stores how long a call lasts, by the name of its scenery. In the dungeon the food turns black.</summary>
+public sealed class QY_PHONE_SET_TIME_FOR_NAME : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> food = new();
+    public Var<float> timeResukt = new();
+
+    protected override void Work()
+    {
+        timeResukt.Value = sceneObject.Value?.Name switch
+        {
+            "Pers_Mask" => 23,
+            "Trampoline" or "DUNGEON_BG" => 9,
+            "Parachute" => 9.5f,
+            "Space" => 10,
+            "Birthday" => 11,
+            _ => timeResukt.Value,
+        };
+        if (sceneObject.Value?.Name != "DUNGEON_BG") return;
+        var head = food.Value?.GetComponentsInChildren<Transform>().FirstOrDefault(part => part.Name == "GOLOVA");
+        head?.GetComponent<Renderer>()?.Material?.Color = Color.Black;
+    }
+}
+
+/// <summary>Stops the eyes below an object from following anything.</summary>
+public sealed class QY_PHONE_OFFLooker : InstantAction
+{
+    public OwnerVar GO = new();
+
+    protected override void Work()
+    {
+        foreach (var looker in GO.Value?.GetComponentsInChildren<Looker>() ?? []) looker.Enabled = false;
+    }
+}
+
+/// <summary>A marker that scenes may carry; it places nothing.</summary>
+public sealed class QY_PHONE_RandomPOSITION : Script;

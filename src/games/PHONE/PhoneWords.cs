@@ -1,0 +1,91 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shows a word with one text object for each letter.</summary>
+public sealed class QY_PHONE_CreateTextLatters : InstantAction
+{
+    private const float Overlap = 335;
+
+    public Var<SceneObject?> textGO = new();
+    public Var<string> textToMeshGo = "";
+    public OwnerVar paren = new();
+    public ArrayVar<SceneObject?> arrayLatter = new();
+
+    protected override void Work()
+    {
+        if (textGO.Value is not { } template || paren.Value?.Transform is not { } parent) return;
+        arrayLatter.Clear();
+        var (x, before) = (parent.Position.x, 0f);
+        foreach (var character in textToMeshGo.Value)
+        {
+            var letter = EngineObject.Clone(template, parent);
+            arrayLatter.Add(letter);
+            var text = letter.GetComponent<RichTextBase>();
+            text?.Text = $"{character}";
+            var width = text?.PreferredWidth ?? 0;
+            (x, before) = (x + (before + width) / 2 - Overlap, width);
+            letter.Transform.Position = letter.Transform.Position with { x = x };
+        }
+    }
+}
+
+/// <summary>Makes "Apple" of "aPPLE".</summary>
+public sealed class QY_PHONE_CapitalLetter : InstantAction
+{
+    public Var<string> setString = "", getString = new();
+
+    protected override void Work() =>
+        getString.Value = setString.Value is [var first, .. var rest] ? char.ToUpperInvariant(first) + rest.ToLowerInvariant() : "";
+}
+
+/// <summary>Makes "Aa" of "a".</summary>
+public sealed class QY_PHONE_DuplicateLatter : InstantAction
+{
+    public Var<string> setString = "", getString = new();
+
+    protected override void Work() => getString.Value = setString.Value.ToUpperInvariant() + setString.Value.ToLowerInvariant();
+}
+
+/// <summary>Stores one letter of a name.</summary>
+public sealed class QY_PHONE_Get_Latter_for_index : InstantAction
+{
+    public Var<int> indexLatter = new();
+    public Var<string> nameFood = "", getLatter = new();
+
+    protected override void Work()
+    {
+        if ((uint)indexLatter.Value < nameFood.Value.Length) getLatter.Value = $"{nameFood.Value[indexLatter.Value]}";
+        else Log.Warning($"\"{nameFood.Value}\" has no letter {indexLatter.Value}");
+    }
+}
+
+/// <summary>Turns a text into capitals.</summary>
+public sealed class QY_PHONE_Latter_Upper : InstantAction
+{
+    public Var<string> setString = "";
+
+    protected override void Work() => setString.Value = setString.Value.ToUpperInvariant();
+}
+
+/// <summary>Turns a text into small letters.</summary>
+public sealed class QY_PHONE_Latter_lower : InstantAction
+{
+    public Var<string> setString = "";
+
+    protected override void Work() => setString.Value = setString.Value.ToLowerInvariant();
+}
+
+/// <summary>Makes two rectangles as wide as the text on <see cref="parent"/>.</summary>
+public sealed class QY_PHONE_SET_WHIDE_TEXT : InstantAction
+{
+    public Var<SceneObject?> parent = new(), setWidth1 = new(), setWidth2 = new();
+
+    protected override void Work()
+    {
+        if (parent.Value?.GetComponent<RichTextBase>() is not { } text) return;
+        (setWidth1.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, 110);
+        (setWidth2.Value?.Transform as Rectangle)?.SizeDelta = new(text.PreferredWidth, 110);
+    }
+}

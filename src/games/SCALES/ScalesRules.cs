@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Where pieces stand in a bowl, and how long the scales swing.</summary>
+public static class ScalesRules
+{
+    /// <summary>A row grows from its middle; five pieces make a heap of three and two.</summary>
+    public static Vector3 Place(int index, int count, float width, float upperY)
+    {
+        if (count == 5 && index >= 3) return new(index == 3 ? width / 2 : -width / 2, upperY, 30);
+        var steps = count % 2 == 1 ? (index + 1) / 2 : 0.5f + index / 2;
+        return new((index % 2 == 1 ? width : -width) * steps, 0, 0);
+    }
+
+    public static float? Seconds(string animation) => animation switch
+    {
+        "VESI_MNOGO_MNOGO" => 1.15f,
+        "VESI_MALO_MALO_3" => 1.05f,
+        "VESI_MNOGO" => 0.45f,
+        "VESI_MNOGO_1" => 1.25f,
+        "VESI_MALO" => 0.2f,
+        "VESI_MALO_1" => 1.2f,
+        _ => null,
+    };
+}

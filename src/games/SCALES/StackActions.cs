@@ -1,0 +1,102 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Works on a stack: its children are the pieces, its parent is the bowl. An empty stack is left alone.</summary>
+public abstract class BowlStackAction : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected sealed override void Work()
+    {
+        if (owner.Value?.Transform is not { ChildCount: > 0 } stack) return;
+        if (stack.GetChild(0).GetComponent<PolygonCollider2D>() is { } first) Arrange(stack, first);
+    }
+
+    protected abstract void Arrange(Transform stack, PolygonCollider2D first);
+}
+
+/// <summary>Lines up the pieces of a stack.</summary>
+public sealed class JW_VES_setPos : BowlStackAction
+{
+    public float positionY = 110;
+
+    protected override void Arrange(Transform stack, PolygonCollider2D first)
+    {
+        var sizeCol = first.Bounds.Size.x;
+        for (var i = 0; i < stack.ChildCount; i++)
+            stack.GetChild(i).LocalPosition = ScalesRules.Place(i, stack.ChildCount, sizeCol, positionY);
+    }
+}
+
+/// <summary>Sizes a stack's box collider and lifts the stack onto its bowl.</summary>
+public sealed class JW_VES_addCol : BowlStackAction
+{
+    protected override void Arrange(Transform stack, PolygonCollider2D first)
+    {
+        if (stack.Parent?.GetComponent<MeshRenderer>() is not { } bowl || stack.GetComponent<BoxCollider2D>() is not { } box) return;
+        var SizeParent = bowl.Bounds.Size.y / 2 * bowl.Transform.WorldScale.y;
+        var _firstChildColPos = first.Transform.Position.y - stack.Position.y - first.Bounds.Size.y / 2;
+        box.Size = new(400, MathF.Abs(_firstChildColPos) * (stack.ChildCount > 2 ? 4 : 2.5f));
+        stack.Position += new Vector3(0, SizeParent - _firstChildColPos, 0);
+    }
+}
+
+/// <summary>Finds the point above the bowl from which a stack drops in.</summary>
+public sealed class JW_VES_setPosInChasha : BowlStackAction
+{
+    public Var<Vector3> _vec = new();
+
+    protected override void Arrange(Transform stack, PolygonCollider2D first)
+    {
+        if (stack.Parent?.GetComponent<Renderer>() is not { } bowl) return;
+        var height = first.Transform.WorldScale.y * first.Bounds.Size.y;
+        var y = stack.Position.y - first.Transform.Position.y + height + bowl.Bounds.Max.y;
+        _vec.Value = new(bowl.Transform.Position.x, y, bowl.Transform.Position.z + 1);
+    }
+}
+
+/// <summary>Measures an object's 2D collider; a polygon counts before a box, and always reaches to the object's origin.</summary>
+public sealed class JW_VES_getColl2DSize : InstantAction
+{
+    public OwnerVar obj = new();
+    public Var<bool> considerScale = true;
+    public Var<Vector2> storeSize = new();
+    public Var<float> storeXSize = new(), storeYSize = new();
+
+    /// <summary>Is never written.</summary>
+    public Var<float> storeZSize = new();
+    public string? NoObject;
+
+    protected override void Work()
+    {
+        if (obj.Value is not { } thing) Send(NoObject);
+        else if (Measure(thing) is { } size) Store(size, considerScale.Value ? thing.Transform.LocalScale : Vector3.One);
+    }
+
+    private static Vector2? Measure(SceneObject thing)
+    {
+        if (thing.GetComponent<PolygonCollider2D>() is not { } polygon) return thing.GetComponent<BoxCollider2D>()?.Size;
+        Vector2[] points = [Vector2.Zero, .. polygon.Points];
+        return new Vector2(points.Max(p => p.x) - points.Min(p => p.x), points.Max(p => p.y) - points.Min(p => p.y));
+    }
+
+    private void Store(Vector2 size, Vector3 scale)
+    {
+        size = new(size.x * scale.x, size.y * scale.y);
+        (storeSize.Value, storeXSize.Value, storeYSize.Value) = (size, size.x, size.y);
+    }
+}
+
+/// <summary>Lets a stack fall.</summary>
+public sealed class JW_VES_AddPhis : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        owner.Get<Body>()?.IsKinematic = false;
+        owner.Get<ConstantForce>()?.Enabled = true;
+    }
+}

@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Draws the number to ask for: more than there are, unless that was asked already, else fewer.</summary>
+public sealed class JW_VES_getTrueCount : InstantAction
+{
+    private const int Patience = 300;
+
+    public OwnerVar owner = new();
+    public Var<bool> hasMore = false, hasLess = false;
+    public Var<string> trueNumber = "";
+    public int result;
+    public Var<int> count = 0, loopCount = 0;
+
+    protected override void Work()
+    {
+        var now = count.Value;
+        var more = now < 5 && !hasMore.Value;
+        if (!more && (now <= 1 || hasLess.Value)) return;
+        var (least, most) = more ? (now + 1, Math.Max(4, now + 1)) : (1, now - 1);
+        if (++loopCount.Value > Patience) (least, most) = more ? (1, 2) : (3, 4);
+        result = Rng.Range(least, most + 1);
+        trueNumber.Value = StringUtils.PrintInt(result);
+        if (more) hasMore.Value = now != 1;
+    }
+}
+
+/// <summary>Silences the spoken numbers 1 to 5, except the one that the owner is named after.</summary>
+public sealed class JW_VES_mute : InstantAction
+{
+    public OwnerVar owner = new();
+
+    protected override void Work()
+    {
+        for (var number = 1; number <= 5; number++)
+            if (owner.Value?.Name != StringUtils.PrintInt(number)) NumberVoices.Silence(number, number);
+    }
+}
+
+/// <summary>Tells how long an animation of the scales plays.</summary>
+public sealed class JW_VES_timePlayingAnim : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<string> animName = "";
+    public Var<float> wait = 0f;
+
+    protected override void Work() => wait.Value = ScalesRules.Seconds(animName.Value) ?? wait.Value;
+}
+
+/// <summary>A stack of one piece needs the weight 1.</summary>
+public sealed class JW_VES_trueGirya : InstantAction
+{
+    public OwnerVar owner = new();
+    public Var<int> trueGirya = 0;
+
+    protected override void Work()
+    {
+        if (owner.Value?.Transform.ChildCount == 1) trueGirya.Value = 1;
+    }
+}
+
+/// <summary>Marks the right food, for graphs to look up.</summary>
+public sealed class JW_VES_getTrueFood : Component;
