@@ -26,7 +26,9 @@ public abstract class PackingAction : InstantAction
     }
 }
 
-/// <summary>Fills belt and pool anew. Marked rings hold the packed food when the belt has too few, else they are left empty for it.</summary>
+/// <summary>
+/// Fills belt and pool anew. Marked rings hold the packed food when the belt has too few, else they are left empty for it.
+/// </summary>
 public sealed class StockLine : PackingAction
 {
     public Var<int> count = 0, wanted = 0;

@@ -90,7 +90,8 @@ public sealed class FactoryTests : GameTest
         blink.Enter();
         for (var frame = 0; frame < 7; frame++) blink.Update();
         Assert.True(blink.Finished);
-        Assert.Equal([red, Color.White], ((string[])["GOLOVA", "PUPIL_L"]).Select(part => Looks.RendererOf(food.GetChildByName(part))!.MainColor()));
+        Assert.Equal([red, Color.White],
+            ((string[])["GOLOVA", "PUPIL_L"]).Select(part => Looks.RendererOf(food.GetChildByName(part))!.MainColor()));
     }
 
     // One action draws all games, as in a scene that enters its state again.
