@@ -23,7 +23,8 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = transformPos == PositionSpace.localposition ? playerInGame.LocalPosition : playerInGame.Position;
-        (p1, p2, timeForMove, haveTime, realTime) = (finishMove.Value, curvePoint.Value, timeMove.Value, countTime.Value, 0);
+        (p1, p2) = (finishMove.Value, curvePoint.Value);
+        (timeForMove, haveTime, realTime) = (timeMove.Value, countTime.Value, 0);
     }
 
     public override void Update()
