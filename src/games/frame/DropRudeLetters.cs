@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Takes wrong letters away until no rude word can be spelt, even though each letter comes along the road many times.</summary>
+/// <summary>Takes wrong letters away until no rude word can be spelt, even where a letter is shown more than once.</summary>
 public sealed class DropRudeLetters : InstantAction
 {
     public Var<string> trueChar = "";
