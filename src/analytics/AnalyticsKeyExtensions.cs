@@ -13,6 +13,19 @@ public static class AnalyticsKeyExtensions
 
     public static AnalyticsKey AsAnalyticsKey(this string text) => AnalyticsKey.Create(text.AnalyticsKeyParts());
 
+    /// <summary>The key's name among the remote values, and that of its copy on this machine.</summary>
+    public static (string remote, string cache) RemoteAndCacheKeys(this AnalyticsKey key, Func<AnalyticsKey, string> text, string prefix)
+    {
+        var remote = text(key);
+        return (remote, $"{prefix}_{remote}");
+    }
+
+    public static (string remote, string cache) RemoteAndCacheKeysWithStore(this AnalyticsKey key, string prefix) =>
+        key.RemoteAndCacheKeys(AnalyticsKey.Create, prefix);
+
+    public static (string remote, string cache) RemoteAndCacheKeysWithoutStore(this AnalyticsKey key, string prefix) =>
+        key.RemoteAndCacheKeys(AnalyticsKey.CreateCloud, prefix);
+
     /// <summary>The elements at the positions that satisfy the predicate.</summary>
     public static IEnumerable<T> WhereIndex<T>(this IEnumerable<T> items, Func<int, bool> predicate) =>
         items.Where((_, index) => predicate(index));

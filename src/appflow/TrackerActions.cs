@@ -29,7 +29,7 @@ public sealed class ZX_NotifyAnalyticsWithMinigameTapArgs : InstantAction
 
     protected override void Work() => ZX_AnalyticsController.instance.Notify(action, Describe(Owner.Transform));
 
-    internal static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
+    public static ZXAnalyticsMiniGameTapArgs Describe(Transform icon)
     {
         if (icon.Parent is not { } row) return new(icon.Name, 0, "");
         var (first, leftEdge) = (icon.SiblingIndex, -Camera.Main?.HalfView().x ?? float.MinValue);

@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary><see cref="ColorPalette"/> for 8-bit colours.</summary>
 public class Color32Palette(Color32[] palette)
 {
-    private const float color4Factor = 15 / 255f, color5Factor = 31 / 255f, color6Factor = 63 / 255f;
+    public const float Color4_factor = 15 / 255f, Color5_factor = 31 / 255f, Color6_factor = 63 / 255f;
 
     public Color32[] palette = palette;
     public int palette_size = palette.Length;
@@ -14,10 +14,10 @@ public class Color32Palette(Color32[] palette)
     public Color32 FindRGBA(Color32 c) => Find(c, 1);
 
     public static Color32 RGBA4444(Color32 c) =>
-        new(Round(c.r, color4Factor), Round(c.g, color4Factor), Round(c.b, color4Factor), Round(c.a, color4Factor));
+        new(Round(c.r, Color4_factor), Round(c.g, Color4_factor), Round(c.b, Color4_factor), Round(c.a, Color4_factor));
 
     public static Color32 RGB565(Color32 c) =>
-        new(Round(c.r, color5Factor), Round(c.g, color6Factor), Round(c.b, color5Factor));
+        new(Round(c.r, Color5_factor), Round(c.g, Color6_factor), Round(c.b, Color5_factor));
 
     private static byte Round(byte part, float factor) => (byte)((int)(part * factor + 0.5f) / factor + 0.5f);
 

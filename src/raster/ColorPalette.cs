@@ -5,7 +5,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// <summary>Finds the nearest of some colours, and rounds to the colours that 16-bit pictures can hold.</summary>
 public class ColorPalette(Color[] palette)
 {
-    private const float color4Factor = 15, color5Factor = 31, color6Factor = 63;
+    public const float Color4_factor = 15, Color5_factor = 31, Color6_factor = 63;
 
     public Color[] palette = palette;
     public int palette_size = palette.Length;
@@ -14,10 +14,10 @@ public class ColorPalette(Color[] palette)
     public Color FindRGBA(Color c) => Find(c, 1);
 
     public static Color RGBA4444(Color c) =>
-        new(Round(c.r, color4Factor), Round(c.g, color4Factor), Round(c.b, color4Factor), Round(c.a, color4Factor));
+        new(Round(c.r, Color4_factor), Round(c.g, Color4_factor), Round(c.b, Color4_factor), Round(c.a, Color4_factor));
 
     public static Color RGB565(Color c) =>
-        new(Round(c.r, color5Factor), Round(c.g, color6Factor), Round(c.b, color5Factor));
+        new(Round(c.r, Color5_factor), Round(c.g, Color6_factor), Round(c.b, Color5_factor));
 
     private static float Round(float part, float factor) => (int)(part * factor + 0.5f) / factor;
 

@@ -1,26 +1,13 @@
-using Kelvo.Engine;
 using Kelvo.Film;
 
-// Films a scene into moving pictures: dotnet run --project tools/film -- SCENE SECONDS WIDTHxHEIGHT FILE.webp
-if (args is not [var scene, var length, var size, var file] || size.Split('x') is not [var w, var h])
+// Plays games by their scripts and takes pictures: docs/games.md has the commands.
+if (args is not [var size, var target, _, ..] || size.Split('x') is not [var w, var h])
 {
-    Console.Error.WriteLine("SCENE SECONDS WIDTHxHEIGHT FILE.webp");
+    Console.Error.WriteLine("WIDTHxHEIGHT FILE.webp GAME:FROM:SECONDS ...    a film\nWIDTHxHEIGHT FOLDER GAME ...    six pictures a game");
     return 2;
 }
 
-const int framesForEach = 3, milliseconds = 50;
 var (width, height) = (int.Parse(w), int.Parse(h));
-// Drawn twice as large and halved, edges are smooth also where pictures meet.
-using var host = new HeadlessHost(width * 2, height * 2, draw: true);
-TypeRegistry.Register(System.Reflection.Assembly.Load("JollyDish"));
-host.Load(scene);
-
-var film = new AnimatedWebp(width, height);
-for (var left = float.Parse(length, System.Globalization.CultureInfo.InvariantCulture) * 1000; left > 0; left -= milliseconds)
-{
-    host.Step(framesForEach);
-    film.Add(Graphics.Capture().Pixels, milliseconds);
-}
-film.Save(file);
-Console.WriteLine($"{file}: {new FileInfo(file).Length / 1024} KB");
-return host.Errors.Length;
+if (target.EndsWith(".webp", StringComparison.Ordinal)) Movie.Shoot(args[2..], width, height, target);
+else foreach (var game in args[2..]) Stills.Take(game, width, height, target);
+return 0;

@@ -106,5 +106,5 @@ public sealed class ZX_AnSharedData : Tracker, IDisposable
         Controller.Notify(ActionTypes.MiniGameLoaded, scene.Name);
     }
 
-    private static bool IsMenu(string scene) => scene is "PAXLogo" or "ICONS" or "VornPush42";
+    private static bool IsMenu(string scene) => !TrackedApp.Current.Games.Contains(scene);
 }

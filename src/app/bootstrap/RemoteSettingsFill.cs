@@ -64,4 +64,10 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         if (fillWithDefaults) entry.StoreDefault(entry.GetShortKeyName());
         else entry.StoreRemote(entry.GetShortKeyName());
     }
+
+    /// <summary>Under which ids the service keeps the values for development and for release; a note for authors.</summary>
+    public sealed class EngineRemoteConfigEnvironments : DataAsset
+    {
+        public string DevelopmentId = "", ReleaseId = "";
+    }
 }

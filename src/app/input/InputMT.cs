@@ -19,7 +19,7 @@ public enum RaycastPreference { Closest, Collider2D, Collider3D }
 [SceneSingleton(OnlyActive: true, AutoCreate: true, DontDestroyOnLoad: true)]
 public sealed partial class InputMT : SceneSingleton<InputMT>
 {
-    private const float defaultTouchPressure = 1, defaultTouchAltitude = MathF.PI / 2, defaultTouchAzimuth = 0;
+    public const float DEFAULT_touchPressure = 1, DEFAULT_touchAltitude = MathF.PI / 2, DEFAULT_touchAzimuth = 0;
 
     private static int lastFrame;
     private static Vector3 pointerPosition;
@@ -150,5 +150,5 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     }
 
     private static void ForgetStylus() =>
-        (pointerPressure, pointerAltitude, pointerAzimuth) = (defaultTouchPressure, defaultTouchAltitude, defaultTouchAzimuth);
+        (pointerPressure, pointerAltitude, pointerAzimuth) = (DEFAULT_touchPressure, DEFAULT_touchAltitude, DEFAULT_touchAzimuth);
 }

@@ -1,5 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.AppFlow;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 
@@ -20,7 +20,7 @@ public sealed class CategoryIcon : LoadLevelButton
     protected override void OnChosen()
     {
         Omnix_GetNextGame.NoteOpened(Name);
-        ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.MinigameTapped);
+        ReportTap(ZX_NotifyAnalyticsWithMinigameTapArgs.Describe(Transform));
     }
 }
 

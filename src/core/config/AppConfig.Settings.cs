@@ -6,6 +6,9 @@ namespace Kelvo.ToolKit.Core;
 // What the publisher sets: addresses that can be changed remotely, and names.
 public static partial class AppConfig
 {
+    /// <summary>The names that <see cref="RemoteText"/> is asked for.</summary>
+    public const string SupportEmailKey = "supportEmail", HomeUrlKey = "homeUrl", PrivacyPolicyUrkKey = "PrivacyPolicyUrl";
+
     private const VornAppBrand CurrentBrand = VornAppBrand.KELVOBRIMO;
 
     static AppConfig() => Statics.OnReset(() => RemoteText = null);
@@ -17,12 +20,13 @@ public static partial class AppConfig
 
     /// <summary>A remote value counts only if it is one plain address, since it becomes part of links.</summary>
     public static string SupportEmail =>
-        Remote("supportEmail") is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
-    /// <summary>The web site of the store that sells the game; empty when there is none.</summary>
+        Remote(SupportEmailKey) is { Length: > 0 } remote && remote.All(IsAddressCharacter) ? remote : Deployment.supportEmail;
     public static bool SimulatedAds => Deployment.simulatedAds;
+
+    /// <summary>The web site of the store that sells the game; empty when there is none.</summary>
     public static string StoreUrl => Deployment.storeUrl;
-    public static string HomeUrl => Remote("homeUrl").Or(Deployment.homeUrl);
-    public static string PrivacyPolicyUrl => Remote("PrivacyPolicyUrl").Or(Deployment.privacyPolicyUrl);
+    public static string HomeUrl => Remote(HomeUrlKey).Or(Deployment.homeUrl);
+    public static string PrivacyPolicyUrl => Remote(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);
 
     /// <summary>Reversed domain in front of the maker's app identifiers.</summary>
     public static string DefaultBundleIdPrefix => Deployment.bundleIdPrefix;

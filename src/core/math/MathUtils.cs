@@ -5,8 +5,8 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>Segments, lines, and numbers packed into colours.</summary>
 public static class MathUtils
 {
-    private static readonly Vector4 rgbaEncodeFloat = new(1, 255, 65025, 16581375);
-    private static readonly Vector4 rgbaDecodeFloat = new(1, 1 / 255f, 1 / 65025f, 1 / 16581375f);
+    public static readonly Vector4 RGBA_ENCODE_FLOAT = new(1, 255, 65025, 16581375);
+    public static readonly Vector4 RGBA_DECODE_FLOAT = new(1, 1 / 255f, 1 / 65025f, 1 / 16581375f);
 
     public static float DistToSegment(Vector3 s0, Vector3 s1, Vector3 p)
     {
@@ -41,12 +41,12 @@ public static class MathUtils
     public static Vector4 EncodeFloatRGBA(float v)
     {
         const float k = 1 / 255f;
-        var e = rgbaEncodeFloat * Mathf.Clamp01(v);
+        var e = RGBA_ENCODE_FLOAT * Mathf.Clamp01(v);
         float y = e.y % 1, z = e.z % 1, w = e.w % 1;
         return new Vector4(e.x - y * k, y - z * k, z - w * k, w);
     }
 
-    public static float DecodeFloatRGBA(Vector4 rgba) => Vector4.Dot(rgba, rgbaDecodeFloat);
+    public static float DecodeFloatRGBA(Vector4 rgba) => Vector4.Dot(rgba, RGBA_DECODE_FLOAT);
 
     public static void Swap<T>(ref T a, ref T b) => (a, b) = (b, a);
 

@@ -17,6 +17,9 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public SceneObject FOOD_Container = null!, LetterContainer = null!, OtherSoundContainer = null!;
 
+    /// <summary>Fills the container each time it is activated; without one the foods of the alphabet are shown.</summary>
+    public SceneObject? FOOD_Loader;
+
     /// <summary>Both have a caption, a 2D box collider and a <see cref="Test_PlayOtherSoun"/>.</summary>
     public SceneObject TextTemplate = null!, OtherSoundTemplate = null!;
     public Dropdown dropdownTypeSounds = null!;
@@ -66,6 +69,12 @@ public sealed class Omnix_CheckerFoodSound : Script
 
     public void FoodLoader()
     {
+        if (FOOD_Loader)
+        {
+            FOOD_Loader.SetActive(false);
+            FOOD_Loader.SetActive(true);
+            return;
+        }
         foreach (var row in Alphabet)
             if (Characters.Create(row.FoodName, FOOD_Container.Transform) is { } food) Speaks(food, row.FoodName.Split('_')[0]);
         FOOD_Container.GetOrAddComponent<Test_SetPositionFood>().SetPositionFood();

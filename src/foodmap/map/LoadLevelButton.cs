@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
@@ -21,7 +22,15 @@ public class LoadLevelButton : Button
     public void Construct(ILanguage appLanguage) => language = appLanguage;
 
     /// <summary>The game is about to open.</summary>
-    protected virtual void OnChosen() { }
+    protected virtual void OnChosen()
+    {
+        // Trackers read an icon's size from the end of its name; those of this map are all alike.
+        var index = GamesOrder.Instance.vs.IndexOf(levelName);
+        ReportTap(new(FormattableString.Invariant($"{index}S"), index, ""));
+    }
+
+    protected static void ReportTap(ZXAnalyticsMiniGameTapArgs tap) =>
+        ZX_AnalyticsController.instance.Notify(ZX_AnalyticsController.ActionTypes.MinigameTapped, tap);
 
     protected override void DoStart()
     {

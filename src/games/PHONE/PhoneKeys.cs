@@ -1,41 +1,9 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Puts the letters of a name on random empty keys, and other letters on the rest. Keys that have a letter keep it.</summary>
-public sealed class QY_PHONE_LATTERRANDOM : InstantAction
-{
-    private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
-
-    public Var<string> nameFood = "";
-    public Var<int> countRandomLatter = new(), numTrueLatter = new();
-    public ArrayVar langueLatterArray = new();
-    public ArrayVar<string> arrayRandomLatter = new();
-    public string? sizeOutOfRangeEvent;
-
-    protected override void Work()
-    {
-        if (countRandomLatter.Value < 0)
-        {
-            Log.Error($"Size out of range: {countRandomLatter.Value}");
-            Send(sizeOutOfRangeEvent);
-            return;
-        }
-        arrayRandomLatter.Length = countRandomLatter.Value;
-        var keys = arrayRandomLatter.Items;
-        foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
-            if (!keys.Contains(letter) && EmptyKeys() is [_, ..] empty) keys[numTrueLatter.Value = Any(empty)] = letter;
-        var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
-        foreach (var key in EmptyKeys())
-            if (alphabet.Except(keys).ToArray() is [_, ..] unused) keys[key] = Any(unused);
-            else Log.Info($"no letter is left for key {key}");
-    }
-
-    private int[] EmptyKeys() => [.. Enumerable.Range(0, arrayRandomLatter.Length).Where(i => arrayRandomLatter.Items[i] is null or "")];
-
-    private static T Any<T>(T[] items) => items[Rng.Range(0, items.Length)];
-}
+/// <summary>Deals letters to the empty keys; those that have a letter keep it.</summary>
+public sealed class QY_PHONE_LATTERRANDOM() : LetterDealer(keepsLetters: true);
 
 /// <summary>Colours a key and sets its glow.</summary>
 public class QY_PHONE_COLOR_SET : MachineAction

@@ -35,10 +35,23 @@ public abstract partial class AdaptiveHand
         bed.SetActive(false);
         var copy = EngineObject.Clone(thing, bed);
         (copy.Name, copy.Tag) = (thing.Name, "Untagged");
+        CopyRendererValues(thing, copy);
         copy.SetActive(false);
         copy.Transform.SetParent(Hand, keepWorld: false);
         EngineObject.DestroyNow(bed);
         return copy;
+    }
+
+    /// <summary>A clone does not take along what was put over its materials, and would show in other colours.</summary>
+    private static void CopyRendererValues(SceneObject thing, SceneObject copy)
+    {
+        var values = new MaterialValues();
+        var copies = copy.GetComponentsInChildren<Renderer>(includeInactive: true);
+        foreach (var (source, target) in thing.GetComponentsInChildren<Renderer>(includeInactive: true).Zip(copies))
+        {
+            source.GetValues(values);
+            target.SetValues(values);
+        }
     }
 
     private void Strip(SceneObject copy)

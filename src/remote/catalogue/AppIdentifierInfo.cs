@@ -36,6 +36,9 @@ public sealed class AppIdentifierInfo
     public bool HasCurrentPlatformEntry => !string.IsNullOrEmpty(_googlePackageName);
     public VornAppBrand Brand => VornAppBrand.VORN;
 
+    /// <summary>Only the entries of other platforms name a brand.</summary>
+    public string? ConfigBrand => null;
+
     public StoreItemType ItemType =>
         _tag.IsNullOrEmpty() ? StoreItemType.Unknown
         : _tag.Split('-', StringSplitOptions.RemoveEmptyEntries) is [.., "bundle"] ? StoreItemType.Bundle

@@ -46,19 +46,19 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     protected override void DoAwake()
     {
-        Use(update.Announce(AppsIdentifiersState.CreateInstanceFromSavedData(out var source), source));
+        UpdateAppLinks(update.Announce(AppsIdentifiersState.CreateInstanceFromSavedData(out var source), source));
         if (RemoteConfig.IsInitialized) HandleRemoteUpdate();
         else RemoteConfig.Initialized += HandleRemoteUpdate;
     }
 
     protected override void DoDestroy() => RemoteConfig.Initialized -= HandleRemoteUpdate;
 
-    private void Use(AppsIdentifiersState newState)
+    private void UpdateAppLinks(AppsIdentifiersState newState)
     {
         state = newState;
         // A build without a tag of its own takes it from here.
         var build = AppSettings.instance.appInfo;
-        if (build.appTag.IsNullOrEmpty() && GetAppIdentifierInfoById(build.appId) is { } own) build.appTag = own.CurrentTag;
+        if (build.appTag.IsNullOrEmpty() && GetAppIdentifierInfoById(build.appId) is { } own) build.UpdateAppTag(own.CurrentTag);
     }
 
     private void HandleRemoteUpdate()
@@ -66,7 +66,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         if (!update.IsDue(state, out var version, out _)) return;
         log.Info("requesting config at ", AppsIdentifiersState.RemoteUri);
         FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO,
-            response => Use(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
+            response => UpdateAppLinks(update.Accept(response, version, AppsIdentifiersState.LocalUri, out _) ?? state),
             AppsIdentifiersState.RemoteUri);
     }
 }

@@ -1,5 +1,4 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
@@ -9,7 +8,7 @@ public readonly record struct DefaultAttributes;
 
 /// <summary>The engine's remote configuration, asked after the cloud's.</summary>
 public sealed class EngineRemoteConfig<TUser, TApp>(TUser userAttributes, TApp appAttributes)
-    : RemoteProvider(Source.EngineConfig, AnalyticsKey.CreateCloud, "Source: Cache, key: '{0}', value: '{1}', default: '{2}'")
+    : RemoteProvider(Source.EngineConfig, keysNameStore: false, "Source: Cache, key: '{0}', value: '{1}', default: '{2}'")
     where TUser : struct where TApp : struct
 {
     public EngineRemoteConfig() : this(default, default) { }

@@ -11,13 +11,6 @@ public sealed class Meeting
     public ShowType UsedType;
     public Dictionary<ShowType, Settings> meetingSettings = [];
 
-    /// <summary>What holds without a remote record: the questionnaire at every start.</summary>
-    public static Meeting Default => new()
-    {
-        UsedType = ShowType.Start,
-        meetingSettings = { [ShowType.Start] = new() { MaxShow = 9999, Units = [Unit.Questionnaire] } },
-    };
-
     public Settings? GetSettings(ShowType type) => meetingSettings.GetValueOrDefault(type);
 
     public sealed class Settings
@@ -25,4 +18,14 @@ public sealed class Meeting
         public int MaxShow, FirstShow, NextShow;
         public Unit[] Units = [];
     }
+}
+
+public static class RemoteDataDefaultParameters
+{
+    /// <summary>What holds without a remote record: the questionnaire at every start.</summary>
+    public static Meeting FirstMeeting => new()
+    {
+        UsedType = ShowType.Start,
+        meetingSettings = { [ShowType.Start] = new() { MaxShow = 9999, Units = [Unit.Questionnaire] } },
+    };
 }

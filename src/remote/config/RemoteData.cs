@@ -23,13 +23,18 @@ public static class RemoteData
     public static CrossPromo? GetCrossPromo { get; private set; }
 
     /// <summary>Also before the remote values have arrived.</summary>
-    public static Meeting GetMeeting => meeting ??= Meeting.Default;
+    public static Meeting GetMeeting => meeting ??= RemoteDataDefaultParameters.FirstMeeting;
 
     public static void Initialize(CrossPromo? defaultValueCrossPromo = null)
     {
-        GetCrossPromo = RemoteRecord.Load<CrossPromo>(CrossPromoPositionKey) ?? defaultValueCrossPromo;
-        meeting = RemoteRecord.Load<Meeting>(MeetingKey);
+        InitializeClass(CrossPromoPositionKey, out CrossPromo? crossPromo);
+        GetCrossPromo = crossPromo ?? defaultValueCrossPromo;
+        InitializeClass(MeetingKey, out meeting);
     }
+
+    /// <summary>Null when the remote values lack the record or it is malformed.</summary>
+    public static void InitializeClass<T>(AnalyticsKey remoteKey, out T? classToInitialize) where T : class =>
+        classToInitialize = RemoteRecord.Load<T>(remoteKey);
 }
 
 public static class RemoteDataDefaultValues

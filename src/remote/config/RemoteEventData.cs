@@ -18,14 +18,14 @@ public sealed class RemoteEventBoolData(AnalyticsKey eventName, bool defaultValu
 {
     public RemoteEventBoolData(string topic, string action, bool defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
-    public override bool Value => RemoteConfig.GetBool(EventName, DefaultValue);
+    public override bool Value => RemoteSettingsController.LoadEvent(this);
 }
 
 public sealed class RemoteEventIntData(AnalyticsKey eventName, int defaultValue) : RemoteEventData<int>(eventName, defaultValue)
 {
     public RemoteEventIntData(string topic, string action, int defaultValue) : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
-    public override int Value => RemoteConfig.GetInteger(EventName, DefaultValue);
+    public override int Value => RemoteSettingsController.LoadEvent(this);
 }
 
 public sealed class RemoteEventFloatData(AnalyticsKey eventName, float defaultValue) : RemoteEventData<float>(eventName, defaultValue)
@@ -33,7 +33,7 @@ public sealed class RemoteEventFloatData(AnalyticsKey eventName, float defaultVa
     public RemoteEventFloatData(string topic, string action, float defaultValue)
         : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
-    public override float Value => RemoteConfig.GetFloat(EventName, DefaultValue);
+    public override float Value => RemoteSettingsController.LoadEvent(this);
 }
 
 public sealed class RemoteEventStringData(AnalyticsKey eventName, string defaultValue) : RemoteEventData<string>(eventName, defaultValue)
@@ -41,9 +41,17 @@ public sealed class RemoteEventStringData(AnalyticsKey eventName, string default
     public RemoteEventStringData(string topic, string action, string defaultValue)
         : this(new AppAnalyticsKey(topic, action), defaultValue) { }
 
-    public override string Value => RemoteConfig.GetString(EventName, DefaultValue);
+    public override string Value => RemoteSettingsController.LoadEvent(this);
 
     /// <summary>The record that the text holds. A faulty one is reported by its name and counts as absent.</summary>
     public T? Read<T>() where T : class =>
         RemoteRecord.Parse<T>(Value, EventName.ToString()) ?? RemoteRecord.Parse<T>(DefaultValue, EventName.ToString());
+}
+
+public static class RemoteSettingsController
+{
+    public static bool LoadEvent(RemoteEventBoolData data) => RemoteConfig.GetBool(data.EventName, data.DefaultValue);
+    public static int LoadEvent(RemoteEventIntData data) => RemoteConfig.GetInteger(data.EventName, data.DefaultValue);
+    public static float LoadEvent(RemoteEventFloatData data) => RemoteConfig.GetFloat(data.EventName, data.DefaultValue);
+    public static string LoadEvent(RemoteEventStringData data) => RemoteConfig.GetString(data.EventName, data.DefaultValue);
 }

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>
 /// What all providers share: a value comes from the remote ones, else from the copy that an earlier read left on this machine.
 /// </summary>
-public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> keyText, string cacheLine) : IRemoteConfig
+public abstract class RemoteProvider(Source source, bool keysNameStore, string cacheLine) : IRemoteConfig
 {
     public event Action<IRemoteConfig>? Updated;
     public Source Source => source;
@@ -54,8 +54,8 @@ public abstract class RemoteProvider(Source source, Func<AnalyticsKey, string> k
     private (T, bool) ResultAndKeyAvailability<T>(AnalyticsKey key, T defaultValue, Func<string, T, T> getBaseValue,
         Func<string, T, T> getFromCache, Action<string, T> saveToCache, bool cache)
     {
-        var remoteKey = keyText(key);
-        var cacheKey = $"{source}__{remoteKey}";
+        var prefix = $"{source}_";
+        var (remoteKey, cacheKey) = keysNameStore ? key.RemoteAndCacheKeysWithStore(prefix) : key.RemoteAndCacheKeysWithoutStore(prefix);
         var hasRemote = Config.HasKey(remoteKey);
         if (hasRemote && TryRead(out var value))
         {

@@ -1,12 +1,11 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>The main provider: the cloud service's values, fetched once at start.</summary>
 public sealed class CloudRemoteConfig(TimeSpan? fetchTime = null)
-    : RemoteProvider(Source.CloudRemoteConfig, AnalyticsKey.CreateCloud, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
+    : RemoteProvider(Source.CloudRemoteConfig, keysNameStore: false, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<CloudRemoteConfig>();
 
@@ -49,7 +48,7 @@ public static class CloudRemoteConfigBootstrap
 
 /// <summary>The engine's older remote settings; their names include the store.</summary>
 public sealed class EngineRemoteSettings()
-    : RemoteProvider(Source.EngineRemoteSettings, AnalyticsKey.Create, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
+    : RemoteProvider(Source.EngineRemoteSettings, keysNameStore: true, "Source Cache, key: '{0}', value: '{1}', default: '{2}'")
 {
     protected override ILog Log { get; } = LogFactory.CreateFor<EngineRemoteSettings>();
 

@@ -69,6 +69,10 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
     /// <summary>The service's answer, with the addresses that the token opens.</summary>
     public TokensContainer? Tokens { get; private set; }
 
+    /// <summary>What is sent to the identity service; it holds the password.</summary>
+    public OVHAuthContainer OvhAuthContainer => OVHAuthContainer.For(authDataModel);
+    public IJsonUtility JsonUtility => field ??= JsonFactory.Create();
+
     private bool IsValid =>
         authToken != null && !(DateTimeOffset.TryParse(Tokens?.token?.expires_at, out var end) && end <= DateTimeOffset.UtcNow);
 
@@ -79,11 +83,10 @@ public sealed class ReadWriteCredential(CredentialStorage authDataModel) : ICred
         // The body holds the password.
         if (!Uri.TryCreate(authDataModel.AuthUrl, UriKind.Absolute, out var uri) || uri.Scheme != Uri.UriSchemeHttps && !uri.IsLoopback)
             throw new HttpRequestException("The identity service must have an https address.");
-        using var body = new StringContent(JsonFactory.Create().ToJson(OVHAuthContainer.For(authDataModel)), Encoding.UTF8,
-            "application/json");
+        using var body = new StringContent(JsonUtility.ToJson(OvhAuthContainer), Encoding.UTF8, "application/json");
         using var answer = await OVHClient.Http.PostAsync(authDataModel.AuthUrl + "/v3/auth/tokens", body);
         answer.EnsureSuccessStatusCode();
-        Tokens = JsonFactory.Create().FromJson<TokensContainer>(await answer.Content.ReadAsStringAsync());
+        Tokens = JsonUtility.FromJson<TokensContainer>(await answer.Content.ReadAsStringAsync());
         authToken = answer.Headers.GetValues("X-Subject-Token").First();
         return true;
     }

@@ -62,11 +62,20 @@ public sealed class TokensContainer
     public OVHToken? token;
 }
 
-/// <summary>Of the answer only what the client uses.</summary>
 public sealed class OVHToken
 {
     public List<OVHCatalog> catalog = [];
-    public string expires_at = "";
+    public List<OVHRole> roles = [];
+    public List<string> methods = [], audit_ids = [];
+    public bool is_domain, is_admin_project;
+    public OVHProject? project;
+    public OVHUser? user;
+    public string issued_at = "", expires_at = "";
+}
+
+public sealed class OVHRole
+{
+    public string id = "", name = "";
 }
 
 public sealed class OVHCatalog
@@ -89,9 +98,19 @@ public interface IJsonUtility
 /// <summary>The reader and writer of these records, which can be exchanged.</summary>
 public static class JsonFactory
 {
-    public static Func<IJsonUtility> Creator { get; set; } = () => new EngineJsonUtility();
+    public static IJsonFactoryCreator Creator { get; set; } = new EngineJsonUtilityCreator();
 
-    public static IJsonUtility Create() => Creator();
+    public static IJsonUtility Create() => Creator.Create();
+}
+
+public interface IJsonFactoryCreator
+{
+    IJsonUtility Create();
+}
+
+public sealed class EngineJsonUtilityCreator : IJsonFactoryCreator
+{
+    public IJsonUtility Create() => new EngineJsonUtility();
 }
 
 public sealed class EngineJsonUtility : IJsonUtility

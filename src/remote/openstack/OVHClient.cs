@@ -12,14 +12,20 @@ public sealed record OVHFileInfo(string Name, string Hash, int Bytes, string Con
 /// Lists, reads, writes and moves the objects of an account, for tools that fill the store. Each call also has a form that holds the
 /// calling thread, which must not be the main one.
 /// </summary>
-public sealed class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
+public class OVHClient(ICredential credential, IEndPointProvider endPointProvider)
 {
     internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
     /// <summary>Below the container; may be empty.</summary>
     public string SelectedFolder = "";
 
-    private string ProjectPath => Join(endPointProvider.EndPoint.TrimEnd('/'), endPointProvider.Project);
+    public ICredential Credential = credential;
+    public IEndPointProvider EndPointProvider = endPointProvider;
+
+    public string projectName => EndPointProvider.Project;
+    public string SelectedPath => Join(ProjectPath, SelectedFolder);
+
+    private string ProjectPath => Join(EndPointProvider.EndPoint.TrimEnd('/'), projectName);
 
     public async Task<List<OVHFileInfo>> FilesInfoListAsync(string remotePath)
     {
@@ -30,7 +36,7 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
         query.AddParam("limit", "10000");
         query.AddParam("delimiter", "/");
         using var answer = await SendAsync(HttpMethod.Get, ProjectPath + query);
-        var items = RecordJson.Read<List<OVHFileInfoModel>>(await answer.Content.ReadAsStringAsync()) ?? [];
+        var items = RecordJson.Read<List<OVHFileInfoModel>>(await LoadFileStringAsync(answer)) ?? [];
         return [.. items.Where(item => item.name != "").Select(item => item.ToInfo())];
     }
 
@@ -41,15 +47,15 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
     public async Task<byte[]> LoadFileAsync(string remotePath)
     {
         using var answer = await SendAsync(HttpMethod.Get, UrlOf(remotePath));
-        return await answer.Content.ReadAsByteArrayAsync();
+        return await LoadFileBytes(answer);
     }
 
     public async Task<Stream> LoadFileStreamAsync(string remotePath) => new MemoryStream(await LoadFileAsync(remotePath));
 
     public async Task<string> LoadTextAsync(string remotePath)
     {
-        using var reader = new StreamReader(await LoadFileStreamAsync(remotePath), Encoding.UTF8);
-        return await reader.ReadToEndAsync();
+        using var answer = await SendAsync(HttpMethod.Get, UrlOf(remotePath));
+        return await LoadFileStringAsync(answer);
     }
 
     /// <summary>The local file changes only when the whole object has arrived.</summary>
@@ -102,6 +108,24 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
     public bool DeleteFile(string remotePath) => Execute(() => DeleteFileAsync(remotePath));
     public bool MoveFile(string from, string to) => Execute(() => MoveFileAsync(from, to));
 
+    /// <summary>Null when the credential is refused.</summary>
+    protected virtual async Task<HttpRequestMessage?> CreateRequestAsync(string url, HttpMethod method)
+    {
+        if (!await Credential.AuthAsync()) return null;
+        var request = new HttpRequestMessage(method, url);
+        Credential.Configure(request);
+        return request;
+    }
+
+    protected virtual Task<HttpResponseMessage> CreateResponseAsync(HttpRequestMessage request) => Http.SendAsync(request);
+    protected virtual Task<byte[]> LoadFileBytes(HttpResponseMessage response) => response.Content.ReadAsByteArrayAsync();
+
+    protected virtual async Task<string> LoadFileStringAsync(HttpResponseMessage response)
+    {
+        using var reader = new StreamReader(await response.Content.ReadAsStreamAsync(), Encoding.UTF8);
+        return await reader.ReadToEndAsync();
+    }
+
     private static T Execute<T>(Func<Task<T>> action) => Task.Run(action).GetAwaiter().GetResult();
 
     /// <summary>Authenticates anew, once, when the store no longer takes the token. Every error status throws.</summary>
@@ -111,7 +135,7 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
         if (answer.StatusCode == HttpStatusCode.Unauthorized)
         {
             answer.Dispose();
-            credential.Expire();
+            Credential.Expire();
             answer = await TrySendAsync(method, url, body);
         }
         return answer.EnsureSuccessStatusCode();
@@ -119,10 +143,10 @@ public sealed class OVHClient(ICredential credential, IEndPointProvider endPoint
 
     private async Task<HttpResponseMessage> TrySendAsync(HttpMethod method, string url, byte[]? body)
     {
-        if (!await credential.AuthAsync()) throw new HttpRequestException("The object store does not let this client in.");
-        using var request = new HttpRequestMessage(method, url) { Content = body == null ? null : new ByteArrayContent(body) };
-        credential.Configure(request);
-        return await Http.SendAsync(request);
+        using var request = await CreateRequestAsync(url, method)
+            ?? throw new HttpRequestException("The object store does not let this client in.");
+        if (body != null) request.Content = new ByteArrayContent(body);
+        return await CreateResponseAsync(request);
     }
 
     private string UrlOf(string remotePath) =>

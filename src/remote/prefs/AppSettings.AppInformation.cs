@@ -80,6 +80,8 @@ public sealed partial class AppSettings
             }
         }
 
+        public void UpdateAppTag(string tag) => appTag = tag;
+
         public void UpdateBuildVersion(string newVersion, bool updatePlayerSettings = false) => bundleVersion = newVersion;
 
         public Version GetVersion(string version) => GetAppVersion(version);

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
 
@@ -9,27 +10,23 @@ namespace JollyDishes.Remote;
 /// </summary>
 public static class RemoteData
 {
-    private static TypeCountries? typeCountries;
-    private static CrossPromo? crossPromo;
-    private static FreeLevels? freeLevels;
-    private static CategoriesOrder? categoriesOrder;
+    private static RemoteDataJson? records;
 
     static RemoteData() => Statics.OnReset(Forget);
 
-    public static TypeCountries GetTypeCountries => typeCountries ??= Load("TypeCountries", RemoteDataDefaultValues.TypeCountries);
-    public static CrossPromo GetCrossPromo => crossPromo ??= Load("CrossPromo", RemoteDataDefaultValues.CrossPromo);
-    public static FreeLevels GetFreeLevels => freeLevels ??= Load("FreeLevels", RemoteDataDefaultValues.FreeLevels);
-    public static CategoriesOrder GetCategoriesOrder =>
-        categoriesOrder ??= Load("CategoriesOrder", RemoteDataDefaultValues.CategoriesOrder);
+    public static TypeCountries GetTypeCountries => Records.TypeCountries.Remote;
+    public static CrossPromo GetCrossPromo => Records.CrossPromo.Remote;
+    public static FreeLevels GetFreeLevels => Records.FreeLevels.Remote;
+    public static CategoriesOrder GetCategoriesOrder => Records.CategoriesOrder.Remote;
+
+    private static RemoteDataJson Records => records ??= new();
 
     /// <summary>The next use of each record reads it anew.</summary>
-    public static void Forget() => (typeCountries, crossPromo, freeLevels, categoriesOrder) = (null, null, null, null);
+    public static void Forget() => records = null;
 
-    private static T Load<T>(string name, Func<T> standIn) where T : class
-    {
-        var path = "RemoteSettingsJson/" + name;
-        return RemoteRecord.Parse<T>(Assets.Load<TextAsset>(path)?.Text, path) ?? standIn();
-    }
+    /// <inheritdoc cref="Kelvo.ToolKit.Remote.RemoteData.InitializeClass"/>
+    public static void InitializeClass<T>(AnalyticsKey remoteKey, out T? record) where T : class =>
+        record = RemoteRecord.Load<T>(remoteKey);
 }
 
 public static class RemoteDataInitialize

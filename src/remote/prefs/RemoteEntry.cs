@@ -21,6 +21,15 @@ public sealed class RemoteEntry
 
     public bool IsLegacyKey => FullKeyName.Split('_') is not ["vnk" or "app", _, _];
 
+    public void SetType(string type) => Type = type switch
+    {
+        "bool" => RemoteEntryTypes.Bool,
+        "int" => RemoteEntryTypes.Int,
+        "float" => RemoteEntryTypes.Float,
+        "string" => RemoteEntryTypes.String,
+        _ => RemoteEntryTypes.Undefined,
+    };
+
     public bool GetBoolValue() => bool.TryParse(StringValue, out var value) && value;
     public int GetIntValue() => int.TryParse(StringValue, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : 0;
     public float GetFloatValue() =>

@@ -11,6 +11,8 @@ public sealed partial class BundleVersions
     public int VersionOfFile;
     public BundleVersion[] VersionsInfo = [];
 
+    public bool isEmpty => VersionsInfo == null;
+
     /// <summary>Null when the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
     {
@@ -38,20 +40,17 @@ public sealed partial class BundleVersions
         if (rewriteHash) present.Hash = record.Hash;
     }
 
-    /// <summary>The first thing that is wrong, else an empty text.</summary>
-    public string ErrorCheck() =>
-        CheckForm()
-            ?? First(VersionsInfo, CheckCrc) ?? Copy(VersionsInfo, entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!") ?? "";
+    /// <summary>The first thing that is wrong, else an empty text. Names become parts of addresses, so they are checked strictly.</summary>
+    public string ErrorCheck() => VersionsInfo is not { Length: > 0 }
+        ? "Empty."
+        : CheckBundleNames() ?? CheckBundleSubpath() ?? CheckForNameAndPathCopys()
+            ?? First(CheckHash) ?? CheckForHashCopy() ?? First(CheckCRC) ?? CheckForCRCCopy() ?? "";
 
-    /// <summary>Names and folders become parts of addresses, so they are checked strictly.</summary>
-    private string? CheckForm()
-    {
-        var all = VersionsInfo;
-        if (all is not { Length: > 0 }) return "Empty.";
-        return First(all, CheckName) ?? First(all, CheckSubpath)
-            ?? Copy(all, entry => entry, entry => $"Bundle {entry.Name} has copy!")
-            ?? First(all, CheckHash) ?? Copy(all, entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
-    }
+    private string? CheckBundleNames() => First(CheckName);
+    private string? CheckBundleSubpath() => First(CheckSubpath);
+    private string? CheckForNameAndPathCopys() => Copy(entry => entry, entry => $"Bundle {entry.Name} has copy!");
+    private string? CheckForHashCopy() => Copy(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
+    private string? CheckForCRCCopy() => Copy(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
 
     private static string? CheckName(BundleVersion entry) =>
         entry.Name == "" ? "Empty bundle name!"
@@ -71,14 +70,14 @@ public sealed partial class BundleVersions
         : !HashForm().IsMatch(entry.Hash) ? $"Hash \"{entry.Hash}\" must contain only a-z and 0-9!"
         : null;
 
-    private static string? CheckCrc(BundleVersion entry) =>
+    private static string? CheckCRC(BundleVersion entry) =>
         entry.CRC == 0 ? "Empty CRC field!" : entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
 
-    private static string? First(BundleVersion[] all, Func<BundleVersion, string?> check) =>
-        all.Select(check).FirstOrDefault(error => error != null);
+    private string? First(Func<BundleVersion, string?> check) =>
+        VersionsInfo.Select(check).FirstOrDefault(error => error != null);
 
-    private static string? Copy<TKey>(BundleVersion[] all, Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
-        all.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
+    private string? Copy<TKey>(Func<BundleVersion, TKey> key, Func<BundleVersion, string> error) =>
+        VersionsInfo.GroupBy(key).FirstOrDefault(group => group.Count() > 1) is { } copies ? error(copies.First()) : null;
 
     [GeneratedRegex(@"^[a-zA-Z0-9_]+\z")]
     private static partial Regex NameForm();

@@ -12,22 +12,39 @@ public static class ConfigManager
     private const string PREFSAPPVERSIONKEY = "SCM_APPVERSION";
     private const float DelayAfterFailure = 2, DelayAfterRubbish = 4;
 
+    private static BundleVersions? held;
+
     static ConfigManager() =>
-        Statics.OnReset(() => (ConfigStatus, bundleVersions, configAppVersion, OnUpdated) = (Status.none, null, "", null));
+        Statics.OnReset(() => (ConfigStatus, held, configAppVersion, OnUpdated) = (Status.none, null, "", null));
 
     public enum Status { none = 0, ready = 2, updating = 3 }
 
     public static event Action<BundleVersions>? OnUpdated;
 
     public static Status ConfigStatus { get; private set; }
-    public static BundleVersions? bundleVersions { get; private set; }
+
+    /// <summary>Asking starts the loading.</summary>
+    public static BundleVersions? bundleVersions
+    {
+        get
+        {
+            Init();
+            return held;
+        }
+    }
 
     /// <summary>The version of the app that the held file is for.</summary>
     public static string configAppVersion { get; private set; } = "";
 
     private static bool IsCurrent =>
-        bundleVersions?.VersionOfFile == RemoteSettingsManager.GetConfigVersion
+        held?.VersionOfFile == RemoteSettingsManager.GetConfigVersion
             && configAppVersion == RemoteSettingsManager.GetCompatibleAppVersionString;
+
+    /// <summary>Takes the stored file, and loads a newer one if need be. Does nothing once it has begun.</summary>
+    public static void Init()
+    {
+        if (ConfigStatus == Status.none) Update();
+    }
 
     /// <summary>Does nothing until it is known which file suits this app, and while one is being loaded.</summary>
     public static void Update()
@@ -74,7 +91,7 @@ public static class ConfigManager
 
     private static void Take(BundleVersions file, string version)
     {
-        (bundleVersions, configAppVersion, ConfigStatus) = (file, version, Status.ready);
+        (held, configAppVersion, ConfigStatus) = (file, version, Status.ready);
         OnUpdated.Raise(file);
     }
 }

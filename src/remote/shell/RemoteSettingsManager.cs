@@ -14,13 +14,17 @@ public static class RemoteSettingsManager
 
     static RemoteSettingsManager() => Statics.OnReset(() => compatibleVersion = default);
 
-    public readonly record struct ConfigVersion(Version? appVersion, int configVersion);
+    public readonly record struct ConfigVersion(Version? appVersion, int configVersion)
+    {
+        public string ToLogStr() => $"{appVersion} {configVersion}";
+    }
 
     /// <summary>Null while no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";
     public static int GetConfigVersion => compatibleVersion.configVersion;
+    public static int GetCompatibleConfigVersion => GetConfigVersion;
 
     /// <summary>The last good list holds until the remote values are there.</summary>
     public static void Init()

@@ -35,19 +35,22 @@ public static class ShellManager
         isInited = true;
         ConfigManager.OnUpdated += OnConfigUpdated;
         RemoteSettingsManager.Init();
-        ConfigManager.Update();
+        ConfigManager.Init();
     }
 
     /// <summary>Null for a bundle that the configuration does not list in this very version.</summary>
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
         if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
-        var progress = new DownloadingProgress(CreateRestRequest(), entry, CreateRestRequest, attempts, AttemptsDelay);
+        var progress = new DownloadingProgress(Request(), entry, Request, attempts, AttemptsDelay);
         progress.OnComplited += OnBundleDownloaded;
         return progress;
 
-        RestRequest CreateRestRequest() => FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.SHELL, path, entry.GetHash128(), entry.CRC);
+        RestRequest Request() => CreateRestRequest(path, entry.GetHash128(), entry.CRC);
     }
+
+    public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
+        FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.SHELL, path, hash, crc);
 
     private static void OnConfigUpdated(BundleVersions config)
     {
@@ -62,10 +65,10 @@ public static class ShellManager
 
     private static void UpdateListOfNewBundles(List<BundleVersion> old)
     {
-        var known = New.Count > 0 ? New : Stored();
+        var known = New.Count > 0 ? New : LoadBundleInfoList();
         var first = old.Count == 0;
         New = first ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
-        Store(first ? [] : New);
+        SaveBundleInfoList(first ? [] : New);
     }
 
     private static void OnBundleDownloaded(DownloadingProgress progress)
@@ -74,16 +77,16 @@ public static class ShellManager
         Downloaded.Add(progress.bundleVersion);
         NotDownloaded.Remove(progress.bundleVersion);
         New.Remove(progress.bundleVersion);
-        Store(New);
+        SaveBundleInfoList(New);
     }
 
-    private static void Store(List<BundleVersion> list)
+    private static void SaveBundleInfoList(List<BundleVersion> list)
     {
         LocalPrefs.SetBy(lNew, list.Count > 0 ? RecordJson.Write(list) : "");
         LocalPrefs.Save();
     }
 
-    private static List<BundleVersion> Stored()
+    private static List<BundleVersion> LoadBundleInfoList()
     {
         try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(lNew)) ?? []; }
         catch (JsonException) { return []; }

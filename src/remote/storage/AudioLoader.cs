@@ -12,6 +12,7 @@ public static class AudioLoader
     private const string configversionKey = "_AL_VERSION";
     private const string filename = "versioncontrol.json";
 
+    private static readonly Version MinVersion = new(0, 0, 0);
     private static readonly Hash128 hash = new(1, 1, 1, 1);
     private static readonly AnalyticsKey VersionKey = new VnkAnalyticsKey("al", "configVersion").SetStore();
     private static readonly Dictionary<string, DownloadingProgress> allDownloadingProgresses = [];
@@ -66,6 +67,13 @@ public static class AudioLoader
         var app = AppSettings.AppInformation.GetAppVersion(AppSettings.instance.appInfo.bundleVersion);
         return GetHighestSupportedBundleVersion(new Version(app.Major, app.Minor, app.Build), bundleName);
     }
+
+    /// <summary>The highest app version that the table lists up to the given one; 0.0.0 when there is none.</summary>
+    public static Version GetHighestSupportedAppVersion(Version maxVersion, bool includeMaxVersion) =>
+        (audioVersions.VersionsInfo ?? [])
+            .Select(app => app.GetAppVersion())
+            .Where(version => version < maxVersion || includeMaxVersion && version == maxVersion)
+            .Max() ?? MinVersion;
 
     public static int GetHighestSupportedBundleVersion(Version appVersion, string bundleName) =>
         (audioVersions.VersionsInfo ?? [])

@@ -14,6 +14,8 @@ public sealed partial class AudioVersions_r1
     public int VersionOfFile;
     public AppBundleVersion[]? VersionsInfo;
 
+    public bool isEmpty => VersionsInfo == null;
+
     public struct AppBundleVersion
     {
         public string AppVersion;
@@ -46,7 +48,7 @@ public sealed partial class AudioVersions_r1
         var apps = VersionsInfo ?? [];
         return CheckAppVersions(apps)
             ?? (apps.Length == 0 ? "Empty version info!!!" : null)
-            ?? apps.Select(CheckBundles).FirstOrDefault(error => error != null)
+            ?? apps.Select(CheckBundleNames).FirstOrDefault(error => error != null)
             ?? "";
     }
 
@@ -60,7 +62,7 @@ public sealed partial class AudioVersions_r1
         return Repeated(apps, app => app.GetAppVersion()) is { } copy ? $"Version '{copy.AppVersion}' has copy!" : null;
     }
 
-    private static string? CheckBundles(AppBundleVersion app)
+    private static string? CheckBundleNames(AppBundleVersion app)
     {
         if (app.BundleVersions.IsNullOrEmpty()) return $"Empty bundle version information for version: {app.AppVersion}";
         foreach (var bundle in app.BundleVersions)

@@ -9,7 +9,7 @@ public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 /// Takes a bundle from earlier downloads, else from the store, where it is a zip file or, in the stand-in, also a folder.
 /// </summary>
 public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
-    : RestRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
+    : StorageRequest(new WebRequest(url) { TimeLimit = LongestDownload, Patience = LongestSilence, SizeLimit = LargestBundle })
 {
     private const float LongestDownload = 3600, LongestSilence = 15;
     private const long LargestBundle = 256 << 20;

@@ -10,11 +10,13 @@ public enum VornAppStorageServices { OVH = 1 }
 /// <summary>Which storage service each part of the game reads from. There is one kind, so today they all share one.</summary>
 public static class Client
 {
+    public static readonly AnalyticsKey defaultServerKey = Key("ssSrv"), alServerKey = Key("alSrv"), cpServerKey = Key("cpSrv");
+
     private static readonly Dictionary<LoadSet, AnalyticsKey> ServerKeys = new()
     {
-        [LoadSet.Default] = Key("ssSrv"),
-        [LoadSet.AUDIO_LOADER] = Key("alSrv"),
-        [LoadSet.CROSS_PROMO] = Key("cpSrv"),
+        [LoadSet.Default] = defaultServerKey,
+        [LoadSet.AUDIO_LOADER] = alServerKey,
+        [LoadSet.CROSS_PROMO] = cpServerKey,
     };
 
     private static readonly Dictionary<LoadSet, VornAppStorageServices> choices = [];
@@ -31,6 +33,15 @@ public static class Client
     public static string AppFilesContainer => AppConfig.AppFilesContainer;
     public static string AppConfigContainer => AppConfig.AppConfigContainer;
     public static string AppCommunicationContainer => AppConfig.AppCommunicationContainer;
+
+    public static StorageService StorageService => GetStorageService(Choice(LoadSet.Default));
+    public static StorageService StorageServiceForShell => GetStorageService(Choice(LoadSet.SHELL));
+    public static StorageService StorageServiceForAudioLoader => GetStorageService(Choice(LoadSet.AUDIO_LOADER));
+    public static StorageService StorageServiceForCrossPromo => GetStorageService(Choice(LoadSet.CROSS_PROMO));
+
+    public static StorageServiceClient defaultClient => GetStorageClient(Choice(LoadSet.Default));
+    public static StorageServiceClient audioLoaderClient => GetStorageClient(Choice(LoadSet.AUDIO_LOADER));
+    public static StorageServiceClient crossPromotionClient => GetStorageClient(Choice(LoadSet.CROSS_PROMO));
 
     /// <summary>Made anew when the remote values, which name its address, have arrived.</summary>
     public static StorageServiceClient ovhClient
@@ -52,14 +63,15 @@ public static class Client
         if (RemoteConfig.IsInitialized) UpdateRemoteSettingsValues();
     }
 
-    public static StorageService GetStorageService(LoadSet loadSet)
+    public static StorageServiceClient GetStorageClient(VornAppStorageServices kind) => ovhClient;
+
+    public static StorageService GetStorageService(VornAppStorageServices kind) =>
+        ovhStorageService ??= GetStorageClient(kind).GetBlobService();
+
+    private static VornAppStorageServices Choice(LoadSet set)
     {
         Init();
-        return choices.GetValueOrDefault(loadSet, VornAppStorageServices.OVH) switch
-        {
-            VornAppStorageServices.OVH => ovhStorageService ??= new(ovhClient),
-            var other => throw new InvalidOperationException($"There is no storage service {other}"),
-        };
+        return choices.GetValueOrDefault(set, VornAppStorageServices.OVH);
     }
 
     private static void UpdateRemoteSettingsValues()

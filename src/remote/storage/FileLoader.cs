@@ -8,7 +8,13 @@ public static class FileLoader
     /// <summary>The part of the game that asks.</summary>
     public enum LoadSet { Default = 0, SHELL = 1, AUDIO_LOADER = 5, CROSS_PROMO = 6 }
 
-    public static StorageService GetStorageService(LoadSet loadSet) => Client.GetStorageService(loadSet);
+    public static StorageService GetStorageService(LoadSet loadSet) => loadSet switch
+    {
+        LoadSet.SHELL => Client.StorageServiceForShell,
+        LoadSet.AUDIO_LOADER => Client.StorageServiceForAudioLoader,
+        LoadSet.CROSS_PROMO => Client.StorageServiceForCrossPromo,
+        _ => Client.StorageService,
+    };
 
     public static void GetTextBlob(LoadSet loadSet, Action<RestResponse>? callback, string path) =>
         GetStorageService(loadSet).GetTextBlob(callback, path);

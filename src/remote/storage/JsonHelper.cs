@@ -8,6 +8,9 @@ public static partial class JsonHelper
     /// <summary>A text that is nothing but a list.</summary>
     public static T[]? FromJsonArray<T>(string json) => RecordJson.Read<T[]>(json);
 
+    /// <summary>A text that wraps its list with a count.</summary>
+    public static N? FromJsonNestedArray<T, N>(string json) where N : class, INestedResults<T> => RecordJson.Read<N>(json);
+
     /// <summary>Without the members that the table service fills itself.</summary>
     public static string ToJsonExcludingSystemProperties(object record) => SystemProperties().Replace(RecordJson.Write(record), "");
 

@@ -55,7 +55,7 @@ public class RestRequest(WebRequest request) : IDisposable
     public void Dispose() => request.Abort();
 
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
-        End(GetRestResult(expectedBodyContent) with { Content = request.Text }, callback);
+        End<RestResponse>(GetRestResult(expectedBodyContent) with { Content = request.Text }, callback);
 
     public RestResponse Result(Action<RestResponse>? callback) => GetText(callback, expectedBodyContent: false);
 
@@ -78,12 +78,12 @@ public class RestRequest(WebRequest request) : IDisposable
     public RestResponse<T[]> ParseJsonArray<T>(Action<IRestResponse<T[]>>? callback) =>
         Parse(callback, JsonHelper.FromJsonArray<T>, $"an array of objects of type: {typeof(T).Name}");
     public RestResponse<N> ParseJsonNestedArray<N, T>(Action<IRestResponse<N>>? callback) where N : class, INestedResults<T> =>
-        ParseJson(callback);
+        Parse(callback, JsonHelper.FromJsonNestedArray<T, N>, $"object of type: {typeof(N).Name}");
     public RestResponse<T> ParseXML<T>(Action<IRestResponse<T>>? callback) where T : class =>
         Parse(callback, XmlHelper.FromXml<T>, $"object of type: {typeof(T).Name}");
 
     /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
-    public RestResponse GetRestResult(bool expectedBodyContent)
+    public RestResult GetRestResult(bool expectedBodyContent)
     {
         var error = request.Status is < 200 or > 299 ? $"Response failed with status: {(HttpStatusCode)request.Status}"
             : expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body"

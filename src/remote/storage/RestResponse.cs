@@ -20,6 +20,9 @@ public record RestResponse
     public int Size { get; init; }
 }
 
+/// <summary>Whether a request succeeded, before its payload is read.</summary>
+public sealed record RestResult : RestResponse;
+
 public interface IRestResponse<out T>
 {
     bool IsError { get; }

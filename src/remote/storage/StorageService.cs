@@ -1,61 +1,10 @@
-using Kelvo.Engine;
-
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Reads, writes and deletes the objects of one account. Every call ends in its callback, on the main thread.</summary>
-public sealed class StorageService(StorageServiceClient client)
+/// <summary>The objects of one account.</summary>
+public sealed class StorageService(StorageServiceClient client) : StorageServiceBase
 {
-    public void GetTextBlob(Action<RestResponse>? callback, string path) => Get(path, r => r.GetText(callback));
-    public void GetJsonBlob<T>(Action<IRestResponse<T>>? callback, string path) where T : class => Get(path, r => r.ParseJson(callback));
-    public void GetJsonArrayBlob<T>(Action<IRestResponse<T[]>>? callback, string path) => Get(path, r => r.ParseJsonArray(callback));
-    public void GetXmlBlob<T>(Action<IRestResponse<T>>? callback, string path) where T : class => Get(path, r => r.ParseXML(callback));
-    public void GetImageBlob(Action<IRestResponse<Texture>>? callback, string path) => Get(path, r => r.GetTexture(callback));
-    public void GetAudioBlob(Action<IRestResponse<AudioClip>>? callback, string path) => Get(path, r => r.GetAudioClip(callback));
-    public void GetBlob(Action<IRestResponse<byte[]>>? callback, string path) => Get(CheckPath(path), r => r.GetBytes(callback));
+    protected override RestRequest CreateRequest(Method method, string path) => Auth.CreateAuthorizedStorageRequest(client, method, path);
 
-    /// <summary>With a name and version the download is kept, and not repeated.</summary>
-    public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null, uint crc = 0)
-    {
-        var request = Auth.GetAuthorizedStorageRequestAssetBundle(client, CheckPath(path), kept, crc);
-        request.Send(() => request.GetAssetBundle(callback));
-    }
-
-    /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
-    public RestRequest GetAssetBundleRequest(string path, Hash128 hash, uint crc = 0) =>
-        Auth.GetAuthorizedStorageRequestAssetBundle(client, CheckPath(path), new(BundleCache.NameOf(path), hash), crc);
-
-    public void PutTextBlob(Action<RestResponse>? callback, string text, string path, string filename, string contentType = "text/plain") =>
-        PutBlob(callback, System.Text.Encoding.UTF8.GetBytes(text), path, filename, contentType);
-
-    public void PutImageBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
-        PutBlob(callback, bytes, path, filename, contentType);
-    public void PutAudioBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
-        PutBlob(callback, bytes, path, filename, contentType);
-    public void PutAssetBundle(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType) =>
-        PutBlob(callback, bytes, path, filename, contentType);
-
-    public void PutBlob(Action<RestResponse>? callback, byte[] bytes, string path, string filename, string contentType,
-        Method method = Method.PUT)
-    {
-        var request = Auth.CreateAuthorizedStorageRequest(client, method, Join(path, Path.GetFileName(filename)));
-        request.AddBody(bytes, contentType);
-        request.Send(() => request.Result(callback));
-    }
-
-    public void DeleteBlob(Action<RestResponse>? callback, string path, string filename)
-    {
-        var request = Auth.CreateAuthorizedStorageRequest(client, Method.DELETE, Join(path, filename));
-        request.Send(() => request.Result(callback));
-    }
-
-    /// <summary>Without slashes at the ends and without doubled ones.</summary>
-    public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
-
-    private void Get(string path, Action<RestRequest> read)
-    {
-        var request = Auth.GetAuthorizedStorageRequest(client, path);
-        request.Send(() => read(request));
-    }
-
-    private static string Join(string path, string filename) => path == "" ? filename : $"{path}/{filename}";
+    protected override RestRequest CreateBundleRequest(string path, CachedAssetBundle? kept, uint crc) =>
+        Auth.GetAuthorizedStorageRequestAssetBundle(client, path, kept, crc);
 }

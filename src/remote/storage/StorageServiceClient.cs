@@ -12,8 +12,8 @@ public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
-    private static readonly AnalyticsKey AccountKey = Key("ovhAcc"), UrlKey = Key("ovhUrl"), TokenKey = Key("ovhToken"),
-        UseTokenKey = Key("ovhUseToken");
+    public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = Key("ovhAcc"), DAZ_SERVER_URL_KEY = Key("ovhUrl"),
+        ServerTokenKey = Key("ovhToken"), ServerUseAuthentication = Key("ovhUseToken");
 
     public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
@@ -31,10 +31,12 @@ public sealed partial class StorageServiceClient : RestClient
     /// <summary>From the remote values where they are valid, otherwise from the settings of the publisher.</summary>
     public static StorageServiceClient Create()
     {
-        var account = RemoteConfig.GetString(AccountKey) is var remote && AccountName().IsMatch(remote)
+        var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY) is var remote && AccountName().IsMatch(remote)
             ? remote
             : AppConfig.ObjectStore.account.Or("local");
-        var token = RemoteConfig.GetBool(UseTokenKey) ? RemoteConfig.GetString(TokenKey, cache: false) : AppConfig.ObjectStore.token;
+        var token = RemoteConfig.GetBool(ServerUseAuthentication)
+            ? RemoteConfig.GetString(ServerTokenKey, cache: false)
+            : AppConfig.ObjectStore.token;
         return new(GetPrimaryEndpoint(account), account, token);
     }
 
@@ -43,9 +45,11 @@ public sealed partial class StorageServiceClient : RestClient
             ? $"{url}AUTH_{account}/{AppConfig.ObjectStore.containerFolder.Or("KVS")}/"
             : new Uri(Path.Combine(Folders.Streaming, StandInFolder) + "/").AbsoluteUri;
 
+    public StorageService GetBlobService() => new(this);
+
     private static string? BaseUrl()
     {
-        var remote = RemoteConfig.GetString(UrlKey);
+        var remote = RemoteConfig.GetString(DAZ_SERVER_URL_KEY);
         var url = Uri.TryCreate(remote, UriKind.Absolute, out var uri) && uri.Scheme == Uri.UriSchemeHttps
             ? remote
             : AppConfig.ObjectStore.endpoint;

@@ -11,8 +11,8 @@ public interface IManualSegment
 public sealed class ManualSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IManualSegment
 {
     private static readonly string Shown = Event("pu", "openGuide"), Closed = Event("pu", "closeGuide");
-    private readonly AnalyticsParameter<int> time = new("time");
-    private readonly AnalyticsParameter<string> source = new("source"), action = new("action");
+    private readonly IntParameter time = new("time");
+    private readonly StringParameter source = new("source"), action = new("action");
 
     public void SendManualMenuShow(string from) => Send(Shown, () => source.Value = from);
     public void SendManualMenuClose(string by, int seconds) => Send(Closed, () => (action.Value, time.Value) = (by, seconds));

@@ -14,8 +14,8 @@ public interface IPopupSegment
 public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IPopupSegment
 {
     private static readonly string Shown = Event("sc", "openPopup"), Closed = Event("sc", "closePopup");
-    private readonly AnalyticsParameter<ContributionApp?> category = new("category");
-    private readonly AnalyticsParameter<string> menuType = new("menuType"), action = new("action");
+    private readonly AppParameter category = new("category");
+    private readonly StringParameter menuType = new("menuType"), action = new("action");
 
     public void SendPopupMenuShow(ContributionApp? app, string menu) => Send(Shown, () => (category.Value, menuType.Value) = (app, menu));
 

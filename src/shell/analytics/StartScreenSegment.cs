@@ -14,8 +14,8 @@ public enum ComingSoonAction { Touch = 0, Subscribe = 1, UnSubscribe = 2 }
 
 public interface IStartScreenSegment
 {
-    AnalyticsParameter<StartScreenCategory?> Category { get; }
-    AnalyticsParameter<PaginationActionType?> Pagination { get; }
+    StartScreenCategoryParameter Category { get; }
+    PaginationActionTypeParameter Pagination { get; }
     void Send(string eventName, Action? action = null);
     void SendSessionStarted();
     void SendLogoClosed();
@@ -31,14 +31,17 @@ public interface IStartScreenSegment
     void Clear();
 }
 
-/// <summary>The logo and the start screen. Its pages have no events yet: what tells of them sends nothing.</summary>
+/// <summary>The logo and the start screen. Its pages have no events: what tells of them sends nothing.</summary>
 public sealed class StartScreenSegment(IAnalyticsService analyticsSender) : Segment(analyticsSender), IStartScreenSegment
 {
     private static readonly string LogoStart = Event("sc", "openLogo"), LogoClose = Event("sc", "closeLogo"),
         MenuLoaded = Event("sc", "menu");
 
-    public AnalyticsParameter<StartScreenCategory?> Category { get; } = new("category");
-    public AnalyticsParameter<PaginationActionType?> Pagination { get; } = new("pagination");
+    public StartScreenCategoryParameter Category { get; } = new("category");
+    public PaginationActionTypeParameter Pagination { get; } = new("pagination");
+    public IntParameter Number { get; } = new("number");
+    public ComingSoonActionParameter Action { get; } = new("action");
+    public ViewTypeParameter MenuType { get; } = new("menuType");
 
     public void SendSessionStarted() => Send(LogoStart);
     public void SendLogoClosed() => Send(LogoClose);

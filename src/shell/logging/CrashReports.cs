@@ -42,10 +42,11 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
     {
         var text = Format(logLevel, source, message);
         if (logLevel is LogLevel.Debug or LogLevel.Info or LogLevel.Warning) CrashReporter.Log(text);
-        else if (logLevel == LogLevel.Error) CrashReporter.RecordException(new LogError(text));
+        else if (logLevel == LogLevel.Error) CrashReporter.RecordException(text.AsException());
         else
-            CrashReporter.RecordException(new LogError(
-                Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")));
+            CrashReporter.RecordException(
+                Format(LogLevel.Error, typeof(CrashReportLoggerTarget), $"Unexpected enum value - [LogLevel: {(int)logLevel}]")
+                    .AsException());
     }
 
     private static string Format(LogLevel level, Type source, string message) => $"[{level.AsShortening()} | {source.Name}] {message}";
@@ -53,6 +54,11 @@ public sealed class CrashReportLoggerTarget : ILoggerTarget
 
 /// <summary>An error that was logged, not thrown.</summary>
 public sealed class LogError(string message) : Exception(message);
+
+public static class LogErrorExtensions
+{
+    public static LogError AsException(this string text) => new(text);
+}
 
 /// <summary>The stand-in for a crash reporter: reports go to the local log of events. Any thread.</summary>
 public static class CrashReporter
@@ -76,7 +82,7 @@ public static class CrashReporter
     public static void RecordException(Exception error)
     {
         string before;
-        lock (Lines) before = string.Join('\n', Lines);
+        lock (Lines) before = Lines.Separated("\n");
         EventLog.Write(ServiceName, error.Message, new Dictionary<string, object?> { ["before"] = before });
     }
 }

@@ -13,7 +13,7 @@ public sealed class PrivacyBannerPopUp : Script
     private const int True = 1, False = 0;
     private IWindowService? windowService;
 
-    public static bool WasAlreadyShown => LocalPrefs.GetInt(PrivacyBannerWasShown, False) == True;
+    public static bool WasAlreadyShown => LocalPrefs.GetInt(PrivacyBannerWasShown, False).AsBool();
 
     public void Construct(IWindowService windows) => windowService = windows;
 

@@ -50,7 +50,7 @@ public sealed class StartScreenView : Script
 /// <summary>Reports taps on the play buttons below an object.</summary>
 public sealed class StartScreenButtonsEventsSubscriber : Script
 {
-    public Transform? screensParent;
+    public Transform? ScreensParent;
     private IStartScreenSegment? segment;
 
     public void Construct(IStartScreenSegment startScreenSegment) => segment = startScreenSegment;
@@ -58,7 +58,13 @@ public sealed class StartScreenButtonsEventsSubscriber : Script
     // The buttons exist from the first frame on.
     protected override void OnStart()
     {
-        foreach (var loader in screensParent?.GetComponentsInChildren<StartScreenLoader>(includeInactive: true) ?? [])
+        foreach (var loader in ScreensParent?.GetComponentsInChildren<StartScreenLoader>(includeInactive: true) ?? [])
             loader.OnCategoryClicked += category => segment?.SendCategoryClicked(category);
     }
+}
+
+/// <summary>Marks the carousel as a source of reports. Changes of page have no event, so it subscribes to nothing.</summary>
+public sealed class StartScreenEventsSubscriber : Script
+{
+    public HorizontalObjectsSwiper? Scroller;
 }

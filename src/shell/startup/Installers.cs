@@ -52,7 +52,12 @@ public sealed class SoundInstaller : IInstaller
 /// <summary>The stack of views and the factories of all of them.</summary>
 public sealed class ViewContainerInstaller : IInstaller
 {
-    private const string Folder = "UI/Views/";
+    private static TemplateViewFactory[] Factories =>
+    [
+        new SettingsViewFactory(), new ChooseModeViewFactory(), new ChooseModeAdditionalViewFactory(), new ManualViewFactory(),
+        new ParentsQuizViewFactory(), new CleanGalleryViewFactory(), new PlumkinsNewGamePopupViewFactory(),
+        new DressUpPopUpViewFactory(), new MathPopUpViewFactory(), new KitchenPopUpViewFactory(),
+    ];
 
     public void Install(ContainerBuilder bindings)
     {
@@ -60,14 +65,9 @@ public sealed class ViewContainerInstaller : IInstaller
         bindings.Single<PlatformUIViewResolver>();
         bindings.Single<PlatformUIViewState>();
         bindings.Single<PlatformReadingModeService>();
-        // Templates are read when their view is first asked for: the start must not wait for menus.
         bindings.Instance<IReadOnlyDictionary<SViewType, ViewFactory>>(
-            Enum.GetValues<SViewType>().Where(type => type != SViewType.Undefined)
-                .ToDictionary<SViewType, SViewType, ViewFactory>(type => type, type => () => Create(type)));
+            Factories.ToDictionary(factory => factory.Type, factory => (ViewFactory)factory.Create));
     }
-
-    private static IView? Create(SViewType type) =>
-        Assets.Load<SceneObject>(Folder + type) is { } template ? SceneObject.Clone(template).GetComponent<IView>() : null;
 }
 
 /// <summary>How the shell's screens report what the user does.</summary>
@@ -82,6 +82,7 @@ public sealed class AnalyticsSegment : IInstaller
         bindings.Single<PopupSegment>();
         bindings.Single<ParentQuizAnswersData>();
         bindings.Single<ParentsQuizSegment>();
+        bindings.RegisterType<AllSegmentsContainer>().SingleInstance();
     }
 }
 
@@ -93,6 +94,16 @@ public sealed class AspectRangesInstaller : IInstaller
     public void Install(ContainerBuilder bindings)
     {
         bindings.Register(_ => DataAsset.LoadOrNew<AspectsRangesData>(DataPath)).As<IAspectsRangesData>().SingleInstance();
+        bindings.Single<CameraBasedAspectRatioCalculator>();
+    }
+}
+
+/// <summary>The shapes of screens as an asset that installs itself, for a context without <see cref="AspectRangesInstaller"/>.</summary>
+public sealed class AspectRangesSegment : AspectsRangesData, IInstaller
+{
+    public void Install(ContainerBuilder bindings)
+    {
+        bindings.Instance<IAspectsRangesData>(this);
         bindings.Single<CameraBasedAspectRatioCalculator>();
     }
 }

@@ -2,8 +2,19 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Shell;
 
+public interface IViewParentObject
+{
+    void SetAsChild(IView view);
+    void SetAsChild(Transform view);
+}
+
+public sealed class ViewParentObjectFactory
+{
+    public IViewParentObject Create() => ViewParent.Instance;
+}
+
 /// <summary>Holds the scene's views in front of its camera, with their depth order among themselves.</summary>
-public sealed class ViewParent : Script
+public sealed class ViewParent : Script, IViewParentObject
 {
     /// <summary>From the camera to the nearest part of a view.</summary>
     public const float ZOffset = 10;

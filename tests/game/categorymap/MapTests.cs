@@ -36,6 +36,8 @@ public class CategoryMapTests : CategoryMapTest
         Go("NextButton", Second);
         Go("BackButton", Icons);
         Assert.Equal("COUNTING", Page);
+        var report = Assert.Single(EventLog.Events, e => e.Name == "app_goo_gp_fav").Parameters;
+        Assert.Equal($"{Second} COUNTING 2", $"{report["minigame"]} {report["category"]} {report["size"]}");
         Assert.False(Icon("0H").Transform.Find("NEW")!.SceneObject.ActiveSelf);
         Assert.Equal(["LETTERS", "PUZZLES"],
             Search.All<CategoryNewIconControll>().Where(tile => tile.attention!.ActiveSelf).Select(tile => tile.Name));

@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
 using HostedApps = Kelvo.ToolKit.Shell.App;
@@ -51,6 +53,39 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal((Map, "True"), (Settings.GetText("JollyDishOne/CurrentMap"), Settings.GetText("JollyDishOne/HelpHandEnable")));
         Assert.Equal((1, "en"), (Settings.GetInt("BrimoJollyDish_Omnix/Hand/Enable"), Settings.GetText("JD2/GameLang")));
         AssertSilent();
+    }
+
+    [Fact]
+    public void The_trackers_count_the_chosen_game_and_neither_the_next_one_nor_the_start_screen()
+    {
+        Begin(Map);
+        Go(First, First);
+        Go("ReloadButton", First);
+        GameFlow.Won();
+        Host.StepUntil(() => SceneManager.IsLoading, limit: 2000);
+        Arrive(Second);
+        Go("ReloadButton", Second);
+        Go("BackButton", Map);
+        Go("HomeButton", Shell);
+        Assert.Equal(First, ZX_AnalyticsController.instance.SharedData!.LastPlayedMiniGameName);
+        Assert.Contains("minigame=TEXT category=COUNTING favorites=False played=2 finished=1 position=0 size=1",
+            Assert.Single(Reports("_gp_fav")));
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_game_with_a_model_of_its_own_reports_its_starts_when_it_is_left()
+    {
+        const string Game = "GAS_STATION";
+        GamesOrder.Instance.Add(new() { Scene = Game });
+        Begin(Map);
+        SceneManager.Instance!.LoadScene(Game, 0);
+        Arrive(Game);
+        Go("ReloadButton", Game);
+        Go("BackButton", Map);
+        var report = EventLog.Events.Last(e => e.Name.Contains("app_goo_gp_GSS")).Name;
+        Assert.Contains("'escape_stage', value = 'in_and_out'", report);
+        Assert.Contains("'game_number', value = '2_2'", report);
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public abstract class FoodMapTest : GameTest
         Network.Setting = Reach.None;
         var order = GamesOrder.Instance;
         (order.games, order.vs, order.audioClips) = ([], [], []);
-        order.Add(new() { Scene = First, Music = "PUZZLE" });
+        order.Add(new() { Scene = First, Music = "PUZZLE", Category = "COUNTING" });
         order.Add(new() { Scene = Second });
         for (var i = 3; i <= 12; i++) order.Add(new() { Scene = "GAME_" + i });
         Scenes.Loaded += (scene, _) =>
@@ -55,9 +55,9 @@ public abstract class FoodMapTest : GameTest
         ];
 
     /// <summary>The game-play events since it was last asked, without their times.</summary>
-    protected string[] Reports()
+    protected string[] Reports(string kind = "_gp_game")
     {
-        var told = EventLog.Events.Skip(eventsRead).Where(e => e.Name.Contains("_gp_")).ToArray();
+        var told = EventLog.Events.Skip(eventsRead).Where(e => e.Name.Contains(kind)).ToArray();
         eventsRead = EventLog.Events.Length;
         return
         [

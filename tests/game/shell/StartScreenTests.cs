@@ -56,7 +56,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
         Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(1, strip.CurrentPageIndex);
         Assert.Equal(-strip.LevelWidth, strip.CurrentPosition, 1f);
-        Assert.Equal("START/DRESS_UP", title.Term);
+        Assert.Equal("START/MATH", title.Term);
         Assert.Equal(1, Search.First<SlidesPagination>()!.ActiveCircle);
 
         Host.Drag(new(300, 300), new(900, 300));
@@ -84,7 +84,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     public void A_cloud_asks_whether_its_category_is_wanted_and_remembers_it()
     {
         Open();
-        Carousel.Turn(4);
+        Carousel.Turn(2);
         Host.StepUntil(() => !Carousel.InMotion);
         var want = Host.Find("World/Carousel/Pages/Pets/Cloud/Want");
         Tap(1, ticked: true);
@@ -204,7 +204,7 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     public void Titles_follow_the_language()
     {
         Open();
-        Carousel.Turn(4);
+        Carousel.Turn(2);
         Host.StepUntil(() => !Carousel.InMotion);
         AppState.instance.currentLang = VornAppUILang.ru;
         Assert.Equal("Питомцы", Host.Find("Title").GetComponentInChildren<RichText>()!.Text);

@@ -21,6 +21,7 @@ public sealed record NewGamePopupSettings
 }
 
 /// <summary>Invites to the games.</summary>
+[ToolkitDependency]
 public sealed class NewGamePopupView : View
 {
     public SceneObject? MenuA, MenuB;

@@ -8,6 +8,9 @@ public sealed class SettingsAnimator : Script
 {
     private const string Usual = "RABBIT_EATING";
 
+    /// <summary>A note for authors; the character always returns to its meal.</summary>
+    public string defaultClipName = Usual;
+
     /// <summary>Unless it plays that already.</summary>
     public void Play(string clipName)
     {

@@ -13,7 +13,7 @@ public interface IAspectsRangesData
     List<AspectRatioType> PhonesGroup { get; }
 }
 
-public sealed class AspectsRangesData : DataAsset, IAspectsRangesData
+public class AspectsRangesData : DataAsset, IAspectsRangesData
 {
     public List<AspectData> Aspects { get; set; } = [];
     public List<AspectRatioType> TabletsGroup { get; set; } = [];

@@ -1,0 +1,52 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
+
+namespace Kelvo.ToolKit.FoodMap;
+
+/// <summary>Tells the trackers and the per-game counters of starts and wins, so that no game has to.</summary>
+public sealed class GameTracking : Script
+{
+    private string lastScene = "";
+
+    protected override void OnWake()
+    {
+        // It needs a root object of its own, since it outlives the app and reports when the process ends.
+        if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
+        Scenes.Loaded += SceneLoaded;
+        MiniGameManager.FanfaresStarted += NoteWin;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= SceneLoaded;
+        MiniGameManager.FanfaresStarted -= NoteWin;
+    }
+
+    private void SceneLoaded(Scene scene, LoadMode mode)
+    {
+        if (mode == LoadMode.Additive) return;
+        if (scene.Name == lastScene) Notify(MiniGameRestarted, scene.Name);
+        lastScene = scene.Name;
+        CountStart(scene);
+    }
+
+    private static void NoteWin(Scene scene) => Notify(MiniGameCompleted, scene.Name);
+
+    private static void CountStart(Scene scene)
+    {
+        if (!QX_Analytics.names.Any(game => game.GetFullName() == scene.Name)) return;
+        QX_Analytics.SetMiniGameName(scene.Name);
+        QX_Analytics.SetAllCountMiniGame(scene.Name);
+        QX_Analytics.SetGameNumberSession(scene.Name);
+        QX_Analytics.SetMiniGameNumberAllGames();
+    }
+
+    /// <summary>The trackers follow the game that was chosen on a map; one that came after it must not be counted under its name.</summary>
+    private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)
+    {
+        if (ZX_AnalyticsController.IfRunning is { SharedData: { } shared } trackers && shared.LastPlayedMiniGameName == game)
+            trackers.Notify(action, game);
+    }
+}

@@ -1,0 +1,39 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fills an object anew with up to six copies of a picture, which lie like the pips of a die on its side.</summary>
+public sealed class LayPips : InstantAction
+{
+    private static readonly Vector2[][] Faces =
+    [
+        [],
+        [new(0, 0)],
+        [new(-0.6f, 0), new(0.6f, 0)],
+        [new(0, 0.5f), new(-0.6f, -0.45f), new(0.6f, -0.45f)],
+        [new(-0.55f, 0.52f), new(0.55f, 0.52f), new(-0.55f, -0.52f), new(0.55f, -0.52f)],
+        [new(-0.54f, 0.52f), new(0.54f, 0.52f), new(-1.05f, -0.45f), new(0, -0.52f), new(1.05f, -0.45f)],
+        [new(-1.03f, 0.5f), new(0, 0.54f), new(1.03f, 0.5f), new(-1.03f, -0.5f), new(0, -0.54f), new(1.03f, -0.5f)],
+    ];
+
+    public OwnerVar target = new();
+    public Var<string> picture = "";
+    public Var<int> count = 0;
+
+    /// <summary>From one to the next.</summary>
+    public float pitch = 70;
+
+    protected override void Work()
+    {
+        if (target.Value?.Transform is not { } holder) return;
+        Cast.Clear(holder);
+        foreach (var place in Faces[Math.Clamp(count.Value, 0, Faces.Length - 1)])
+        {
+            var pip = new SceneObject("Pip");
+            pip.Transform.SetParent(holder, keepWorld: false);
+            pip.Transform.LocalPosition = place * pitch;
+            pip.AddComponent<Picture>().Show(picture.Value);
+        }
+    }
+}

@@ -1,0 +1,160 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Appends the places around a table for so many guests. Four points below it, "westPoint" and so on, shape it.</summary>
+public sealed class XJ_RC_FoodCort : InstantAction
+{
+    public OwnerVar FoodCort = new();
+    public ArrayVar<Vector3> vectorArray = new();
+    public Var<int> Count = 0;
+
+    protected override void Work()
+    {
+        if ((Point("westPoint"), Point("northPoint"), Point("eastPoint"), Point("southPoint")) is ({ } w, { } n, { } e, { } s))
+            vectorArray.Items.AddRange(RoundTable.Places(w, n, e, s, Count.Value));
+    }
+
+    private Vector3? Point(string name) => FoodCort.Value.GetChildByName(name)?.Transform.Position;
+}
+
+/// <summary>Fills an array with every other place of a round table, going back from its first entry.</summary>
+public sealed class XJ_RC_CirclePitResetPos : InstantAction
+{
+    /// <summary>Not read.</summary>
+    public OwnerVar FoodPers = new();
+    public ArrayVar<int> IntArray = new();
+
+    /// <summary>Not read.</summary>
+    public Var<int> curIndex = new();
+
+    protected override void Work() => RoundTable.Spread(IntArray.Items);
+}
+
+/// <summary>Sends <see cref="Exit"/> for the first of some objects that is within reach, depth aside.</summary>
+public sealed class XJ_RC_MuliplyGetDistance : MachineAction
+{
+    public OwnerVar GOfrom = new();
+
+    /// <summary>As it is when the state begins.</summary>
+    public ArrayVar<SceneObject?> GOto = new();
+    public Var<int> nearestObjectIndex = new();
+    public Var<float> targetDistance = 0f;
+
+    /// <summary>Finishes after one look that finds nothing.</summary>
+    public Var<bool> Once = false;
+    public new string? Exit;
+
+    private SceneObject? dragged;
+    private SceneObject?[] targets = [];
+
+    public override void Enter() => (dragged, targets) = (GOfrom.Value, [.. GOto.Items]);
+
+    public override void Update()
+    {
+        if (!dragged) Finish();
+        for (var i = 0; dragged && i < targets.Length; i++)
+        {
+            if (targets[i] is not { Alive: true } target) continue;
+            if (Vector2.Distance(dragged.Transform.Position, target.Transform.Position) <= targetDistance.Value)
+            {
+                nearestObjectIndex.Value = i;
+                Send(Exit);
+                return;
+            }
+        }
+        if (Once.Value) Finish();
+    }
+}
+
+/// <summary>Has all eyes below an object look straight ahead; in every frame it also gives them their plain size.</summary>
+public sealed class XJ_RC_ResetLooker : MachineAction
+{
+    public OwnerVar GO = new();
+    public Var<bool> everyFrame = false;
+
+    private Looker[] lookers = [];
+
+    public override void Enter()
+    {
+        lookers = GO.Value?.GetComponentsInChildren<Looker>() ?? [];
+        Centre(resize: false);
+        if (!everyFrame.Value) Finish();
+    }
+
+    public override void Update() => Centre(resize: true);
+
+    private void Centre(bool resize)
+    {
+        foreach (var looker in lookers)
+        {
+            if (!looker) continue;
+            looker.Enabled = false;
+            looker.Transform.LocalPosition = Vector3.Zero;
+            if (resize) looker.Transform.LocalScale = Vector3.One;
+            looker.Enabled = true;
+        }
+    }
+}
+
+/// <summary>Puts a small table inside a character's rig to the left of its mouth, and tilts what stands on it.</summary>
+public sealed class XJ_RC_SetTablePosition : InstantAction
+{
+    private const float Depth = -2000;
+
+    public OwnerVar TableGO = new();
+
+    protected override void Work()
+    {
+        if (TableGO.Value?.Transform is not { Parent: { Parent.Parent: { } holder } control } table) return;
+        if (control.GetChildByName("ROT_CONTROL")?.Transform is not { } mouth) return;
+        var widths = Width(control.GetChildByName("GOLOVA")) + Width(mouth.FirstBelow(1).GetChildByName("ROT_1"));
+        table.LocalPosition = new(-holder.LocalScale.x * widths / 2, mouth.LocalPosition.y, Depth);
+        table.FirstBelow(1)?.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(10f, 25f));
+    }
+
+    private static float Width(SceneObject? part) => part?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x ?? 0;
+}
+
+/// <summary>Stores the depth for the next thing on a stack: that of the last child and a step.</summary>
+public sealed class XJ_RC_CalculateZ : InstantAction
+{
+    private const float OfFirst = 400;
+
+    public OwnerVar sceneObject = new();
+    public Var<float> addingFloat = 0f, newZ = new();
+
+    protected override void Work() =>
+        newZ.Value = sceneObject.Value?.Transform.Children.LastOrDefault() is { } last ? last.Position.z + addingFloat.Value : OfFirst;
+}
+
+/// <summary>Moves an object straight after another, and finishes when it is less than a unit away.</summary>
+public sealed class XJ_RC_TrackPos : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> targetObject = new();
+
+    /// <summary>Units a second.</summary>
+    public Var<float> Speed = 0f;
+
+    /// <summary>Never sent.</summary>
+    public string? FinishEvent;
+
+    private SceneObject? follower, target;
+
+    public override void Enter() => (follower, target) = (sceneObject.Value, targetObject.Value);
+
+    public override void Update()
+    {
+        if (!follower || !target || Approach(follower.Transform, target.Transform.Position) < 1) Finish();
+    }
+
+    private float Approach(Transform moved, Vector3 goal)
+    {
+        moved.Position = Vector3.MoveTowards(moved.Position, goal, Speed.Value * Time.Delta);
+        return Vector3.Distance(moved.Position, goal);
+    }
+}

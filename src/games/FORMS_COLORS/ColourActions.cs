@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Gives a jar's label and glaze a random colour; each of the six comes once before any comes again.</summary>
+public sealed class QV_FOCOL_CustomSetHSV : InstantAction
+{
+    public Var<SceneObject?> etiketka = new(), glazur = new();
+
+    private string indexString = "";
+
+    protected override void Work()
+    {
+        if (indexString.Length == JarColour.All.Length) indexString = "";
+        var index = Draws.Number(0, JarColour.All.Length, each => !indexString.Contains($"{each}"));
+        var hue = JarColour.All[index].Hue;
+        JarColour.Paint(etiketka.Value, hue);
+        JarColour.MaterialOf(glazur.Value)?.SetFloat(JarColour.HueProperty, hue);
+        indexString += index;
+    }
+}
+
+/// <summary>Copies a hue to another object, and tags that object with the colour's name if it has one.</summary>
+public sealed class QV_FOCOL_GetSetHSV : InstantAction
+{
+    public Var<SceneObject?> from = new(), to = new();
+
+    protected override void Work()
+    {
+        if (JarColour.MaterialOf(from.Value) is not { } source || to.Value is not { } painted) return;
+        JarColour.Paint(painted, source.GetFloat(JarColour.HueProperty));
+        if (JarColour.Of(painted) is { } colour) painted.Tag = colour.Tag;
+    }
+}
+
+/// <summary>Branches on whether two objects were given the same colour.</summary>
+public sealed class QV_FOCOL_CompareMaterialTag : InstantAction
+{
+    public Var<SceneObject?> go1 = new(), go2 = new();
+    public string? equal, noEqual;
+
+    protected override void Work() => Send(JarColour.TextOn(go1.Value) == JarColour.TextOn(go2.Value) ? equal : noEqual);
+}
+
+/// <summary>Sets a gender to "HE" in languages whose colour names have only one form. Does not finish.</summary>
+public sealed class QV_FOCOL_ColorNameLang : MachineAction
+{
+    public Var<string> tag = new(), language = new();
+
+    public override void Enter()
+    {
+        if (!Enum.GetNames<SpecificLanguages>().Contains(language.Value)) tag.Value = "HE";
+    }
+}
+
+/// <summary>Draws a painted object in its colour's own lightness, which leaves the hue that it is known by alone.</summary>
+public sealed class TouchUpColour : InstantAction
+{
+    public OwnerVar target = new();
+
+    /// <summary>The id of a food of that colour.</summary>
+    public Var<string> storeFood = new();
+
+    protected override void Work()
+    {
+        if (JarColour.Of(target.Value) is not { } colour) return;
+        var look = new MaterialValues();
+        look.SetFloat(JarColour.HueProperty, colour.Hue + colour.Touch.x);
+        look.SetFloat("_S", colour.Touch.y);
+        look.SetFloat("_V", colour.Touch.z);
+        target.Get<Renderer>()?.SetValues(look);
+        storeFood.Value = Rng.Pick(colour.Foods);
+    }
+}
+
+/// <summary>Moves an object's texture along by one step.</summary>
+public sealed class ZJ_FOCOL_Tile : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> speed = 0f;
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<MeshRenderer>()?.Material is { } material) material.MainTextureOffset -= new Vector2(0, speed.Value);
+    }
+}

@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Tells how many of the eight forms belong to a group. Each pattern has a digit for each group.</summary>
+public abstract class FormsGenerator(params string[] patterns) : InstantAction
+{
+    /// <summary>The pattern and the group; past the last of either, the count stays as it is.</summary>
+    public Var<int> algIndex = 0, i = 0;
+    public Var<int> count = new();
+
+    protected override void Work()
+    {
+        if (patterns.ElementAtOrDefault(algIndex.Value) is { } pattern && (uint)i.Value < pattern.Length)
+            count.Value = pattern[i.Value] - '0';
+    }
+}
+
+/// <summary>Shares eight forms among five groups, in one of three patterns.</summary>
+public class ZJ_FOCOL_FormsGenerator() : FormsGenerator("22211", "32111", "21113");
+
+/// <summary>Shares eight forms among three groups, in one of four patterns.</summary>
+public sealed class JD2_QV_FOCOL_FormsGenerator() : FormsGenerator("332", "431", "521", "422");
+
+/// <summary>As <see cref="ZJ_FOCOL_FormsGenerator"/>.</summary>
+public sealed class JD3_QV_FOCOL_FormsGenerator : ZJ_FOCOL_FormsGenerator;

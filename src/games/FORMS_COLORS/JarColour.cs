@@ -1,0 +1,37 @@
+using System.Globalization;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>One of the six colours. A material is known by its <see cref="Hue"/>, a shift of the amber in which all is drawn.</summary>
+/// <param name="Tag">The object tag that names it.</param>
+/// <param name="Touch">Added hue, saturation and value: evenly bright hues are too alike, above all for a colour-blind child.</param>
+/// <param name="Foods">What sweets of this colour are made of.</param>
+public sealed record JarColour(float Hue, string Tag, Vector3 Touch, string[] Foods)
+{
+    public const string HueProperty = "_H", MaterialTag = "color";
+
+    public static readonly JarColour[] All =
+    [
+        new(0.03f, "YEL", new(0.005f, 0, 0), ["LEMON", "BANANA", "APPLE_YELLOW"]),
+        new(0.3f, "GRE", new(-0.08f, -0.05f, -0.26f), ["APPLE_GREEN", "GRAPES_GREEN"]),
+        new(0.4f, "BLU", new(0.075f, 0, -0.02f), ["BLUEBERRY", "JELLY_BLUE"]),
+        new(0.7f, "VIO", new(-0.045f, -0.1f, -0.3f), ["GRAPES_PURPLE", "BLACKBERRY_PURPLE"]),
+        new(0.89f, "RED", new(-0.008f, 0.03f, -0.1f), ["STRAWBERRY", "APPLE", "POMEGRANATE"]),
+        new(0.98f, "ORA", new(-0.015f, 0.08f, 0), ["ORANGE", "CARROT"]),
+    ];
+
+    public static string TextOf(float hue) => hue.ToString("0.##", CultureInfo.InvariantCulture);
+
+    public static Material? MaterialOf(SceneObject? thing) => thing?.GetComponent<Renderer>()?.Material;
+
+    public static string TextOn(SceneObject? thing) => MaterialOf(thing)?.GetTag(MaterialTag) ?? "";
+
+    public static JarColour? Of(SceneObject? thing) => Array.Find(All, colour => TextOf(colour.Hue) == TextOn(thing));
+
+    public static void Paint(SceneObject? thing, float hue)
+    {
+        MaterialOf(thing)?.SetFloat(HueProperty, hue);
+        MaterialOf(thing)?.SetTag(MaterialTag, TextOf(hue));
+    }
+}

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Scales a food to fit a box and stands it on the box's floor. It is measured by its 3D box collider, which is used up.</summary>
+public sealed class QV_PAR_BoxControl : InstantAction
+{
+    private const float Floor = 35, Depth = 0.1f;
+
+    public Var<SceneObject?> food = new();
+
+    /// <summary>The length that its longer side gets.</summary>
+    public Var<float> index = 0f;
+
+    protected override void Work()
+    {
+        if (food.Value?.GetComponent<BoxCollider>() is not { } box) return;
+        var longer = MathF.Max(box.Size.x, box.Size.y);
+        if (longer > 0) box.Transform.LocalScale = new(index.Value / longer, index.Value / longer, Depth);
+        box.Transform.LocalPosition = new(0, (box.Size.y * box.Transform.LocalScale.y + Floor) / 2, 0);
+        EngineObject.Destroy(box);
+    }
+}
+
+/// <summary>Stores the name of an object's default clip.</summary>
+public sealed class QV_PAR_Animation : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public Var<string> animName = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.GetComponent<Animation>()?.Clip is { } clip) animName.Value = clip.Name;
+    }
+}
+
+/// <summary>Gives an object one of some meshes, by chance.</summary>
+public sealed class QV_PAR_BoxColor : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public ArrayVar<Mesh?> arr = new();
+
+    protected override void Work()
+    {
+        if (arr.Items.Count > 0 && sceneObject.Get<MeshFilter>() is { } filter) filter.SharedMesh = Rng.Pick(arr.Items);
+    }
+}

@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lets an object's parent fall, and hands the parent's outline down to the object's first child. Does not finish.</summary>
+public sealed class DestroyPIckups : MachineAction
+{
+    public OwnerVar owner = new();
+    public SurfaceMaterial? mat;
+
+    /// <summary>Makes up for the child's own position.</summary>
+    public Var<bool> offset = false;
+
+    public override void Enter()
+    {
+        if (owner.Value is not { Transform: { Parent: { } parent, ChildCount: > 0 } } thing) return;
+        parent.SceneObject.AddComponent<ConstantForce>().Force = new(-100, -2000);
+        thing.AddComponent<SphereCollider>().Radius = 400;
+        if (parent.GetComponent<PolygonCollider2D>() is not { } outline) return;
+
+        var child = thing.Transform.GetChild(0);
+        var copy = child.SceneObject.AddComponent<PolygonCollider2D>();
+        if (offset.Value) copy.Offset = -(Vector2)child.LocalPosition;
+        copy.SetPath(0, [.. outline.Points]);
+        copy.Surface = mat;
+        EngineObject.Destroy(outline);
+    }
+}

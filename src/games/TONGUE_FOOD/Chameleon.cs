@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Stands its capsule upright while the parent is stretched beyond its own height, and lays it down otherwise.</summary>
+[Needs(typeof(CapsuleCollider))]
+public sealed class QY_CHAMELEON_COLLIDER_CONTROL : Script
+{
+    private const int Lying = 0, Upright = 1;
+
+    private CapsuleCollider Capsule => field ??= GetComponent<CapsuleCollider>()!;
+
+    protected override void OnUpdate()
+    {
+        if (Transform.Parent is { } parent && Capsule.Axis is Lying or Upright) Capsule.Axis = parent.LocalScale.y > 1 ? Upright : Lying;
+    }
+}
+
+/// <summary>Tells all machines "Off" when the app is paused, and "On" when it goes on.</summary>
+public sealed class QY_TEF_AplicationPause : Script
+{
+    protected override void OnPause(bool paused) => StateMachine.Broadcast(paused ? "Off" : "On");
+}
+
+/// <summary>Keeps its shape however far the tongue, its parent, is stretched.</summary>
+public sealed class TongueTip : Script
+{
+    protected override void OnLateUpdate()
+    {
+        if (Transform.Parent?.LocalScale.y is > 0 and var stretch) Transform.LocalScale = new(1, 1 / stretch, 1);
+    }
+}
+
+/// <summary>Fades the parts named "Skin…" below an object, which are drawn in greys, to a colour.</summary>
+public sealed class ChangeSkin : TweenAction
+{
+    public Var<Color> color = Color.White;
+    public float seconds = 0.6f;
+
+    protected override IEnumerable<Tween> Begin(Transform thing) => thing.GetComponentsInChildren<MeshRenderer>(includeInactive: true)
+        .Where(part => part.Name.StartsWith("Skin", StringComparison.Ordinal))
+        .Select(part => part.Material!.ColorTo(color.Value, seconds).For(part));
+}

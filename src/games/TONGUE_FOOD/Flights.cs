@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Chooses the letter that moves next, and a place for it on which none stands.</summary>
+public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
+{
+    public OwnerVar parent = new();
+    public ArrayVar<Vector3> arrayPositionLetter = new();
+
+    /// <summary>Any letter but the last one; otherwise they take turns.</summary>
+    public Var<bool> random = false;
+
+    /// <summary>The letter that moved last, and afterwards the chosen one.</summary>
+    public Var<SceneObject?> oldLetter = new();
+    public Var<Vector3> positionMove = new();
+
+    /// <summary>Has no effect.</summary>
+    public ArrayVar arrayLetter = new();
+
+    protected override void Work()
+    {
+        List<Transform> letters = [.. parent.Value?.Transform.Children ?? []];
+        if (letters.Count == 0) return;
+        var chosen = Choose(letters, oldLetter.Value?.Transform);
+        var free = arrayPositionLetter.Items.FindAll(place => !letters.Exists(letter => letter.LocalPosition.Equals(place)));
+        if (free.Count == 0) Log.Info("no place is free");
+        (oldLetter.Value, positionMove.Value) = (chosen.SceneObject, free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition);
+    }
+
+    private Transform Choose(List<Transform> letters, Transform? last) => random.Value && letters.Count > 1
+        ? Rng.Pick(letters.FindAll(letter => letter != last))
+        : letters[(letters.FindIndex(letter => letter == last) + 1) % letters.Count];
+}
+
+/// <summary>Makes a letter jump aside, across the way that <see cref="tongue"/> faces. The jump outlasts the state.</summary>
+public sealed class QY_CHAMELEON_DODGE : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> tongue = new();
+    public Var<float> timeFly = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } letter || tongue.Value?.Transform is not { } shot) return;
+        var aside = Vector3.Cross(shot.Forward, Vector3.Forward) * (Rng.Pick([-1, 1]) * Rng.Range(250, 300));
+        letter.TurnTo(new Vector3(0, 0, Rng.Range(-45, 45)), timeFly.Value);
+        letter.MoveLocalTo(letter.LocalPosition + aside, timeFly.Value);
+    }
+}
+
+/// <summary>Sends its event in every frame in which the tongue is near the owner.</summary>
+public sealed class QY_CHAMELEON_Distanse : MachineAction
+{
+    public Var<float> distans = new();
+    public Var<SceneObject?> tongue = new();
+    public string? collisionEvent;
+
+    public override void Update()
+    {
+        if (tongue.Value is { } tip && Vector2.Distance(Owner.Transform.Position, tip.Transform.Position) < distans.Value)
+            Send(collisionEvent);
+    }
+}
+
+/// <summary>Tells in every frame whether the hint hand is out, so that what it points at can keep still.</summary>
+public sealed class WatchHintHand : MachineAction
+{
+    public string? shown, hidden;
+
+    public override void Update() => Send(Hints.IsShowing ? shown : hidden);
+}

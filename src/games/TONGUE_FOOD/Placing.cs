@@ -1,0 +1,130 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Plays, stops or pauses particles.</summary>
+public sealed class QY_CHAMELEON_ParticleControl : InstantAction
+{
+    public enum OPTIONS { Play, Stop, Pause }
+
+    public Var<SceneObject?> particleGO = new();
+    public OPTIONS options;
+
+    protected override void Work()
+    {
+        if (particleGO.Value?.GetComponent<Particles>() is not { } particles) Log.Info("there are no particles");
+        else if (options == OPTIONS.Play) particles.Play();
+        else if (options == OPTIONS.Stop) particles.Stop();
+        else particles.Pause();
+    }
+}
+
+/// <summary>Gives an object one of the materials, by an index that it takes out of the array, so that none comes twice.</summary>
+public sealed class QY_TEF_RandomMaterial : InstantAction
+{
+    public ArrayVar<int> array = new();
+    public OwnerVar sceneObject = new();
+    public List<Var<Material?>> mats = [];
+
+    protected override void Work()
+    {
+        if (array.Length > 0 && QY_TEF_GetAndDeleteValueInArray.TakeAny(array) is int index && mats.ElementAtOrDefault(index) is { } chosen)
+            sceneObject.Get<MeshRenderer>()?.SharedMaterial = chosen.Value;
+        else Log.Info("no material is left");
+    }
+}
+
+/// <summary>Scales <see cref="storeSceneObject"/> so that its mesh is as wide as the other's.</summary>
+public sealed class QY_TEF_SetRealScale : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new(), storeSceneObject = new();
+    public Var<float> scaleY = new();
+
+    protected override void Work()
+    {
+        if (WidthOf(sceneObject.Value) is not { } wanted || WidthOf(storeSceneObject.Value) is not ({ } width and > 0))
+        {
+            Log.Info("both objects need a mesh");
+            return;
+        }
+        var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(wanted / width, wanted / width, 1));
+        (storeSceneObject.Value!.Transform.LocalScale, scaleY.Value) = (size, size.y);
+    }
+
+    private static float? WidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
+}
+
+/// <summary>Gives <see cref="storeSceneObject"/> the other's position, rotation and scale.</summary>
+public sealed class QY_TEF_CopyTransformValues : InstantAction
+{
+    public enum Space { World, Self }
+
+    public Var<SceneObject?> sceneObject = new(), storeSceneObject = new();
+    public Space space;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } from || storeSceneObject.Value?.Transform is not { } to) return;
+        if (space == Space.World) (to.Position, to.Rotation, to.LocalScale) = (from.Position, from.Rotation, from.WorldScale);
+        else (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
+    }
+}
+
+/// <summary>Puts an object where another is: at once, or in every frame from the next on.</summary>
+public sealed class QY_TEF_SetPositionForSceneObject : MachineAction
+{
+    public OwnerVar sceneObject = new(), sceneObjectFollow = new();
+    public QY_TEF_CopyTransformValues.Space space;
+    public bool everyFrame;
+
+    public override void Enter()
+    {
+        if (everyFrame) return;
+        Update();
+        Finish();
+    }
+
+    public override void Update()
+    {
+        if (sceneObject.Value?.Transform is not { } moved || sceneObjectFollow.Value?.Transform is not { } leader) return;
+        if (space == QY_TEF_CopyTransformValues.Space.World) moved.Position = leader.Position;
+        else moved.LocalPosition = leader.LocalPosition;
+    }
+}
+
+/// <summary>Sets two flies, the second and third child of a text's grandparent, as far apart as the text is wide.</summary>
+public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
+{
+    public Var<SceneObject?> LabelGO = new();
+    public Var<float> coef = new();
+
+    protected override void Work()
+    {
+        if (LabelGO.Value?.GetComponent<RichTextBase>() is not { Transform.Parent.Parent: { ChildCount: > 2 } card } text)
+        {
+            Log.Info("needs a text whose grandparent has the flies");
+            return;
+        }
+        text.Rebuild();
+        var half = text.TextBounds.Size.x / 2 * coef.Value;
+        var (left, right) = (card.GetChild(1), card.GetChild(2));
+        (left.LocalPosition, right.LocalPosition) = (left.LocalPosition with { x = -half }, right.LocalPosition with { x = half });
+    }
+}
+
+/// <summary>Tells where a character must stand to have its right eye at a height.</summary>
+public sealed class QY_CHAMELEON_POSITION_FOOD : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> y = new();
+    public Var<Vector3> returnVec3 = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is { } food && food.FindDescendant(Rig.EyeR) is { } eye)
+            returnVec3.Value = food.Position + Vector3.Up * (y.Value - eye.Position.y);
+        else Log.Info("there is no eye");
+    }
+}

@@ -1,0 +1,48 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The way back.</summary>
+public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
+{
+    private const float MissSeconds = 0.2f;
+
+    private float CheckWait() => MathF.Max(0, trueWaitTime.Value - timeContinueShot);
+
+    private IEnumerator TongueWait()
+    {
+        animationActiv = false;
+        var struckLetter = victim && !StruckDecoy;
+        if (struckLetter)
+        {
+            waitTimeLetter.Value = CheckWait();
+            StateMachine.Send(victim, hit ? HitTrue : HitFalse, LetterMachine);
+            yield return Wait.Seconds(waitTimeLetter.Value);
+            anim?.ResetAnimation();
+        }
+        else yield return Wait.Seconds(MissSeconds);
+
+        var caught = struckLetter && hit;
+        var back = tongue.ScaleYTo(RestLength, caught ? waitTime.Value : wTime).Then(StartParam);
+        if (caught && animationCurve.Value is { } ease) back.With(ease);
+    }
+
+    private void StartParam()
+    {
+        Send(pers, CloseMoth);
+        StartRoutine(ShotWait());
+        foreach (var crossed in rayHits2d)
+            if (crossed.Collider && crossed.SceneObject.Tag != PlayerTag) crossed.Collider.Enabled = true;
+    }
+
+    private IEnumerator ShotWait()
+    {
+        TellCarrier(GetParamsFly);
+        tongue.SceneObject.SetActive(false);
+        yield return Wait.Seconds(waitForNextShot.Value);
+        if (!victim) Send(pers, BackEvent);
+        (victim, animationActiv) = (null, true);
+    }
+}

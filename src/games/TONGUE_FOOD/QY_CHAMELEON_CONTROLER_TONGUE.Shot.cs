@@ -1,0 +1,109 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The way out.</summary>
+public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
+{
+    private const float RayLength = 1000, HalfWidth = 50, Punch = 150;
+
+    private List<RayHit2D> rayHits2d = [];
+    private SceneObject? victim;
+    private Vector3 positionShot, direction;
+    private float distance, scale, wTime, timeContinueShot;
+
+    private bool StruckDecoy => victim && victim.Name.StartsWith('_');
+
+    private void Shot()
+    {
+        var touched = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var rayHit, RayLength)
+            ? rayHit.SceneObject.Transform.Parent
+            : null;
+        if (touched?.Parent?.Parent?.SceneObject.Tag == PlayerTag || IsOnTheApp() || !Aim()) return;
+        goTransform.LookAt(positionShot, Vector3.Forward);
+        rayHits2d = [.. PathHits(HalfWidth), .. PathHits(-HalfWidth)];
+        if (rayHits2d.Exists(crossed => crossed.SceneObject.Name.Contains("Button"))) return;
+
+        victim = touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched.SceneObject : null;
+        TellCarrier(Stop);
+        ClearPath();
+        (animationActiv, mouseDown, timeContinueShot, wTime) = (false, true, 0, scale / coefficientScaleToMove.Value);
+        tongue.SceneObject.SetActive(true);
+        Send(pers, ShotEvent);
+        Send(cloudGo, cloudEventOff);
+        anim?.Play();
+        playSound.DoPlaySound("GAMES/TONGUE_FOOD/", "shot");
+        tongue.ScaleYTo(scale, wTime).Then(TongueBack);
+    }
+
+    /// <summary>A press on the app's buttons, or while one of its views covers the game, is not meant for the tongue.</summary>
+    private bool IsOnTheApp() => AppState.IfRunning is { IsShowUIView: true }
+        || InputMT.Raycast(InputMT.mousePosition) is { } pressed && pressed.Scene != Owner.Scene;
+
+    /// <summary>Measures the way to the finger; false when it is too short for a shot.</summary>
+    private bool Aim()
+    {
+        positionShot = cam.ScreenToWorld(InputMT.mousePosition) with { z = goTransform.Position.z };
+        distance = Vector3.Distance(tongue.Position, positionShot);
+        direction = positionShot - targetTongue.Position;
+        scale = distance / coefScale + RestLength;
+        return scale >= minDistEat.Value;
+    }
+
+    private List<RayHit2D> PathHits(float side) => Physics.RaycastAll(targetTongue.TransformPoint(new(side, 0, 0)), direction, distance);
+
+    private void ClearPath()
+    {
+        foreach (var crossed in rayHits2d)
+        {
+            if (crossed.Collider is not CircleCollider2D { Enabled: true } circle) continue;
+            if (circle.SceneObject == victim || circle.SceneObject.Tag == PlayerTag) continue;
+            circle.Enabled = false;
+            StateMachine.Send(circle.SceneObject, Dodge, LetterMachine);
+        }
+    }
+
+    /// <summary>The tongue has reached its end.</summary>
+    private void TongueBack()
+    {
+        if (victim) Strike(victim);
+        if (mouseDown) finishShot = true;
+        else StartRoutine(TongueWait());
+    }
+
+    private void Strike(SceneObject struck)
+    {
+        struck.Transform.PunchPosition(direction.Normalized with { z = 0 } * Punch, 0.5f, vibrations: 3);
+        hit = nameFood.Value is [var wanted, ..] && struck.Name.StartsWith(wanted);
+        if (hit) waitTime.Value = coefficientMoveCatch.Value * wTime;
+        else if (StruckDecoy) mouseDown = false;
+        Send(pers, hit ? PersTrue : PersFalse);
+        StateMachine.Send(struck, !hit && StruckDecoy ? HitFalse : Hit, LetterMachine);
+        if (hit) SetLooker((pers.Object.IsOwner ? Owner : pers.Object.Value)?.GetComponentsInChildren<Looker>() ?? []);
+    }
+
+    private static void SetLooker(Looker[] lookers)
+    {
+        foreach (var looker in lookers) looker.lookMode = LookerBase.LookModes.Object;
+    }
+
+    private void TongueMove()
+    {
+        timeContinueShot += Time.Delta;
+        wTime = scale / coefficientScaleToMove.Value;
+        if (!Aim())
+        {
+            mouseDown = false;
+            return;
+        }
+        goTransform.LookAt(positionShot, Vector3.Forward);
+        tongue.LocalScale = new(1, scale, 1);
+        if (hit) Send(cloudGo, cloudEventOff);
+    }
+
+    private void TellCarrier(string? sentEvent)
+    {
+        if (victim) StateMachine.Send(victim.Transform.Parent?.SceneObject, sentEvent);
+    }
+}

@@ -1,0 +1,108 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Shoots a tongue at the finger for as long as its state lasts. The head's first child is the tongue, whose children are its tip and
+/// its animation. A letter is the parent of its 3D collider, is named by its letter, and is carried by its own parent.
+/// </summary>
+public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
+{
+    private const string NextStep = "QY/TEF/TriggerC/NextStep", LetterMachine = "FSM", PlayerTag = "Player";
+    private const float RestLength = 0.05f, OutLength = 0.1f;
+
+    /// <summary>The graph sets 1 for the next step, which allows shots again after a catch, or 2 for an unhappy character.</summary>
+    public Var<int> newStep = new();
+
+    /// <summary>The head.</summary>
+    public OwnerVar sceneObject = new();
+
+    /// <summary>The shortest shot, and the speed a second, both in heights of the tongue's mesh.</summary>
+    public Var<float> minDistEat = 0.5f, coefficientScaleToMove = 2f;
+
+    /// <summary>What the head rides on, and what all letters lie below.</summary>
+    public Var<SceneObject?> rotGO = new(), parentOther = new();
+
+    /// <summary>Seconds for which a struck letter stays on the tongue, and between two shots.</summary>
+    public Var<float> trueWaitTime = new(), waitForNextShot = new();
+
+    /// <summary>Told to the graph: how long a catch takes to come in, and how long it waits before that.</summary>
+    public Var<float> waitTime = 0f, waitTimeLetter = 0f;
+
+    /// <summary>How a catch comes in: its ease, and its time as a multiple of the shot's.</summary>
+    public Var<Curve?> animationCurve = new();
+    public Var<float> coefficientMoveCatch = new();
+
+    /// <summary>Begins with the right letter.</summary>
+    public Var<string> nameFood = "";
+    public EventTarget pers = new(), cloudGo = new();
+
+    public string? cloudEventOff;
+    public string? PersNotHappy = "QY/TEF/PersC/PersNotHappy", ShotEvent = "QY/TEF/PersC/Shot", BackEvent = "QY/TEF/PersC/Back";
+    public string? CloseMoth = "QY/TEF/PersC/CloseMoth", PersTrue = "QY/TEF/PersC/True", PersFalse = "QY/TEF/PersC/False";
+    public string? Stop = "QY/TEF/Letter/Stop", GetParamsFly = "QY/TEF/Letter/GetParamsFly";
+    public string? Dodge = "QY/TEF/TriggerC/Dodge", Hit = "QY/TEF/TriggerC/Hit";
+    public string? HitTrue = "QY/TEF/TriggerC/HitTrue", HitFalse = "QY/TEF/TriggerC/HitFalse";
+
+    private Transform goTransform = null!, tongue = null!, targetTongue = null!;
+    private Camera cam = null!;
+    private Animation? anim;
+    private JD4_WJ_PlaySoundByName playSound = null!;
+    private float coefScale = 1;
+
+    // Ready to shoot; the finger has been down since the shot; the tongue is out and follows it; a right letter has been caught.
+    private bool animationActiv, mouseDown, finishShot, hit;
+
+    public override void Enter()
+    {
+        if (sceneObject.Value?.Transform is not { ChildCount: > 0 } head || head.GetChild(0).ChildCount < 2 || Camera.Main is not { } main)
+        {
+            Log.Error("needs a main camera, and a head with a tongue that has a tip and an animation");
+            Finish();
+            return;
+        }
+        (goTransform, tongue, cam) = (head, head.GetChild(0), main);
+        (targetTongue, anim) = (tongue.GetChild(0), tongue.GetChild(1).GetComponent<Animation>());
+        if (tongue.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) coefScale = mesh.Bounds.Size.y;
+        playSound = Adopt(new JD4_WJ_PlaySoundByName());
+        rayHits2d.Clear();
+        (finishShot, animationActiv) = (false, true);
+        if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
+        foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
+    }
+
+    public override void Update()
+    {
+        var held = InputMT.GetMouseButton();
+        if (animationActiv)
+        {
+            if (!hit && held) Shot();
+            TakeStep();
+        }
+        else if (finishShot) TongueMove();
+        mouseDown &= held;
+        if (finishShot && !mouseDown)
+        {
+            finishShot = false;
+            StartRoutine(TongueWait());
+        }
+        if (rotGO.Value is { } mouth) goTransform.Position = mouth.Transform.Position;
+    }
+
+    private void TakeStep()
+    {
+        switch (newStep.Value)
+        {
+            case 1:
+                (newStep.Value, hit) = (0, false);
+                StateMachine.Broadcast(NextStep);
+                break;
+            case 2:
+                newStep.Value = 0;
+                Send(pers, PersNotHappy);
+                break;
+        }
+    }
+}

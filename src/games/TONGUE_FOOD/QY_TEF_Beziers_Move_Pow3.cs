@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Flies an object to a point in a loop: most of the way there, back again, and in.</summary>
+public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
+{
+    public enum PositionSpase { local, global }
+
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> startPos = new(), finishPos = new();
+
+    /// <summary>How far the loop bulges to one side.</summary>
+    public Var<float> minHeight = new(), maxHeight = new();
+
+    /// <summary>How far it swings to and fro, as a multiple of the way.</summary>
+    public Var<float> range = 2f;
+    public Var<float> timeMove = new();
+    public PositionSpase posit = PositionSpase.global;
+
+    private IBezier? mover;
+    private float time, seconds;
+
+    private interface IBezier
+    {
+        /// <summary>True at the end of the curve.</summary>
+        bool Move(float t);
+    }
+
+    public override void Enter()
+    {
+        SetStartValue();
+        if (mover == null) Finish();
+    }
+
+    public override void Update()
+    {
+        if (!sceneObject.Value || mover?.Move(seconds > 0 ? time / seconds : 1) != false) Finish();
+        time += Time.Delta;
+    }
+
+    private void SetStartValue()
+    {
+        (time, seconds, mover) = (0, timeMove.Value, null);
+        if (sceneObject.Value is not { } flyer) return;
+        var way = finishPos.Value - startPos.Value;
+        var bulge = Vector3.Cross(way, Vector3.Forward).Normalized * (Rng.Pick([-1, 1]) * Rng.Range(minHeight.Value, maxHeight.Value));
+        var flight = new ModelValue(flyer.Transform, startPos.Value, finishPos.Value, startPos.Value + way / 2 + bulge, way * range.Value);
+        mover = posit switch { PositionSpase.local => new LocalMove(flight), PositionSpase.global => new GlobalMove(flight), _ => null };
+    }
+
+    private sealed record ModelValue(Transform Flyer, Vector3 Start, Vector3 End, Vector3 Apex, Vector3 Swing)
+    {
+        public Vector3 GetPosition(float t)
+        {
+            var u = 1 - t;
+            return t >= 1 ? End : u * u * u * Start + 3 * u * u * t * (Apex + Swing) + 3 * u * t * t * (Apex - Swing) + t * t * t * End;
+        }
+    }
+
+    private sealed class LocalMove(ModelValue flight) : IBezier
+    {
+        public bool Move(float t)
+        {
+            flight.Flyer.LocalPosition = flight.GetPosition(t);
+            return t >= 1;
+        }
+    }
+
+    private sealed class GlobalMove(ModelValue flight) : IBezier
+    {
+        public bool Move(float t)
+        {
+            flight.Flyer.Position = flight.GetPosition(t);
+            return t >= 1;
+        }
+    }
+}

@@ -1,0 +1,131 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Deals a turn's letters anew.</summary>
+public sealed class QY_TEF_LATTERRANDOM() : LetterDealer(keepsLetters: false);
+
+/// <summary>Puts the right letter among the wrong ones, at a place by chance.</summary>
+public sealed class QY_TEF_Latter_manager : InstantAction
+{
+    public Var<string> trueChar = "";
+    public ArrayVar<string> arrayLatter = new();
+    public Var<int> indexTrueLatter = new();
+
+    protected override void Work() => arrayLatter.Insert(indexTrueLatter.Value = Rng.Range(0, arrayLatter.Length + 1), trueChar.Value);
+}
+
+/// <summary>Finds the first child whose name begins with a letter, in either case.</summary>
+public sealed class QY_TEF_LoadFoodByName : InstantAction
+{
+    public Var<string> firstLatterFood = "";
+    public OwnerVar parenPrefs = new();
+    public Var<SceneObject?> foodPref = new();
+    public string? indexOutOfRange;
+
+    protected override void Work()
+    {
+        if (parenPrefs.Value?.Transform.Children.FirstOrDefault(Fits) is { } food) foodPref.Value = food.SceneObject;
+        else Send(indexOutOfRange);
+    }
+
+    private bool Fits(Transform food) =>
+        firstLatterFood.Value is [var letter, ..] && food.Name.StartsWith($"{letter}", StringComparison.OrdinalIgnoreCase);
+}
+
+/// <summary>Tells how many letters and extras a step shows. Past the last step both are 0, and the event is sent.</summary>
+public sealed class QY_CHAMELEON_CountPlatformController : InstantAction
+{
+    public ArrayVar arrayLatter = new(), arrayInteractiv = new();
+    public Var<int> indexGame = new();
+    public Variable countLatter = Variable.Nothing, countInteractiv = Variable.Nothing;
+    public string? defaultEvent;
+
+    protected override void Work()
+    {
+        var step = indexGame.Value;
+        var known = step >= 0 && step < arrayLatter.Length;
+        countLatter.Boxed = known ? arrayLatter[step] : 0;
+        countInteractiv.Boxed = known && step < arrayInteractiv.Length ? arrayInteractiv[step] : 0;
+        if (!known) Send(defaultEvent);
+    }
+}
+
+/// <summary>Brings both tables of steps to a length; added steps repeat the last.</summary>
+public sealed class QY_CHAMELEON_ArrayAdd : InstantAction
+{
+    public ArrayVar<int> arrayLatter = new(), arrayInteractiv = new();
+    public Var<int> needLenghtArray = new();
+
+    protected override void Work()
+    {
+        var known = arrayLatter.Length;
+        if (known == 0 || arrayInteractiv.Length == 0)
+        {
+            Log.Info("there is no last step to repeat");
+            return;
+        }
+        foreach (var steps in new[] { arrayLatter, arrayInteractiv })
+        {
+            var last = steps.Items[^1];
+            steps.Length = Math.Max(0, needLenghtArray.Value);
+            for (var i = known; i < steps.Length; i++) steps[i] = last;
+        }
+    }
+}
+
+/// <summary>Shows hidden objects by chance until so many are shown. It hides none.</summary>
+public sealed class QY_CHAMELEON_OTHER_CONTROL : InstantAction
+{
+    public ArrayVar<SceneObject?> otherGO = new();
+    public Var<int> countActiveGO = new();
+
+    protected override void Work()
+    {
+        var extras = otherGO.Items.OfType<SceneObject>().Where(extra => extra.Alive).ToList();
+        var hidden = extras.FindAll(extra => !extra.ActiveSelf);
+        Rng.Shuffle(hidden);
+        foreach (var extra in hidden.Take(countActiveGO.Value - (extras.Count - hidden.Count))) extra.SetActive(true);
+    }
+}
+
+/// <summary>Sets <see cref="param"/> to 1 unless x can be divided by y.</summary>
+public sealed class QY_CHAMELEON_remainder : InstantAction
+{
+    public Var<int> x = new(), y = new(), param = new();
+
+    protected override void Work()
+    {
+        if (y.Value == 0) Log.Info("cannot divide by 0");
+        else if (x.Value % y.Value != 0) param.Value = 1;
+    }
+}
+
+/// <summary>Takes a value by chance out of an array.</summary>
+public sealed class QY_TEF_GetAndDeleteValueInArray : MachineAction
+{
+    public ArrayVar array = new();
+    public Variable storeValue = Variable.Nothing;
+    public Var<bool> everyFrameUse = false;
+
+    public override void Enter()
+    {
+        if (array.Length == 0) Log.Info("the array is empty");
+        Update();
+        if (!everyFrameUse.Value) Finish();
+    }
+
+    public override void Update()
+    {
+        if (storeValue.Bound && array.Length > 0) storeValue.Boxed = TakeAny(array);
+    }
+
+    internal static object? TakeAny(ArrayVar from)
+    {
+        var index = Rng.Range(0, from.Length);
+        var taken = from[index];
+        from.RemoveAt(index);
+        return taken;
+    }
+}

@@ -1,0 +1,67 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Deals the foods of the bucket and a copy of the hidden one onto places, in any order.</summary>
+public sealed class DealChoices : InstantAction
+{
+    public Var<SceneObject?> hidden = new(), bucket = new(), places = new();
+
+    /// <summary>The copy, which is the right choice.</summary>
+    public Var<SceneObject?> store = new();
+
+    protected override void Work()
+    {
+        if (hidden.Value is not { } answer || bucket.Value is not { } others || places.Value is not { } row) return;
+        store.Value = Characters.Copy(answer, others.Transform);
+        var spots = new ArrayVar<Transform>(row.Transform.Children);
+        spots.Shuffle();
+        spots.Items.ForEach(Cast.Clear);
+        foreach (var (food, spot) in others.Transform.Children.Zip(spots.Items))
+        {
+            food.SetParent(spot);
+            (food.LocalPosition, food.LocalScale) = (Vector3.Zero, Vector3.One);
+            food.GetComponent<StateMachine>()?.Enabled = true;
+            food.SceneObject.SetActive(true);
+        }
+    }
+}
+
+/// <summary>Goes along the foods below an object. Each jumps to the note of its digit, so that the pattern is also a tune.</summary>
+public sealed class SingPattern : MachineAction
+{
+    public OwnerVar target = new();
+    public Var<string> code = "";
+
+    /// <summary>Also names each food, and waits for the word.</summary>
+    public bool spoken;
+    public float beat = 0.3f;
+
+    private Character[] foods = [];
+    private int next;
+    private float rest;
+
+    public override void Enter() => (foods, next, rest) = (target.Value?.GetComponentsInChildren<Character>(true) ?? [], 0, 0);
+
+    public override void Update()
+    {
+        rest -= Time.Delta;
+        if (rest > 0 || spoken && Narrator.IsSpeaking) return;
+        if (next < Math.Min(foods.Length, code.Value.Length)) Sing(foods[next], code.Value[next++]);
+        else Finish();
+    }
+
+    private void Sing(Character food, char digit)
+    {
+        var shown = food.SceneObject.ActiveSelf;
+        rest = shown ? beat : 2 * beat;
+        Audio.PlaySound(shown ? $"GAMES/TRACTOR/NOTE_{digit}" : "GAMES/TRACTOR/GAP");
+        food.Transform.Parent?.Bounce();
+        if (!shown) return;
+        food.Puppet?.Play("PERS_PRIG");
+        if (spoken) Narrator.Say(food.id);
+    }
+}

@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fills the slots of the tractor's two cars with a pattern of foods, and puts a question sign on one of them.</summary>
+public sealed class WJ_Traktor_FoodFeeler : InstantAction
+{
+    public const string MysteryTag = "MysteryPos";
+
+    /// <summary>The keeper's children are the foods; all but the one under the sign end up in the bucket.</summary>
+    public Var<SceneObject?> traktor = new(), foodKeeper = new(), foodBucket = new();
+
+    /// <summary>The sign's template, and afterwards the sign.</summary>
+    public Var<SceneObject?> question = new();
+
+    /// <summary>A digit for each slot: 1 is the keeper's first child.</summary>
+    public Var<string> code = "";
+
+    /// <summary>The car, 1 or 2, that gets the sign unless it is left to chance.</summary>
+    public Var<int> mysteryVagonNumber = 0;
+    public bool randomMysteryVagon = true;
+    public Var<bool> enableTemplates = false;
+
+    protected override void Work()
+    {
+        List<Transform> slots = [.. OpenSlots(1), .. OpenSlots(2)];
+        if (slots.Count == 0 || foodKeeper.Value?.Transform is not { } keeper) return;
+        var mystery = slots[DrawMystery(slots.Count)];
+        mystery.SceneObject.Tag = MysteryTag;
+
+        var foods = keeper.Children.ToList();
+        string? mysteryName = null;
+        foreach (var (slot, digit) in slots.Zip(code.Value))
+        {
+            if (foods.ElementAtOrDefault(digit - '1') is not { } food) continue;
+            var copy = Seat(food.SceneObject, slot);
+            if (slot == mystery) mysteryName = copy.Name;
+            else Show(copy);
+        }
+        if (mysteryName != null) PutSignOn(mystery);
+
+        foreach (var food in keeper.Children.Reverse())
+        {
+            food.SetParent(food.Name == mysteryName ? null : foodBucket.Value?.Transform);
+            if (food.Name == mysteryName) EngineObject.Destroy(food.SceneObject);
+        }
+    }
+
+    private IEnumerable<Transform> OpenSlots(int car)
+    {
+        var group = Search.Find($"CAR_0{car}_CONTROL")?.FindChild("EDA")?.FindChild($"{code.Value.Length}");
+        group?.SetActive(true);
+        return group?.Transform.Children ?? [];
+    }
+
+    private int DrawMystery(int count) => randomMysteryVagon ? Rng.Range(0, count) : mysteryVagonNumber.Value switch
+    {
+        1 => Rng.Range(0, count / 2),
+        2 => Rng.Range(count / 2, count),
+        _ => 0,
+    };
+
+    private static SceneObject Seat(SceneObject food, Transform slot)
+    {
+        // Switched off before copying, or the copy's machine would start.
+        var machine = food.GetComponent<StateMachine>();
+        machine?.Enabled = false;
+        if (machine) food.GetComponent<BoxCollider>()?.Enabled = false;
+        try
+        {
+            var copy = Characters.Copy(food, slot);
+            (copy.Transform.LocalPosition, copy.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+            return copy;
+        }
+        finally
+        {
+            machine?.Enabled = true;
+        }
+    }
+
+    private void PutSignOn(Transform slot)
+    {
+        if (question.Value is not { } template) return;
+        var sign = EngineObject.Clone(template, slot);
+        (sign.Transform.LocalPosition, sign.Transform.LocalScale) = (Vector3.Zero, new(2, 2, 1));
+        Show(sign);
+        question.Value = sign;
+    }
+
+    private static void Show(SceneObject thing)
+    {
+        thing.Transform.LocalRotation = Quaternion.Identity;
+        thing.SetActive(true);
+    }
+}

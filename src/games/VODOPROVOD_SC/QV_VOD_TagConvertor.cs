@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Replaces a shape's code by its name; any other text stays.</summary>
+public sealed class QV_VOD_TagConvertor : InstantAction
+{
+    public Var<string> tag = new();
+
+    protected override void Work() => tag.Value = tag.Value switch
+    {
+        "SQU" => "KVADRAT",
+        "SEM" => "MESYAC",
+        "OVA" => "OVAL",
+        "DIA" => "ROMB",
+        "CIR" => "KRUG",
+        "HEX" => "HEXAGON",
+        "REC" => "PRYAMOUG",
+        "HEA" => "SERDCE",
+        "TRA" => "TRAPEZE",
+        "TRI" => "TREUG",
+        "PEN" => "DIAMOND",
+        var other => other,
+    };
+}

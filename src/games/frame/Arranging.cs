@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lines up an object's children around its position, in rows of equal length.</summary>
+public sealed class LineUp : InstantAction
+{
+    public OwnerVar target = new();
+
+    /// <summary>From column to column, and from row to row.</summary>
+    public Var<float> spacing = 250f, rowSpacing = 250f;
+    public Var<int> rows = 1;
+    public bool shuffle;
+
+    protected override void Work()
+    {
+        var things = new ArrayVar<Transform>(target.Value?.Transform.Children ?? []);
+        if (shuffle) things.Shuffle();
+        var lines = Math.Max(1, rows.Value);
+        var columns = (things.Items.Count + lines - 1) / lines;
+        foreach (var (i, thing) in things.Items.Index())
+        {
+            var (column, row) = (i % columns - (columns - 1) / 2f, (lines - 1) / 2f - i / columns);
+            thing.LocalPosition = new(column * spacing.Value, row * rowSpacing.Value, thing.LocalPosition.z);
+            thing.SiblingIndex = i;
+        }
+    }
+}
+
+/// <summary>Has a picture show another part of its drawing.</summary>
+public sealed class ShowPart : InstantAction
+{
+    public OwnerVar target = new();
+    public Var<string> part = "";
+
+    protected override void Work()
+    {
+        if (target.Get<Picture>() is { } picture) picture.Show(picture.File, part.Value);
+    }
+}

@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Puts the letters of a name on random empty slots, and other letters on the rest, each once.</summary>
+public abstract class LetterDealer(bool keepsLetters) : InstantAction
+{
+    private static readonly string[] Capitals = [.. Enumerable.Range('A', 25).Select(code => $"{(char)code}")];
+
+    public Var<string> nameFood = "";
+    public Var<int> countRandomLatter = new(), numTrueLatter = new();
+    public ArrayVar langueLatterArray = new();
+    public ArrayVar<string> arrayRandomLatter = new();
+    public string? sizeOutOfRangeEvent;
+
+    protected override void Work()
+    {
+        if (countRandomLatter.Value < 0)
+        {
+            Log.Error($"Size out of range: {countRandomLatter.Value}");
+            Send(sizeOutOfRangeEvent);
+            return;
+        }
+        if (!keepsLetters) arrayRandomLatter.Clear();
+        arrayRandomLatter.Length = countRandomLatter.Value;
+        var slots = arrayRandomLatter.Items;
+        foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
+            if (!slots.Contains(letter) && EmptySlots() is [_, ..] empty) slots[numTrueLatter.Value = Rng.Pick(empty)] = letter;
+        var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
+        foreach (var slot in EmptySlots())
+            if (alphabet.Except(slots).ToArray() is [_, ..] unused) slots[slot] = Rng.Pick(unused);
+            else Log.Info($"no letter is left for slot {slot}");
+    }
+
+    private int[] EmptySlots() => [.. Enumerable.Range(0, arrayRandomLatter.Length).Where(i => arrayRandomLatter.Items[i] is null or "")];
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Rolls as far as its vehicle moves sideways, also when that is scaled or mirrored.</summary>
+public sealed class Wheel : Script
+{
+    public float radius = 50;
+
+    private float lastX;
+
+    protected override void OnEnable() => lastX = Transform.Position.x;
+
+    protected override void OnLateUpdate()
+    {
+        var (x, reach) = (Transform.Position.x, radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1));
+        if (x != lastX && reach != 0) Transform.Rotate(0, 0, float.RadiansToDegrees((lastX - x) / reach));
+        lastX = x;
+    }
+}

@@ -1,0 +1,20 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>A request to the object store.</summary>
+public class StorageRequest(WebRequest request) : RestRequest(request)
+{
+    private const string TokenHeader = "X-Auth-Token";
+
+    public StorageRequest(string url, Method method) : this(new WebRequest(url, method.ToString())) { }
+
+    /// <summary>Adds the account's token, which never crosses a network in the clear. Returns this request.</summary>
+    public StorageRequest AuthorizeRequest(StorageServiceClient client)
+    {
+        if (!string.IsNullOrEmpty(client.AuthToken) && Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri)
+            && (uri.Scheme == Uri.UriSchemeHttps || uri.IsLoopback))
+            AddHeader(TokenHeader, client.AuthToken);
+        return this;
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>The segments of all areas.</summary>
+public sealed record AllSegmentsContainer(SettingsSegment SettingsSegment, StartScreenSegment StartScreenSegment,
+    ParentsQuizSegment ParentsQuizSegment, PopupSegment PopupSegment, ManualSegment ManualSegment)
+{
+    /// <summary>Forgets what was collected and not sent; the start screen keeps its own.</summary>
+    public void ClearSerializedData()
+    {
+        foreach (var segment in (Segment[])[SettingsSegment, ParentsQuizSegment, PopupSegment, ManualSegment]) segment.Clear();
+    }
+}

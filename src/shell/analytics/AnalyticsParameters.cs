@@ -1,0 +1,24 @@
+using Kelvo.ToolKit.Platform.Extensions;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A named value of an event.</summary>
+public class AnalyticsParameter<T>(string name)
+{
+    public string Name => name;
+    public T? Value { get; set; }
+
+    /// <summary>As events carry it; null without a value.</summary>
+    public string? Text => Value?.ToString().ToCamelCase();
+
+    public void Reset() => Value = default;
+}
+
+public sealed class AppParameter(string name) : AnalyticsParameter<ContributionApp?>(name);
+public sealed class BoolParameter(string name) : AnalyticsParameter<bool>(name);
+public sealed class ComingSoonActionParameter(string name) : AnalyticsParameter<ComingSoonAction>(name);
+public sealed class IntParameter(string name) : AnalyticsParameter<int>(name);
+public sealed class PaginationActionTypeParameter(string name) : AnalyticsParameter<PaginationActionType?>(name);
+public sealed class StartScreenCategoryParameter(string name) : AnalyticsParameter<StartScreenCategory?>(name);
+public sealed class StringParameter(string name) : AnalyticsParameter<string>(name);
+public sealed class ViewTypeParameter(string name) : AnalyticsParameter<SViewType?>(name);

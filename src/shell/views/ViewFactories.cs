@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>
+/// Makes the views of one type. The template is read when its view is first asked for: the start must not wait for menus.
+/// </summary>
+public abstract class TemplateViewFactory(SViewType type)
+{
+    private const string Folder = "UI/Views/";
+
+    public SViewType Type => type;
+
+    /// <summary>Null when the type has no template.</summary>
+    public IView? Create() =>
+        Assets.Load<SceneObject>(Folder + type) is { } template ? SceneObject.Clone(template).GetComponent<IView>() : null;
+}
+
+public sealed class SettingsViewFactory() : TemplateViewFactory(SViewType.SettingsView);
+public sealed class ChooseModeViewFactory() : TemplateViewFactory(SViewType.ChooseModeView);
+public sealed class ChooseModeAdditionalViewFactory() : TemplateViewFactory(SViewType.ChooseModeAdditionalView);
+public sealed class ManualViewFactory() : TemplateViewFactory(SViewType.ManualView);
+public sealed class ParentsQuizViewFactory() : TemplateViewFactory(SViewType.ParentsQuiz);
+public sealed class CleanGalleryViewFactory() : TemplateViewFactory(SViewType.CleanGalleryMenu);
+public sealed class PlumkinsNewGamePopupViewFactory() : TemplateViewFactory(SViewType.PlumkinsNewGamePopup);
+public sealed class DressUpPopUpViewFactory() : TemplateViewFactory(SViewType.DressUpComingSoonPopup);
+public sealed class MathPopUpViewFactory() : TemplateViewFactory(SViewType.MathComingSoonPopup);
+public sealed class KitchenPopUpViewFactory() : TemplateViewFactory(SViewType.KitchenComingSoonPopup);
+
+/// <summary>
+/// Lets authors collect the templates of views in one asset. The factories do not read it, since that would load them all.
+/// </summary>
+public sealed class ViewContainer : DataAsset
+{
+    public SceneObject? SettingsView, ManualView, ParentsQuizView, ChooseModeView, ChooseModeAdditionalView, CleanGalleryView, ViewParent;
+    public SceneObject? PlumkinsNewGameView, DressSUpPopUpView, MathPopUpView, KitchenPopUpView;
+}

@@ -1,0 +1,73 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class TongueTests : GameTest
+{
+    [Fact]
+    public void A_turn_is_dealt_anew_with_the_right_letter_among_other_capitals()
+    {
+        var deal = new QY_TEF_LATTERRANDOM { nameFood = "A", countRandomLatter = 4, numTrueLatter = -1, arrayRandomLatter = new(["Я"]) };
+        deal.Enter();
+        var letters = deal.arrayRandomLatter.Items;
+        Assert.Equal(("A", 4), (letters[deal.numTrueLatter.Value], letters.Distinct().Count()));
+        Assert.All(letters, letter => Assert.Matches("^[A-Y]$", letter));
+    }
+
+    [Theory]
+    [InlineData(4, new[] { 3, 5, 5, 5 }, new[] { 0, 1, 1, 1 })]
+    [InlineData(1, new[] { 3 }, new[] { 0 })]
+    public void Added_steps_repeat_the_last(int length, int[] letters, int[] extras)
+    {
+        var add = new QY_CHAMELEON_ArrayAdd { arrayLatter = new([3, 5]), arrayInteractiv = new([0, 1]), needLenghtArray = length };
+        add.Enter();
+        Assert.Equal(letters, add.arrayLatter.Items);
+        Assert.Equal(extras, add.arrayInteractiv.Items);
+    }
+
+    [Theory]
+    [InlineData(4, 4)]
+    [InlineData(1, 2)]
+    [InlineData(9, 5)]
+    public void Extras_are_only_ever_switched_on(int wanted, int shown)
+    {
+        SceneObject[] extras = [.. Enumerable.Range(0, 5).Select(i => new SceneObject { ActiveSelf = i < 2 })];
+        new QY_CHAMELEON_OTHER_CONTROL { otherGO = new(extras), countActiveGO = wanted }.Enter();
+        Assert.Equal(shown, extras.Count(extra => extra.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(2, 0)]
+    public void After_the_last_letter_the_first_moves_to_the_free_place_or_stays(int places, int goal)
+    {
+        var (group, first, last) = (new SceneObject(), new SceneObject(), new SceneObject());
+        (first.Transform.Parent, last.Transform.Parent, last.Transform.LocalPosition) = (group.Transform, group.Transform, Vector3.Right);
+        var choose = new QY_CHAMELEON_RandomMoveLetter { parent = group, oldLetter = last, positionMove = Vector3.Up };
+        choose.arrayPositionLetter = new(Enumerable.Range(0, places).Select(i => Vector3.Right * i));
+        choose.Enter();
+        Assert.Equal((first, Vector3.Right * goal), (choose.oldLetter.Value, choose.positionMove.Value));
+    }
+
+    [Fact]
+    public void A_flight_swings_forth_and_back_and_ends_on_its_point()
+    {
+        var card = new SceneObject();
+        var flight = new QY_TEF_Beziers_Move_Pow3 { sceneObject = card, finishPos = new Vector3(10, 0, 0), timeMove = 1f };
+        (flight.minHeight, flight.maxHeight) = (4f, 4f);
+        flight.Enter();
+        List<Vector3> way = [];
+        while (!flight.Finished && way.Count < 70)
+        {
+            Host.Step();
+            flight.Update();
+            way.Add(card.Transform.Position);
+        }
+        Assert.Equal(8.5, way[18].x, 0.1);
+        Assert.Equal(3, MathF.Abs(way[30].y), 0.01);
+        Assert.Equal(1.5, way[42].x, 0.1);
+        Assert.Equal(new(10, 0, 0), way[^1]);
+        Assert.InRange(way.Count, 61, 62);
+    }
+}
