@@ -99,6 +99,23 @@ public sealed partial class ContourDrawable : Script
         Destroy(GetComponent<AntialiasUpdater>());
     }
 
+    /// <summary>
+    /// Opens, paints, measures and resets the picture, and saves nothing. Call it while the scene is covered: the first real stroke
+    /// then finds its code compiled and its tiles in the pools.
+    /// </summary>
+    public void Rehearse()
+    {
+        DrawingEnabled = true;
+        if (!drawingEnabled || !HasTemplate) return;
+        PaintTo(default);
+        PaintTo(Vector3.One);
+        AutoWin();
+        PictureAsItIs()(BinaryWriter.Null);
+        keepAt = double.PositiveInfinity;
+        DrawingEnabled = false;
+        ResetDrawable();
+    }
+
     protected override void OnWake() => SceneFader.CanvasCleanup = DisposeAll;
 
     protected override void OnStart()
@@ -205,7 +222,9 @@ public sealed partial class ContourDrawable : Script
     private void ReleaseAndSave()
     {
         ReleaseCanvas();
-        if (HasTemplate) SaveUserPainting();
+
+        // What is saved while painting is on its way to the final folder already, and no frame should wait for the disk.
+        if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

@@ -8,10 +8,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A tap takes it, and it stands out of the row for as long as the child paints with it.</summary>
 public sealed class Crayon : Script
 {
-    private const float Lift = 60, LiftSpeed = 600;
+    private const float LiftSpeed = 600, TakenGrowth = 0.12f;
 
     public Color32 color = Color.White;
     public bool erases;
+    public float lift = 56;
 
     /// <summary>The voice line that names it.</summary>
     public string line = "";
@@ -29,7 +30,8 @@ public sealed class Crayon : Script
     protected override void OnUpdate()
     {
         var at = Transform.LocalPosition;
-        Transform.LocalPosition = at with { y = Mathf.MoveTowards(at.y, IsTaken ? Lift : 0, LiftSpeed * Time.Delta) };
+        Transform.LocalPosition = at with { y = Mathf.MoveTowards(at.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta) };
+        Transform.Parent!.LocalScale = Vector3.One * (1 + TakenGrowth * at.y / lift);
     }
 
     private void OnMouseDownMT()
