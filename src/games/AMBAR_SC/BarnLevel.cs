@@ -1,0 +1,72 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The names of the globals that describe the level being played.</summary>
+public static class BarnGlobals
+{
+    private const string Folder = "QZ/AMB/LEVELS/";
+
+    public const string Level = "QZ/AMB/LevelNum";
+    public const string RightKinds = Folder + "NeedGamesCount", WrongKinds = Folder + "WrongFoodCount";
+    public const string RightFrom = Folder + "TotalRightCopiesCount/From", RightTo = Folder + "TotalRightCopiesCount/To";
+    public const string WrongFrom = Folder + "TotalWrongCopiesCount/From", WrongTo = Folder + "TotalWrongCopiesCount/To";
+    public const string SameColor = Folder + "SameRightFoodColor", SimilarColor = Folder + "SimilarWrongFoodColor";
+    public const string Roaming = Folder + "DifferentPos", Light = Folder + "isLightEnabled";
+    public const string Stay = Folder + "WaitingBeforeHide", Speed = Folder + "LookHideAnimSpeed";
+    public const string WaitFrom = Folder + "WaitingBeforeLookOutFROM", WaitTo = Folder + "WaitingBeforeLookOutTO";
+    public const string Throwing = Folder + "isShootModeEnabled", ThrowTarget = Folder + "targetPomidorkaPos";
+}
+
+/// <summary>So many kinds of food, and the bounds of their copies all told.</summary>
+public readonly record struct BarnFoods(int Kinds, int From, int To);
+
+/// <summary>The seconds that a food stays out, the bounds of its wait in hiding, and how fast it moves.</summary>
+public readonly record struct BarnPace(float Stay, float WaitFrom, float WaitTo, float Speed);
+
+/// <summary>One level of hide-and-seek.</summary>
+public sealed record BarnLevel(BarnFoods Right, BarnFoods Wrong, BarnPace Pace, bool SameColor = false, bool SimilarColor = false,
+    bool Roaming = false, bool Fog = false, bool Bonus = true, bool Light = false)
+{
+    public const int Last = 15;
+
+    private static readonly BarnFoods None = new(0, 0, 0), Few = new(2, 2, 4), Two = new(2, 6, 9), Three = new(3, 8, 12);
+    private static readonly BarnPace Easy = new(1.5f, 0.5f, 1, 1), Brisk = new(1.2f, 1.5f, 1.7f, 0.9f), Hard = new(1.1f, 1.3f, 1.5f, 0.85f);
+
+    private static readonly BarnLevel[] All =
+    [
+        new(Three, None, Brisk, Bonus: false),
+        new(new(1, 3, 3), None, Easy, Bonus: false),
+        new(new(1, 3, 5), new(1, 2, 4), Easy, Bonus: false),
+        new(Two, None, Easy, Bonus: false),
+        new(Two, Few, Easy),
+        new(Two, Few, Easy, SameColor: true),
+        new(Three, None, Brisk),
+        new(Three, Few, Brisk, SimilarColor: true),
+        new(Two, None, Brisk, SameColor: true, Light: true),
+        new(Three, None, Brisk, Fog: true),
+        new(Two, Few, Brisk, SimilarColor: true, Roaming: true),
+        new(Three, Few, Hard, SimilarColor: true, Roaming: true),
+        new(Three, Few, Hard, SimilarColor: true, Roaming: true, Light: true),
+        new(Three, Few, Hard, SimilarColor: true, Roaming: true, Fog: true),
+        new(new(3, 10, 13), Few, Hard, SameColor: true, SimilarColor: true, Roaming: true),
+        new(new(3, 10, 13), Few, Hard, SameColor: true, SimilarColor: true, Roaming: true, Fog: true, Light: true),
+    ];
+
+    /// <summary>A number without a level plays the first.</summary>
+    public static BarnLevel Of(int number) => All[number is < 0 or > Last ? 1 : number];
+
+    /// <summary>Writes all globals but that of the light.</summary>
+    public void Publish()
+    {
+        (string, object)[] values =
+        [
+            (BarnGlobals.RightKinds, Right.Kinds), (BarnGlobals.RightFrom, Right.From), (BarnGlobals.RightTo, Right.To),
+            (BarnGlobals.WrongKinds, Wrong.Kinds), (BarnGlobals.WrongFrom, Wrong.From), (BarnGlobals.WrongTo, Wrong.To),
+            (BarnGlobals.SameColor, SameColor), (BarnGlobals.SimilarColor, SimilarColor), (BarnGlobals.Roaming, Roaming),
+            (BarnGlobals.Stay, Pace.Stay), (BarnGlobals.WaitFrom, Pace.WaitFrom), (BarnGlobals.WaitTo, Pace.WaitTo),
+            (BarnGlobals.Speed, Pace.Speed),
+        ];
+        foreach (var (name, value) in values) Globals.Set(name, value);
+    }
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>A flying thing that bursts at its first tap and changes the game for a while. However it ends, the change is undone.</summary>
+public abstract class BarnBonus : Script
+{
+    /// <summary>In seconds.</summary>
+    public float continuance = 10;
+
+    private bool taken;
+
+    protected abstract void Begin();
+    protected abstract void Undo();
+
+    protected override void OnDestroy()
+    {
+        if (taken) Undo();
+    }
+
+    private void OnMouseDownMT()
+    {
+        if (taken) return;
+        taken = true;
+        Begin();
+        Destroy(GetComponent<JD2_QZ_StrangeMovement>());
+        GetComponent<QZ_AMBAR_SplashEffect>()?.Enabled = true;
+    }
+}
+
+/// <summary>A bonus that makes the foods look out more often.</summary>
+public sealed class QZ_AMBAR_SwitchOftenLookOut : BarnBonus
+{
+    public float frequancyMultiplier = 1.5f;
+
+    private float Factor => frequancyMultiplier == 0 ? 1 : frequancyMultiplier;
+
+    protected override void Begin() => StartRoutine(MakeOftenLookOutRoutine());
+    protected override void Undo() => ChangeWaits(wait => wait * Factor);
+
+    private IEnumerator MakeOftenLookOutRoutine()
+    {
+        ChangeWaits(wait => wait / Factor);
+        yield return Wait.Seconds(continuance);
+        Destroy(SceneObject);
+    }
+
+    private static void ChangeWaits(Func<float, float> change)
+    {
+        foreach (var name in (string[])[BarnGlobals.WaitFrom, BarnGlobals.WaitTo]) Globals.Set(name, change(Globals.Get<float>(name)));
+    }
+}
+
+/// <summary>A bonus during which every press throws a copy of the bullet; the copy's own graph flies it to the target.</summary>
+public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
+{
+    private static readonly Vector3 BelowScreen = new(0, -1300, 1);
+
+    public SceneObject? bullet;
+
+    /// <summary>The mode runs.</summary>
+    public bool enabled;
+    public Vector3 targetPos;
+    public SceneObject? bulletInstance;
+    public float time;
+
+    protected override void OnStart() => time = 0;
+    protected override void Begin() => Globals.Set(BarnGlobals.Throwing, enabled = true);
+    protected override void Undo() => Globals.Set(BarnGlobals.Throwing, enabled = false);
+
+    protected override void OnUpdate()
+    {
+        if (!enabled) return;
+        time += Time.Delta;
+        if (InputMT.GetMouseButtonDown(0)) Throw();
+        if (time >= continuance) Destroy(SceneObject);
+    }
+
+    private void Throw()
+    {
+        if (!Camera.Main || !bullet) return;
+        targetPos = Camera.Main.ScreenRay(InputMT.mousePosition).origin with { z = 1 };
+        Globals.Set(BarnGlobals.ThrowTarget, targetPos);
+        bulletInstance = Clone(bullet, BelowScreen, bullet.Transform.Rotation);
+        bulletInstance.SetActive(true);
+    }
+}

@@ -1,0 +1,19 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Holds how many foods are looking out.</summary>
+public class QZ_AMBAR_LookingOutCounter : Script
+{
+    public int counterOfLookingObjects;
+}
+
+public sealed class QZ_Pryatki_LookingOutCounter : QZ_AMBAR_LookingOutCounter;
+
+/// <summary>Holds a number for graphs.</summary>
+public class QZ_AKV_CounterOnFood : Script
+{
+    public int Counter;
+}
+
+public sealed class QZ_BankiCounter : QZ_AKV_CounterOnFood;

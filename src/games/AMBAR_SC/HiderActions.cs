@@ -1,0 +1,42 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Waits until it is its owner's turn to look out, and puts it behind its cover.</summary>
+public sealed class TakeHideout : MachineAction
+{
+    public OwnerVar hideouts = new();
+    public Var<Vector3> storePosition = new();
+    public Var<string> storeSide = new();
+
+    private Hideouts? all;
+
+    public override void Enter() => (all = hideouts.Get<Hideouts>())?.Join(Owner);
+    public override void Exit() => all?.Quit(Owner);
+
+    public override void Update()
+    {
+        if (all?.Take(Owner) is not { } place) return;
+        (storePosition.Value, storeSide.Value) = (place.Transform.Position, place.side);
+        (Owner.Transform.Position, Owner.Transform.EulerAngles) = (place.Transform.Position, new(0, 0, place.lean));
+        Finish();
+    }
+}
+
+/// <summary>Waits so many seconds, and longer while the hint hand points at its owner.</summary>
+public sealed class StayOut : MachineAction
+{
+    public OwnerVar hideouts = new();
+    public Var<float> seconds = 1f;
+
+    private Hideouts? all;
+    private float waited;
+
+    public override void Enter() => (all, waited) = (hideouts.Get<Hideouts>(), 0);
+
+    public override void Update()
+    {
+        waited += Time.Delta;
+        if (waited >= seconds.Value && all?.Holds(Owner) != true) Finish();
+    }
+}

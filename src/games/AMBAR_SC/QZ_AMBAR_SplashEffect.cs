@@ -1,0 +1,47 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Once enabled, swells its object, shrinks it to nothing and shows its descendant "PS_Splash" for a second.</summary>
+public sealed class QZ_AMBAR_SplashEffect : Script
+{
+    private const float GrowShare = 0.1f, Swell = 1.15f, SplashSeconds = 1;
+
+    /// <summary>Growing and shrinking together, in seconds.</summary>
+    public float unscaleTime = 0.5f;
+    public float timeForBig, timeForSmall, startScale, bigScale, currentScale, timer, timerForBig, timerForSmall;
+
+    private SceneObject? splash;
+
+    protected override void OnStart()
+    {
+        (timeForBig, timeForSmall) = (GrowShare * unscaleTime, (1 - GrowShare) * unscaleTime);
+        (startScale, bigScale) = (Transform.LocalScale.x, Swell * Transform.LocalScale.x);
+        splash = SceneObject.FindChild("PS_Splash");
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Blend(startScale, bigScale, ref timerForBig, timeForBig) || Blend(bigScale, 0, ref timerForSmall, timeForSmall)) return;
+        Resize(0);
+        if (splash) splash.SetActive(true);
+        if (timer >= SplashSeconds)
+        {
+            Destroy(splash);
+            Destroy(this);
+            Destroy(SceneObject.FindChild("PS_Tail"));
+        }
+        timer += Time.Delta;
+    }
+
+    private bool Blend(float from, float to, ref float passed, float seconds)
+    {
+        if (seconds <= 0 || Time.Delta >= 1 - passed / seconds) return false;
+        Resize(float.Lerp(from, to, passed / seconds));
+        passed += Time.Delta;
+        return true;
+    }
+
+    private void Resize(float scale) => Transform.LocalScale = Transform.LocalScale with { x = currentScale = scale, y = scale };
+}

@@ -1,0 +1,122 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Draws three different numbers to ask for, and the sizes of twenty groups among which each of them comes five times.</summary>
+public sealed class XJ_HELI_GenerateValues : InstantAction
+{
+    /// <summary>The largest group; the asked numbers stay below it.</summary>
+    public Var<int> MaxValue = new();
+
+    /// <summary>Gets the three asked numbers and then the twenty sizes appended.</summary>
+    public ArrayVar<int> SaveNumsArray = new();
+    public ArrayVar<int> TrueNumsArray = new();
+
+    private readonly int[] asked = new int[3], sizes = new int[20];
+
+    protected override void Work()
+    {
+        for (var slot = 0; slot < asked.Length; slot++)
+        {
+            var drawn = asked[..slot];
+            asked[slot] = Draws.Number(1, MaxValue.Value, number => !asked.Contains(number), number => !drawn.Contains(number));
+            SaveNumsArray.Items.Add(asked[slot]);
+            TrueNumsArray.Items.Add(asked[slot]);
+        }
+
+        Rng.Shuffle(asked);
+        for (var i = 0; i < sizes.Length; i++)
+            if (i % 4 < asked.Length) sizes[i] = asked[i % 4];
+            else if (sizes[i] == 0) sizes[i] = Rng.Range(1, MaxValue.Value + 1);
+        SaveNumsArray.Items.AddRange(sizes);
+    }
+}
+
+/// <summary>Looks at one group a visit, in search of the nearest one with the asked number of foods. It leaves by its events.</summary>
+public sealed class XJ_HELI_FindNearest : MachineAction
+{
+    private const float PointerLength = 1000;
+
+    public Var<SceneObject?> sceneObject = new(), target = new();
+    public Var<int> trueNum = 0;
+
+    /// <summary>A right group within it is <see cref="Found"/>.</summary>
+    public Var<float> maxDistance = 0f;
+
+    /// <summary>0 for the first group of a search.</summary>
+    public Var<int> index = 0;
+    public Var<float> MinDistance = 0f;
+
+    /// <summary>A point in the direction of the nearest right group so far.</summary>
+    public Var<Vector3> currentTarget = new();
+    public string? Next, Found;
+
+    public override void Enter()
+    {
+        if (sceneObject.Value is { } seeker && target.Value is { } group && group.Transform.ChildCount == trueNum.Value)
+            Consider(seeker.Transform.Position, group);
+        Send(Next);
+    }
+
+    private void Consider(Vector3 from, SceneObject group)
+    {
+        Vector2 way = group.Transform.Position - from;
+        if (way.Magnitude <= maxDistance.Value) Send(Found);
+        if (index.Value != 0 && way.Magnitude > MinDistance.Value) return;
+        (MinDistance.Value, currentTarget.Value) = (way.Magnitude, from + (Vector3)way.Normalized * PointerLength);
+        if (index.Value != 0) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
+    }
+}
+
+/// <summary>Stores the distance between two objects in x and y.</summary>
+public sealed class XJ_HELI_GetDistance : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> target = new();
+    public Var<float> storeResult = new();
+
+    public XJ_HELI_GetDistance() => everyFrame = true;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is { } from && target.Value is { } to)
+            storeResult.Value = Vector2.Distance(from.Transform.Position, to.Transform.Position);
+    }
+}
+
+/// <summary>Tells whether a food stands out from the thing that its group is named after.</summary>
+public sealed class XJ_HELI_CheckForFoodColor : InstantAction
+{
+    private static readonly string[]
+        Brown = ["MAFIN", "COCONUT", "CHOCOLATE", "MUSHROOM_BROWN", "POTATO"],
+        Orange = ["PUMPKIN", "BELLPEPPER", "ONION", "CARROT", "ORANGE"],
+        Yellow = ["BANANA", "APPLE_YELLOW", "MELON", "CORN_YELLOW", "LEMON", "PEAR"],
+        Pink = ["GRAPES_PINK", "ICECREAM_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"],
+        Blue = ["PLUM_BLUE", "JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"],
+        Green = ["WATERMELON", "CUCUMBER", "CABBAGE_GREEN", "BROKKOLI"],
+        Black = ["BLACKBERRY_BLACK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK"];
+
+    public Var<SceneObject?> foodGO = new(), foodGroup = new();
+    public string? OK, NotOK;
+
+    protected override void Work()
+    {
+        if (foodGO.Value is { } food && foodGroup.Value is { } group) Send(LostOn(group.Name).Contains(food.Name) ? NotOK : OK);
+    }
+
+    private static string[] LostOn(string group) => group switch
+    {
+        "BrevnoFoodGroup" or "HillFoodGroup" or "PlotFoodGroup" or "BridgeFoodGroup" or "CaveTreeFoodGroup" => Brown,
+        "SharFoodGroup" => [.. Orange, .. Yellow],
+        "UFOFoodGroup" => Pink,
+        "WhaleFoodGroup" or "BlueSharkFoodGroup" => Blue,
+        "SubmarineFoodGroup" => Yellow,
+        "BushFoodGroup" => [.. Green, .. Orange],
+        "HillBoatFoodGroup" => [.. Brown, .. Yellow],
+        "HillTreeFoodGroup" or "Palm3FoodGroup" or "Palm2FoodGroup" => Green,
+        "NestFoodGroup" => [.. Green, .. Brown],
+        "CaveFoodGroup" => [.. Orange, .. Black],
+        _ => [],
+    };
+}

@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The arithmetic that the helicopter's actions share.</summary>
+public static class Flight
+{
+    /// <summary>For so many seconds after a tap, a held finger does not steer yet.</summary>
+    public const float TapSeconds = 0.1f;
+
+    /// <summary>Nearer than this to its berth, the helicopter slows down and levels out.</summary>
+    public const float Arriving = 300;
+
+    private static readonly Vector2 BerthGap = new(120, 500);
+
+    /// <summary>It begins at rest in every frame, so only short smooth times feel quick.</summary>
+    public static float Smooth(float speed, float wanted, float smoothTime)
+    {
+        var velocity = 0f;
+        return Mathf.SmoothDamp(speed, wanted, ref velocity, smoothTime, Time.Delta);
+    }
+
+    /// <summary>Degrees from straight up; negative to the right.</summary>
+    public static float AimAngle(Vector2 way) => Vector2.Angle(way, Vector2.Up) * (way.x > 0 ? -1 : 1);
+
+    /// <summary>The tilt, from -180 to 180, after this frame's turn towards the wanted one.</summary>
+    public static float NextTilt(Transform body, float wanted, float degreesPerSecond) =>
+        Mathf.MoveTowards(Mathf.DeltaAngle(0, body.EulerAngles.z), wanted, degreesPerSecond * Time.Delta);
+
+    /// <summary>Where the helicopter hovers while a group boards: above it and to its right.</summary>
+    public static Vector2 Berth(Transform group, BoxCollider? box) =>
+        (Vector2)group.Position + BerthGap + Vector2.Right * (box ? box.Bounds.Size.x / 2 : 0);
+
+    /// <summary>A step that grows by one unit every <paramref name="duration"/> seconds; without a duration it is the whole way.</summary>
+    public static float GrowingStep(double since, float duration) => duration > 0 ? (float)(Time.Now - since) / duration : float.MaxValue;
+}

@@ -1,0 +1,163 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Flies an object at its own depth, within a band of heights.</summary>
+public abstract class FlyingAction : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> movementSpeed = 0f, minY = 0f, maxY = 0f;
+
+    /// <summary>The smooth time of the speed.</summary>
+    public Var<float> timeToMaxDelta = 0f;
+    public Var<Vector2> direction = Vector2.Zero;
+    public Var<bool> canMove = false;
+    public string? finishEvent;
+
+    private Transform? flyer;
+    private float depth;
+
+    protected float Speed { get; set; }
+
+    public override void Enter()
+    {
+        (flyer, Speed) = (sceneObject.Value?.Transform, 0);
+        if (flyer) depth = flyer.Position.z;
+    }
+
+    public sealed override void Update()
+    {
+        if (flyer) Fly(flyer);
+        else Arrive();
+    }
+
+    protected abstract void Fly(Transform body);
+
+    protected Vector3 InBand(Vector2 point) => new(point.x, MathF.Min(MathF.Max(point.y, minY.Value), maxY.Value), depth);
+
+    protected void Arrive()
+    {
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Flies to a tapped point or after a held finger, and finishes when it has coasted to a stop.</summary>
+public sealed class YJ_HelicopterMovementAction : FlyingAction
+{
+    private const float CoastSmoothing = 0.1f, Stopped = 50, TapShareLeft = 0.2f;
+
+    public Var<Vector3> DirectionVal = Vector3.Zero;
+
+    /// <summary>Has no effect.</summary>
+    public Var<float> startTime = 0f;
+
+    /// <summary>True while nothing steers.</summary>
+    public Var<bool> untapped = false;
+    public Var<bool> goByTap = false;
+
+    private float topSpeed, tapWait;
+    private Vector3 start, target;
+    private bool toTap;
+
+    public override void Prepare() => topSpeed = movementSpeed.Value;
+
+    public override void Enter()
+    {
+        base.Enter();
+        start = sceneObject.Value?.Transform.Position ?? Vector3.Zero;
+        (untapped.Value, toTap) = (false, goByTap.Value);
+        (target, tapWait) = toTap ? (InBand(Finger.Point), Flight.TapSeconds) : (start, 0);
+    }
+
+    public override void Exit() => movementSpeed.Value = topSpeed;
+
+    protected override void Fly(Transform body)
+    {
+        if (toTap) FlyToTap(body);
+        if (tapWait <= 0 && canMove.Value && InputMT.GetMouseButton()) Steer(body);
+        else if (!toTap) Coast(body);
+        tapWait -= Time.Delta;
+        movementSpeed.Value = Finished ? topSpeed : Speed;
+    }
+
+    private void FlyToTap(Transform body)
+    {
+        toTap = Vector2.Distance(body.Position, target) > Vector2.Distance(start, target) * TapShareLeft;
+        if (toTap) Advance(body, topSpeed, timeToMaxDelta.Value);
+    }
+
+    private void Steer(Transform body)
+    {
+        (untapped.Value, target) = (false, InBand(Finger.Point));
+        DirectionVal.Value = direction.Value = (target - body.Position).Normalized;
+
+        // The flight to the tap has already moved it in this frame.
+        if (toTap) toTap = false;
+        else Advance(body, topSpeed, timeToMaxDelta.Value);
+    }
+
+    private void Coast(Transform body)
+    {
+        untapped.Value = true;
+        Advance(body, 0, CoastSmoothing);
+        if (Speed <= Stopped) Arrive();
+    }
+
+    private void Advance(Transform body, float wantedSpeed, float smoothTime)
+    {
+        Speed = Flight.Smooth(Speed, wantedSpeed, smoothTime);
+        body.Position = Vector3.MoveTowards(body.Position, target, Speed * Time.Delta);
+    }
+}
+
+/// <summary>Flies to the berth beside a group of foods.</summary>
+public sealed class XJ_HELI_AutoMovement : FlyingAction
+{
+    private const float Creep = 0.6f, MostCreep = 300, Arrived = 10;
+
+    public Var<SceneObject?> currentFoodGroup = new();
+    public Var<bool> DoNotExit = false;
+
+    /// <summary>Flies to the group's own position.</summary>
+    public Var<bool> MoveToPoint = false;
+
+    /// <summary>In place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    public Var<bool> byTime = false;
+    public Var<float> duration = 0f;
+
+    private BoxCollider? box;
+    private float topSpeed;
+    private double began;
+
+    public override void Enter()
+    {
+        base.Enter();
+        (box, topSpeed, began) = (currentFoodGroup.Value?.GetComponent<BoxCollider>(), movementSpeed.Value, Time.Now);
+    }
+
+    protected override void Fly(Transform body)
+    {
+        if (currentFoodGroup.Value?.Transform is not { } group)
+        {
+            Arrive();
+            return;
+        }
+
+        var target = InBand(MoveToPoint.Value ? group.Position : Flight.Berth(group, box));
+        direction.Value = (target - body.Position).Normalized;
+        movementSpeed.Value = Mathf.MoveTowards(movementSpeed.Value, topSpeed + MostCreep, Creep);
+        body.Position = Vector3.MoveTowards(body.Position, target, Step(Vector2.Distance(body.Position, target)));
+        if (!DoNotExit.Value && Vector3.Distance(body.Position, target) <= Arrived) Arrive();
+    }
+
+    private float Step(float left)
+    {
+        if (byTime.Value) return Flight.GrowingStep(began, duration.Value);
+        Speed = Flight.Smooth(Speed, topSpeed, timeToMaxDelta.Value);
+        if (left <= Flight.Arriving) Speed = Flight.Smooth(Speed, 0, 1);
+        return Speed * Time.Delta;
+    }
+}

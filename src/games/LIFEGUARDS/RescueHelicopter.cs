@@ -1,0 +1,58 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Hangs out the life rings, turns the nose to where the flight goes, draws the camera along, and names the next move.</summary>
+public sealed class RescueHelicopter : Script
+{
+    private const float RingPitch = 124, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
+    private static readonly Vector2 SkyAim = new(800, 330);
+
+    /// <summary>Is mirrored for a flight to the left.</summary>
+    public Transform? hull;
+
+    /// <summary>Is one ring wide at scale 1.</summary>
+    public Transform? bar;
+    public Transform? rings;
+    public Camera? view;
+
+    /// <summary>The nearest group with the asked number.</summary>
+    public SceneObject? wanted;
+
+    private float lastX, facing = 1;
+
+    public bool SeesWanted => MathF.Abs(WayToWanted) < view!.Size * view.Aspect - SightMargin;
+
+    /// <summary>The point to touch: the wanted group, or the sky on its side while it is out of sight.</summary>
+    public Vector2 Aim => SeesWanted
+        ? wanted!.Transform.Position : new Vector2(view!.Transform.Position.x + MathF.Sign(WayToWanted) * SkyAim.x, SkyAim.y);
+
+    private float WayToWanted => wanted!.Transform.Position.x - view!.Transform.Position.x;
+
+    public void ShowTheWay() => Hints.Next(() => SeesWanted ? Hint.Tap(Aim) : Hint.Stroke(Transform.Position, Aim));
+
+    /// <summary>Shows so many empty rings, centred below the bar.</summary>
+    public void HangRings(int count)
+    {
+        bar!.LocalScale = new(count, 1, 1);
+        foreach (var (i, ring) in rings!.Children.Index())
+        {
+            Cast.Clear(ring.GetChild(0));
+            ring.SceneObject.SetActive(i < count);
+            ring.LocalPosition = new((i - (count - 1) / 2f) * RingPitch, 0, -2 * i);
+        }
+    }
+
+    protected override void OnStart() => lastX = Transform.Position.x;
+
+    protected override void OnLateUpdate()
+    {
+        var x = Transform.Position.x;
+        if (MathF.Abs(x - lastX) > LeastStep) facing = MathF.Sign(x - lastX);
+        lastX = x;
+        hull!.LocalScale = hull.LocalScale with { x = Mathf.MoveTowards(hull.LocalScale.x, facing, TurnsPerSecond * Time.Delta) };
+        var eye = view!.Transform;
+        eye.Position += Vector3.Right * ((x - eye.Position.x) * (1 - MathF.Exp(-CameraPull * Time.Delta)));
+    }
+}

@@ -1,0 +1,68 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Games;
+
+namespace Orsen.HelicopterGame.Core.Movement;
+
+/// <summary>Tilts an object between two angles for as long as the state lasts.</summary>
+public abstract class TiltingAction : MachineAction
+{
+    public Var<float> maxRotationValue = 0f, minRotationValue = 0f;
+
+    /// <summary>Degrees a second.</summary>
+    public Var<float> rotationSpeed = 0f;
+    public OwnerVar sceneObject = new();
+}
+
+/// <summary>Leans the helicopter towards the tapped point or the held finger.</summary>
+public sealed class YJ_HelicopterRotateAction : TiltingAction
+{
+    private const float FullLeanAt = 140;
+
+    /// <summary>Levels it instead.</summary>
+    public Var<bool> DoRotate = false;
+
+    /// <summary>Without it the finger is never followed.</summary>
+    public Var<bool> goByTap = false;
+
+    private Vector2 tap;
+    private float tapWait;
+    private bool toTap;
+
+    public override void Enter() => (toTap, tapWait, tap) = (goByTap.Value, Flight.TapSeconds, Finger.Point);
+
+    public override void Update()
+    {
+        if (sceneObject.Value?.Transform is not { } body) return;
+        var steered = tapWait <= 0 && InputMT.GetMouseButton();
+        if (steered) toTap = false;
+        if (toTap) tapWait -= Time.Delta;
+        if (!steered && !toTap && !DoRotate.Value) return;
+        var wanted = DoRotate.Value ? 0 : LeanFor(Flight.AimAngle((steered ? Finger.Point : tap) - (Vector2)body.Position));
+        var tilt = Flight.NextTilt(body, wanted, rotationSpeed.Value);
+        if (tilt >= minRotationValue.Value && tilt <= maxRotationValue.Value) body.Rotation = Quaternion.Euler(0, 0, tilt);
+    }
+
+    private float LeanFor(float aim) => aim * (aim >= 0 ? maxRotationValue.Value : -minRotationValue.Value) / FullLeanAt;
+}
+
+/// <summary>Leans the helicopter towards the berth beside a group of foods, and levels it on arriving.</summary>
+public sealed class XJ_HELI_AutoRotation : TiltingAction
+{
+    /// <summary>Has no effect.</summary>
+    public Var<Vector3> currentPosition = new();
+    public Var<SceneObject?> currentFoodGroup = new();
+
+    private BoxCollider? box;
+
+    public override void Enter() => box = currentFoodGroup.Value?.GetComponent<BoxCollider>();
+
+    public override void Update()
+    {
+        if (sceneObject.Value?.Transform is not { } body || currentFoodGroup.Value?.Transform is not { } group) return;
+        var way = Flight.Berth(group, box) - (Vector2)body.Position;
+        var tilt = Flight.NextTilt(body, way.Magnitude <= Flight.Arriving ? 0 : Flight.AimAngle(way), rotationSpeed.Value);
+        body.Rotation = Quaternion.Euler(0, 0, MathF.Min(MathF.Max(tilt, minRotationValue.Value), maxRotationValue.Value));
+    }
+}

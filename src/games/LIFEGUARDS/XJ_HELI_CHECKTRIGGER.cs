@@ -1,0 +1,41 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Makes a landscape endless: what its object has left far behind is put ahead of it.</summary>
+public sealed class XJ_HELI_CHECKTRIGGER : Script
+{
+    private const float Lap = 7000, DrifterLap = 6000;
+
+    /// <summary>Has no effect.</summary>
+    public string Tag = "";
+
+    /// <summary>Has no effect.</summary>
+    public Vector3 newPosition;
+    public float prevXpos, curXpos;
+
+    /// <summary>Its children are moved.</summary>
+    public SceneObject? GoHolder;
+
+    /// <summary>The width of its box collider becomes the <see cref="distance"/>.</summary>
+    public SceneObject? GoCamera;
+    public SceneObject[] GoArray = [];
+    public float distance;
+
+    protected override void OnStart()
+    {
+        (prevXpos, curXpos) = (0, -1);
+        distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
+        GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];
+    }
+
+    protected override void OnUpdate()
+    {
+        (prevXpos, curXpos) = (curXpos, Transform.Position.x);
+        foreach (var item in GoArray)
+            if (item && MathF.Abs(item.Transform.Position.x - curXpos) > distance) item.Transform.Position += Vector3.Right * JumpOf(item);
+    }
+
+    private float JumpOf(SceneObject item) => curXpos != prevXpos
+        ? MathF.Sign(curXpos - prevXpos) * Lap : -MathF.Sign(item.GetComponent<Body>()?.Velocity.x ?? 0) * DrifterLap;
+}

@@ -1,0 +1,22 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Orsen.HelicopterGame.Core.Movement;
+
+/// <summary>Waits for a finger to be down anywhere, or with <see cref="checkForUnlock"/> for it to be lifted.</summary>
+public sealed class YJ_InputExistsAction : MachineAction
+{
+    public string? finishEvent;
+
+    /// <summary>A held finger counts only while this is true.</summary>
+    public Var<bool> additionalCondition = false;
+    public Var<bool> checkForUnlock = false;
+    public string? Untap;
+
+    public override void Update()
+    {
+        if (!(checkForUnlock.Value ? InputMT.GetMouseButtonUp() : additionalCondition.Value && InputMT.GetMouseButton())) return;
+        Send(checkForUnlock.Value ? Untap : finishEvent);
+        Finish();
+    }
+}

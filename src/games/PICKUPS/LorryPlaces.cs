@@ -1,0 +1,60 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The grid on which lorries park, measured by the camera's view, and where they wait outside it.</summary>
+public static class LorryGrid
+{
+    private const int TwoWayLevel = 3;
+
+    /// <summary>Only the two-way level has lorries from the left; in all others they come from the right.</summary>
+    public static (Vector3 place, Vector3 start) Find(int level, int column, int row, bool fromRight)
+    {
+        if (SceneCamera.GetMainCamera() is not { } camera) return default;
+        var (centre, w, h) = (camera.Transform.Position, camera.HalfView().x, camera.Size);
+        var (x, y) = (column + 1, row + 1);
+        var (across, side) = level != TwoWayLevel ? (0.8f * x - 1, 1) : fromRight ? (0.5f * x - 0.75f, 1) : (0.8f - 0.5f * x, -1);
+        var place = new Vector3(centre.x + across * w, centre.y - h / 2 + h / 6 * y, -100 * x - 300);
+        return (place, place with { x = centre.x + side * (w + h) });
+    }
+}
+
+/// <summary>Finds where a lorry parks and where it starts; in level 3 it comes from the left.</summary>
+public sealed class LorrysPos : InstantAction
+{
+    public Var<int> Level = 0, IndexX = 0, IndexY = 0;
+    public Var<Vector3> LorryPos = new(), StartLorryPos = new();
+
+    protected override void Work() =>
+        (LorryPos.Value, StartLorryPos.Value) = LorryGrid.Find(Level.Value, IndexX.Value, IndexY.Value, fromRight: false);
+}
+
+/// <summary>As <see cref="LorrysPos"/>, for a lorry that always comes from the right. Does not finish.</summary>
+public sealed class LorrysPosRight : MachineAction
+{
+    public Var<int> LevelR = 0, IndexXR = 0, IndexYR = 0;
+    public Var<Vector3> LorryPosR = new(), StartLorryPosR = new();
+
+    public override void Enter() =>
+        (LorryPosR.Value, StartLorryPosR.Value) = LorryGrid.Find(LevelR.Value, IndexXR.Value, IndexYR.Value, fromRight: true);
+}
+
+/// <summary>Finds the points above and in a lorry's body, which lies to its right in level 2, else to its left. Does not finish.</summary>
+public sealed class FoodMovingToKuzov : MachineAction
+{
+    public Var<SceneObject?> Lorry = new();
+    public Var<Vector3> FoodPosUp = new(), FoodPosDown = new();
+    public Var<float> DownPosZ = new(), ResPosZ = new();
+    public Var<int> Level = 0;
+
+    public override void Enter()
+    {
+        if (Lorry.Value?.Transform.Position is not { } at) return;
+        var aside = Level.Value == 2 ? 100 : -100;
+        FoodPosUp.Value = at + new Vector3(aside, 600, -800);
+        FoodPosDown.Value = at + new Vector3(aside, 300, 100);
+        (DownPosZ.Value, ResPosZ.Value) = (at.z + 100, at.z + 300);
+    }
+}

@@ -1,0 +1,78 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>The colours of the lorries by their tags, each with those of its foods that nobody would take for another colour.</summary>
+public static class SortedColours
+{
+    private static readonly Dictionary<string, (string line, string[] foods)> All = new()
+    {
+        ["RED"] = ("COLORS/RED", ["STRAWBERRY", "TOMATO", "CHILIPEPPER", "POMEGRANATE", "APPLE"]),
+        ["YEL"] = ("COLORS/YELLOW", ["BANANA", "APPLE_YELLOW", "LEMON", "CHEESE", "QUINCE"]),
+        ["GRE"] = ("COLORS/GREEN", ["WATERMELON", "CUCUMBER", "CABBAGE_GREEN", "BROKKOLI", "APPLE_GREEN", "GRAPES_GREEN"]),
+        ["BLU"] = ("COLORS/BLUE", ["JELLY_BLUE", "BLUEBERRY", "LOLLIPOP", "GRAPES_BLUE"]),
+    };
+
+    public static string LineOf(string colour) => All[colour].line;
+
+    public static IEnumerable<string> Draw(string colour, int count)
+    {
+        var foods = new ArrayVar<string>(All[colour].foods);
+        foods.Shuffle();
+        return foods.Items.Take(count);
+    }
+}
+
+/// <summary>Paints the lorries below an object in the next colours of a list, and draws different foods for all their seats.</summary>
+public sealed class PaintLorries : InstantAction
+{
+    public OwnerVar lorries = new();
+    public ArrayVar<string> colours = new(), storeFoods = new();
+
+    private int next;
+
+    protected override void Work()
+    {
+        storeFoods.Items.Clear();
+        foreach (var lorry in lorries.Value?.GetComponentsInChildren<Pickup>(includeInactive: true) ?? [])
+        {
+            var colour = colours.Items[next++ % colours.Items.Count];
+            lorry.Paint(colour);
+            storeFoods.Items.AddRange(SortedColours.Draw(colour, lorry.Capacity));
+        }
+    }
+}
+
+/// <summary>Gives a food the sign of its colour to hold, by which a colour-blind child finds its lorry.</summary>
+public sealed class HoldColourSign : InstantAction
+{
+    public Var<SceneObject?> template = new(), store = new();
+
+    protected override void Work()
+    {
+        if (template.Value is not { } blank) return;
+        store.Value = EngineObject.Clone(blank, Owner.Transform);
+        store.Value.Transform.LocalPosition = blank.Transform.LocalPosition;
+        if (store.Value.GetComponentInChildren<Picture>() is { } sign) sign.Show(sign.File, "SIGN_" + Owner.Tag);
+    }
+}
+
+/// <summary>While its state lasts, the hint hand carries a waiting food to the lorry of its colour.</summary>
+public sealed class HintSorting : MachineAction
+{
+    public Var<SceneObject?> row = new(), lorries = new();
+
+    public override void Enter() => Hints.Next(NextMove);
+
+    public override void Exit() => Hints.Clear();
+
+    private Hint? NextMove()
+    {
+        if (row.Value?.GetComponentInChildren<Character>()?.SceneObject is not { } food) return null;
+        var lorry = lorries.Value?.Transform.Children.FirstOrDefault(each => each.SceneObject.Tag == food.Tag);
+        return lorry ? Hint.Drag(food, lorry.SceneObject) : null;
+    }
+}

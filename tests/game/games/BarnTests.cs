@@ -1,0 +1,134 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class BarnTests : GameTest
+{
+    private readonly SceneObject right = new("Right"), wrong = new("Wrong"), trash = new("Trash"), samples = new("Samples");
+
+    [Theory]
+    [InlineData(0, 0, 3, 0, 1.7f, "")]
+    [InlineData(16, 1, 1, 0, 1, "")]
+    [InlineData(-3, -3, 1, 0, 1, "")]
+    [InlineData(4, 4, 2, 2, 1, "bonus")]
+    [InlineData(8, 8, 2, 0, 1.7f, "bonus light")]
+    [InlineData(13, 13, 3, 2, 1.5f, "fog bonus")]
+    public void A_level_sets_its_globals_and_its_extras(int asked, int stored, int rightKinds, int wrongKinds, float wait, string shown)
+    {
+        SceneObject[] extras = [new("fog"), new("bonus"), new("light")];
+        Choose(asked, extras[0], extras[1], extras[2]);
+        Assert.Equal((stored, rightKinds, wrongKinds), (Int("QZ/AMB/LevelNum"), Int(BarnGlobals.RightKinds), Int(BarnGlobals.WrongKinds)));
+        Assert.Equal(wait, Globals.Get<float>(BarnGlobals.WaitTo));
+        Assert.Equal(shown, string.Join(' ', extras.Where(extra => extra.ActiveSelf).Select(extra => extra.Name)));
+    }
+
+    [Fact]
+    public void A_level_that_lacks_its_light_changes_nothing()
+    {
+        var fog = new SceneObject("fog");
+        Choose(1, fog);
+        Choose(15, fog);
+        Assert.Equal((15, 1, false), (Int(BarnGlobals.Level), Int(BarnGlobals.RightKinds), fog.ActiveSelf));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1, 0)]
+    [InlineData(4, 2, 2, 2)]
+    [InlineData(5, 2, 1, 2)]
+    [InlineData(7, 3, 3, 2)]
+    [InlineData(14, 3, 1, 2)]
+    public void Every_deal_has_the_kinds_and_colours_of_its_level(int level, int rightKinds, int rightColours, int wrongKinds)
+    {
+        var pantry = RealPantry();
+        Choose(level);
+        for (var deal = 0; deal < 12; deal++)
+        {
+            var total = Deal(pantry);
+            var (wanted, others) = (Children.Of(right), Children.Of(wrong));
+            Assert.Equal(wanted.Select(food => food.Name).Distinct(), Children.Of(samples).Select(sample => sample.Name));
+            Assert.Equal(rightKinds, wanted.CountBy(food => food.Name).Select(kind => kind.Value).Distinct().Count());
+            Assert.Equal(rightColours, wanted.DistinctBy(food => food.Tag).Count());
+            Assert.Equal((wrongKinds, total), (others.DistinctBy(food => food.Name).Count(), others.Length));
+            Assert.DoesNotContain(others, other => wanted.Any(food => food.Name == other.Name));
+            Assert.All(others, other => Assert.Equal(level >= 7, wanted.Any(food => food.Tag == other.Tag)));
+        }
+    }
+
+    [Fact]
+    public void Too_few_wrong_copies_for_their_kinds_give_one_each()
+    {
+        new QZ_AMBAR_SettingLevels { secondaryFoodTypesCount = 3, wrongFoodCopiesFrom = 2, wrongFoodCopiesTo = 2 }.Enter();
+        Deal(RealPantry());
+        Assert.Equal([1, 1], Children.Of(wrong).CountBy(food => food.Name).Select(kind => kind.Value));
+    }
+
+    [Theory]
+    [InlineData(0, -11, 0.15f, false, false)]
+    [InlineData(0.5f, 0, -20.5f, true, false)]
+    [InlineData(0.625f, 0.4f, -20.5f, true, true)]
+    [InlineData(0.9f, 11, -0.04f, false, true)]
+    public void A_start_lies_outside_one_of_three_edges(float share, float x, float y, bool bottom, bool onRight)
+    {
+        var start = new StartPosForPryatki { x = 2, y = 1, lx = 10, ly = 20, z = 3 }.At(share);
+        Assert.InRange(Vector3.Distance(new(x, y, 3), start.point), 0, 0.001f);
+        Assert.Equal((bottom, onRight), (start.bottom, start.right));
+    }
+
+    [Theory]
+    [InlineData("LS", -9, 2)]
+    [InlineData("TR", 11, 22)]
+    [InlineData("BS", 1, -18)]
+    [InlineData("rs", 0, 0)]
+    public void A_side_code_moves_the_point(string side, float x, float y)
+    {
+        var move = new QZ_AMBAR_SetDeltaPosToMove
+        {
+            finishPos = new Vector3(1, 2, 0),
+            dX = 10,
+            dY = 20,
+            sideToLook = side,
+            storeNewFinishPos = Vector3.Zero
+        };
+        move.Enter();
+        Assert.Equal(new(x, y, 0), move.storeNewFinishPos.Value);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_bell_works_once_and_gives_the_waits_back(bool cutShort)
+    {
+        Globals.Set(BarnGlobals.WaitTo, 3f);
+        var bell = new SceneObject("Bell");
+        bell.AddComponent<QZ_AMBAR_SwitchOftenLookOut>().continuance = cutShort ? 1000 : 0.2f;
+        bell.SendMessage("OnMouseDownMT");
+        bell.SendMessage("OnMouseDownMT");
+        Assert.Equal(2, Globals.Get<float>(BarnGlobals.WaitTo));
+        if (cutShort) EngineObject.Destroy(bell);
+        WaitUntil(() => Globals.Get<float>(BarnGlobals.WaitTo) == 3);
+    }
+
+    private static int Int(string global) => Globals.Get<int>(global);
+
+    private static void Choose(int level, SceneObject? fog = null, SceneObject? bonus = null, SceneObject? light = null)
+    {
+        Globals.Set(BarnGlobals.Level, level);
+        new QZ_AMBAR_LevelChooser { Owner = new("Level"), fogger = fog, bonusGenerator = bonus, light = light }.Enter();
+    }
+
+    private static SceneObject RealPantry() => EngineObject.Clone(Assets.Load<SceneObject>("Games/AMBAR_SC/PANTRY")!);
+
+    /// <summary>Gives the number of wrong copies that was drawn.</summary>
+    private int Deal(SceneObject pantry)
+    {
+        foreach (var bucket in (SceneObject[])[right, wrong, samples]) bucket.Transform.DetachChildren();
+        new RestockPantry { Owner = pantry, trash = trash }.Enter();
+        var make = new QZ_AMBAR_CreateFoodForGame
+        { Owner = pantry, rightBucket = right, wrongBucket = wrong, trash = trash, telegaNeedsFood = samples, storeWrongFoodCount = 0 };
+        make.Enter();
+        new AddLookalikes { trash = trash, wrongBucket = wrong, total = make.storeWrongFoodCount.Value }.Enter();
+        return make.storeWrongFoodCount.Value;
+    }
+}

@@ -1,0 +1,173 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Games;
+using Orsen.HelicopterGame.Core.Movement;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class HelicopterTests : GameTest
+{
+    // The pointer follows the mouse only from its first use on.
+    public HelicopterTests() => InputMT.GetMouseButton();
+
+    private static SceneObject At(float x, float y, string name = "Thing") => new(name) { Transform = { Position = new(x, y) } };
+
+    private static float Tilt(SceneObject thing) => Mathf.DeltaAngle(0, thing.Transform.EulerAngles.z);
+
+    private int Run(MachineAction action, int frames)
+    {
+        action.Prepare();
+        action.Enter();
+        var frame = 0;
+        for (; frame < frames && !action.Finished; frame++)
+        {
+            Host.Step();
+            action.Update();
+        }
+        return frame;
+    }
+
+    /// <summary>Which of the events A and B the action sends.</summary>
+    private string Outcome(string action)
+    {
+        Author("resources/Check.graph.yaml", $"states: {{ Ask: {{ do: [ {action} ], on: {{ A: A, B: B }} }}, A: {{}}, B: {{}} }}");
+        var machine = new SceneObject("Machine").AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Check");
+        Host.Step();
+        return machine.ActiveState;
+    }
+
+    [Theory]
+    [InlineData(4)]
+    [InlineData(5)]
+    [InlineData(10)]
+    public void Three_different_numbers_come_five_times_each_on_every_visit(int most)
+    {
+        var draw = new XJ_HELI_GenerateValues { MaxValue = most, SaveNumsArray = new([]), TrueNumsArray = new([]) };
+        for (var visit = 0; visit < 20; visit++)
+        {
+            draw.Enter();
+            var (asked, sizes) = (draw.TrueNumsArray.Items[^3..], draw.SaveNumsArray.Items[^20..]);
+            Assert.Equal(23 * (visit + 1), draw.SaveNumsArray.Items.Count);
+            Assert.Equal(3, asked.Distinct().Count(number => number >= 1 && number < most));
+            Assert.All(sizes.Chunk(4), four => Assert.Equal(asked.Order(), four[..3].Order()));
+            Assert.All(sizes, size => Assert.InRange(size, 1, most));
+        }
+    }
+
+    [Theory]
+    [InlineData("BrevnoFoodGroup", "A")]
+    [InlineData("GreySharkFoodGroup", "A")]
+    [InlineData("SharFoodGroup", "B")]
+    [InlineData("CaveFoodGroup", "B")]
+    public void A_food_does_not_sit_on_its_own_colour(string group, string outcome)
+    {
+        _ = (At(0, 0, "ORANGE"), At(0, 0, group));
+        Assert.Equal(outcome, Outcome($"XJ_HELI_CheckForFoodColor: {{ foodGO: /ORANGE, foodGroup: /{group}, OK: A, NotOK: B }}"));
+    }
+
+    [Theory]
+    [InlineData(1, 500, "A")]
+    [InlineData(1, 499, "B")]
+    [InlineData(2, 500, "B")]
+    public void A_group_is_found_by_its_size_and_distance(int number, int reach, string outcome)
+    {
+        Child(At(300, 400, "Group"), "Food");
+        Assert.Equal(outcome, Outcome(
+            $"XJ_HELI_FindNearest: {{ sceneObject: self, target: /Group, trueNum: {number}, maxDistance: {reach}, Found: A, Next: B }}"));
+    }
+
+    [Fact]
+    public void A_search_ends_pointing_at_the_nearest_group()
+    {
+        var search = new XJ_HELI_FindNearest { sceneObject = At(100, 0), currentTarget = Vector3.Zero };
+        foreach (var (i, x) in new[] { 900, -200, 700 }.Index())
+        {
+            (search.index, search.target) = (i, At(x, 0));
+            search.Enter();
+        }
+        Assert.Equal((300, new Vector3(-900, 0)), (search.MinDistance.Value, search.currentTarget.Value));
+    }
+
+    [Fact]
+    public void A_tap_is_flown_to_within_the_band_and_the_top_speed_comes_back()
+    {
+        var camera = AddCamera();
+        camera.Size = 768;
+        Host.Tap(camera.WorldToScreen(new(1000, -600)));
+        var helicopter = At(0, 100);
+        var flight = new YJ_HelicopterMovementAction
+        {
+            Owner = helicopter,
+            movementSpeed = 900f,
+            timeToMaxDelta = 0.05f,
+            minY = 100f,
+            maxY = 500f,
+            goByTap = true,
+        };
+        Run(flight, 600);
+        Assert.True(flight.Finished);
+        Assert.InRange(helicopter.Transform.Position.x, 995, 1005);
+        Assert.Equal((100, 900), (helicopter.Transform.Position.y, flight.movementSpeed.Value));
+
+        flight.goByTap = false;
+        var before = helicopter.Transform.Position;
+        flight.Enter();
+        flight.Update();
+        Assert.Equal(before, helicopter.Transform.Position);
+    }
+
+    [Fact]
+    public void A_tap_level_to_the_right_leans_by_its_share_of_the_limit()
+    {
+        Host.Tap(AddCamera().WorldToScreen(Vector3.Zero));
+        var helicopter = At(-1000, 0);
+        Run(new YJ_HelicopterRotateAction
+        {
+            Owner = helicopter,
+            minRotationValue = -28f,
+            maxRotationValue = 14f,
+            rotationSpeed = 60f,
+            goByTap = true,
+        }, 60);
+        Assert.Equal(-18, Tilt(helicopter), 0.1f);
+    }
+
+    [Fact]
+    public void The_automatic_flight_ends_above_and_right_of_the_group_and_its_lean_is_clamped()
+    {
+        var (helicopter, group) = (At(0, 0), At(1000, -300));
+        group.AddComponent<BoxCollider>().Size = new(400, 100, 1);
+        Run(new XJ_HELI_AutoRotation { Owner = helicopter, currentFoodGroup = group, minRotationValue = -25f, rotationSpeed = 100f }, 30);
+        Assert.Equal(-25, Tilt(helicopter), 0.01f);
+        Run(new XJ_HELI_AutoMovement { Owner = helicopter, currentFoodGroup = group, movementSpeed = 900f, maxY = 500f }, 600);
+        Assert.InRange(Vector2.Distance(helicopter.Transform.Position, new(1320, 200)), 0, 10);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0)]
+    [InlineData(4, 450, 750)]
+    public void A_food_flies_to_the_last_point_before_its_target(int points, float x, float y)
+    {
+        var food = At(0, 0);
+        var flight = new XJ_HELI_BezierMove { currentFood = food, targetPoint = At(800, 800), curveSize = points, speed = 2000f };
+        Assert.InRange(Run(flight, 100), points, 99);
+        Assert.InRange(Vector2.Distance(food.Transform.Position, new(x, y)), 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(1000, 4000, 3000)]
+    [InlineData(-1000, -3000, -4000)]
+    public void Scenery_left_behind_comes_again_ahead(float flown, float left, float right)
+    {
+        var (holder, eye) = (At(0, 0), At(0, 0));
+        Transform[] items = [Child(holder, "Left").Transform, Child(holder, "Right").Transform];
+        (items[0].Position, items[1].Position) = (new(-3000, 0), new(3000, 0));
+        eye.AddComponent<BoxCollider>().Size = new(3500, 1, 1);
+        eye.AddComponent<XJ_HELI_CHECKTRIGGER>(trigger => (trigger.GoHolder, trigger.GoCamera) = (holder, eye));
+        Host.Step(2);
+        eye.Transform.Position = new(flown, 0);
+        Host.Step(2);
+        Assert.Equal([left, right], items.Select(item => item.Position.x));
+    }
+}
