@@ -69,7 +69,8 @@ public sealed class ColouringFrames(HeadlessHost host)
     {
         var (work, begun) = (WorkMilliseconds, Stopwatch.GetTimestamp());
         host.Step();
-        slowest = (Math.Max(slowest.work, WorkMilliseconds - work), Math.Max(slowest.clock, Stopwatch.GetElapsedTime(begun).TotalMilliseconds));
+        slowest = (Math.Max(slowest.work, WorkMilliseconds - work),
+            Math.Max(slowest.clock, Stopwatch.GetElapsedTime(begun).TotalMilliseconds));
         Thread.Sleep(15);
     }
 

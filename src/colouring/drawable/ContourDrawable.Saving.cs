@@ -44,7 +44,8 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || UserPaintingExists) return;
         NonemptyTiles ??= [];
         var path = UserPaintingSavePath(SavePath_Final);
-        if (HasTemplate && PaintingFiles.Read(path, SavedPicture.Read) is { } picture) Restore(picture, makeNoLongerReadable);
+        if (HasTemplate && (preparation?.Finished().Saved ?? PaintingFiles.Read(path, SavedPicture.Read)) is { } picture)
+            Restore(picture, makeNoLongerReadable);
         else if (!HasTemplate && PaintingFiles.Read(path, SavedSurface.Read) is { } surface) Restore(surface);
         else return;
         WasLoadedFromSave = true;

@@ -99,23 +99,6 @@ public sealed partial class ContourDrawable : Script
         Destroy(GetComponent<AntialiasUpdater>());
     }
 
-    /// <summary>
-    /// Opens, paints, measures and resets the picture, and saves nothing. Call it while the scene is covered: the first real stroke
-    /// then finds its code compiled and its tiles in the pools.
-    /// </summary>
-    public void Rehearse()
-    {
-        DrawingEnabled = true;
-        if (!drawingEnabled || !HasTemplate) return;
-        PaintTo(default);
-        PaintTo(Vector3.One);
-        AutoWin();
-        PictureAsItIs()(BinaryWriter.Null);
-        keepAt = double.PositiveInfinity;
-        DrawingEnabled = false;
-        ResetDrawable();
-    }
-
     protected override void OnWake() => SceneFader.CanvasCleanup = DisposeAll;
 
     protected override void OnStart()
@@ -166,6 +149,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnDestroy()
     {
+        DropPreparation();
         Dispose(clear_deriv_info: false);
         PaintingFiles.Wait();
     }
@@ -204,6 +188,9 @@ public sealed partial class ContourDrawable : Script
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
         ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
+        if (preparation == null) return;
+        _ = PaintingPixmap;
+        DropPreparation();
     }
 
     // The last stroke is measured on the spot: it must be in the picture that stays, and in the file.

@@ -47,6 +47,7 @@ public sealed class ColouringPage : Script
     public void Open()
     {
         IsOpen = true;
+        sheet.Prepare();
         ScenarioPlayer.SetObjVar("{sheet}", sheet.SceneObject, brackets: false);
     }
 
