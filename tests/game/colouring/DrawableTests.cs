@@ -31,6 +31,7 @@ public sealed class DrawableTests : PaintingTest
         Open();
         PaintRows(0);
         var painted = Measured();
+        Host.StepSeconds(1.1f);
         Relaunch();
         Picture.Prepare();
         Open(goOn: true);
