@@ -60,6 +60,7 @@ public static class Assets
     public static void UnloadUnused()
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
+        foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
         // Most of their memory is native, so the collector would see no reason to run.
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }

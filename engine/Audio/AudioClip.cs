@@ -3,11 +3,14 @@ namespace Kelvo.Engine;
 /// <summary>A sound. Its length is known at once, its samples are decoded on another thread when it is first wanted.</summary>
 public sealed class AudioClip : EngineObject
 {
+    private const float LongSeconds = 8;
+
     private readonly byte[]? ogg;
     private readonly string from = "";
     private short[] samples = [];
     private volatile int decoded;
     private int asked;
+    private Task? decoding;
 
     /// <param name="samples">Interleaved, −1 to 1.</param>
     /// <param name="channels">1 or 2.</param>
@@ -37,10 +40,20 @@ public sealed class AudioClip : EngineObject
     public int SampleCount { get; }
     public float Length => (float)SampleCount / Rate;
 
+    internal bool IsDecoded => decoding is { IsCompleted: true };
+
     /// <summary>Begins to decode, for a sound that must start at once later on.</summary>
     public void Prepare()
     {
-        if (Interlocked.Exchange(ref asked, 1) == 0) Task.Run(Decode);
+        if (Interlocked.Exchange(ref asked, 1) == 0) decoding = Task.Run(Decode);
+    }
+
+    /// <summary>A tune's samples take megabytes, and it decodes faster than it plays, so they go while it rests.</summary>
+    internal void DropSamples()
+    {
+        if (Length < LongSeconds || !IsDecoded || SoundMix.Plays(this)) return;
+        (decoded, samples, decoding) = (0, [], null);
+        asked = 0;
     }
 
     /// <summary>False while the sample at that place is still being decoded.</summary>

@@ -64,6 +64,7 @@ public sealed class AudioSource : Component
     public void Play()
     {
         if (clip is not { Alive: true, SampleCount: > 0 } || !IsActiveAndEnabled) return;
+        clip.Prepare();
         var from = Playing ? 0 : voice.Position;
         SoundMix.Start(voice, from == 0 && Pitch < 0 ? clip.SampleCount - 1 : from);
     }

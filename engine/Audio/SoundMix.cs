@@ -36,6 +36,11 @@ internal static class SoundMix
         lock (Voices) return Voices.Exists(v => v.Playing && v.ClipName == clip);
     }
 
+    public static bool Plays(AudioClip clip)
+    {
+        lock (Voices) return Voices.Exists(v => v.Clip == clip);
+    }
+
     public static void AddNamesTo(HashSet<string> clips)
     {
         lock (Voices) clips.UnionWith(Voices.Where(v => v.Playing).Select(v => v.ClipName).OfType<string>());

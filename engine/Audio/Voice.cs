@@ -9,7 +9,8 @@ internal sealed class Voice(AudioSource source)
     /// <summary>In samples of the clip.</summary>
     public double Position;
     public volatile bool Playing;
-    public string? ClipName => source.Clip?.Name;
+    public AudioClip? Clip => source.Clip;
+    public string? ClipName => Clip?.Name;
 
     /// <summary>Moves on without a sound, for as long as the clip would take.</summary>
     public void Skip(double seconds)

@@ -6,7 +6,10 @@ internal static class Destruction
     private static readonly List<EngineObject> Marked = [];
     private static readonly List<(EngineObject thing, double time)> Delayed = [];
 
-    static Destruction() => Statics.OnReset(() => { Marked.Clear(); Delayed.Clear(); });
+    static Destruction() => Statics.OnReset(() => { Marked.Clear(); Delayed.Clear(); Ended.Clear(); });
+
+    /// <summary>Destroyed in this frame. Their lists stay until its end, since a caller may be walking them.</summary>
+    public static List<SceneObject> Ended { get; } = [];
 
     public static void Mark(EngineObject? thing, float delay)
     {
@@ -45,5 +48,7 @@ internal static class Destruction
         // Destroy callbacks may mark more, which goes in the same clean-up.
         for (var i = 0; i < Marked.Count; i++) Now(Marked[i]);
         Marked.Clear();
+        foreach (var o in Ended) o.DropLinks();
+        Ended.Clear();
     }
 }

@@ -234,6 +234,14 @@ public sealed partial class SceneObject : EngineObject
             o.Scene = null;
             o.End();
         }
+        Destruction.Ended.AddRange(tree);
+    }
+
+    /// <summary>Whoever still holds one destroyed object must not keep its whole scene in memory.</summary>
+    internal void DropLinks()
+    {
+        components.RemoveRange(1, components.Count - 1);
+        Transform.ChildList.Clear();
     }
 
     internal void Collect(List<SceneObject> into)

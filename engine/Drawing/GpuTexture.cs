@@ -54,7 +54,7 @@ internal sealed class GpuTexture
         GC.SuppressFinalize(this);
     }
 
-    private unsafe void Upload(Texture texture)
+    private void Upload(Texture texture)
     {
         pixelVersion = texture.PixelVersion;
         var gl = GraphicsDevice.Gl;
@@ -69,7 +69,14 @@ internal sealed class GpuTexture
             MakeTarget(gl, target);
             return;
         }
-        var (pixels, w, h, premultiplied) = texture.ForGpu();
+        texture.SendTo(this);
+        if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    /// <summary>During an upload. Row 0 is at the bottom; premultiplied pixels have no dark fringe at their edges.</summary>
+    public unsafe void Take(ReadOnlySpan<Color32> pixels, int w, int h, bool premultiplied)
+    {
+        var gl = GraphicsDevice.Gl;
         Premultiplied = premultiplied;
         fixed (Color32* p = pixels)
             if ((w, h) == (width, height))
@@ -78,7 +85,6 @@ internal sealed class GpuTexture
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba,
                     PixelType.UnsignedByte, p);
         (width, height) = (w, h);
-        if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
     private unsafe void MakeTarget(GL gl, RenderTexture target)

@@ -48,6 +48,7 @@ public static class GraphicsDevice
     /// <summary>Takes the OpenGL 3.3 core context that is current on this thread.</summary>
     public static void Attach(Func<string, nint> getProcAddress)
     {
+        NativeHeap.GiveBackLargeBlocks();
         Gl = GL.GetApi(getProcAddress);
         Generation++;
         Garbage.Clear();

@@ -152,15 +152,15 @@ public class Texture : EngineObject
     /// <summary>What is in memory before anybody writes to it.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
-    /// <summary>What the GPU gets: the pixels in memory, for vector pictures denser ones.</summary>
-    internal virtual GpuPixels ForGpu() => new(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
+    /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>
+    internal virtual void SendTo(GpuTexture gpu) => gpu.Take(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
 
     protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
     protected override void Release()
     {
         Gpu?.Release();
-        Gpu = null;
+        (Gpu, pixels) = (null, null);
     }
 
     private int Wrapped(int at, int size) => wrap == TextureWrap.Repeat ? (at % size + size) % size : Math.Clamp(at, 0, size - 1);
@@ -191,6 +191,3 @@ public class Texture : EngineObject
         return texture;
     }
 }
-
-/// <summary>Pixels on their way to the GPU, row 0 at the bottom; premultiplied ones have no dark fringe at their edges.</summary>
-internal readonly record struct GpuPixels(Color32[] Pixels, int Width, int Height, bool Premultiplied = false);

@@ -15,31 +15,45 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
     /// <summary>In the same box, without what the others cover.</summary>
     public SvgPart Without(SvgPart[] others) => new(node, outer, pivot, box.Value, others);
 
-    /// <summary>Straight alpha, row 0 at the bottom. Large pictures are drawn in bands on several threads.</summary>
-    public Color32[] Draw(int width, int height, bool premultiplied = false)
+    /// <summary>Straight alpha, row 0 at the bottom.</summary>
+    public unsafe Color32[] Draw(int width, int height)
     {
         var pixels = new Color32[width * height];
-        var bands = Math.Clamp(pixels.Length / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
-        if (bands == 1) DrawRows(pixels, width, height, 0, height, premultiplied);
-        else Parallel.For(0, bands, i => DrawRows(pixels, width, height, height * i / bands, height * (i + 1) / bands, premultiplied));
+        fixed (Color32* p = pixels) DrawBands((nint)p, width, height, straight: true);
         return pixels;
     }
 
-    private unsafe void DrawRows(Color32[] pixels, int width, int height, int from, int to, bool premultiplied)
+    /// <summary>Premultiplied, and in native memory, which can be given back right after the upload.</summary>
+    public SKBitmap DrawForGpu(int width, int height)
     {
-        var rows = pixels.AsSpan(from * width, (to - from) * width);
-        fixed (Color32* p = rows)
+        var bitmap = new SKBitmap(Format(width, height));
+        DrawBands(bitmap.GetPixels(), width, height, straight: false);
+        return bitmap;
+    }
+
+    private static SKImageInfo Format(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+
+    /// <summary>Large pictures are drawn on several threads.</summary>
+    private void DrawBands(nint pixels, int width, int height, bool straight)
+    {
+        var bands = Math.Clamp(width * height / PixelsPerBand, 1, Math.Min(height, Environment.ProcessorCount));
+        if (bands == 1) DrawBand(0);
+        else Parallel.For(0, bands, DrawBand);
+
+        unsafe void DrawBand(int band)
         {
-            var info = new SKImageInfo(width, to - from, SKColorType.Rgba8888, SKAlphaType.Premul);
-            using var surface = SKSurface.Create(info, (nint)p, width * 4);
+            var (from, to) = (height * band / bands, height * (band + 1) / bands);
+            var first = (Color32*)pixels + from * width;
+            using var surface = SKSurface.Create(Format(width, to - from), (nint)first, width * 4);
             var canvas = surface.Canvas;
+            canvas.Clear();
             canvas.Translate(0, height - from);
             canvas.Scale(width / box.Value.Width, -height / box.Value.Height);
             canvas.Translate(-box.Value.Left, -box.Value.Top);
             DrawOn(canvas);
             foreach (var cover in covers ?? []) cover.EraseFrom(canvas);
+            if (straight) StraightAlpha.From(new(first, (to - from) * width), width);
         }
-        if (!premultiplied) StraightAlpha.From(rows, width);
     }
 
     private void DrawOn(SKCanvas canvas)

@@ -1,3 +1,6 @@
+using System.Runtime.InteropServices;
+using SkiaSharp;
+
 namespace Kelvo.Engine;
 
 /// <summary>
@@ -9,7 +12,7 @@ internal sealed class VectorTexture : Texture
     private const int LargestSide = 8192;
 
     private readonly SvgPart part;
-    private Task<GpuPixels>? drawing;
+    private Task<SKBitmap>? drawing;
     private float shownScale = 1;
     private bool written;
 
@@ -58,22 +61,26 @@ internal sealed class VectorTexture : Texture
         base.Changed();
     }
 
-    internal override GpuPixels ForGpu()
+    internal override void SendTo(GpuTexture gpu)
     {
-        if (written) return base.ForGpu();
-        var pixels = (drawing ?? Begin()).GetAwaiter().GetResult();
+        if (written)
+        {
+            base.SendTo(gpu);
+            return;
+        }
+        using var drawn = (drawing ?? Begin()).GetAwaiter().GetResult();
         drawing = null;
-        return pixels;
+        gpu.Take(MemoryMarshal.Cast<byte, Color32>(drawn.GetPixelSpan()), drawn.Width, drawn.Height, premultiplied: true);
     }
 
     protected override Color32[] FirstPixels() => part.Draw(Width, Height);
 
-    private Task<GpuPixels> Begin()
+    private Task<SKBitmap> Begin()
     {
         var density = PictureDensity.PixelsPerUnit * shownScale;
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
-        return Task.Run(() => new GpuPixels(part.Draw(width, height, premultiplied: true), width, height, Premultiplied: true));
+        return Task.Run(() => part.DrawForGpu(width, height));
     }
 }

@@ -71,6 +71,18 @@ public sealed class JD2_WJ_SetColor : ColorFade
 /// <summary>Tints an object or an interface image over some seconds; vector materials become one flat colour.</summary>
 public sealed class JD3_WJ_SetColor : ColorFade;
 
+/// <summary>Tints a character from one colour to another over some seconds, and leaves its eyes as they are.</summary>
+public sealed class XJ_CON_BlinkGroup : ColorFade
+{
+    protected override Shader Fallback => Shaders.SilhouetteWithAlphaTexture;
+
+    protected override void Write(Renderer renderer, Color color)
+    {
+        var name = renderer.Name;
+        if (!isRecursive || !(name.Contains("GLAZ") || name.Contains("ORBIT") || name.Contains("PUPIL"))) base.Write(renderer, color);
+    }
+}
+
 /// <summary>Blends the colour of a caption's letters to another over some seconds.</summary>
 public sealed class ZJ_SetRichTextTextColor : ColorFade
 {

@@ -4,6 +4,7 @@ using Kelvo.ToolKit.Content;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Draws a line around an object's pictures, at once (then it never finishes) or blended in real time. The line stays.</summary>
+[AlsoNamed("XJ_CON_MakeOutline")]
 public sealed class XJ_MakeOutline : MachineAction
 {
     private static readonly int EightSamples = Shader.PropertyId("_Use8Samples");

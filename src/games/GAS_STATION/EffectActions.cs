@@ -4,28 +4,6 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Zooms the main camera evenly, in real time.</summary>
-public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
-{
-    public Var<float> TargetOrthographicSize = 0f, _Time = 0f;
-
-    private float from, share;
-    private double began;
-
-    public override void Enter()
-    {
-        (from, began, share) = (Camera.Main?.Size ?? 0, Time.Real, 0);
-        Update();
-    }
-
-    public override void Update()
-    {
-        if (share >= 1) Finish();
-        share = _Time.Value > 0 ? MathF.Min(1, (float)(Time.Real - began) / _Time.Value) : 1;
-        Camera.Main?.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
-    }
-}
-
 /// <summary>Sweeps a glint across a rounded panel, from its start to the opposite side.</summary>
 public sealed class QY_GAS_BlickControl : MachineAction
 {

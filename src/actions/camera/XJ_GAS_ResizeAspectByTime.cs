@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Zooms the main camera evenly, in real time.</summary>
+[AlsoNamed("XJ_CON_ResizeAspectByTime")]
+public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
+{
+    public Var<float> TargetOrthographicSize = 0f, _Time = 0f;
+
+    private float from, share;
+    private double began;
+
+    public override void Enter()
+    {
+        (from, began, share) = (Camera.Main?.Size ?? 0, Time.Real, 0);
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (share >= 1) Finish();
+        share = _Time.Value > 0 ? MathF.Min(1, (float)(Time.Real - began) / _Time.Value) : 1;
+        Camera.Main?.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
+    }
+}

@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Counts and collects the children that have a tag; without a tag, those that have a name.</summary>
+public sealed class XJ_CON_ChildCountWithTag : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> tag = new(), ChildName = new();
+    public Var<int> storeResult = new();
+    public ArrayVar<SceneObject?> ArrayResult = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } parent) return;
+        var found = parent.Children.Select(child => child.SceneObject).Where(Matches).ToList();
+        ArrayResult.Items.Clear();
+        ArrayResult.Items.AddRange(found);
+        storeResult.Value = found.Count;
+    }
+
+    private bool Matches(SceneObject child)
+    {
+        var named = !string.IsNullOrEmpty(ChildName.Value);
+        if (string.IsNullOrEmpty(tag.Value)) return named && child.Name == ChildName.Value;
+        if (named) Debug.Log($"{tag.Value} {ChildName.Value}");
+        return child.Tag == tag.Value;
+    }
+}

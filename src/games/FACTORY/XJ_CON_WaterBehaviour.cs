@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Bobs and rocks an object between a point above its parent's origin and one below. Does not finish.</summary>
+public sealed class XJ_CON_WaterBehaviour : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> speed = 0f;
+
+    /// <summary>It has fallen in: it sinks first, and upright. That holds only once.</summary>
+    public Var<bool> dropped = false;
+
+    private Transform? swimmer;
+    private Vector3 high, low, from, to;
+    private Quaternion fromTurn, toTurn;
+    private float rotationZ, progress, step;
+    private bool sinksNext, isMoving;
+
+    public override void Enter()
+    {
+        swimmer = sceneObject.Value?.Transform;
+        if (!swimmer) return;
+        high = swimmer.LocalPosition with { y = Rng.Range(50f, 100f) };
+        low = swimmer.LocalPosition with { y = Rng.Range(-100f, -50f) };
+        (isMoving, sinksNext, rotationZ) = (false, dropped.Value || Rng.Range(0, 2) == 1, Rng.Range(8, 16));
+        swimmer.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(0, 2) == 1 ? 1 : -1);
+    }
+
+    public override void Update()
+    {
+        if (!swimmer) return;
+        if (!isMoving) BeginBob(swimmer);
+        progress += step;
+        isMoving = progress <= 1;
+        swimmer.LocalPosition = isMoving ? Vector3.Slerp(from, to, progress) : to;
+        swimmer.LocalRotation = Quaternion.Slerp(fromTurn, toTurn, progress);
+    }
+
+    private void BeginBob(Transform body)
+    {
+        (from, to, fromTurn) = (body.LocalPosition, sinksNext ? low : high, body.LocalRotation);
+        toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : fromTurn.z >= 0 ? -rotationZ : rotationZ);
+        // A value of its own, so that the graph's variable stays as it is.
+        if (dropped.Value) dropped = false;
+        var distance = Vector3.Distance(from, to);
+        (sinksNext, progress, step) = (!sinksNext, 0, distance > 0 ? speed.Value / distance * Time.Delta : 1);
+    }
+}

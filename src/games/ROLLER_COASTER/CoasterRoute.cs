@@ -1,0 +1,76 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Rides laid end to end from the origin: as arcs to drive, and as evenly spaced points to draw and to measure by.</summary>
+public sealed class CoasterRoute
+{
+    public const float Step = 20;
+
+    /// <summary>Straight track before the first station and after the last.</summary>
+    private const float Siding = 2000;
+    private const float Fastest = 2300, Slowest = 950, SlowestHeight = 1400;
+    private const int Pieces = 200;
+
+    public readonly record struct Arc(Vector3 End, Vector3 Control, float Seconds);
+
+    /// <summary>Each ride is the corners that its track rounds off and then its end, all counted from where it begins.</summary>
+    public CoasterRoute(IEnumerable<IReadOnlyList<Vector2>> rides)
+    {
+        Points.Add(Vector3.Left * Siding);
+        Lay(Vector3.Left * Siding, Vector3.Left * Siding / 2, Vector3.Zero);
+        Stops.Add((Vector3.Zero, Length));
+        foreach (var ride in rides) Add([.. ride.Select(corner => Stops[^1].Place + (Vector3)corner)]);
+        var last = Stops[^1].Place;
+        Lay(last, last + Vector3.Right * Siding / 2, last + Vector3.Right * Siding);
+    }
+
+    public List<Vector3> Points { get; } = [];
+    public List<(Vector3 Place, float Distance)> Stops { get; } = [];
+    public List<Queue<Arc>> Rides { get; } = [];
+
+    private float Length => (Points.Count - 1) * Step;
+
+    public Vector3 PointAt(float distance)
+    {
+        var index = Math.Clamp((int)(distance / Step), 0, Points.Count - 2);
+        return Vector3.Lerp(Points[index], Points[index + 1], distance / Step - index);
+    }
+
+    /// <summary>How far along something is that was at a distance before. It only looks ahead, since a loop crosses itself.</summary>
+    public float Advance(float distance, Vector3 to)
+    {
+        while (distance < Length && Vector2.Distance(PointAt(distance + Step), to) < Vector2.Distance(PointAt(distance), to))
+            distance += Step;
+        return distance;
+    }
+
+    private void Add(Vector3[] corners)
+    {
+        var (from, arcs) = (Stops[^1].Place, new Queue<Arc>());
+        foreach (var (i, corner) in corners[..^1].Index())
+        {
+            // Arcs that meet halfway between their corners join without a kink.
+            var end = i == corners.Length - 2 ? corners[^1] : (corner + corners[i + 1]) / 2;
+            var nearStation = i < 2 || i >= corners.Length - 2;
+            var speed = nearStation ? Slowest : Mathf.Lerp(Fastest, Slowest, (from.y + end.y) / 2 / SlowestHeight);
+            arcs.Enqueue(new(end, corner, Lay(from, corner, end) / speed));
+            from = end;
+        }
+        Rides.Add(arcs);
+        Stops.Add((from, Length));
+    }
+
+    /// <summary>Adds the points of an arc, and gives its length.</summary>
+    private float Lay(Vector3 from, Vector3 control, Vector3 to)
+    {
+        var before = Length;
+        for (var piece = 1f; piece <= Pieces; piece++)
+        {
+            var point = QY_QuadraticBizie.CalculationQuadraticBiziePosition(piece / Pieces, from, to, control);
+            while (Vector3.Distance(Points[^1], point) >= Step) Points.Add(Points[^1] + (point - Points[^1]).Normalized * Step);
+        }
+        return Length - before;
+    }
+}

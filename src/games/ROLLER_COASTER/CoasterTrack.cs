@@ -1,0 +1,102 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lays its rides out in an order by chance, and builds rail, posts, lawn, stations and scenery for them.</summary>
+public sealed class CoasterTrack : Script
+{
+    private const float PostsApart = 340, PropsApart = 520, ClearOfStation = 1600, SteepestForPost = 0.4f;
+
+    /// <summary>See <see cref="CoasterRoute"/>.</summary>
+    public List<List<Vector2>> rides = [];
+
+    /// <summary>Pictures that repeat from left to right. Posts and lawn stand at the height of the ground.</summary>
+    public Picture? rail, posts, lawn;
+
+    /// <summary>Hidden objects that are copied along the track, each at its own height and depth.</summary>
+    public SceneObject? station;
+    public List<SceneObject> onGround = [], inSky = [];
+
+    public CoasterRoute Route => field ??= Plan();
+
+    protected override void OnStart()
+    {
+        var (first, last) = (Route.Points[0], Route.Points[^1]);
+        Stretch(rail, [Route.Points]);
+        Stretch(lawn, [[first, last]]);
+        if (posts) Stretch(posts, Posts(posts.Transform.LocalPosition.y));
+        foreach (var stop in Route.Stops) Put(station, stop.Place.x);
+        for (var (i, x) = (0, first.x); x < last.x; i++, x += PropsApart)
+        {
+            if (Route.Stops.Exists(stop => MathF.Abs(stop.Place.x - x) < ClearOfStation)) continue;
+            foreach (var props in new[] { onGround, inSky }.Where(props => props.Count > 0)) Put(props[i % props.Count], x);
+        }
+    }
+
+    private CoasterRoute Plan()
+    {
+        Rng.Shuffle(rides);
+        return new(rides);
+    }
+
+    private IEnumerable<List<Vector3>> Posts(float ground)
+    {
+        var free = float.MinValue;
+        foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
+        {
+            if (top.x < free || next.x - top.x < SteepestForPost * CoasterRoute.Step) continue;
+            free = top.x + PostsApart;
+            yield return [top with { y = 0 }, top with { y = top.y - ground }];
+        }
+    }
+
+    private void Put(SceneObject? model, float x)
+    {
+        if (!model) return;
+        var copy = Clone(model, Transform);
+        copy.Transform.LocalPosition = model.Transform.LocalPosition with { x = x };
+        copy.SetActive(true);
+    }
+
+    /// <summary>Replaces a picture's quad by ribbons along the lines.</summary>
+    private static void Stretch(Picture? picture, IEnumerable<List<Vector3>> lines)
+    {
+        if (picture?.Content?.Mesh.Bounds is not { } tile) return;
+        var (vertices, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        foreach (var line in lines)
+        {
+            var along = 0f;
+            foreach (var (i, point) in line.Index())
+            {
+                var (before, after, n) = (line[Math.Max(i - 1, 0)], line[Math.Min(i + 1, line.Count - 1)], vertices.Count);
+                var up = Vector3.Cross(Vector3.Forward, after - before).Normalized;
+                along += Vector3.Distance(before, point) / tile.Size.x;
+                vertices.AddRange(point + up * tile.Min.y, point + up * tile.Max.y);
+                uv.AddRange(new Vector2(along, 0), new Vector2(along, 1));
+                if (i > 0) triangles.AddRange(n - 2, n - 1, n + 1, n - 2, n + 1, n);
+            }
+        }
+        var mesh = picture.GetComponent<MeshFilter>()!.Mesh!;
+        mesh.Clear();
+        (mesh.Vertices, mesh.Uv, mesh.Triangles) = ([.. vertices], [.. uv], [.. triangles]);
+        mesh.RecalculateBounds();
+    }
+}
+
+/// <summary>Hands out the arcs of a ride, counted from 1, one a visit. After the last it sends its event.</summary>
+public sealed class NextTrackArc : InstantAction
+{
+    public OwnerVar track = new();
+    public Var<int> ride = 1;
+    public Var<Vector3> end = new(), control = new();
+    public Var<float> seconds = new();
+    public string? arrived;
+
+    protected override void Work()
+    {
+        if (track.Get<CoasterTrack>()?.Route.Rides.ElementAtOrDefault(ride.Value - 1) is { Count: > 0 } arcs)
+            (end.Value, control.Value, seconds.Value) = arcs.Dequeue();
+        else Send(arrived);
+    }
+}

@@ -1,0 +1,56 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Keeps its children, the wagons, on the rail about a lead that the graph drives. It moves the whole track in place of the camera, so
+/// that the sky, the waiting friends and the celebration can stay where they are.
+/// </summary>
+public sealed class CoasterTrain : Script
+{
+    private const float Axle = 110, Briskness = 5, ZoomingWay = 1500;
+
+    public CoasterTrack? track;
+    public Transform? lead;
+    public float wagonsApart = 420;
+
+    /// <summary>The track's scale between stations.</summary>
+    public float ridingScale = 0.62f;
+
+    /// <summary>
+    /// Where on the screen the middle of the train stands at a station, and the share of its climb that the view follows.
+    /// </summary>
+    public Vector3 standsAt;
+    public float followsClimb = 0.8f;
+
+    private float goal, distance;
+
+    protected override void OnStart() => goal = distance = track?.Route.Stops[0].Distance ?? 0;
+
+    protected override void OnLateUpdate()
+    {
+        if (!track || !lead) return;
+        var route = track.Route;
+        goal = route.Advance(goal, lead.LocalPosition);
+        // Trailing the lead softens the start, the stop, and the change of speed from arc to arc.
+        distance = Mathf.Lerp(distance, goal, Briskness * Time.Delta);
+        for (var i = 0; i < Transform.ChildCount; i++)
+        {
+            var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * wagonsApart;
+            var (rear, front, wagon) = (route.PointAt(middle - Axle), route.PointAt(middle + Axle), Transform.GetChild(i));
+            wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
+            wagon.LocalEulerAngles = new(0, 0, MathF.Atan2(front.y - rear.y, front.x - rear.x) * Mathf.Rad2Deg);
+        }
+        Show(track.Transform, route);
+    }
+
+    private void Show(Transform park, CoasterRoute route)
+    {
+        var fromStation = float.MaxValue;
+        foreach (var stop in route.Stops) fromStation = MathF.Min(fromStation, MathF.Abs(stop.Distance - distance));
+        var scale = Mathf.SmoothStep(1, ridingScale, fromStation / ZoomingWay);
+        var seen = (route.PointAt(distance - wagonsApart) + route.PointAt(distance + wagonsApart)) / 2;
+        park.LocalScale = new(scale, scale, 1);
+        park.LocalPosition = standsAt - new Vector3(seen.x, seen.y * followsClimb, 0) * scale;
+    }
+}

@@ -1,0 +1,46 @@
+using System.Runtime.CompilerServices;
+
+namespace Kelvo.Engine.Tests;
+
+public sealed class MemoryTests : HeadlessTest
+{
+    [Fact]
+    public void A_destroyed_object_that_is_still_held_keeps_nothing_below_it_in_memory()
+    {
+        var held = new SceneObject("Held");
+        var (child, component) = Furnish(held);
+        EngineObject.Destroy(held);
+        Host.Step(3);
+        GC.Collect();
+        Assert.Equal((false, false), (child.IsAlive, component.IsAlive));
+        GC.KeepAlive(held);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_tune_gives_up_its_samples_unless_it_plays_and_has_them_again_when_played(bool playing)
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "assets/resources"))) folder = folder.Parent!;
+        var tune = new AudioClip("tune", File.ReadAllBytes(Path.Combine(folder.FullName, "assets/resources/Sounds/Music/START.ogg")));
+        var source = new SceneObject("Radio").AddComponent<AudioSource>();
+        source.Clip = tune;
+        if (playing) source.Play();
+        AwaitSamples(tune);
+        Assets.UnloadUnused();
+        Assert.Equal(playing, tune.Has(0));
+        source.Play();
+        AwaitSamples(tune);
+    }
+
+    private static void AwaitSamples(AudioClip clip) => Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(30)));
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static (WeakReference, WeakReference) Furnish(SceneObject parent)
+    {
+        var child = new SceneObject("Child");
+        child.Transform.Parent = parent.Transform;
+        return (new(child), new(parent.AddComponent<AudioSource>()));
+    }
+}

@@ -1,0 +1,108 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class FactoryTests : GameTest
+{
+    [Theory]
+    [InlineData(10)]
+    [InlineData(7)]
+    [InlineData(5)]
+    [InlineData(4)]
+    public void The_belt_has_more_then_fewer_then_more(int most)
+    {
+        foreach (var (belt, box) in Games(most))
+        {
+            Assert.Equal([1, -1, 1], belt.Zip(box, (a, b) => Math.Sign(a - b)));
+            Assert.All(belt.Concat(box), number => Assert.InRange(number, 1, most));
+            Assert.Distinct(most > 5 ? belt.Concat(box) : belt);
+            if (most > 5) Assert.All(belt.Zip(box, (a, b) => Math.Abs(a - b)), gap => Assert.InRange(gap, 2, 5));
+        }
+    }
+
+    [Theory]
+    [InlineData(6)]
+    [InlineData(2)]
+    public void Too_few_numbers_still_give_three_stages(int most) =>
+        Assert.All(Games(most), game => Assert.Equal([1, -1, 1], game.Belt.Zip(game.Box, (a, b) => Math.Sign(a - b))));
+
+    [Theory]
+    [InlineData(2, 3, 4)]
+    [InlineData(4, 5, 5)]
+    [InlineData(5, 5, 5)]
+    public void The_pool_has_enough_marked_rings_and_the_last_is_not_one(int needed, int least, int most)
+    {
+        for (var game = 0; game < 50; game++)
+        {
+            var draw = new XJ_CON_GenerateNessesaryArray { nessesaryCount = needed, CountInCycle = 6, NessesaryArray = new([]) };
+            draw.Enter();
+            Assert.InRange(draw.NessesaryArray.Items.Sum(), least, most);
+            Assert.Equal(0, draw.NessesaryArray.Items[5]);
+        }
+    }
+
+    [Theory]
+    [InlineData("", "A", "A A")]
+    [InlineData("RED", "A", "A B")]
+    [InlineData("", "", "")]
+    public void A_tag_decides_before_a_name(string tag, string name, string found)
+    {
+        var count = new XJ_CON_ChildCountWithTag { Owner = new("Group"), tag = tag, ChildName = name, ArrayResult = new([null]) };
+        foreach (var (child, colour) in new[] { ("A", "RED"), ("A", "GRE"), ("B", "RED") })
+            new SceneObject(child) { Tag = colour }.Transform.SetParent(count.Owner.Transform);
+        count.Enter();
+        Assert.Equal(found, string.Join(' ', count.ArrayResult.Items.Select(child => child!.Name)));
+    }
+
+    [Theory]
+    [InlineData(3, 1, 1)]
+    [InlineData(2.5f, 1, 0.833f)]
+    [InlineData(3, 0, 1)]
+    public void A_clip_is_fitted_to_whole_beats(float length, float beat, float speed) =>
+        Assert.Equal(speed, SpeedForTakt.Fit(length, beat), 0.001f);
+
+    [Fact]
+    public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted()
+    {
+        var bob = new XJ_CON_WaterBehaviour { Owner = new("Food"), speed = 300, dropped = true };
+        var body = bob.Owner.Transform;
+        body.LocalPosition = new(0, 0, 1000);
+        bob.Enter();
+        var path = Enumerable.Range(0, 70).Select(_ =>
+        {
+            bob.Update();
+            return (body.LocalPosition.y, tilt: MathF.Abs(Mathf.DeltaAngle(0, body.EulerAngles.z)));
+        }).ToList();
+        var (low, high) = (path[..22].MinBy(at => at.y), path.MaxBy(at => at.y));
+        Assert.True(low is { y: >= -100.1f and <= -49.9f, tilt: < 0.5f }, $"{low}");
+        Assert.True(high is { y: >= 49.9f and <= 100.1f, tilt: >= 7.5f and <= 15.1f }, $"{high}");
+    }
+
+    [Fact]
+    public void A_blink_spares_the_eyes()
+    {
+        var food = Characters.Create("APPLE", null)!;
+        var red = new Color(1, 0, 0, 1);
+        var blink = new XJ_CON_BlinkGroup { Owner = food, isRecursive = true, FromColor = Color.White, ToColor = red, time = 0.1f };
+        blink.Enter();
+        for (var frame = 0; frame < 7; frame++) blink.Update();
+        Assert.True(blink.Finished);
+        Assert.Equal([red, Color.White],
+            ((string[])["GOLOVA", "PUPIL_L"]).Select(part => Looks.RendererOf(food.GetChildByName(part))!.MainColor()));
+    }
+
+    // One action draws all games, as in a scene that enters its state again.
+    private static IEnumerable<(List<int> Belt, List<int> Box)> Games(int most)
+    {
+        var draw = new XJ_CON_GenerateConveyerValues { Owner = new("Game"), maxValue = most };
+        for (var game = 0; game < 100; game++)
+        {
+            (draw.ConvValuesArray, draw.BoxBaluesArray) = (new([]), new([]));
+            draw.Enter();
+            yield return (draw.ConvValuesArray.Items, draw.BoxBaluesArray.Items);
+        }
+    }
+}
