@@ -67,6 +67,19 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Theory]
+    [InlineData(0)]
+    [InlineData(0.25f)]
+    public void A_text_is_sized_to_fill_its_box_less_the_free_share(float free)
+    {
+        var text = new SceneObject("Text").AddComponent<RichText>();
+        (text.Text, text.Area) = ("W", new(-200, -200, 400, 400));
+        text.Rebuild();
+        var (size, reach) = (text.FontSize, MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y));
+        new QX_CSF_Test { goWithTMP = text.SceneObject, weightProcent = free }.Enter();
+        Assert.Equal(free == 0 ? 200 : 150, reach * text.FontSize / size, 0.01f);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_colour_fade_with_no_time_or_no_material_finishes_at_once(bool drawn)
