@@ -60,8 +60,8 @@ public sealed class ShipRadar : Script
         }
     }
 
-    private bool IsSteeredFor(Transform planet) =>
-        planet.FoodHolder()?.ChildCount > 0 && Vector2.Angle(direction.Value, planet.Position) <= ConeDegrees;
+    private bool IsSteeredFor(Transform planet) => direction.Value != Vector3.Zero && planet.FoodHolder()?.ChildCount > 0
+        && Vector2.Angle(direction.Value, planet.Position) <= ConeDegrees;
 
     private static void GiveWay(Transform planet, Vector2 obstacle, float clearance)
     {
