@@ -10,6 +10,9 @@ public sealed class DropRudeLetters : InstantAction
     public Var<string> trueChar = "";
     public ArrayVar<string> falseChars = new();
 
+    /// <summary>For a game that needs a fixed number: it asks for more, and so many of those that are left stay.</summary>
+    public Var<int> keep = new();
+
     protected override void Work()
     {
         var wrong = falseChars.Items;
@@ -18,5 +21,6 @@ public sealed class DropRudeLetters : InstantAction
             var used = wrong.FindIndex(word.Contains);
             if (used >= 0 && word.All((trueChar.Value + string.Concat(wrong)).Contains)) wrong.RemoveAt(used);
         }
+        while (keep.Bound && wrong.Count > Math.Max(keep.Value, 0)) wrong.RemoveAt(Rng.Range(0, wrong.Count));
     }
 }
