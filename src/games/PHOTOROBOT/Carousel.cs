@@ -1,0 +1,113 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Moves a place sideways. Its three slots go round: they shrink away at one end of the row and grow in at the other.</summary>
+public abstract class CarouselAction : MachineAction
+{
+    private const float SideScale = 0.7f;
+
+    /// <summary>From slot to slot.</summary>
+    public Var<float> pitch = 1f;
+
+    /// <summary>By how many slots the place is to stand to the right; at every multiple of three it shows its own band.</summary>
+    public Var<int> stop = 0;
+    public string? finishEvent;
+
+    /// <summary>Where the place is, in slots.</summary>
+    protected float Turn => Owner.Transform.LocalPosition.x / pitch.Value;
+
+    protected void End()
+    {
+        Send(finishEvent);
+        Finish();
+    }
+
+    protected void Show(float turn)
+    {
+        var place = Owner.Transform;
+        place.LocalPosition = place.LocalPosition with { x = turn * pitch.Value };
+        var rowMiddle = place.FirstBelow(2)?.LocalPosition.y ?? 0;
+        for (var i = 0; i < place.ChildCount; i++)
+        {
+            var aside = Mathf.Repeat(turn - i + 1.5f, 3) - 1.5f;
+            var far = MathF.Abs(aside);
+            var scale = far <= 1 ? Mathf.Lerp(1, SideScale, far) : Mathf.Lerp(SideScale, 0, (far - 1) * 2);
+            var slot = place.GetChild(i);
+            slot.LocalScale = new(scale, scale, 1);
+
+            // The first slot lies on the cut edge and the others in their band's middle; every cut edge stays on the board.
+            slot.LocalPosition = new((aside - turn) * pitch.Value, i == 0 ? 0 : rowMiddle * scale, far);
+        }
+    }
+}
+
+/// <summary>Rolls the place to its stop.</summary>
+public sealed class RollBands : CarouselAction
+{
+    public Var<float> seconds = 0.3f;
+
+    private float from, time;
+
+    public override void Enter()
+    {
+        (from, time) = (Turn, 0);
+        Show(from);
+    }
+
+    public override void Update()
+    {
+        var left = seconds.Value > 0 ? 1 - Mathf.Clamp01((time += Time.Delta) / seconds.Value) : 0;
+        Show(Mathf.Lerp(stop.Value, from, left * left));
+        if (left == 0) End();
+    }
+}
+
+/// <summary>
+/// Lets the place follow the finger, and stores its next stop: a short swipe is a whole step, and a tap fetches a side band.
+/// </summary>
+public sealed class SwipeBands : CarouselAction
+{
+    /// <summary>In slots.</summary>
+    private const float LeastSwipe = 0.1f;
+
+    private float pressed, from, pulled;
+
+    public override void Enter() => (pressed, from, pulled) = (Finger.Point.x / pitch.Value, Turn, 0);
+
+    public override void Update()
+    {
+        if (InputMT.GetMouseButton(0))
+        {
+            pulled = Finger.Point.x / pitch.Value - pressed;
+            Show(from + pulled);
+            return;
+        }
+
+        var steps = MathF.Abs(pulled) < LeastSwipe ? -Math.Clamp(MathF.Round(pressed), -1, 1)
+            : MathF.Sign(pulled) * MathF.Max(1, MathF.Round(MathF.Abs(pulled)));
+        stop.Value = (int)(MathF.Round(from) + steps);
+        End();
+    }
+}
+
+/// <summary>Has the hint hand push a band of the portrait's own to the middle, as long as one stands aside.</summary>
+public sealed class ShowBandHint : InstantAction
+{
+    private static readonly (string place, string middle)[] Rows = [("1", "Top"), ("3", "Bottom")];
+
+    public OwnerVar portrait = new();
+
+    protected override void Work() => Hints.Next(NextMove);
+
+    private Hint? NextMove() =>
+        (from row in Rows
+         let band = portrait.Value.GetChildByName(row.place)?.Transform.FirstBelow(2)
+         let middle = portrait.Value.GetChildByName(row.middle)
+         where band && middle && MathF.Abs(band.Position.x - middle.Transform.Position.x) > 1
+         select Hint.Drag(band!.SceneObject, middle!)).FirstOrDefault();
+}

@@ -1,0 +1,115 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Fills the spare slots of a place with bands of other characters, stretched to meet the centre band's outline.</summary>
+public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
+{
+    public enum piecePos { UP, CENTER, DOWN }
+
+    private const string ChangeCount = "QV/PHO/ChangeCount";
+    private const int Slots = 3, CentrePlace = 5;
+    private const float Opaque = 0.7f * byte.MaxValue;
+
+    /// <summary>No multiple of three, so that a place turned so often never shows its own band.</summary>
+    private static readonly int[] ChangeCounts = [1, 2, 4, 5, 7, 8];
+
+    /// <summary>From slot to slot.</summary>
+    public Var<float> Xdistance = 0f;
+
+    /// <summary>What the last visit worked on.</summary>
+    public SceneObject? trashStorage, trashPiece, piece, place, ownParent;
+
+    /// <summary>
+    /// Where a band's outline meets its upper edge (the first two points) and its lower edge (the last two). Only edges that were cut
+    /// are measured; points without an outline, and all of a band that shows no render texture, are zero.
+    /// </summary>
+    public static Vector2[] GetAlphaPoints(SceneObject? band, piecePos position)
+    {
+        var points = new Vector2[4];
+        if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
+            || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
+        var (at, centre) = (band.Transform.Position, position == piecePos.CENTER);
+        var stretch = centre ? 1 : band.Transform.WorldScale.x;
+        if (position != piecePos.UP) Scan(0, centre ? texture.Height / 2 + corner.y : 2 * corner.y, at.y + corner.y);
+        if (position != piecePos.DOWN) Scan(2, centre ? texture.Height / 2 - corner.y : texture.Height - 2 * corner.y, at.y - corner.y);
+        return points;
+
+        void Scan(int first, float row, float y)
+        {
+            var pixels = Engine.Graphics.Read(texture, 0, Math.Clamp((int)MathF.Round(row), 0, texture.Height - 1), texture.Width, 1);
+            var (left, right) = (Array.FindIndex(pixels, pixel => pixel.a >= Opaque),
+                Array.FindLastIndex(pixels, pixel => pixel.a >= Opaque));
+            if (left < 0) return;
+            (points[first], points[first + 1]) = (new(at.x + stretch * (corner.x + left), y), new(at.x + stretch * (corner.x + right), y));
+        }
+    }
+
+    protected override void Work()
+    {
+        (place, ownParent) = (Owner, Owner.Transform.Parent?.SceneObject);
+        if (ownParent?.Transform is not { ChildCount: > CentrePlace } root || Owner.Transform.ChildCount < Slots) return;
+        trashStorage = Globals.Get<SceneObject?>("QV/PHO/Temp").GetChildByName(Owner.Name);
+        for (var slot = 1; slot < Slots; slot++) Deal(Owner.Transform.GetChild(slot));
+
+        // Up for the top place, down for the bottom one.
+        if (Owner.Name switch { "1" => 1, "2" => 0, "3" => -1, _ => (int?)null } is not { } side) return;
+        var box = Owner.GetOrAddComponent<BoxCollider>();
+        (box.Size, box.Center, box.Enabled) = (new(Xdistance.Value, side == 0 ? 200 : 300, 1), new(0, 150 * side, 0), side != 0);
+        var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
+        for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
+        if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
+        var changes = side == 0 ? 0 : Rng.Pick(ChangeCounts);
+        if (!Globals.Set(ChangeCount, changes)) Globals.Append(ChangeCount, changes);
+    }
+
+    private void Deal(Transform slot)
+    {
+        if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
+        var drawn = spares.GetChild(Draws.Number(0, spares.ChildCount, i => IsStranger(spares.GetChild(i).SceneObject.Name)));
+        drawn.SetParent(slot);
+        (drawn.LocalPosition, trashPiece) = (Vector3.Zero, drawn.SceneObject);
+    }
+
+    private bool IsStranger(string band) => band != Owner.Transform.GetChild(0).SceneObject.Name
+        && !"123".Any(number => ownParent.GetChildByName(band[..^1] + number));
+
+    private void Lay(int index, int side, Vector2[] centre)
+    {
+        var slot = Owner.Transform.GetChild(index);
+        var y = 0f;
+        if (side != 0 && slot.FirstBelow() is { } band)
+        {
+            piece = band.SceneObject;
+            var own = GetAlphaPoints(piece, side > 0 ? piecePos.UP : piecePos.DOWN);
+            Stretch(band, side > 0 ? own[2..] : own[..2], side > 0 ? centre[..2] : centre[2..]);
+            y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
+        }
+        slot.LocalPosition = new(Xdistance.Value * (2 * index - 3), y, 0);
+    }
+
+    /// <summary>A band stays as it is where either edge has no width.</summary>
+    private static void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
+    {
+        var (width, wantedWidth) = (Vector2.Distance(edge[0], edge[1]), Vector2.Distance(wanted[0], wanted[1]));
+        if (width == 0 || wantedWidth == 0) return;
+        band.LocalScale = band.LocalScale with { x = wantedWidth / width };
+        band.LocalPosition = new(wanted[0].x - ((edge[0].x - band.Position.x) * band.WorldScale.x + band.Position.x), 0, 0);
+    }
+}
+
+/// <summary>Keeps the box collider of a place in the middle, however far the place has been moved aside.</summary>
+public sealed class QV_PHOTOROBOT_BoxControl : InstantAction
+{
+    /// <summary>Have no effect.</summary>
+    public Var<float> finishX = 0f, startX = 0f;
+    public BoxCollider? box;
+
+    protected override void Work()
+    {
+        box = Owner.GetComponent<BoxCollider>();
+        box?.Center = box.Center with { x = -Owner.Transform.LocalPosition.x };
+    }
+}

@@ -1,0 +1,100 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Cuts a picture into horizontal bands. Each gets a place beside the picture, named by its number, and lies in the first of its slots.
+/// </summary>
+public sealed class WJ_PHOTOROBOT_Cut : InstantAction
+{
+    /// <summary>The picture. Its parent is the character, whose parent carries the scale.</summary>
+    public OwnerVar sceneObject = new();
+    public Var<int> piecesCount = 3;
+
+    /// <summary>Half the height of the centre band.</summary>
+    public Var<float> divideIndex = 50f;
+
+    /// <summary>They run on each slot and on each place.</summary>
+    public Graph? pieceTemplate, placeTemplate;
+
+    /// <summary>Collects a clear copy of each band, in a group named like its place.</summary>
+    public Var<SceneObject?> trashParent = new();
+    public Var<bool> createTrash = false, addCollider = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } picture || picture.Transform.Parent is not { } root
+            || picture.GetComponent<MeshFilter>()?.SharedMesh?.Bounds is not { Size.y: > 0 } whole)
+        {
+            Log.Warning("there is no picture to cut");
+            return;
+        }
+
+        Vector2 scale = root.Parent?.LocalScale ?? Vector3.One;
+        for (var number = 1; number <= piecesCount.Value; number++)
+        {
+            var band = CutBand(picture, whole, number, scale);
+            AddPlace(root, band, number);
+            if (createTrash.Value && trashParent.Value is { } trash) AddSpare(trash.Transform, band, number);
+        }
+    }
+
+    private (float low, float high) RowsOf(int number, float height) => number switch
+    {
+        1 => (0.5f + divideIndex.Value / height, 1),
+        2 => (0.5f - divideIndex.Value / height, 0.5f + divideIndex.Value / height),
+        _ => (1 - (float)number / piecesCount.Value, 0.5f - divideIndex.Value / height),
+    };
+
+    private SceneObject CutBand(SceneObject picture, Bounds whole, int number, Vector2 scale)
+    {
+        var (low, high) = RowsOf(number, whole.Size.y);
+        var size = new Vector2(whole.Size.x * scale.x, whole.Size.y * (high - low) * scale.y);
+        var band = EngineObject.Clone(picture, Vector3.Zero, Quaternion.Identity);
+        band.Name = $"{picture.Name}_{number}";
+        var quad = Snapshot.Quad(size, Vector3.Right * (whole.center.x * scale.x), band.Name);
+        quad.Uv = [new(0, low), new(0, high), new(1, high), new(1, low)];
+        band.GetComponent<MeshFilter>()!.SharedMesh = OwnedAssets.Keep(picture, band.Name, quad);
+        band.Transform.SetParent(picture.Transform.Parent);
+        var middle = whole.Min.y + whole.Size.y * (low + high) / 2;
+        band.Transform.LocalPosition = new(0, scale.y == 0 ? middle : middle / scale.y, 0);
+        if (!addCollider.Value) return band;
+        var box = band.AddComponent<BoxCollider>();
+        (box.Size, box.Enabled) = (new(size.x, size.y, 1), false);
+        return band;
+    }
+
+    /// <summary>The places of the top and the bottom band lie on the edge that meets the centre band.</summary>
+    private void AddPlace(Transform root, SceneObject band, int number)
+    {
+        var place = Below(root, $"{number}");
+        for (var slot = 1; slot <= piecesCount.Value; slot++) Run(Below(place, $"{slot}_PLACE"), pieceTemplate);
+        var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
+        place.Position = number <= 3 ? band.Transform.Position + Vector3.Up * (half * (number - 2)) : Vector3.Zero;
+        band.Transform.SetParent(place.GetChild(0));
+        Run(place, placeTemplate);
+    }
+
+    private void AddSpare(Transform trash, SceneObject band, int number)
+    {
+        var spare = EngineObject.Clone(band, Vector3.Zero, Quaternion.Identity);
+        spare.Name = band.Name;
+        spare.GetComponent<Renderer>()?.Material?.Color = new(1, 1, 1, 0);
+        spare.Transform.SetParent(trash.ChildCount < piecesCount.Value ? Below(trash, $"{number}") : trash.GetChild(number - 1));
+        spare.Transform.LocalPosition = Vector3.Zero;
+    }
+
+    private static Transform Below(Transform parent, string name)
+    {
+        var child = new SceneObject(name).Transform;
+        child.SetParent(parent, keepWorld: false);
+        return child;
+    }
+
+    private static void Run(Transform holder, Graph? graph)
+    {
+        if (graph != null) holder.SceneObject.AddComponent<StateMachine>().Graph = graph;
+    }
+}
