@@ -1,0 +1,127 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using JollyDishes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Swings the rope's end by swipe, tap or tilt, and lets the waiting letter fly up into it. It never finishes.</summary>
+public sealed class QJ_ROPE_GravityRope : MachineAction
+{
+    private const float TiltFollow = 2, SwingBegins = 0.3f, SwingEnds = 0.2f;
+    private static readonly int LightAngle = Shader.PropertyId("_LightAngle");
+
+    /// <summary>The rope's end, with a body, and the centre of its swing.</summary>
+    public Var<SceneObject?> managedItem = new(), hook = new();
+    public Var<float> radius = new();
+
+    /// <summary>Units and radians in each physics step.</summary>
+    public Var<float> ropeMoveSpeed = 10f, angularSpeed = 0.025f;
+
+    /// <summary>The rope swings to the side of this object.</summary>
+    public Var<SceneObject?> clickCake = new();
+    public Var<float> swipeX = new();
+
+    /// <summary>Tells whether the tilt steers, as it does without a tap or a swipe.</summary>
+    public Var<bool> nowAcceleration = true;
+    public RichTextBase? accText;
+
+    /// <summary>Has no effect.</summary>
+    public AccSimulate? acc;
+
+    /// <summary>Lets the duplicate fly while the rope is in the middle zone; it is cleared when the letter has arrived.</summary>
+    public Var<bool> takeLetter = false;
+    public Var<SceneObject?> letter = new(), letterDublicate = new();
+    public Var<Vector3> letterDublicatePosStart = new();
+    public Var<float> gravityZoneSize = 0.5f, letterMoveSpeed = 2.3f;
+
+    private float accAngle, oldAngle;
+    private bool swingCounted;
+    private Body? end;
+    private RichTextBase? onRope, waiting;
+
+    public override void Enter()
+    {
+        (accAngle, end) = (0, managedItem.Value?.GetComponent<Body>());
+        (onRope, waiting) = (letter.Value?.GetComponent<RichTextBase>(), letterDublicate.Value?.GetComponent<RichTextBase>());
+    }
+
+    public override void FixedUpdate()
+    {
+        if (!end || hook.Value is not { } centre) return;
+        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(Steering()), angularSpeed.Value);
+        if (onRope) onRope.FontMaterial.SetFloat(LightAngle, (oldAngle + 2) * MathF.PI / 2 - 2);
+        var goal = Swing.End(centre.Transform.Position, radius.Value, oldAngle);
+        end.MovePosition(Vector2.MoveTowards(end.Transform.Position, goal, ropeMoveSpeed.Value));
+        if (takeLetter.Value && MathF.Abs(goal.x) < gravityZoneSize.Value) FlyLetter();
+    }
+
+    private float Steering()
+    {
+        nowAcceleration.Value = !clickCake.Value && swipeX.Value == 0;
+        if (swipeX.Value != 0) return Swing.BySwipe(swipeX.Value);
+        if (clickCake.Value is { } food) return food.Transform.Position.x > 0 ? Swing.Widest : -Swing.Widest;
+        return ByTilt();
+    }
+
+    private float ByTilt()
+    {
+        accAngle = Mathf.Lerp(accAngle, Input.Acceleration.x, TiltFollow * Time.Delta);
+        if (accText) accText.Text = $"{Input.Acceleration}\nAngle : {accAngle}";
+        if (MathF.Abs(accAngle) < SwingEnds) swingCounted = false;
+        if (MathF.Abs(accAngle) > SwingBegins && !swingCounted)
+        {
+            swingCounted = true;
+            QX_Analytics.SetUsedByAccelerometerJYR();
+        }
+        return Math.Clamp(accAngle, -Swing.Widest, Swing.Widest);
+    }
+
+    private void FlyLetter()
+    {
+        if (!onRope || !waiting || !waiting.SceneObject.ActiveSelf) return;
+        var (flying, goal) = (waiting.Transform, onRope.Transform.Position);
+        flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
+        // With a tolerance, since a position may read back a hair lower than it was written.
+        if (flying.Position.y < goal.y - 0.001f) return;
+        Adopt(new JD4_WJ_PlaySoundByName()).DoPlaySound("GAMES/JELLY_ROPE/", "LETTER_TO_ROPE");
+        (onRope.Text, waiting.Text) = (waiting.Text, "");
+        onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
+        flying.LocalPosition = letterDublicatePosStart.Value;
+        waiting.SceneObject.SetActive(false);
+        onRope.SceneObject.SetActive(true);
+        takeLetter.Value = false;
+    }
+}
+
+/// <summary>Moves an item in the direction of the tilt, downwards without one, and turns its letter along. It never finishes.</summary>
+public sealed class QJ_ROPE_GravityRope3D : MachineAction
+{
+    private const float TurnPerFrame = 0.05f;
+
+    public Var<SceneObject?> managedItem = new(), letter = new();
+    public Var<bool> canMove = false;
+
+    /// <summary>Units a frame.</summary>
+    public Var<float> radius = new();
+
+    /// <summary>These four have no effect.</summary>
+    public Var<bool> canShowDublicate = false, takeLetter = false;
+    public Var<float> speedMove = 2.3f;
+    public AccSimulate? acc;
+
+    private Quaternion calibrateQuaternion;
+    private float oldAngle;
+    private Body? item;
+
+    public override void Enter() =>
+        (calibrateQuaternion, item) = (Quaternion.FromTo(new(0, 0, -1), Input.Acceleration), managedItem.Value?.GetComponent<Body>());
+
+    public override void Update()
+    {
+        var steering = canMove.Value ? 2 * MathF.Round((calibrateQuaternion * Input.Acceleration).x, 2) : 0;
+        oldAngle = Mathf.MoveTowards(oldAngle, Swing.Angle(steering), TurnPerFrame);
+        var turn = (oldAngle + MathF.Tau) * 45 / MathF.PI;
+        letter.Value?.Transform.LocalEulerAngles = new(0, turn - (turn > 67.5f ? 45 : 90), 0);
+        if (item) item.MovePosition(Swing.End(item.Transform.Position, radius.Value, oldAngle));
+    }
+}

@@ -1,0 +1,132 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Fills empty places with foods of different letters, then picks one of these letters. Finishes when the stack is empty.
+/// </summary>
+public sealed class QJ_ROPE_LoadFoods : MachineAction
+{
+    public enum Turn { left, right }
+
+    private const float LetterDelay = 0.25f;
+
+    public Var<SceneObject?> stack = new();
+
+    /// <summary>A food is fitted to the 2D box of its place, and mirrored where the turn is left.</summary>
+    public List<Var<SceneObject?>> places = [new()];
+    public Turn[] turns = [Turn.left];
+    public Var<bool> activeFood = true;
+    public Var<Vector3> posPastedFood = Vector3.Zero, scalePastedFood = Vector3.One;
+
+    /// <summary>A letter is picked only while the one on the rope has a text, so author one.</summary>
+    public RichTextBase? letter, letterDublicate;
+    public Var<bool> canShowDublicate = new();
+
+    /// <summary>The letters that hang in the exceptional pose.</summary>
+    public string strLetters = "";
+    public float exceptionStandartRotation = -10, standartRotationLetterDuplicate = -58.279f, exceptionStandartPosX = 300;
+    public ExceptionsLetters[] exceptionsLetters = [new()];
+
+    /// <summary>After so many letters the event comes in place of another.</summary>
+    public int countAllGames = 3;
+    public string? finishGame;
+
+    /// <summary>These have no effect.</summary>
+    public Var<SceneObject?> parentLetter = new(), dieLEFT = new(), dieRIGHT = new();
+
+    private bool wasPasteFood;
+    private int countNowGames;
+
+    public override void Update()
+    {
+        if (stack.Value?.Transform is not { ChildCount: > 0 } pile)
+        {
+            Finish();
+            return;
+        }
+        for (var i = 0; i < places.Count; i++)
+            if (places[i].Value?.Transform is { ChildCount: 0 } place && NextFood(pile) is { } food) Put(food, place, turns[i]);
+        if (!wasPasteFood || !letter || letter.Text == "") return;
+        wasPasteFood = false;
+        StartRoutine(PickLetter());
+    }
+
+    /// <summary>By the label where there is one: a food's name is its id, which begins with its letter only in English.</summary>
+    private static string Initial(SceneObject food) =>
+        string.Concat((food.GetComponent<FoodLangManager>()?.OriginalLetter ?? food.Name).ToUpperInvariant().Take(1));
+
+    private List<string> PlacedInitials() => [.. places.Select(place => place.Value.FirstChild()).OfType<SceneObject>().Select(Initial)];
+
+    private Transform? NextFood(Transform pile)
+    {
+        var taken = PlacedInitials();
+        foreach (var food in pile.Children)
+        {
+            if (!taken.Contains(Initial(food.SceneObject))) return food;
+            food.SetParent(null);
+            EngineObject.Destroy(food.SceneObject);
+        }
+        return null;
+    }
+
+    private void Put(Transform food, Transform place, Turn turn)
+    {
+        food.SetParent(place);
+        food.LocalPosition = posPastedFood.Value;
+        food.LocalScale = Vector3.Scale(scalePastedFood.Value, new(turn == Turn.right ? 1 : -1, 1, 1));
+        food.SceneObject.SetActive(activeFood.Value);
+        wasPasteFood = true;
+        if (place.GetComponent<BoxCollider2D>() is not { } box) return;
+        box.Enabled = true;
+        if (FoodMeasure.Of(food.SceneObject) is { } size)
+            food.LocalScale = food.WorldScale * FoodMeasure.Fit(Vector2.Scale(size, food.WorldScale), box.Size);
+    }
+
+    private IEnumerator PickLetter()
+    {
+        yield return Wait.Seconds(LetterDelay);
+        if (countNowGames == countAllGames) Send(finishGame);
+        else if (letter && letterDublicate && PlacedInitials() is [_, ..] initials)
+        {
+            countNowGames++;
+            (letterDublicate.Text, letter.Text) = (Rng.Pick(initials), "");
+            Pose(letterDublicate.Text, letter.Transform, letterDublicate.Transform);
+            canShowDublicate.Value = true;
+        }
+    }
+
+    private void Pose(string picked, Transform onRope, Transform duplicate)
+    {
+        var (degrees, x) = strLetters.Contains(picked) ? (exceptionStandartRotation, exceptionStandartPosX) : (0, 0);
+        duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
+        (onRope.LocalEulerAngles, onRope.LocalPosition) = (new(0, 0, degrees), onRope.LocalPosition with { x = x });
+        foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
+            (onRope.LocalPosition, onRope.LocalEulerAngles) = (onRope.LocalPosition + exception.posAdd, exception.rotation);
+    }
+
+    public sealed class ExceptionsLetters
+    {
+        /// <summary>One letter or several.</summary>
+        public string letter = "";
+        public Vector3 posAdd, rotation;
+    }
+}
+
+/// <summary>Tells whether a text shows a food's letter, in either case.</summary>
+public sealed class QJ_ROPE_CompareFoodText : InstantAction
+{
+    public OwnerVar food = new();
+    public Var<SceneObject?> textObject = new();
+    public string? equalEvent, notEqualEvent;
+
+    protected override void Work()
+    {
+        var shown = textObject.Value?.GetComponent<RichTextBase>()?.Text;
+        var equal = food.Get<FoodLangManager>()?.OriginalLetter.Equals(shown, StringComparison.OrdinalIgnoreCase);
+        Send(equal == true ? equalEvent : notEqualEvent);
+    }
+}

@@ -1,0 +1,118 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>After a wait, rocks a picture that shows how to tilt. Finishes once the child tilts after a letter was offered.</summary>
+public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
+{
+    private const float Enough = 0.57f;
+
+    public Var<float> waiting = 3f;
+    public OwnerVar objRotate = new();
+    public Var<SceneObject?> arrowLeft = new(), arrowRight = new();
+    public Var<bool> takeLetter = new();
+
+    /// <summary>Degrees a second.</summary>
+    public Var<float> duration = new();
+    public Var<float> LeftZ = new(), RightZ = new();
+
+    /// <summary>Has no effect.</summary>
+    public AccSimulate? acc;
+
+    private bool canShowHelp = true, canCheck;
+
+    public override void Enter()
+    {
+        canCheck = false;
+        StartRoutine(Rock());
+    }
+
+    public override void Update()
+    {
+        canCheck |= takeLetter.Value;
+        var tilt = Input.Acceleration;
+        if (!canCheck || 2 * MathF.Abs(2 * tilt.y - tilt.x) <= Enough) return;
+        objRotate.Value?.SetActive(false);
+        canShowHelp = false;
+        Finish();
+    }
+
+    private IEnumerator Rock()
+    {
+        yield return Wait.Seconds(waiting.Value);
+        if (!canShowHelp || objRotate.Value is not { } picture) yield break;
+        picture.SetActive(true);
+        var toRight = true;
+        while (picture && picture.ActiveSelf)
+        {
+            if (TurnArrives(picture.Transform, toRight)) toRight = !toRight;
+            yield return null;
+        }
+    }
+
+    private bool TurnArrives(Transform picture, bool toRight)
+    {
+        arrowLeft.Value?.SetActive(!toRight);
+        arrowRight.Value?.SetActive(toRight);
+        var (now, goal, step) = (picture.EulerAngles.z, toRight ? RightZ.Value : LeftZ.Value, duration.Value * Time.Delta);
+        picture.EulerAngles = new(0, 0, Mathf.MoveTowardsAngle(now, goal, step));
+        return MathF.Abs(Mathf.DeltaAngle(now, goal)) <= step;
+    }
+}
+
+/// <summary>Lets one child of an object after another, by chance, swell and shrink back. It goes on after the state is left.</summary>
+public sealed class QJ_ROPE_BounceBalls : MachineAction
+{
+    public Var<SceneObject?> parentBalls = new();
+
+    /// <summary>The scale that is added, and the seconds of each half of a bounce.</summary>
+    public Var<float> addition = new(), duration = new();
+
+    /// <summary>Has no effect.</summary>
+    public bool everyFrame;
+
+    public override void Enter()
+    {
+        if (parentBalls.Value?.Transform.Children.ToList() is [_, ..] balls) StartRoutine(Bounce(balls));
+    }
+
+    private IEnumerator Bounce(List<Transform> balls)
+    {
+        while (Rng.Pick(balls) is { Alive: true } ball)
+            yield return ball.ScaleTo(ball.LocalScale + new Vector3(addition.Value, addition.Value, 0), duration.Value).BackAndForth(2);
+    }
+}
+
+/// <summary>Stores the local or world position of each of several objects. The three lists run side by side.</summary>
+public sealed class QJ_ROPE_SetPosForAnimOrMove : InstantAction
+{
+    public List<Var<SceneObject?>> sceneObjects = [new()];
+    public List<Var<bool>> localPosition = [new()];
+    public List<Var<Vector3>> vectors = [new()];
+
+    protected override void Work()
+    {
+        foreach (var (thing, local, store) in sceneObjects.Zip(localPosition, vectors))
+            if (thing.Value?.Transform is { } at) store.Value = local.Value ? at.LocalPosition : at.Position;
+    }
+}
+
+/// <summary>Stores an object in a variable.</summary>
+public sealed class QJ_ROPESetSceneObject : RepeatableAction
+{
+    public Var<SceneObject?> variable = new();
+    public OwnerVar sceneObject = new();
+
+    protected override void Work() => variable.Value = sceneObject.Value;
+}
+
+/// <summary>Holds a scene's rope; it does nothing.</summary>
+public sealed class XQ_ROPE_GameManager : Script
+{
+    public SceneObject? rope;
+}
+
+/// <summary>Does nothing.</summary>
+public sealed class XQ_ROPE_Input : Script;

@@ -1,0 +1,48 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>How a rope is steered: by a value from −1 (left) over 0 (straight down) to 1 (right).</summary>
+public static class Swing
+{
+    /// <summary>As far as a tilt or a tap takes the rope.</summary>
+    public const float Widest = 0.95f;
+
+    /// <summary>The value of a swipe across the whole view.</summary>
+    public const float PerView = 2 * Widest;
+
+    public static float ViewWidth => Camera.Main is { } camera ? 2 * camera.Size * camera.Aspect : 1;
+
+    /// <summary>In radians, from −π to 0.</summary>
+    public static float Angle(float steering) => -MathF.Acos(Math.Clamp(steering, -1, 1));
+
+    public static float BySwipe(float distance) => PerView * MathF.Round(distance / ViewWidth, 2);
+
+    public static Vector2 End(Vector2 centre, float radius, float angle) =>
+        centre + new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * radius;
+}
+
+/// <summary>Stores the swipe that keeps the rope's end under the finger. A long one that is let go carries the rope all the way.</summary>
+public sealed class FollowSwipe : MachineAction
+{
+    private const float Fling = 0.35f;
+
+    public Var<float> radius = 1f, store = new();
+
+    private float start;
+
+    public override void Enter() => start = Finger.Point.x;
+
+    public override void Update()
+    {
+        var steering = (Finger.Point.x - start) / radius.Value;
+        if (!InputMT.GetMouseButton(0))
+        {
+            steering = MathF.Abs(steering) > Fling ? MathF.Sign(steering) : 0;
+            Finish();
+        }
+        store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
+    }
+}

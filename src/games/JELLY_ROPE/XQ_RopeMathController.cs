@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lays the particles of its object along a curve, whose bend moves towards a target.</summary>
+[Needs(typeof(Particles))]
+public sealed class XQ_RopeMathController : Script
+{
+    private const int Fewest = 10, Most = 100;
+    private const float Increment = 0.1f;
+
+    public int resolution = Fewest;
+    public float powOfCurvature = 1;
+
+    /// <summary>The bend in hundredths of the curve's height, the wanted bend, and its change in a second.</summary>
+    public int rotationDegrees, rotationTarget, speed;
+
+    /// <summary>These three have no effect.</summary>
+    public float length = 1, powOfLengthChanging = 1;
+    public int maxLength = 1000;
+
+    private Particle[] points = [];
+
+    private Particles Effect => field ??= GetComponent<Particles>()!;
+
+    public void CreatePoints()
+    {
+        if (resolution is < Fewest or > Most)
+        {
+            EngineConsole.Warning("Разрешение вышло за границы, сброшено в минимум.");
+            resolution = Fewest;
+        }
+        points = new Particle[resolution];
+    }
+
+    protected override void OnStart() => CreatePoints();
+
+    protected override void OnUpdate()
+    {
+        if (resolution != points.Length) CreatePoints();
+        for (var i = 0; i < points.Length; i++)
+        {
+            var x = Increment * i;
+            var at = new Vector3(x, MathF.Pow(x, powOfCurvature) * rotationDegrees / 100, 0);
+            points[i] = new() { position = at, startColor = new Color(x, 0, 0, 1), startSize = Increment, lifetime = 1 };
+        }
+        Effect.SetParticles(points);
+        rotationDegrees = (int)Mathf.MoveTowards(rotationDegrees, rotationTarget, speed * Time.Delta);
+    }
+}

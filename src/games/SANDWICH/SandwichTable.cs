@@ -1,0 +1,97 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lays plates out over the whole view, in two rows unless the view is wider than a row of them.</summary>
+public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
+{
+    private const float Depth = 800, Fill = 0.9f;
+
+    /// <summary>The 2D box of its first child tells the size of a plate.</summary>
+    public Var<SceneObject?> platesStack = new();
+    public Var<int> platesCount = new();
+
+    /// <summary>Surplus plates are taken away by chance, not from the end; the last one then always stays.</summary>
+    public Var<bool> random = false;
+
+    protected override void Work()
+    {
+        if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
+        var plates = KeptPlates(platesStack.Value!.Transform);
+        var (half, count) = (camera.Size, plates.Count);
+        var twoRows = camera.Aspect <= count;
+        var inFirstRow = twoRows ? (count + 1) / 2 : count;
+        var cell = twoRows ? MathF.Min(2 * half * camera.Aspect / inFirstRow, half) : 2 * half;
+        var scale = template.Transform.LocalScale;
+        scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
+        LayRow(plates[..inFirstRow], inFirstRow == count ? 0 : half / 2, cell, scale);
+        LayRow(plates[inFirstRow..], -half / 2, cell, scale);
+    }
+
+    private List<Transform> KeptPlates(Transform stack)
+    {
+        var plates = stack.Children.ToList();
+        while (plates.Count > Math.Max(platesCount.Value, 0))
+        {
+            var surplus = random.Value ? Rng.Range(0, plates.Count - 1) : plates.Count - 1;
+            plates[surplus].SceneObject.SetActive(false);
+            plates.RemoveAt(surplus);
+        }
+        return plates;
+    }
+
+    private static void LayRow(List<Transform> row, float y, float cell, Vector3 scale)
+    {
+        foreach (var (i, plate) in row.Index())
+        {
+            plate.SceneObject.SetActive(true);
+            (plate.LocalScale, plate.Position) = (scale, new(cell * (i + (1 - row.Count) / 2f), y, Depth));
+        }
+    }
+}
+
+/// <summary>Puts a decoration on each of some positions, in place of what lay there; those never used yet come first.</summary>
+public sealed class QJ_SDW_ManageDecoration : InstantAction
+{
+    public static readonly List<string> _wasUseDecoration = [];
+
+    public OwnerVar decorationStack = new(), positionsStack = new();
+    public Var<int> countDecorations = 3;
+    public Var<bool> random = true, instantiateAsActive = true;
+
+    static QJ_SDW_ManageDecoration() => Statics.OnReset(_wasUseDecoration.Clear);
+
+    protected override void Work()
+    {
+        if (decorationStack.Value is not { } stack || positionsStack.Value is not { } positions) return;
+        var all = stack.Transform.Children.ToList();
+        var pool = all.FindAll(each => !_wasUseDecoration.Contains(each.Name));
+        foreach (var (pick, position) in positions.Transform.Children.Take(countDecorations.Value).Index())
+        {
+            if (pool.Count == 0) pool = all.FindAll(each => each.Name != _wasUseDecoration.ElementAtOrDefault(pick));
+            if (pool.Count == 0) continue;
+            var template = random.Value ? Rng.Pick(pool) : pool[0];
+            pool.Remove(template);
+            _wasUseDecoration.Add(template.Name);
+            Cast.Clear(position);
+            EngineObject.Clone(template.SceneObject, position).SetActive(instantiateAsActive.Value);
+        }
+    }
+}
+
+/// <summary>Widens the main camera's view on a screen that is narrower than a proportion.</summary>
+public sealed class QJ_SDW_AdaptCamera : InstantAction
+{
+    /// <summary>Has no effect.</summary>
+    public OwnerVar mainCamera = new();
+    public Var<float> minWidth = new(), minHeight = new();
+
+    protected override void Work()
+    {
+        if (minWidth.Value == 0 || minHeight.Value == 0 || Camera.Main is not { } camera) return;
+        var wanted = minWidth.Value / minHeight.Value;
+        if (wanted > camera.Aspect) camera.Size += (wanted - camera.Aspect) * camera.Size / wanted;
+    }
+}

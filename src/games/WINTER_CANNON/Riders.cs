@@ -1,0 +1,136 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Finds the food of one letter, and of each of several. Of two foods with the same letter the later one counts.</summary>
+public sealed class QX_WRC_GetFoodByFirstLetter : InstantAction
+{
+    public ArrayVar<SceneObject?> foods = new(), strorefoods = new();
+    public Var<string> letterChar = new();
+    public ArrayVar<string> lettersChar = new();
+    public Var<SceneObject?> storeFood = new();
+
+    protected override void Work()
+    {
+        strorefoods.Length = lettersChar.Length;
+        foreach (var food in foods.Items)
+        {
+            if (!food || food.GetComponent<FoodLangManager>()?.OriginalLetter is not { } letter) continue;
+            if (letterChar.Bound && letterChar.Value == letter) storeFood.Value = food;
+            if (strorefoods.Bound && lettersChar.IndexOf(letter) is >= 0 and var slot) strorefoods[slot] = food;
+        }
+    }
+}
+
+/// <summary>Shrinks a food that is too large for a place's 2D box, and grows one that is too small both ways.</summary>
+public sealed class QX_SetFoodScale : CannonAction
+{
+    public Var<SceneObject?> currentFood = new(), currentPlace = new();
+
+    /// <summary>The least share of the place that the food should fill.</summary>
+    public Var<float> multip = new();
+
+    /// <summary>Lowers the food to the bottom of the place.</summary>
+    public Var<bool> fixYPos = new();
+
+    protected override void Work()
+    {
+        if (currentFood.Value is not { } food || currentPlace.Value?.GetComponent<BoxCollider2D>() is not { } place)
+            Complain("it needs a food, and a place with a 2D box");
+        else if (FoodMeasure.Of(food) is not { } size) EngineConsole.Log("Food dont have collider");
+        else Fit(food.Transform, size, place.Size);
+    }
+
+    private void Fit(Transform food, Vector2 size, Vector2 room)
+    {
+        var (fit, least) = (FoodMeasure.Fit(size, room), room * multip.Value);
+        var factor = size.x < least.x && size.y < least.y ? fit * multip.Value : size.x > room.x || size.y > room.y ? fit : 1;
+        food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
+        var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
+        if (fixYPos.Value && spare > 0) food.LocalPosition = new(food.LocalPosition.x, food.LocalPosition.y - spare / 2, 0);
+    }
+}
+
+/// <summary>Keeps a flying food between the middle of the view and a little below its top. It never finishes.</summary>
+public sealed class QX_WRC_ClampFoodY : MachineAction
+{
+    private const float Margin = 100;
+
+    public OwnerVar gos = new();
+
+    private Transform? food;
+    private float ceiling;
+
+    public override void Enter() => (food, ceiling) = (gos.Value?.Transform, MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0));
+
+    // Late, so that it has the last word after tweens and clips.
+    public override void LateUpdate()
+    {
+        if (food) food.Position = food.Position with { y = Math.Clamp(food.Position.y, 0, ceiling) };
+    }
+}
+
+/// <summary>Scales an object by a factor; a negative one mirrors it and keeps it upright.</summary>
+public sealed class QX_WRC_SetScaleMoveObject : InstantAction
+{
+    public Var<float> getScale = new();
+    public OwnerVar sceneObject = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is { } thing)
+            thing.LocalScale = Vector3.Scale(thing.LocalScale, new(getScale.Value, MathF.Abs(getScale.Value), 1));
+    }
+}
+
+/// <summary>Turns the hue of all that is drawn with a tag on and below an object.</summary>
+public sealed class QX_PUS_HSVFromArray : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    /// <summary>Searches only the first time.</summary>
+    public Var<bool> oneFillArray = new();
+
+    /// <summary>Draws a hue for each object; <see cref="H"/> keeps the last.</summary>
+    public Var<bool> randomHSV = new();
+    public Var<float> minHSV = new(), maxHSV = new(), H = 0f;
+    public Var<string> tag = "";
+    public ArrayVar<SceneObject?> objectWithTexture = new([]);
+
+    private bool filled;
+
+    protected override void Work()
+    {
+        if (string.IsNullOrEmpty(tag.Value)) tag.Value = "Untagged";
+        if (!filled && sceneObject.Value is { } root)
+        {
+            objectWithTexture.Set(root.GetComponentsInChildren<MeshRenderer>().Select(r => r.SceneObject).Where(o => o.Tag == tag.Value));
+            filled = oneFillArray.Value;
+        }
+        foreach (var thing in objectWithTexture.Items)
+            if (thing && thing.GetComponent<MeshRenderer>()?.Material is { } material) Tint(material);
+    }
+
+    private void Tint(Material material)
+    {
+        if (randomHSV.Value) H.Value = Rng.Range(minHSV.Value, maxHSV.Value);
+        material.Shader = Shader.Find("KelvoUber/RGB+A/TC/Color: HSV")!;
+        material.SetFloat("_H", H.Value);
+    }
+}
+
+/// <summary>An author's aid: compares the middles of two letters' meshes, and logs its object's name when that is pressed.</summary>
+public sealed class QX_Fix3DLetterPosition : Script
+{
+    public SceneObject? etalon, test;
+    public List<SceneObject> otherLetter = [];
+    public Vector3 etalonBoundsCenter, testBoundsCenter;
+
+    public void FixLetterPosition() => (etalonBoundsCenter, testBoundsCenter) = (MiddleOf(etalon), MiddleOf(test));
+
+    private static Vector3 MiddleOf(SceneObject? letter) => letter?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center ?? default;
+
+    private void OnMouseDownMT() => EngineConsole.Log(SceneObject.Name);
+}

@@ -1,0 +1,90 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Stores the first object whose 3D box, taken as upright, holds a point. A miss leaves the store as it is.</summary>
+public sealed class QX_WRC_CannonShot : InstantAction
+{
+    public ArrayVar<SceneObject?> objectsCanTouch = new();
+    public Var<Vector3> setTouchPosition = new();
+
+    /// <summary>Takes the object that was hit out of the array.</summary>
+    public Var<bool> flag = new();
+    public Var<SceneObject?> touchedSceneObject = new();
+
+    /// <summary>These two have no effect.</summary>
+    public EventTarget eventTarget = new();
+    public string? fsmEvent;
+
+    protected override void Work()
+    {
+        var index = objectsCanTouch.Items.FindIndex(IsHit);
+        if (index < 0) return;
+        touchedSceneObject.Value = objectsCanTouch[index];
+        if (flag.Value) objectsCanTouch.RemoveAt(index);
+    }
+
+    private bool IsHit(SceneObject? thing)
+    {
+        if (!thing || thing.GetComponent<BoxCollider>() is not { } box) return false;
+        var scale = thing.Transform.WorldScale;
+        var away = setTouchPosition.Value - thing.Transform.Position - Vector3.Scale(box.Center, scale);
+        var half = Vector3.Scale(box.Size, scale) / 2;
+        return MathF.Abs(away.x) <= MathF.Abs(half.x) && MathF.Abs(away.y) <= MathF.Abs(half.y);
+    }
+}
+
+/// <summary>Turns a barrel, which is drawn pointing up, to a point and throws a ball there. Finishes as the ball bursts.</summary>
+public sealed class ThrowSnowball : TweenAction
+{
+    private const float Seconds = 0.28f, Arc = 70, Recoil = 40, WidestTurn = 75, BurstSeconds = 1;
+
+    public Var<SceneObject?> muzzle = new(), ball = new(), burst = new();
+
+    /// <summary>The ball follows the object, so that it meets what the child aimed at; without one it flies to the point.</summary>
+    public Var<SceneObject?> toObject = new();
+    public Var<Vector3> to = new();
+
+    protected override IEnumerable<Tween> Begin(Transform barrel)
+    {
+        if (muzzle.Value?.Transform is not { } mouth || ball.Value is not { } model) yield break;
+        var aim = to.Value - barrel.Position;
+        barrel.EulerAngles = new(0, 0, Math.Clamp(MathF.Atan2(-aim.x, aim.y) * Mathf.Rad2Deg, -WidestTurn, WidestTurn));
+        yield return barrel.PunchPosition(-barrel.Up * Recoil, Seconds, vibrations: 2);
+
+        var (from, goal) = (mouth.Position, toObject.Value?.Transform);
+        var offset = (to.Value with { z = from.z }) - (goal?.Position ?? Vector3.Zero);
+        var flying = EngineObject.Clone(model, from, Quaternion.Identity).Transform;
+        yield return Tweens.Run(0, 1, Seconds, Fly).With(Ease.Linear).For(flying).Then(() => Burst(flying));
+
+        void Fly(float share) => flying.Position =
+            Vector3.Lerp(from, offset + (goal ? goal.Position : Vector3.Zero), share) + Vector3.Up * (Arc * 4 * share * (1 - share));
+    }
+
+    private void Burst(Transform landed)
+    {
+        if (burst.Value is { } puff) EngineObject.Destroy(EngineObject.Clone(puff, landed.Position, puff.Transform.Rotation), BurstSeconds);
+        EngineObject.Destroy(landed.SceneObject);
+    }
+}
+
+/// <summary>Keeps a global at the number of its object's children.</summary>
+public sealed class ZJ_PUS_CounterTrueShot : Script
+{
+    public string globalVarName = "";
+
+    private Var<int>? counter;
+
+    protected override void OnUpdate()
+    {
+        if (string.IsNullOrEmpty(globalVarName)) return;
+        if (counter?.Name != globalVarName) counter = Globals.Find<int>(globalVarName);
+        if (counter != null) counter.Value = Transform.ChildCount;
+        else
+        {
+            EngineConsole.Warning($"there is no global int \"{globalVarName}\"");
+            Enabled = false;
+        }
+    }
+}

@@ -1,0 +1,17 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>For games that fit a food into a place.</summary>
+public static class FoodMeasure
+{
+    /// <summary>The size of its 3D box, else that of its outline in the world; null when it has neither.</summary>
+    public static Vector2? Of(SceneObject food) =>
+        food.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size
+        : food.GetComponent<PolygonCollider2D>() is { } outline ? (Vector2)outline.Bounds.Size
+        : null;
+
+    /// <summary>The factor by which a size just fits into a room; 1 for a size of nothing.</summary>
+    public static float Fit(Vector2 size, Vector2 room) =>
+        size == Vector2.Zero ? 1 : MathF.Min(MathF.Abs(room.x / size.x), MathF.Abs(room.y / size.y));
+}

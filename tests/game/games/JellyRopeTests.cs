@@ -1,0 +1,104 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class JellyRopeTests : GameTest
+{
+    private readonly SceneObject[] places = [new("Left"), new("Right")];
+
+    private QJ_ROPE_LoadFoods Loader(SceneObject stack) => new()
+    {
+        Owner = new("Game"),
+        stack = stack,
+        places = [.. places.Select(place => new Var<SceneObject?>(place))],
+        turns = [QJ_ROPE_LoadFoods.Turn.left, QJ_ROPE_LoadFoods.Turn.right],
+        letter = new SceneObject("Letter").AddComponent<RichText>(text => text.Text = "?"),
+        letterDublicate = new SceneObject("Duplicate").AddComponent<RichText>(),
+        canShowDublicate = false,
+    };
+
+    [Theory]
+    [InlineData(0, 0, 0)]
+    [InlineData(1, 0, 0.95f)]
+    [InlineData(-1, 0, -0.95f)]
+    [InlineData(-1, 0.5f, 0.95f)]
+    [InlineData(0, 1, 1)]
+    public void The_end_settles_where_a_tap_or_a_swipe_steers_it(float tappedX, float shareOfView, float sine)
+    {
+        AddCamera();
+        var (end, food) = (new SceneObject("End"), new SceneObject("Food"));
+        end.AddComponent<Body>().IsKinematic = true;
+        food.Transform.Position = new(tappedX, 0, 0);
+        var steer = new QJ_ROPE_GravityRope
+        {
+            managedItem = end,
+            hook = new SceneObject("Hook"),
+            radius = 100f,
+            clickCake = new(tappedX == 0 ? null : food),
+            swipeX = shareOfView * 2048,
+        };
+        steer.Enter();
+        for (var i = 0; i < 200; i++)
+        {
+            steer.FixedUpdate();
+            Host.Step(1);
+        }
+        Assert.Equal(100 * sine, end.Transform.Position.x, 0.5f);
+        Assert.Equal(-100 * MathF.Sqrt(1 - sine * sine), end.Transform.Position.y, 0.5f);
+    }
+
+    [Theory]
+    [InlineData("AAAB", "AB")]
+    [InlineData("AAA", "A")]
+    public void Two_places_never_show_the_same_letter_whatever_the_foods_are_named(string stacked, string placed)
+    {
+        var stack = SandwichTests.Stack(stacked);
+        foreach (var food in stack.Transform.Children) food.SceneObject.Name = "FOOD";
+        Loader(stack).Update();
+        var labels = places.Select(place => place.GetComponentInChildren<FoodLangManager>()?.OriginalLetter);
+        Assert.Equal(placed, string.Concat(labels));
+        Assert.Equal(-1, places[0].Transform.GetChild(0).LocalScale.x);
+    }
+
+    [Fact]
+    public void A_letter_gets_the_exceptional_pose_and_then_its_own_offset()
+    {
+        var load = Loader(SandwichTests.Stack("j"));
+        (load.strLetters, load.exceptionsLetters) = ("IJ", [new() { letter = "JK", posAdd = new(5, 7, 0), rotation = new(0, 0, 20) }]);
+        load.Update();
+        Host.Step(20);
+        Assert.Equal(("J", "", true), (load.letterDublicate!.Text, load.letter!.Text, load.canShowDublicate.Value));
+        Assert.Equal(new Vector3(305, 7, 0), load.letter.Transform.LocalPosition);
+        Assert.Equal(20, load.letter.Transform.LocalEulerAngles.z, 0.01f);
+        Assert.Equal(360 - 68.279f, load.letterDublicate.Transform.LocalEulerAngles.z, 0.01f);
+    }
+
+    [Fact]
+    public void No_fourth_letter_is_picked()
+    {
+        var load = Loader(SandwichTests.Stack("ABCDEF"));
+        var picked = new List<bool>();
+        for (var i = 0; i < 4; i++)
+        {
+            places[0].Transform.DetachChildren();
+            (load.letter!.Text, load.canShowDublicate.Value) = ("?", false);
+            load.Update();
+            Host.Step(20);
+            picked.Add(load.canShowDublicate.Value);
+        }
+        Assert.Equal([true, true, true, false], picked);
+    }
+
+    [Theory]
+    [InlineData(0, 50, 0)]
+    [InlineData(50, 0, 40)]
+    public void A_slow_bend_is_cut_to_whole_numbers(int from, int target, int afterTenFrames)
+    {
+        var curve = new SceneObject("Curve").AddComponent<XQ_RopeMathController>();
+        (curve.rotationDegrees, curve.rotationTarget, curve.speed) = (from, target, 30);
+        Host.Step(10);
+        Assert.Equal(afterTenFrames, curve.rotationDegrees);
+    }
+}

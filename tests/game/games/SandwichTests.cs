@@ -1,0 +1,73 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class SandwichTests : GameTest
+{
+    /// <summary>A parent with a child for each character, which is both its name and its label.</summary>
+    internal static SceneObject Stack(string letters)
+    {
+        var stack = new SceneObject("Stack");
+        foreach (var letter in letters.Select(char.ToString))
+        {
+            var child = new SceneObject(letter);
+            child.AddComponent<FoodLangManager>().OriginalLetter = letter;
+            child.Transform.SetParent(stack.Transform);
+        }
+        return stack;
+    }
+
+    [Fact]
+    public void Letters_do_not_repeat_and_those_of_another_language_are_forgotten()
+    {
+        var cake = new SceneObject("Cake");
+        var create = new QJ_SDW_CreateLetter { lettersStack = Stack("ABCЖ"), foodsStack = Stack("abc"), cakeForPaste = cake };
+        for (var i = 0; i < 4; i++) create.Enter();
+        Assert.Equal(["A", "B", "C"], cake.Transform.Children.Take(3).Select(letter => letter.Name).Order());
+        create.foodsStack = Stack("Ж");
+        create.Enter();
+        Assert.Equal("Ж", cake.Transform.GetChild(4).Name);
+    }
+
+    [Theory]
+    [InlineData(5, 4 / 3f, 2.4f, new float[] { -266.67f, 150, 0, 150, 266.67f, 150, -133.33f, -150, 133.33f, -150 })]
+    [InlineData(2, 16 / 9f, 2.7f, new float[] { 0, 150, 0, -150 })]
+    [InlineData(2, 2.5f, 5.4f, new float[] { -300, 0, 300, 0 })]
+    public void Plates_lie_in_centred_rows(int count, float aspect, float scale, float[] points)
+    {
+        var (camera, stack) = (AddCamera(), Stack("123456"));
+        (camera.Size, camera.Aspect) = (300, aspect);
+        stack.Transform.GetChild(0).SceneObject.AddComponent<BoxCollider2D>().Size = new(100, 100);
+        new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = count }.Enter();
+        var shown = stack.Transform.Children.Where(plate => plate.SceneObject.ActiveSelf).ToList();
+        Assert.Equal(points, shown.SelectMany(plate => new[] { MathF.Round(plate.Position.x, 2), plate.Position.y }));
+        Assert.All(shown, plate => Assert.Equal(scale, plate.LocalScale.x, 0.001f));
+    }
+
+    [Fact]
+    public void All_decorations_are_used_before_one_comes_again()
+    {
+        var positions = Stack("123");
+        var decorate = new QJ_SDW_ManageDecoration { decorationStack = Stack("ABCDEFG"), positionsStack = positions };
+        var used = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            decorate.Enter();
+            used.AddRange(positions.Transform.Children.Select(position => position.Children.Single().Name));
+        }
+        Assert.Equal(7, used.Take(7).Distinct().Count());
+    }
+
+    [Theory]
+    [InlineData(1.5f, 5.79f)]
+    [InlineData(2, 5)]
+    public void Only_a_narrow_view_is_widened(float aspect, float size)
+    {
+        var camera = AddCamera();
+        (camera.Size, camera.Aspect) = (5, aspect);
+        new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
+        Assert.Equal(size, camera.Size, 0.01f);
+    }
+}

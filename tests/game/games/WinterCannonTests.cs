@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+public sealed class WinterCannonTests : GameTest
+{
+    private static SceneObject Boxed(float width, float height)
+    {
+        var thing = new SceneObject("Thing");
+        thing.AddComponent<BoxCollider>().Size = new(width, height, 1);
+        return thing;
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1, 1)]
+    [InlineData(0, 2, 1, 2)]
+    [InlineData(2, 1, 1, -1)]
+    [InlineData(0, 1, 2, -1)]
+    public void The_next_kind_is_the_first_that_is_short_while_there_is_room(int second, int onScene, int step, int kind)
+    {
+        var choose = new QX_WRC_BaseParamManager
+        {
+            changedGameParam = new([1, second]),
+            gameStepsParam = [new() { sceneObjectOnSceneParam = new([1, 2]) }],
+            gameStep = step,
+            objectOnScene = onScene,
+            maxObjectOnScene = 2,
+            eventNumber = -1,
+        };
+        choose.Enter();
+        Assert.Equal(kind, choose.eventNumber.Value);
+    }
+
+    [Theory]
+    [InlineData(100, 0)]
+    [InlineData(101, 1)]
+    [InlineData(151, -1)]
+    public void A_shot_takes_the_first_box_that_holds_it_edges_included(float x, int hit)
+    {
+        SceneObject?[] things = [Boxed(100, 100), Boxed(300, 100)];
+        things[0]!.Transform.LocalScale = new(-2, 1, 1);
+        var shot = new QX_WRC_CannonShot
+        {
+            objectsCanTouch = things,
+            setTouchPosition = new Vector3(x, 50, 0),
+            flag = true,
+            touchedSceneObject = new(null),
+        };
+        shot.Enter();
+        Assert.Equal(things.ElementAtOrDefault(hit), shot.touchedSceneObject.Value);
+        Assert.Equal(things.Where((_, i) => i != hit), shot.objectsCanTouch.Items);
+    }
+
+    [Fact]
+    public void A_car_comes_out_of_the_pool_of_its_way()
+    {
+        var car = new SceneObject("Car");
+        var choose = new QX_WRC_WaysAndCars
+        {
+            waysParam = new([new("WAY_3")]),
+            waysAndCars = [new(), new(), new() { cars = new([car]) }],
+            car = new(null),
+            wayNumber = 0,
+        };
+        choose.Enter();
+        Assert.Equal((car, 2, 0), (choose.car.Value, choose.wayNumber.Value, choose.waysAndCars[2].cars.Length));
+    }
+
+    [Theory]
+    [InlineData(50, 50, 1.6f, -25)]
+    [InlineData(200, 50, 0.5f, -25)]
+    [InlineData(90, 40, 1, -30)]
+    [InlineData(90, 100, 1, 0)]
+    public void A_food_is_fitted_to_its_place_and_lowered(float width, float height, float scale, float y)
+    {
+        var (food, place) = (Boxed(width, height), new SceneObject("Place"));
+        place.AddComponent<BoxCollider2D>().Size = new(100, 100);
+        new QX_SetFoodScale { currentFood = food, currentPlace = place, multip = 0.8f, fixYPos = true }.Enter();
+        Assert.Equal(new Vector3(scale, scale, 1), food.Transform.LocalScale);
+        Assert.Equal(y, food.Transform.LocalPosition.y);
+    }
+
+    [Fact]
+    public void A_letter_that_is_listed_twice_fills_only_its_first_slot()
+    {
+        var foods = SandwichTests.Stack("ABA").Transform.Children.Select(food => food.SceneObject).ToArray();
+        var find = new QX_WRC_GetFoodByFirstLetter { foods = new(foods), lettersChar = new(["B", "A", "B"]), strorefoods = new([]) };
+        find.Enter();
+        Assert.Equal([foods[1], foods[2], null], find.strorefoods.Items);
+    }
+}
