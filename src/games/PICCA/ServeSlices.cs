@@ -12,7 +12,7 @@ public sealed class ServeSlices : KitchenStep
 {
     private const float Reach = 240, Apart = 14, CarriedSize = 0.6f;
 
-    private static readonly Vector3 Mouth = new(0, 25);
+    private static readonly Vector3 Mouth = new(0, -25);
 
     public SceneObject guests = null!, wish = null!;
     public Var<SceneObject?> pizza = new();
