@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>New guests take the places behind the counter. With orders, one of them sleeps and wants nothing.</summary>
 public sealed class SeatGuests : KitchenStep
 {
-    private const float RowWidth = 1340, WidestGap = 380, Largest = 0.78f, Shoulders = 375;
+    private const float RowWidth = 1280, WidestGap = 380, Largest = 0.78f, Shoulders = 375;
 
     public CharacterLoader loader = null!;
     public SceneObject snore = null!;
@@ -29,7 +29,7 @@ public sealed class SeatGuests : KitchenStep
             var puppet = guest.GetComponent<Character>()!.Puppet!;
             puppet.Play(i == sleeper ? "PERS_SLEEP" : "PERS_HELLO");
             puppet.mood = i == sleeper ? Mood.Asleep : Mood.Smile;
-            if (i == sleeper) EngineObject.Clone(snore, guest);
+            if (i == sleeper) Bubble(snore, guest);
             else guest.SceneObject.AddComponent<Ticklish>();
         }
         yield break;

@@ -32,7 +32,9 @@ public sealed class ServeSlices : KitchenStep
         foreach (var guest in hungry)
         {
             PuppetOf(guest).mood = Mood.Hungry;
-            GrowIn(EngineObject.Clone(wish, guest).Transform);
+            var bubble = Bubble(wish, guest);
+            bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
+            GrowIn(bubble.GetChild(0));
         }
         Routine? eating = null;
         while (slices.Count > 0)
