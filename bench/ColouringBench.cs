@@ -22,16 +22,15 @@ public class ColouringBench
         host.Tap("PUMPKIN");
         var sheet = host.Find("PUMPKIN").GetComponent<ColouringPage>()!.sheet;
         host.StepUntil(() => sheet.FadeAlpha == 1);
-        host.Pointer.Press(new(960, 540));
+        host.Pointer.Press(ColouringFrames.Scribble(0));
         for (var i = 0; i < 200; i++) Frame();
-        if (sheet.painter!.Tiles.Count < 16) throw new InvalidOperationException("The scribble misses the page");
+        if (sheet.painter!.Tiles.Count < 12) throw new InvalidOperationException("The scribble misses the page");
     }
 
     [Benchmark]
     public void Frame()
     {
-        frame++;
-        host.Pointer.Move(new(960 + 300 * MathF.Sin(frame * MathF.PI / 4), 580 + 280 * MathF.Sin(frame * 0.13f)));
+        host.Pointer.Move(ColouringFrames.Scribble(++frame));
         host.Step();
     }
 

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 
 namespace Kelvo.Engine;
@@ -24,6 +25,8 @@ internal static class Values
         return (value, kind) switch
         {
             (Vector2 v, _) when kind == typeof(Vector3) => (Vector3)v,
+            (IList { Count: 2 or 3 } parts, _) when kind == typeof(Vector3) || kind == typeof(Vector2) =>
+                Convert(new Vector3(Part(parts, 0), Part(parts, 1), Part(parts, 2)), kind),
             (Vector3 v, _) when kind == typeof(Vector2) => (Vector2)v,
             (Component c, _) when kind == typeof(SceneObject) => c.SceneObject,
             (SceneObject o, _) when kind.IsAssignableTo(typeof(Component)) => o.GetComponent(kind),
@@ -36,4 +39,6 @@ internal static class Values
             _ => Zero(kind),
         };
     }
+
+    private static float Part(IList parts, int index) => index < parts.Count ? (float)Convert(parts[index], typeof(float))! : 0;
 }

@@ -29,6 +29,12 @@ public abstract class Variable
     /// <summary>Holds no object, or only places for them.</summary>
     internal virtual bool IsEmpty => Boxed == null;
 
+    /// <summary>For an action's check: a name that is written where objects are stored would silently become nothing.</summary>
+    internal string? FaultAs(Type kind) =>
+        this is Var<string> { Name: "", Value: [_, ..] text } && kind.IsAssignableTo(typeof(EngineObject))
+        ? $"\"{text}\" is a text here, not an object: name it in a variable of the kind object"
+        : null;
+
     public override string ToString() => Bound ? TextOf(Boxed) : "None";
 
     /// <summary>A variable of the kind, with a value.</summary>

@@ -59,13 +59,7 @@ public sealed class QX_AnalyticsEscapeSource : InstantAction
 {
     public MiniGamesAction.EscapeSource escapeSource;
 
-    protected override void Work()
-    {
-        QX_Analytics.SetEscapeSource(escapeSource.ToString());
-        if (escapeSource == MiniGamesAction.EscapeSource.nothing) return;
-        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME)!.GetTime();
-        QX_Analytics.Report(MINI_GAME);
-    }
+    protected override void Work() => EscapeReport.SendPassing(escapeSource);
 }
 
 /// <summary>Reports a start, restart or exit under the game's code.</summary>

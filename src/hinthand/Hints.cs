@@ -17,6 +17,9 @@ public sealed class Hints : Script
 
     static Hints() => Statics.OnReset(() => inScene = null);
 
+    /// <summary>The parents have not switched hints off.</summary>
+    public static bool AreAllowed => JollyDishes.PlayerPrefs.GetInt(AdaptiveHand.SettingKey, 1) == 1;
+
     public static bool IsShowing => inScene && XJ_HelpHandControl.instanc is { } hand && hand.GetProces();
 
     /// <summary>Holds until the next one, or until it is cleared.</summary>

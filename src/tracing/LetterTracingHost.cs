@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -10,6 +11,7 @@ public sealed class LetterTracingHost : Script
 
     private DrawingCharacter? drawing;
     private DrawingCurve? held;
+    private bool hintsAllowed;
 
     public ScriptableRenderedBackgroundSettings look = null!;
     public ScriptableCalligraphySettings settings = null!;
@@ -45,7 +47,7 @@ public sealed class LetterTracingHost : Script
         OwnedAssets.Keep(Traced, "letter", asset);
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
         drawing.curveDrawedCallback = () => Tell(StrokeDone);
-        held = null;
+        (held, hintsAllowed) = (null, Hints.AreAllowed);
         Fit(drawing.Transform, [.. LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty()]);
     }
 
@@ -56,9 +58,11 @@ public sealed class LetterTracingHost : Script
         if (handle) handle.SetActive(stroke && !held);
         if (held && !before) Tell(Touched);
         if (!stroke || held) return;
+        var hand = stroke.GetComponent<HandHelper>()!;
+        hand.Enabled = hintsAllowed;
         if (handle) PlaceHandle(handle.Transform, stroke);
         if (!IsFingerAstray(letGo: before == stroke)) return;
-        stroke.GetComponent<HandHelper>()!.Call();
+        hand.Call();
         Tell(Missed);
     }
 
@@ -104,6 +108,9 @@ public sealed class LetterTracingHost : Script
 
     private void End()
     {
+        // A ribbon has pinholes at its bends, which would show once the guide has faded; a whole letter behind it closes them.
+        if (drawingMethod is DrawingMethod.Mesh or DrawingMethod.PerfectMesh)
+            BackgroundGenerator.CreateDrawedCharacter(drawing!.Character, drawing.drawingColors.DrawingColor, drawing.Transform);
         drawing = null;
         Tell(LetterDone);
     }

@@ -16,13 +16,7 @@ public sealed class SteadyFrameTests : GameTest
         new SceneObject("Pipes").AddComponent<Kelvo.ToolKit.Pipes.PipeFigure>(figure => figure.letter = "A");
         Effects.EffectTests.Plane(50, Effects.EffectTests.Square(10, 10, parent: Effects.EffectTests.Glow().SceneObject), 2);
         Host.Step(300);
-        // A collection in the background counts the free rest of this thread's buffer as used.
-        Assert.True(GC.TryStartNoGCRegion(50_000_000));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(600);
-        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        GC.EndNoGCRegion();
-        Assert.Equal(0, bytes);
+        Assert.Equal(0, Garbage.Of(() => Host.Step(600)));
         Assert.Empty(Host.Errors);
     }
 

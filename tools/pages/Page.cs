@@ -7,17 +7,17 @@ namespace Kelvo.Pages;
 /// <summary>What the colouring needs of a tracing: its distance fields, and the map on which paint is counted.</summary>
 public sealed class Page(Texture tracing)
 {
-    private const float LevelsPerTexel = 8, BrushRadius = 0.055f;
+    private const float LevelsPerTexel = 12, BrushRadius = 0.055f;
     private const int CellSide = 24, RowsApart = 5, Paths = 3;
 
     private readonly Pixmap<Color32> pixels = (Pixmap<Color32>)tracing;
 
-    /// <summary>Half the tracing's size. Red and green are the shape, blue the lines; opaque, so that nothing is lost on the GPU.</summary>
+    /// <summary>A texel for each unit. Red and green are the shape, blue the lines; opaque, so that nothing is lost on the GPU.</summary>
     public Texture Fields()
     {
         Pixmap<float> Field(Predicate<Color32> inside) =>
-            pixels.Convert(p => inside(p) ? 1f : 0).SignedDistanceField(v => v > 0.5f, 0.5f, 2);
-        static byte Level(float distance) => (byte)Math.Clamp(128 - distance / 2 * LevelsPerTexel, 0, 255);
+            pixels.Convert(p => inside(p) ? 1f : 0).SignedDistanceField(v => v > 0.5f, 1f / Tracing.Scale, Tracing.Scale);
+        static byte Level(float distance) => (byte)Math.Clamp(128 - distance / Tracing.Scale * LevelsPerTexel, 0, 255);
         var (shape, lines) = (Field(p => p.a > 127), Field(p => p.a > 127 && p.r > 127));
 
         // The paint ends under the outline, and the lines grow by as much as their soft edge takes from them.

@@ -44,7 +44,10 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     protected override void OnWake() => Refresh();
 
-    protected override void OnEnable()
+    protected override void OnEnable() => Sharpen();
+
+    /// <summary>Has it drawn for the size that it now has; for a picture that has grown much since it was enabled.</summary>
+    public void Sharpen()
     {
         if (GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not VectorTexture texture) return;
         var scale = Transform.WorldScale;

@@ -4,6 +4,8 @@ namespace Kelvo.Engine;
 public sealed class SetValue : RepeatableAction
 {
     public Variable store = Variable.Nothing, value = Variable.Nothing;
+
+    public override string? Check() => value.FaultAs(store.Kind);
     protected override void Work() => store.Boxed = value.Boxed;
 }
 

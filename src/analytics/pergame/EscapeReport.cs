@@ -14,6 +14,24 @@ public static class EscapeReport
         if (button == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
     }
 
+    /// <summary>The same, and for every game that has a code also its stage and time.</summary>
+    public static void SendAll(string game, MiniGame.ButtonEscape button)
+    {
+        Send(game, button);
+        if (!StartReport.HasCode(game)) return;
+        var isBack = button == MiniGame.ButtonEscape.back;
+        SendPassing(isBack ? MiniGamesAction.EscapeSource.back_button : MiniGamesAction.EscapeSource.restart_button);
+        StartReport.Tell(isBack ? EventJD3.EscapeSource.exit : EventJD3.EscapeSource.restart_button);
+    }
+
+    public static void SendPassing(MiniGamesAction.EscapeSource source)
+    {
+        QX_Analytics.SetEscapeSource(source.ToString());
+        if (source == MiniGamesAction.EscapeSource.nothing) return;
+        QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME)!.GetTime();
+        QX_Analytics.Report(MINI_GAME);
+    }
+
     private static QX_AnalyticsModelType? ModelOf(string game) => game switch
     {
         MiniGameFullName.FactoryOfCookies => MINI_GAME_FOC,

@@ -28,8 +28,7 @@ public sealed class Stage_EndDraw : Stage
     public override void Init(string cmd, string[] args)
     {
         var id = IntArgAt(args, 0, 0);
-        LocalPrefs.SetInt(Reached, ArgsContain(args, "reset", 1) ? id : Math.Max(id, LocalPrefs.GetInt(Reached)));
-        LocalPrefs.Save();
+        Store(ArgsContain(args, "reset", 1) ? id : Math.Max(id, LocalPrefs.GetInt(Reached)));
         OnScenarioInit();
         Stage_Draw.ClearSequence();
         ContourDrawable.TemporarySaves_MakeFinal();
@@ -38,6 +37,14 @@ public sealed class Stage_EndDraw : Stage
         // Paintings are large; in the background, so that no frame waits for it.
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
         is_finished = true;
+    }
+
+    // Saving waits for the disk, so only a change is saved.
+    private static void Store(int character)
+    {
+        if (character == LocalPrefs.GetInt(Reached)) return;
+        LocalPrefs.SetInt(Reached, character);
+        LocalPrefs.Save();
     }
 }
 

@@ -31,13 +31,7 @@ public sealed partial class ContourDrawable
         (mask_texture, zone_texture) = (MakeBakedTex(mask, false, false), MakeBakedTex(zone, false, false));
     }
 
-    public static Texture MakeBakedTex(Pixmap<Color32> pixmap, bool mipmap, bool readable)
-    {
-        var texture = RuntimeAssets.MarkGC(pixmap.ToTexture(mipmap))!;
-        texture.Filter = ContourAnalyzisSettings.Instance?.PaintingFilterMode ?? TextureFilter.Bilinear;
-        if (!readable) texture.GiveUpMemoryCopy();
-        return texture;
-    }
+    public static Texture MakeBakedTex(Pixmap<Color32> pixmap, bool mipmap, bool readable) => Adopt(pixmap.ToTexture(mipmap), readable);
 
     public static Texture MakeBakedTex(int w, int h, byte[] rgba, bool mipmap, bool readable)
     {
@@ -49,8 +43,14 @@ public sealed partial class ContourDrawable
     public void BakeTextures()
     {
         if (bakedMaskTexture && bakedZoneTexture || !HasSettings) return;
-        BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
-            ZoneMaterial, out var mask, out _, out bakedMaskTexture, out bakedZoneTexture);
+        if (PreparedFor(PaintingTextureSize) is { Mask: { } mask, MaskTexture: { } shown, ZoneTexture: { } zone } ready)
+        {
+            (bakedMaskTexture, bakedZoneTexture) = (Adopt(shown, readable: false), Adopt(zone, readable: false));
+            ready.MaskTexture = ready.ZoneTexture = null;
+        }
+        else
+            BakeTextures(SceneObject.Name, PaintingTextureSize, deriv_info.DstMat!.MainTexture ?? Texture.White, deriv_info.MaskDFSize,
+                ZoneMaterial, out mask, out _, out bakedMaskTexture, out bakedZoneTexture);
 
         // A loaded painting brings its own tile size.
         (BakedMaskPixmap, AllowedTiles) = (mask, TilesOver(mask!.size, TileSize));
@@ -63,6 +63,14 @@ public sealed partial class ContourDrawable
         var pixels = BakedMaskPixmap?.count ?? 0;
         ResetDrawable();
         return pixels;
+    }
+
+    private static Texture Adopt(Texture texture, bool readable)
+    {
+        RuntimeAssets.MarkGC(texture);
+        texture.Filter = ContourAnalyzisSettings.Instance?.PaintingFilterMode ?? TextureFilter.Bilinear;
+        if (!readable) texture.GiveUpMemoryCopy();
+        return texture;
     }
 
     private static Dictionary<Vector2i, bool> TilesOver(Vector2i painting, int tileSize)

@@ -88,7 +88,7 @@ public sealed partial class ContourDrawable
 
     public void RecalculatePaintingTextureSize()
     {
-        paintingTextureSize = default;
+        paintingTextureSize = preparation?.Size ?? default;
         paintingTextureSize = PaintingTextureSize;
     }
 

@@ -59,18 +59,31 @@ public sealed partial class ContourDrawable
             lock (running)
             {
                 var reached = new bool[map?.count ?? 0];
+                var nonempty = new Pixmap<bool>((painting.w + 1) / (tileSize - 1) + 1, (painting.h + 1) / (tileSize - 1) + 1);
                 foreach (var (key, pixels) in tiles)
                 {
-                    if (Visit(key, pixels, reached)) NonemptyTiles[key] = true;
+                    if (Visit(key, pixels, reached)) Mark(nonempty, key, pixels);
                     Copies.Return(pixels);
                 }
                 tiles.Clear();
+                for (var i = 0; i < nonempty.count; i++)
+                    if (nonempty.pixels[i]) NonemptyTiles[nonempty.ToPoint(i)] = true;
                 ref_count = Count(reached);
                 done = enabled;
             }
         }
 
-        /// <summary>Whether the tile holds paint.</summary>
+        /// <summary>Paint on a tile's first column or row also lies on the neighbour that shares it.</summary>
+        private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
+        {
+            bool column = false, row = false;
+            for (var i = 0; i < tileSize; i++) (column, row) = (column || pixels[i * tileSize].a > 0, row || pixels[i].a > 0);
+            for (var y = Math.Max(0, row ? key.y - 1 : key.y); y <= Math.Min(key.y, nonempty.h - 1); y++)
+                for (var x = Math.Max(0, column ? key.x - 1 : key.x); x <= Math.Min(key.x, nonempty.w - 1); x++)
+                    nonempty[x, y] = true;
+        }
+
+        /// <summary>Whether the tile holds paint. Its copy is left cut to the mask.</summary>
         private bool Visit(Vector2i key, Color32[] pixels, bool[] reached)
         {
             int stride = tileSize - 1, x0 = key.x * stride - CanvasOffset.x, y0 = key.y * stride - CanvasOffset.y;
@@ -81,7 +94,7 @@ public sealed partial class ContourDrawable
                 var cells = map == null ? 0 : y * map.h / painting.h * map.w;
                 for (var x = left; x <= right; x++)
                 {
-                    var p = pixels[x - x0 + (y - y0) * tileSize];
+                    ref var p = ref pixels[x - x0 + (y - y0) * tileSize];
                     if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
                     painting.pixels[x + y * w] = p;
                     if (p.a >= threshold && map != null) reached[cells + x * map.w / w] = true;

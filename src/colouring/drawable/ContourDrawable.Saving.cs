@@ -44,7 +44,8 @@ public sealed partial class ContourDrawable
         if (deriv_info.ReproductionMode || UserPaintingExists) return;
         NonemptyTiles ??= [];
         var path = UserPaintingSavePath(SavePath_Final);
-        if (HasTemplate && PaintingFiles.Read(path, SavedPicture.Read) is { } picture) Restore(picture, makeNoLongerReadable);
+        if (HasTemplate && (preparation?.Finished().Saved ?? PaintingFiles.Read(path, SavedPicture.Read)) is { } picture)
+            Restore(picture, makeNoLongerReadable);
         else if (!HasTemplate && PaintingFiles.Read(path, SavedSurface.Read) is { } surface) Restore(surface);
         else return;
         WasLoadedFromSave = true;
@@ -120,12 +121,18 @@ public sealed partial class ContourDrawable
 
         // The stored list of tiles does not fit a painting that was saved smaller, so the pixels decide.
         foreach (var key in TilesOver(saved.Pixels.size, tileSize).Keys)
-        {
-            var under = new IntRect(key.x * (tileSize - 1) - CanvasOffset.x, key.y * (tileSize - 1) - CanvasOffset.y, tileSize, tileSize);
-            if (Array.Exists(saved.Pixels.Extract(under, default).pixels, pixel => pixel.a > 0)) NonemptyTiles![key] = true;
-        }
+            if (HoldsPaint(saved.Pixels, key.x * (tileSize - 1) - CanvasOffset.x, key.y * (tileSize - 1) - CanvasOffset.y))
+                NonemptyTiles![key] = true;
         paintingPixmap = saved.Pixels;
         UpdatePaintingTexture();
+    }
+
+    private bool HoldsPaint(Pixmap<Color32> painting, int left, int bottom)
+    {
+        for (var y = Math.Max(0, bottom); y < Math.Min(bottom + tileSize, painting.h); y++)
+            for (var x = Math.Max(0, left); x < Math.Min(left + tileSize, painting.w); x++)
+                if (painting.pixels[x + y * painting.w].a > 0) return true;
+        return false;
     }
 
     private void Restore(SavedSurface saved)

@@ -84,7 +84,8 @@ public sealed partial class ContourDrawable
         {
             if (paintingPixmap != null) return paintingPixmap;
             var size = PaintingTextureSize;
-            paintingPixmap = PaintingTexture ? (Pixmap<Color32>)PaintingTexture : new(size.x, size.y, ProcessingState.Unpainted);
+            paintingPixmap = PaintingTexture ? (Pixmap<Color32>)PaintingTexture
+                : PreparedFor(size)?.Blank ?? new(size.x, size.y, ProcessingState.Unpainted);
             UpdatePaintingTexture();
             return paintingPixmap;
         }
@@ -147,7 +148,13 @@ public sealed partial class ContourDrawable
     // What came from a file is shared with others.
     private static T? DisposeOwn<T>(T? thing) where T : EngineObject => thing is { Id: < 0 } ? ObjectUtils.Dispose(thing) : null;
 
-    private static Texture NewTexture(Pixmap<Color32> pixels) => MakeBakedTex(pixels, mipmap: false, readable: true);
+    private Texture NewTexture(Pixmap<Color32> pixels)
+    {
+        if (PreparedFor(pixels.size) is not { PaintingTexture: { } texture } ready)
+            return MakeBakedTex(pixels, mipmap: false, readable: true);
+        ready.PaintingTexture = null;
+        return Adopt(pixels.ToTexture(texture), readable: true);
+    }
 
     // The tiles go back to their pool before their parent is destroyed.
     private void ReleaseCanvas()

@@ -149,6 +149,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnDestroy()
     {
+        DropPreparation();
         Dispose(clear_deriv_info: false);
         PaintingFiles.Wait();
     }
@@ -187,6 +188,9 @@ public sealed partial class ContourDrawable : Script
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);
         ApplyFadeAlpha(fadesIn ? 0 : 1, 1);
+        if (preparation == null) return;
+        _ = PaintingPixmap;
+        DropPreparation();
     }
 
     // The last stroke is measured on the spot: it must be in the picture that stays, and in the file.
@@ -205,7 +209,9 @@ public sealed partial class ContourDrawable : Script
     private void ReleaseAndSave()
     {
         ReleaseCanvas();
-        if (HasTemplate) SaveUserPainting();
+
+        // What is saved while painting is on its way to the final folder already, and no frame should wait for the disk.
+        if (HasTemplate && (!Settings.SaveWhilePainting || ContourAnalyzisSettings.DrawingSaveHandler != null)) SaveUserPainting();
         if (FadeDirection >= 1) WasLoadedFromSave = false;
     }
 }

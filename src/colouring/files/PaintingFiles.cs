@@ -32,8 +32,7 @@ internal static class PaintingFiles
     }
 
     /// <summary>On another thread, after the save before it.</summary>
-    public static void WriteLater(string path, Action<BinaryWriter> write) =>
-        writing = writing.ContinueWith(_ => WriteNow(path, write), TaskScheduler.Default);
+    public static void WriteLater(string path, Action<BinaryWriter> write) => Later(() => WriteNow(path, write));
 
     /// <summary>Null for a missing file, and for a damaged one, which is set aside.</summary>
     public static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
@@ -50,12 +49,12 @@ internal static class PaintingFiles
         }
     }
 
-    public static void DeleteAll(string folder)
+    public static void DeleteAll(string folder) => InTurn(() =>
     {
         foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
-    }
+    });
 
-    public static void MoveAll(string from, string to)
+    public static void MoveAll(string from, string to) => InTurn(() =>
     {
         foreach (var file in FilesIn(from, "*" + Extension))
         {
@@ -66,11 +65,19 @@ internal static class PaintingFiles
                 File.Move(file, target, overwrite: true);
             });
         }
+    });
+
+    private static void Later(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
+
+    /// <summary>At once, unless that would mean waiting for a save.</summary>
+    private static void InTurn(Action work)
+    {
+        if (IsBusy) Later(work);
+        else work();
     }
 
     private static string[] FilesIn(string folder, string pattern)
     {
-        Wait();
         string[] files = [];
         var path = Path.Combine(Folders.Persistent, folder);
         if (Directory.Exists(path)) Try(path, () => files = Directory.GetFiles(path, pattern, SearchOption.AllDirectories));

@@ -53,6 +53,9 @@ public partial class CanvasPainter
             mesh.RecalculateBounds();
             ObjectUtils.ResetToParent(tfm, parent);
             ObjectUtils.CopyMaterial(mat, material);
+
+            // A used tile comes back faded out, and a copy sets only the values that the original has.
+            material.Color = mat.Color;
         }
 
         public void InitTextures(bool use_render, bool use_back, bool use_pixmap)

@@ -1,6 +1,7 @@
 using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
+using static JollyDishes.QX_AnalyticsActions.MiniGamesAction;
 using static Kelvo.ToolKit.Analytics.ZX_AnalyticsController.ActionTypes;
 
 namespace Kelvo.ToolKit.FoodMap;
@@ -16,12 +17,14 @@ public sealed class GameTracking : Script
         if (!Search.First<QX_Analytics>()) new SceneObject(nameof(QX_Analytics)).AddComponent<QX_Analytics>();
         Scenes.Loaded += SceneLoaded;
         MiniGameManager.FanfaresStarted += NoteWin;
+        MiniGameManager.FanfaresFinished += NoteCelebrated;
     }
 
     protected override void OnDestroy()
     {
         Scenes.Loaded -= SceneLoaded;
         MiniGameManager.FanfaresStarted -= NoteWin;
+        MiniGameManager.FanfaresFinished -= NoteCelebrated;
     }
 
     private void SceneLoaded(Scene scene, LoadMode mode)
@@ -29,19 +32,12 @@ public sealed class GameTracking : Script
         if (mode == LoadMode.Additive) return;
         if (scene.Name == lastScene) Notify(MiniGameRestarted, scene.Name);
         lastScene = scene.Name;
-        CountStart(scene);
+        StartReport.Send(scene.Name);
     }
 
     private static void NoteWin(Scene scene) => Notify(MiniGameCompleted, scene.Name);
 
-    private static void CountStart(Scene scene)
-    {
-        if (!QX_Analytics.names.Any(game => game.GetFullName() == scene.Name)) return;
-        QX_Analytics.SetMiniGameName(scene.Name);
-        QX_Analytics.SetAllCountMiniGame(scene.Name);
-        QX_Analytics.SetGameNumberSession(scene.Name);
-        QX_Analytics.SetMiniGameNumberAllGames();
-    }
+    private static void NoteCelebrated(Scene scene) => QX_Analytics.SetEscapeStage(nameof(EscapeStage.after_fanfar));
 
     /// <summary>The trackers follow the game that was chosen on a map; one that came after it must not be counted under its name.</summary>
     private static void Notify(ZX_AnalyticsController.ActionTypes action, string game)

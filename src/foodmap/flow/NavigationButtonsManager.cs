@@ -54,14 +54,14 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     public void OnBackButtonPressed()
     {
         if (!PassesAds(IsInterstitialAdOnBackButtonEnabled, "Back") || SceneManager.CurrentType != SceneType.Game) return;
-        EscapeReport.Send(SceneManager.CurrentName, ButtonEscape.back);
+        EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.back);
         OnMapButtonPressed();
     }
 
     public void OnReloadButtonPressed()
     {
         if (!PassesAds(IsInterstitialAdOnReloadButtonEnabled, "Reload")) return;
-        EscapeReport.Send(SceneManager.CurrentName, ButtonEscape.restart);
+        EscapeReport.SendAll(SceneManager.CurrentName, ButtonEscape.restart);
         SceneManager.Instance?.LoadScene(SceneManager.CurrentName, 0);
     }
 

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CakeLetter : Script
 {
-    private const float StrokeDepth = 12, BagSpeed = 3000;
+    private const float StrokeDepth = 12, BagSpeed = 3000, FillStep = 34, NearEnough = 8;
     private const int ArrowAhead = 5, HintStep = 3, PiecesPerSound = 2;
 
     public ZQ_CAK_Hand_PathContainer hand = null!;
@@ -46,6 +46,20 @@ public sealed class CakeLetter : Script
         (current.Radius, heardAt) = (radius, 0);
         if (number == 0) bag.Position = current.Transform.Position with { z = bag.Position.z };
         return current.SceneObject;
+    }
+
+    /// <summary>Covers the rest of the stroke: it counts as done a little before its end, and a dot before any cream is laid.</summary>
+    public void FillUp(SceneObject cream)
+    {
+        var stroke = current!.Transform;
+        var end = stroke.GetComponent<WayPointPath>()!.WorldPoints[^1];
+        if (stroke.ChildCount == 0) Clone(cream, stroke);
+        var place = stroke.GetChild(stroke.ChildCount - 1).Position;
+        while (Vector2.Distance(place, end) > NearEnough)
+        {
+            place = Vector3.MoveTowards(place, end with { z = place.z }, FillStep) with { z = place.z - 0.1f };
+            Clone(cream, stroke).Transform.Position = place;
+        }
     }
 
     /// <summary>What is left of the stroke, from the end of the cream on.</summary>

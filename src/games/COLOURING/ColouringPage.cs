@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class ColouringPage : Script
 {
     private const string Pages = "Games/COLOURING/Pages/";
-    private const float LevelsPerUnit = 12, WholeScale = 0.7f, GrowSeconds = 0.35f;
+    private const float LevelsPerUnit = 12, WholeScale = 0.64f, GrowSeconds = 0.35f;
     private static readonly Vector2 Room = new(350, 370);
     private static readonly int EdgeWidth = Shader.PropertyId("_AA_Size");
 
@@ -23,6 +23,9 @@ public sealed class ColouringPage : Script
     public Transform skin = null!;
     public ContourDrawable sheet = null!;
     public Renderer paper = null!, lines = null!;
+
+    /// <summary>One page of a scene does, so that none stutters when it is opened.</summary>
+    public bool rehearses;
 
     private Puppet puppet = null!;
     private SceneObject[] limbs = [];
@@ -44,6 +47,7 @@ public sealed class ColouringPage : Script
     public void Open()
     {
         IsOpen = true;
+        sheet.Prepare();
         ScenarioPlayer.SetObjVar("{sheet}", sheet.SceneObject, brackets: false);
     }
 
@@ -65,6 +69,7 @@ public sealed class ColouringPage : Script
 
     protected override void OnStart()
     {
+        if (rehearses) sheet.Rehearse();
         sheet.ForceLoadUserPainting();
         life = IsPainted ? 1 : 0;
     }

@@ -8,10 +8,11 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A tap takes it, and it stands out of the row for as long as the child paints with it.</summary>
 public sealed class Crayon : Script
 {
-    private const float Lift = 60, LiftSpeed = 600;
+    private const float LiftSpeed = 600, TakenGrowth = 0.18f, BeforeTheBox = -8;
 
     public Color32 color = Color.White;
     public bool erases;
+    public float lift = 44;
 
     /// <summary>The voice line that names it.</summary>
     public string line = "";
@@ -28,8 +29,11 @@ public sealed class Crayon : Script
 
     protected override void OnUpdate()
     {
-        var at = Transform.LocalPosition;
-        Transform.LocalPosition = at with { y = Mathf.MoveTowards(at.y, IsTaken ? Lift : 0, LiftSpeed * Time.Delta) };
+        var height = Mathf.MoveTowards(Transform.LocalPosition.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta);
+        Transform.LocalPosition = new(0, height, IsTaken ? BeforeTheBox : 0);
+
+        // Its slot grows, as its own scale belongs to the wobble.
+        Transform.Parent!.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
     }
 
     private void OnMouseDownMT()

@@ -26,8 +26,9 @@ public sealed class QY_SUPERHERO_CLOAK_POSITION : InstantAction
 
     protected override void Work()
     {
-        if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is { } eye)
-            cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, -27);
+        if (Array.Find(Owner.GetComponentsInChildren<Transform>(), part => part.Name == Rig.EyeL) is not { } eye) return;
+        EngineConsole.Log(eye.Name);
+        cloak.Value?.Transform.Position = new(eye.Position.x + x.Value, eye.Position.y + y.Value, -27);
     }
 }
 

@@ -55,7 +55,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         {
             var time = 1 + i * distansPerDot;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            Slingshot.Face(dots[i].Transform, Slingshot.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity / 100)));
+            Slingshot.Face(dots[i].Transform, Slingshot.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);
         }

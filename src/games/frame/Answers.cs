@@ -1,7 +1,9 @@
+using JollyDishes;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
+using static JollyDishes.QX_AnalyticsActions.MiniGamesAction;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -51,6 +53,7 @@ public sealed class Right : Say
 
     protected override void AfterLines()
     {
+        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
         Hints.Success();
         Sparkles.At(target.Value);
@@ -67,6 +70,7 @@ public sealed class Wrong : Say
 
     protected override void AfterLines()
     {
+        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
         Audio.PlaySound("WRONG");
         if (target.Get<Character>() is { } character) character.Puppet?.Play("PERS_NEDOVOLEN");
         else target.Value?.Transform.Wobble();

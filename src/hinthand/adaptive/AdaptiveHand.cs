@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.HintHand;
 public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 {
     /// <summary>1 while the parents allow hints.</summary>
-    protected const string SettingKey = "Omnix/HelpHand";
+    protected internal const string SettingKey = "Omnix/HelpHand";
 
     /// <summary>The thing to drag, or without one the point to begin at.</summary>
     public Var<SceneObject?> OriginalGO = new(null);

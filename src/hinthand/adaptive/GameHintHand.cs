@@ -43,7 +43,7 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     protected override Hint? Describe()
     {
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
-        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && PlayerPrefs.GetInt(SettingKey, 1) == 1) return hint;
+        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed) return hint;
         WaitAtLeast(AskAgainSeconds);
         return null;
     }

@@ -33,6 +33,7 @@ public sealed class StockActionTests : HeadlessTest
     [InlineData("Delay: { seconds: 0.6 }", "0", "Go")]
     [InlineData("Field: { path: Counter.count, set: 5 }, Call: { call: Counter.Add, with: 2, store: $out }", "7", "Done")]
     [InlineData("Field: { path: Counter.spot.y, set: 5, get: $out }", "5", "Done")]
+    [InlineData("Field: { path: Counter.spot, set: [1, 6] }, Field: { path: Counter.spot.y, get: $out }", "6", "Done")]
     [InlineData("Enable: { component: Counter, on: false }, Field: { path: Counter.enabled, get: $flag }, Compare: { left: $flag, right: "
         + "false, equal: YES }", "0", "Yes")]
     [InlineData("Preference: { key: k, set: 4 }, Preference: { key: k, get: $out, isTrue: YES }", "4", "Yes")]

@@ -77,10 +77,8 @@ public sealed class RigTests : CharacterTest
         Host.StepUntil(() => left.LocalScale.y < 0.3f && right.LocalScale.y == 1);
         Host.StepUntil(() => right.LocalScale.y < 0.3f && left.LocalScale.y == 1);
         Assert.False(foods[0].IsAnimationPlaying(isRecursive: true));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(300);
         // The smallest object in each frame would make 7,200 bytes; the services around make a few now and then.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 3000);
+        Assert.InRange(Garbage.Of(() => Host.Step(300)), 0, 3000);
     }
 
     [Fact]

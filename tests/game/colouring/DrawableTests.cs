@@ -7,6 +7,39 @@ namespace JollyDish.Tests.Colouring;
 public sealed class DrawableTests : PaintingTest
 {
     [Fact]
+    public void Paint_shows_on_the_tiles_that_an_earlier_picture_has_faded_out()
+    {
+        Open();
+        PaintAll();
+        Picture.MakeUndrawable();
+        Picture.ResetDrawable();
+        Open();
+        PaintAll();
+        Assert.Equal([1f], Picture.painter!.Tiles.Values.Select(tile => tile.material!.Color.a).Distinct());
+    }
+
+    [Fact]
+    public void A_rehearsal_saves_nothing_and_a_prepared_picture_goes_on_from_its_saved_painting()
+    {
+        Settings.SaveWhilePainting = true;
+        Picture.Rehearse();
+        Relaunch();
+        Assert.False(File.Exists(FinalFile));
+
+        Settings.SaveWhilePainting = true;
+        Picture.Prepare();
+        Open();
+        PaintRows(0);
+        var painted = Measured();
+        Host.StepSeconds(1.1f);
+        Relaunch();
+        Picture.Prepare();
+        Open(goOn: true);
+        Picture.MySave();
+        Assert.Equal((Red, painted), (PaintAt(Picture, 0, 0), Measured()));
+    }
+
+    [Fact]
     public void Paint_reaches_the_finger_in_the_frame_of_the_move_without_gaps()
     {
         Open();

@@ -18,4 +18,22 @@ public sealed class LeavingTests : GameTest
         Assert.Contains("'game_number', value = '1_1'", report);
         AssertSilent();
     }
+
+    [Theory]
+    [InlineData("TONGUE_FOOD", "TEF")]
+    [InlineData("ISLAND_CAR", "IDC")]
+    [InlineData("JELLY_ROPE", "JYR")]
+    public void A_game_with_a_code_counts_its_start_once_and_reports_its_stage_and_time(string game, string code)
+    {
+        StartGame(game);
+        Host.StepSeconds(12);
+        Host.Tap("BackButton");
+        Host.StepSeconds(2);
+        var report = Assert.Single(EventLog.Events, e => e.Name.Contains("app_goo_gp_passing")).Name;
+        (string, string)[] facts =
+            [("name", code), ("start", "1"), ("game_number", "1"), ("escape_stage", "in_and_out"), ("minigame_time", "10<<20")];
+        foreach (var (key, value) in facts) Assert.Contains($"'{key}', value = '{value}'", report);
+        Assert.Single(EventLog.Events, e => e.Name.Contains($"'{code}', value = 'exit'"));
+        AssertSilent();
+    }
 }

@@ -76,6 +76,11 @@ public sealed class CakeTests : GameTest
             Host.StepUntil(() => game.ActiveState == "Ready");
             foreach (var path in cake.GetComponentsInChildren<WayPointPath>()) Follow(path);
             Assert.True(game.ActiveState == "Written", $"{letter} ends in {game.ActiveState}");
+            foreach (var path in cake.GetComponentsInChildren<WayPointPath>())
+            {
+                var end = path.WorldPoints[^1];
+                Assert.True(path.Transform.Children.Any(piece => Vector2.Distance(piece.Position, end) < 10), $"{letter} has a bare end");
+            }
         }
         AssertSilent();
     }

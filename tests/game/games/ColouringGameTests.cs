@@ -6,7 +6,7 @@ namespace JollyDish.Tests.Games;
 
 public sealed class ColouringGameTests : GameTest
 {
-    private static readonly Vector2 Left = new(400, 350), Right = new(620, 350);
+    private static readonly Vector2 Left = new(340, 350), Right = new(560, 350);
 
     [Fact]
     public void A_stroke_outlasts_a_reload_and_goes_with_the_deleted_paintings()

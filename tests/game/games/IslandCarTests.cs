@@ -90,11 +90,42 @@ public sealed class IslandCarTests : GameTest
         Assert.Equal((shown, last), (stars.Count(star => star!.ActiveSelf), row.lastStar.Value?.Name));
     }
 
-    [Fact]
-    public void Wrong_letters_that_would_spell_a_rude_word_by_repeating_are_thinned_out()
+    [Theory]
+    [InlineData("ANTHILL", "Sc_Anthill")]
+    [InlineData("LAKE_CONTROL", "Sc_Ozero")]
+    [InlineData("HOLM_GREEN_CONTROL", "Sc_LambPalate")]
+    public void A_story_by_the_road_runs_as_one_copy_and_only_an_endless_one_begins_again(string name, string story)
     {
-        var drop = new DropRudeLetters { trueChar = "B", falseChars = new(["A", "S", "M"]) };
-        drop.Enter();
-        Assert.Equal(["S", "M"], drop.falseChars.Items);
+        var thing = new SceneObject(name);
+        new SceneObject(story).Transform.SetParent(thing.Transform);
+        var scenery = new XQ_AZB_AnimationController { Owner = thing, sceneObject = thing };
+        int Running()
+        {
+            for (var frame = 0; frame < 4; frame++, Host.Step()) scenery.Update();
+            return thing.Transform.Children.Count(child => child.SceneObject.ActiveSelf);
+        }
+
+        scenery.Enter();
+        Assert.Equal(1, Running());
+        thing.Transform.GetChild(1).SceneObject.SetActive(false);
+        Assert.Equal(name == "HOLM_GREEN_CONTROL" ? 0 : 1, Running());
+    }
+
+    [Fact]
+    public void A_shadow_shrinks_while_its_caster_rises_and_holds_while_it_falls()
+    {
+        var (shadow, caster) = (new SceneObject("Shadow"), new SceneObject("Caster"));
+        var scaler = new XQ_AZB_ShadowScaler
+        { sceneObject = shadow, parentSceneObject = caster, minHeight = -500f, maxHeight = -100f, everyFrame = true };
+        float At(float y)
+        {
+            caster.Transform.Position = new(0, y, 0);
+            scaler.Update();
+            return shadow.Transform.LocalScale.x;
+        }
+
+        caster.Transform.Position = new(0, -500, 0);
+        scaler.Enter();
+        Assert.Equal([0.75f, 0.25f, 0.25f], [At(-400), At(-200), At(-400)]);
     }
 }

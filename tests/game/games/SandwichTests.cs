@@ -70,16 +70,4 @@ public sealed class SandwichTests : GameTest
         new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
         Assert.Equal(size, camera.Size, 0.01f);
     }
-
-    [Fact]
-    public void The_wrong_letters_that_are_kept_spell_nothing_rude_even_when_repeated()
-    {
-        for (var i = 0; i < 20; i++)
-        {
-            var drop = new DropRudeLetters { trueChar = "S", falseChars = new(["A", "E", "X", "B", "D", "G"]), keep = 3 };
-            drop.Enter();
-            Assert.Equal(3, drop.falseChars.Length);
-            Assert.False(drop.falseChars.Contains("A") || drop.falseChars.Contains("E") && drop.falseChars.Contains("X"));
-        }
-    }
 }

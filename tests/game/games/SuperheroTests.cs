@@ -1,4 +1,7 @@
+using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -62,5 +65,108 @@ public sealed class SuperheroTests : GameTest
         Assert.Equal(30, hero.Transform.EulerAngles.z, 1.0);
         hero.Enabled = false;
         Assert.Equal((-9.81f, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
+    }
+
+    [Fact]
+    public void A_wrong_board_lowers_the_asked_letter_for_the_next_run()
+    {
+        var right = Aim();
+        var letter = right.GetComponentInChildren<RichText>()!.Text;
+        Host.Tap(right.Transform.Parent!.Children.First(board => board != right.Transform).SceneObject);
+        Host.StepSeconds(3);
+        Host.Focus(false);
+        Host.Restart();
+        Aim();
+        var weaker = Assert.Single(LSController.lsSettings.CurrentRatings, rated => rated.rating != 1);
+        Assert.Equal((letter, 0.9f), (weaker.chr, weaker.rating));
+    }
+
+    [Fact]
+    public void The_camera_never_rests_in_the_close_up_which_would_redraw_all_pictures()
+    {
+        Host.Tap(Aim());
+        var sizes = new List<float>();
+        for (var frame = 0; frame < 300; frame++, Host.Step()) sizes.Add(Camera.Main!.Size);
+        Assert.InRange(sizes.Where(size => size < 700).CountBy(size => size).Max(same => same.Value), 1, 5);
+        Assert.Equal(768, sizes[^1], 0.01);
+    }
+
+    [Fact]
+    public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
+    {
+        AddCamera();
+        new SceneObject("Ground").AddComponent<BoxCollider>(box => (box.Size, box.Center) = (new(2000, 1500, 10), new(0, 0, 100)));
+        var (hero, dot, activator) = (new SceneObject("Hero"), new SceneObject("Dot"), new SceneObject("Activator"));
+        dot.Transform.SetParent(new SceneObject("Dots").Transform);
+        dot.AddComponent<SpriteRenderer>();
+        activator.SetActive(false);
+        hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling => (sling.dotPref, sling.activator) = (dot, activator));
+        Host.Step();
+
+        // 300 units to the left of the hero: the longest pull, straight ahead.
+        Host.Drag(new Vector2(400, 384), new Vector2(300, 384));
+        Host.Step();
+        Assert.Equal(100 * 20.3f, hero.GetComponent<BallisticBody>()!.Velocity.x, 1.0);
+        Host.StepSeconds(4.5f);
+        Assert.True(hero.ActiveSelf);
+        Host.StepSeconds(0.6f);
+        Assert.Equal((false, true), (hero.ActiveSelf, activator.ActiveSelf));
+        EngineObject.Destroy(hero);
+        Host.Step();
+        Assert.Equal(-9.81f, Physics.BallisticGravity.y);
+    }
+
+    [Fact]
+    public void The_dressing_tool_adds_one_cloak_and_records_the_mask_between_the_eyes_in_a_file()
+    {
+        var (shelf, records) = (new SceneObject("Foods").Transform, new QY_MASK_DATA());
+        var body = Characters.Create("TOMATO", shelf)!.Transform.GetChild(0);
+        var between = (body.FindDescendant(Rig.EyeL)!.Position + body.FindDescendant(Rig.EyeR)!.Position) / 2 - body.Position;
+        var tool = new SceneObject("Tool").AddComponent<QY_CreateScriptObject>();
+        (tool.par, tool.cloak, tool.maskaPef, tool.maska) = (shelf, new SceneObject("Cape").Transform, new SceneObject("Mask"), records);
+        tool.AddMaska();
+        tool.AddCloAK();
+        tool.AddCloAK();
+        Host.Step();
+        Assert.Single(body.Children, child => child.Name == "CLOAK");
+
+        var (folder, read) = (Directory.CreateTempSubdirectory(), new QY_MASK_DATA());
+        records.Save(folder.FullName);
+        read.Load(folder.FullName);
+        folder.Delete(recursive: true);
+        Assert.InRange(Vector3.Distance(between + new Vector3(0, 0, 40), read.dictionaryTransformMask["TOMATO"].positionMask), 0, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(QY_RemovePlayerPref.SceneEvent.Load)]
+    [InlineData(QY_RemovePlayerPref.SceneEvent.Leave)]
+    public void Listed_settings_are_deleted_when_the_scene_changes(QY_RemovePlayerPref.SceneEvent when)
+    {
+        var remover = new SceneObject("Remover").AddComponent<QY_RemovePlayerPref>(it => (it.namePlayerPref, it.type) = (["a"], when));
+        Scenes.Keep(remover.SceneObject);
+        PlayerPrefs.SetInt("a", 1);
+        PlayerPrefs.SetInt("b", 1);
+        Scenes.Load("STROKES");
+        Host.StepSeconds(0.2f);
+        Assert.Equal((false, true), (PlayerPrefs.HasKey("a"), PlayerPrefs.HasKey("b")));
+    }
+
+    [Fact]
+    public void The_bus_message_reaches_the_machine_beside_the_relay()
+    {
+        Aim();
+        var tutor = Host.Find("Tutor");
+        tutor.AddComponent<QY_waitbroadcast1>().nameEvent = "Hero/Landed";
+        Host.Step();
+        Messenger.Broadcast("Finish1");
+        Assert.Equal("Rest", tutor.GetComponent<StateMachine>()!.ActiveState);
+    }
+
+    /// <summary>Starts the game, and gives the right board once the hero is ready.</summary>
+    private SceneObject Aim()
+    {
+        StartGame("SUPERHERO");
+        Host.StepSeconds(2.5f);
+        return Globals.Find<SceneObject?>("SUPERHERO/right")!.Value!;
     }
 }

@@ -67,6 +67,36 @@ public sealed class SweetShopTests : GameTest
     }
 
     [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(0.25f, 0.375f)]
+    public void A_text_is_sized_to_fill_its_box_less_the_free_share(float free, float reachOfWidth)
+    {
+        var text = new SceneObject("Text").AddComponent<RichText>();
+        (text.Text, text.BoxSize) = ("W", new(400, 400));
+        text.Rebuild();
+        var (size, reach) = (text.FontSize, MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y));
+        new QX_CSF_Test { goWithTMP = text.SceneObject, weightProcent = free }.Enter();
+        Assert.Equal(reachOfWidth, reach * text.FontSize / size / text.Area.width, 0.001f);
+    }
+
+    [Theory]
+    [InlineData(4, false, "Near")]
+    [InlineData(5, false, "Finished")]
+    [InlineData(5, true, "Near")]
+    public void A_point_within_range_sends_its_event_at_once_or_when_it_comes_near(float x, bool everyFrame, string state)
+    {
+        var check = new QX_CSF_CheckDistanceV3 { value = new Vector2(x, 0), range = 5f, everyFrame = everyFrame };
+        check.events = [new() { value = new Vector2(50, 0), fsmEvent = "FAR" }, new() { value = Vector2.Zero, fsmEvent = "NEAR" }];
+        var machine = new SceneObject("Game").AddComponent<StateMachine>();
+        machine.Graph = new Graph().State("Check", _ => check).On("FAR", "Far").On("NEAR", "Near").On("FINISHED", "Finished")
+            .State("Far").State("Near").State("Finished");
+        Host.Step(2);
+        check.value.Value = Vector2.Zero;
+        Host.Step(2);
+        Assert.Equal(state, machine.ActiveState);
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_colour_fade_with_no_time_or_no_material_finishes_at_once(bool drawn)

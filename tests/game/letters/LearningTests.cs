@@ -90,7 +90,7 @@ public sealed class LearningTests : GameTest
     [InlineData("ABCADE", "", -1, "BCDE")]
     [InlineData("ABCDE", "BCAD", -1, "DE")]
     [InlineData("ABCDE", "BCAD", 2, "DE")]
-    [InlineData("ABCDE", "BCDE", 4, "BCDE")]
+    [InlineData("ABCDE", "BCDX", 4, "BCDE")]
     public void False_letters_are_never_the_true_one_nor_the_start_of_a_rude_word(string alphabet, string word, int count, string? given)
     {
         Teach(alphabet, word);
@@ -99,6 +99,47 @@ public sealed class LearningTests : GameTest
 
         Assert.Equal("A", answer.trueChar);
         Assert.Equal(given, answer.falseChars is { } wrong ? string.Concat(wrong) : null);
+    }
+
+    [Theory]
+    [InlineData(en, 4)]
+    [InlineData(en, 12)]
+    [InlineData(ru, 12)]
+    public void The_letters_of_a_turn_spell_nothing_rude_however_often_each_is_shown(VornAppUILang language, int count)
+    {
+        AppState.instance.currentLang = language;
+        for (var turn = 0; turn < 300; turn++)
+        {
+            var answer = Ask(wrong: count);
+            var shown = answer.trueChar + string.Concat(answer.falseChars!);
+            Assert.Equal(count + 1, shown.Distinct().Count());
+            Assert.DoesNotContain(Lessons.langsBadWords[language], word => word.All(shown.Contains));
+            LSController.TrueCharHit("");
+        }
+    }
+
+    [Fact]
+    public void A_letter_that_the_child_gets_wrong_comes_more_often_also_after_a_restart()
+    {
+        Dictionary<string, int> Play(int turns, int slipsAtT)
+        {
+            var asked = new List<string>();
+            for (var turn = 0; turn < turns; turn++)
+            {
+                asked.Add(Ask().trueChar);
+                for (var slip = 0; asked[^1] == "T" && slip < slipsAtT; slip++) new LS_SendFalseHit().Enter();
+                new LS_SendTrueHit().Enter();
+            }
+            return asked.CountBy(letter => letter).ToDictionary();
+        }
+
+        // Ten slips undo a right answer, so the first group ends with T alone.
+        var before = Play(turns: 100, slipsAtT: 10);
+        Assert.Equal((50, 10, 6), (before["T"], before["S"], before.Count));
+        Host.Focus(false);
+        Host.Restart();
+        OpenGame();
+        Assert.Equal(9, Play(turns: 9, slipsAtT: 0)["T"]);
     }
 
     [Fact]

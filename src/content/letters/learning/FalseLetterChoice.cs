@@ -2,13 +2,14 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Content;
 
-/// <summary>Chooses the wrong letters to show beside the true one, leaving out the beginnings of rude words that hold it.</summary>
+/// <summary>Chooses the wrong letters to show beside the true one, such that no rude word can be spelt with them.</summary>
 internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest request, string trueChar)
 {
     private const int Attempts = 15;
 
     private readonly List<string> pool = [];
     private readonly int wanted = request.falseCharsCountRequested;
+    private string[] rudeWords = [];
 
     /// <summary>In teaching order; null, with a message, when there are not enough.</summary>
     public string[]? Choose()
@@ -19,11 +20,26 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
             if (AddAlphabet() is { } fault) return Fail(fault);
             if (pool.Count == 0) return Fail($"Cannot find any of false chars for {settings.currentLang}");
             pool.RemoveAll(letter => letter == trueChar);
-            if (pool.Count < wanted) continue;
-            while (wanted > 0 && pool.Count > wanted) pool.Remove(Rng.Pick(pool));
-            return [.. pool];
+            if (wanted < 0) return [.. pool];
+            if (Draw() is { } letters) return letters;
         }
         return Fail("Не удаётся найти указанное количество неправильных букв с текущими настройками!\nУменьшите falseCharsCountRequested");
+    }
+
+    /// <summary>Games show letters more than once, so a word counts as spelt when each of its letters is there at all.</summary>
+    private string[]? Draw()
+    {
+        var (left, drawn, shown) = (Enumerable.Range(0, pool.Count).ToList(), new List<int>(), trueChar);
+        while (drawn.Count < wanted && left.Count > 0)
+        {
+            var place = Rng.Pick(left);
+            left.Remove(place);
+            var together = shown + pool[place];
+            if (rudeWords.Any(word => word.All(together.Contains))) continue;
+            drawn.Add(place);
+            shown = together;
+        }
+        return drawn.Count < wanted ? null : [.. drawn.Order().Select(place => pool[place])];
     }
 
     /// <summary>Gives the reason when the request cannot be met.</summary>
@@ -35,7 +51,8 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
         if (pool.Count <= wanted)
             return $"falseCharsCountRequested превышает количество букв в методических группах языка {settings.currentLang}";
 
-        foreach (var word in request.BadWords(settings))
+        rudeWords = [.. request.BadWords(settings).Where(word => word != "")];
+        foreach (var word in rudeWords)
         {
             if (trueChar == "") return "Не получено ни одной правильной буквы с текущими параметрами!";
             if (!word.Contains(trueChar)) continue;

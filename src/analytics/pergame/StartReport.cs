@@ -1,0 +1,29 @@
+using Kelvo.Engine;
+using static JollyDishes.QX_AnalyticsActions;
+
+namespace JollyDishes;
+
+/// <summary>A scene has begun: if it is a game that has a code, its start is counted and its timer runs.</summary>
+public static class StartReport
+{
+    public static void Send(string game)
+    {
+        if (!HasCode(game)) return;
+        QX_Analytics.SetMiniGameName(game);
+        QX_Analytics.SetAllCountMiniGame(game);
+        QX_Analytics.SetGameNumberSession(game);
+        QX_Analytics.SetGameNumber();
+        QX_Analytics.SetMiniGameNumberAllGames();
+        QX_Analytics.SetEscapeStage(nameof(MiniGamesAction.EscapeStage.in_and_out));
+        new SceneObject(QX_AnalyticsConst.TimerObject).AddComponent<QX_AnalyticsMiniGameTime>();
+        Tell(EventJD3.EscapeSource.start);
+    }
+
+    internal static bool HasCode(string game) => QX_Analytics.names.Any(row => row.GetFullName() == game);
+
+    internal static void Tell(EventJD3.EscapeSource action)
+    {
+        QX_Analytics.SetMiniGameActionJD3(action.ToString());
+        QX_Analytics.Report(QX_AnalyticsModelType.JD3_EVENT);
+    }
+}

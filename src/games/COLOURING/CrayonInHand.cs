@@ -1,0 +1,26 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Colouring;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shows the chosen crayon, or the eraser, under the finger while it rubs over the open page.</summary>
+public sealed class CrayonInHand : Script
+{
+    public Renderer crayon = null!, eraser = null!;
+
+    /// <summary>The page, in the parent's space.</summary>
+    public Vector2 room;
+
+    protected override void OnLateUpdate()
+    {
+        if (MouseEmulator.Instance is not { } pointer || ContourAnalyzisSettings.Instance is not { } settings) return;
+        var at = Transform.Parent!.InverseTransformPoint(pointer.GetPos());
+        var rubs = Stage_Draw.currently_drawing && pointer.GetButton(0) != pointer.GetButton(1)
+            && MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
+        var erases = settings.MarkerIsEraser != pointer.GetButton(1);
+        (crayon.Enabled, eraser.Enabled) = (rubs && !erases, rubs && erases);
+        crayon.Material!.Color = settings.MarkerColor;
+        Transform.LocalPosition = at with { z = Transform.LocalPosition.z };
+    }
+}
