@@ -23,6 +23,9 @@ public sealed class LineRenderer : Renderer
 
     /// <summary>Over 0 to 1 along the line; in place of start and end width.</summary>
     [Authored] public Curve? Width { get; set { field = value; dirty = true; } }
+
+    /// <summary>Multiplies the width, however that is given.</summary>
+    [Authored] public float WidthScale { get; set => Set(ref field, value); } = 1;
     [Authored] public Color StartColor { get; set => Set(ref field, value); } = Color.White;
     [Authored] public Color EndColor { get; set => Set(ref field, value); } = Color.White;
 
@@ -102,7 +105,7 @@ public sealed class LineRenderer : Renderer
     private void AddPoint(int i)
     {
         var share = (float)i / (points.Count - 1);
-        var half = (Width is { Count: > 0 } ? Width.Evaluate(share) : Mathf.Lerp(StartWidth, EndWidth, share)) / 2;
+        var half = WidthScale * (Width is { Count: > 0 } ? Width.Evaluate(share) : Mathf.Lerp(StartWidth, EndWidth, share)) / 2;
         Vector2 before = Way(i - 1), after = Way(i);
         var along = (before + after).Normalized;
         if (along.SqrMagnitude == 0) along = after.SqrMagnitude > 0 ? after : before;

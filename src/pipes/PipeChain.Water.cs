@@ -10,6 +10,9 @@ public abstract partial class PipeChain
     public Color WaterColorTint = Color.White;
     public float WaterTexScale = 20, WaterTexFPS = 15;
 
+    /// <summary>Tiles a second by which the picture moves, for water that has only one frame.</summary>
+    public Vector2 WaterDrift;
+
     /// <summary>The folder of the animation's frames. Without any the water has its tint alone.</summary>
     public string WaterTexPath = "";
 
@@ -37,6 +40,8 @@ public abstract partial class PipeChain
         foreach (var pipe in pipes)
         {
             Paint(pipe);
+            if (WaterDrift != Vector2.Zero)
+                pipe.ShiftWater(new((float)(Time.Now * WaterDrift.x % 1), (float)(Time.Now * WaterDrift.y % 1)));
             pipe.SetPipeColorization(PipeColorization);
             pipe.SetWave(WaveAmpl, phase);
             pipe.SetAbsoluteProgress(PipeProgress, pipe.isBallon ? InflationLengthBallon : InflationLength);

@@ -35,6 +35,12 @@ public abstract partial class SplinePipe
         activeMaterial.SetFloat(Value, value);
     }
 
+    public void ShiftWater(Vector2 tiles)
+    {
+        if (activeMaterial)
+            activeMaterial.SetVector(WaterPlacement, activeMaterial.GetVector(WaterPlacement) with { z = -tiles.x, w = -tiles.y });
+    }
+
     public void SetPipeColorization(float colorization)
     {
         if (activeMaterial && !isBallon) activeMaterial.SetFloat(Colorization, colorization);

@@ -34,5 +34,10 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
 /// <summary>Switches on the older kind of chain on the machine's own object.</summary>
 public sealed class QY_ActivePipeSystem : InstantAction
 {
-    protected override void Work() => Owner.GetComponent<global::JollyDishes.PipeSystem>()?.Enabled = true;
+    protected override void Work()
+    {
+        Log.Info("Start activatr PIPE!!!!!!!!!!!!!");
+        Owner.GetComponent<global::JollyDishes.PipeSystem>()?.Enabled = true;
+        Log.Info("Finish activatr PIPE!!!!!!!!!!!!!");
+    }
 }

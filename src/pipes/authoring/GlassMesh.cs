@@ -5,11 +5,22 @@ namespace Kelvo.ToolKit.Pipes;
 /// <summary>Thick round lines in flat colours; what is added later lies on top.</summary>
 internal sealed class GlassMesh
 {
-    private const int DiscCorners = 32;
+    private const int DiscCorners = 28;
 
     /// <summary>A bend of fewer degrees leaves no gap that anyone would see.</summary>
-    private const float SlightBend = 0.5f;
+    private const float SlightBend = 0.1f;
 
+    /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
+    private const float Fringe = 2.5f;
+
+    private static readonly Vector2[] Spokes =
+    [
+        .. from i in Enumerable.Range(0, DiscCorners)
+           let angle = i * MathF.Tau / DiscCorners
+           select new Vector2(MathF.Sin(angle), MathF.Cos(angle))
+    ];
+
+    private readonly List<Vector2> dots = [];
     private readonly List<Vector3> vertices = [];
     private readonly List<Color> colors = [];
     private readonly List<int> triangles = [];
@@ -24,6 +35,8 @@ internal sealed class GlassMesh
             var way = points[i + 1] - points[i];
             var side = new Vector2(-way.y, way.x).Normalized * radius;
             Fan([at - side, at + side, at + way + side, at + way - side], color);
+            Soften(at + side, at + way + side, side.Normalized, side.Normalized, color);
+            Soften(at - side, at + way - side, -side.Normalized, -side.Normalized, color);
         }
     }
 
@@ -33,19 +46,31 @@ internal sealed class GlassMesh
         for (var i = 1; i < points.Length; i++)
         {
             var length = Vector2.Distance(points[i - 1], points[i]);
-            for (; next < length; next += spacing) Disc(Vector2.Lerp(points[i - 1], points[i], next / length), radius, color);
+            for (; next < length; next += spacing)
+            {
+                var at = Vector2.Lerp(points[i - 1], points[i], next / length);
+                // Where strokes meet, the earlier one's dots are enough.
+                if (dots.Exists(dot => Vector2.Distance(dot, at) < spacing * 0.7f)) continue;
+                dots.Add(at);
+                Disc(at, radius, color);
+            }
             next -= length;
         }
     }
 
     public Mesh ToMesh() => new("glass") { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
 
-    private void Disc(Vector2 centre, float radius, Color color) => Fan(
-        [
-            .. from i in Enumerable.Range(0, DiscCorners)
-               let angle = i * MathF.Tau / DiscCorners
-               select centre + new Vector2(MathF.Sin(angle), MathF.Cos(angle)) * radius
-        ], color);
+    private void Disc(Vector2 centre, float radius, Color color)
+    {
+        Fan([.. Spokes.Select(spoke => centre + spoke * radius)], color);
+        foreach (var (a, b) in Spokes.Zip(Spokes.Skip(1).Append(Spokes[0]))) Soften(centre + a * radius, centre + b * radius, a, b, color);
+    }
+
+    private void Soften(Vector2 from, Vector2 to, Vector2 outAtFrom, Vector2 outAtTo, Color color)
+    {
+        Fan([from, to, to + outAtTo * Fringe, from + outAtFrom * Fringe], color);
+        colors[^1] = colors[^2] = color with { a = 0 };
+    }
 
     private void Fan(Vector2[] corners, Color color)
     {

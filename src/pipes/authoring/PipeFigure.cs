@@ -11,6 +11,9 @@ public sealed class PipeFigure : Script
     public string letter = "";
     public float height = LetterStrokes.Height;
 
+    /// <summary>When given, the letter's centre lines are centred in it, and a letter that is too large shrinks to fit.</summary>
+    public Vector2 room;
+
     /// <summary>Centre lines for a figure that is no letter.</summary>
     public Vector2[][] strokes = [];
 
@@ -26,12 +29,16 @@ public sealed class PipeFigure : Script
 
     /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
     public float hue;
+
+    /// <summary>Tiles a second by which the water's picture moves.</summary>
+    public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
     /// <summary>Sent to all machines when a stroke is full, and after that of the last one.</summary>
     public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
+    private float bore;
 
     /// <summary>In writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
@@ -74,7 +81,8 @@ public sealed class PipeFigure : Script
             Destroy(old.SceneObject);
         }
         chains.Clear();
-        var lines = Array.FindAll(letter == "" ? strokes : LetterStrokes.CentreLines(letter, height), line => line.Length >= 2);
+        bore = width;
+        var lines = Array.FindAll(letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height)), line => line.Length >= 2);
         if (letter != "" && lines.Length == 0) EngineConsole.Error($"There are no strokes for the letter \"{letter}\"", this);
         ShowGlass(lines);
         foreach (var line in lines) AddChain(line, isLast: line == lines[^1]);
@@ -83,11 +91,22 @@ public sealed class PipeFigure : Script
 
     protected override void OnWake() => Rebuild();
 
+    private Vector2[][] Fitted(Vector2[][] lines)
+    {
+        if (room == Vector2.Zero || lines.Length == 0) return lines;
+        var points = lines.SelectMany(line => line).ToArray();
+        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var shrink = MathF.Min(1, MathF.Min(room.x / (high.x - low.x), room.y / (high.y - low.y)));
+        // Pipes slim down faster than the letter, so that its marks and tails stay apart.
+        bore *= shrink * shrink;
+        return [.. lines.Select(line => line.Select(point => (point - (low + high) / 2) * shrink).ToArray())];
+    }
+
     private void AddChain(Vector2[] line, bool isLast)
     {
         var home = CentreLinePipes.Child(Transform, $"Stroke{chains.Count + 1}");
         home.Transform.LocalPosition = Vector3.Back;
-        var inlet = CentreLinePipes.Stroke(home.Transform, line, width / 2, Assets.Load<Material>("Materials/Pipes/tube"));
+        var inlet = CentreLinePipes.Stroke(home.Transform, line, bore / 2, Assets.Load<Material>("Materials/Pipes/tube"));
         var chain = home.AddComponent<JD4_PipeSystem>(made => SetUp(made, inlet, line, isLast));
         if (chains is [.., var before]) (before.activateNextPS, before.NextPS) = (true, home);
         chains.Add(chain);
@@ -99,12 +118,13 @@ public sealed class PipeFigure : Script
         var (size, length) = (width * scale, line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale);
         (chain.StartingPipe, chain.AutoManualSegment, chain.FlowSpeed, chain.hueValue) = (inlet, manual, flowSpeed, hue);
         (chain.WaterMaterial, chain.WaterTexPath) = (Assets.Load<Material>("Materials/Pipes/drops"), "Graphics/anim_water");
+        chain.WaterDrift = drift;
         (chain.SpatialResolutionInMm, chain.SpatialResolution, chain.InflationLength, chain.WaveAmpl) = (false, 4, 10, 5);
 
         // Small fingers miss, cut corners and stop short.
-        (chain.InteractionRadius, chain.CornerReach, chain.ManualFinishOffset) = (1.3f * size, 3 * size, -size / 2);
+        (chain.InteractionRadius, chain.CornerReach, chain.ManualFinishOffset) = (1.3f * size, 3 * size, -bore * scale / 2);
         (chain.RetreatDelay, chain.RetreatSpeed) = (1.5f, 150);
-        var full = length + size / 2;
+        var full = length + bore * scale / 2;
         chain.ProgressEventsInfo =
             [FormattableString.Invariant($"{full} {strokeEvent}"), FormattableString.Invariant($"{full} {(isLast ? fullEvent : "")}")];
     }
@@ -112,11 +132,12 @@ public sealed class PipeFigure : Script
     /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
-        var (glass, radius) = (new GlassMesh(), width / 2);
+        var (glass, radius) = (new GlassMesh(), bore / 2);
         foreach (var line in lines) glass.Line(line, radius * 1.36f, Color.Lerp(rimColor, Color.Black, 0.3f), new(0, -0.16f * radius));
         foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
-        foreach (var line in lines) glass.Line(line, radius * 1.1f, glassColor);
-        foreach (var line in manual ? lines : []) glass.Dots(line, width * 0.6f, radius * 0.2f, dotColor);
+        foreach (var line in lines) glass.Line(line, radius * 1.1f, Color.Lerp(glassColor, rimColor, 0.2f));
+        foreach (var line in lines) glass.Line(line, radius * 0.92f, glassColor, new Vector2(0.06f, -0.1f) * radius);
+        foreach (var line in manual ? lines : []) glass.Dots(line, bore * 0.6f, radius * 0.2f, dotColor);
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(SceneObject, "glass", glass.ToMesh());
         SceneObject.GetOrAddComponent<MeshRenderer>().SharedMaterial = Assets.Load<Material>("Materials/Pipes/glass");
     }

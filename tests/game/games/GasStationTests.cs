@@ -1,5 +1,7 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.Pipes;
 
 namespace JollyDish.Tests.Games;
 
@@ -32,5 +34,31 @@ public sealed class GasStationTests : GameTest
         Assert.True(source.Mute && !action.Finished);
         action.Exit();
         Assert.False(source.Mute);
+    }
+
+    [Fact]
+    public void Every_letter_fits_its_room()
+    {
+        var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
+            (made.height, made.room, made.width) = (500, new(600, 500), 80));
+        foreach (var letter in LetterStrokes.Known)
+        {
+            figure.Show(letter);
+            var glass = figure.GetComponent<MeshRenderer>()!.Bounds;
+            var reach = Vector2.Max((Vector2)glass.Max, -(Vector2)glass.Min);
+            Assert.True(reach.x < 300 + 65 && reach.y < 250 + 65, $"{letter} reaches {reach}");
+        }
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(true, true)]
+    public void A_tap_target_starts_its_chain_only_when_armed(bool armed, bool started)
+    {
+        var chain = new SceneObject("Next").AddComponent<JD4_PipeSystem>();
+        var target = new SceneObject("Target").AddComponent<QY_GAS_Collider>(made => made.activatePS = chain.SceneObject);
+        if (armed) target.ActivateCollider();
+        target.PipeActive();
+        Assert.Equal((started, false), (chain.activated, target.active));
     }
 }

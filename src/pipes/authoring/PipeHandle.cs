@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Pipes;
+
+/// <summary>Rides on the water's front while that waits for the finger, with its x axis pointing the way on.</summary>
+public sealed class PipeHandle : Script
+{
+    private const float LookAhead = 30, GrowthPerSecond = 6, HeldSize = 0.75f;
+
+    public PipeFigure? figure;
+
+    private float size;
+
+    protected override void OnLateUpdate()
+    {
+        var goal = 0f;
+        if (figure && figure.Current is { activated: true, WaitsForFinger: true } chain)
+        {
+            var way = (Vector2)chain.PointAtProgress(chain.PipeProgress + LookAhead) - chain.Front;
+            Transform.Position = new(chain.Front.x, chain.Front.y, Transform.Position.z);
+            Transform.EulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.y, way.x)));
+            goal = chain.IsHeld ? HeldSize : 1;
+        }
+        size += Math.Clamp(goal - size, -GrowthPerSecond * Time.Delta, GrowthPerSecond * Time.Delta);
+        Transform.LocalScale = new(size, size, 1);
+    }
+}
