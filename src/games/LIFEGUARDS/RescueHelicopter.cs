@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class RescueHelicopter : Script
 {
     private const float RingPitch = 154, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
-    private static readonly Vector2 SkyAim = new(900, 130);
+    private static readonly Vector2 SkyAim = new(900, 310);
 
     /// <summary>Is mirrored for a flight to the left.</summary>
     public Transform? hull;
