@@ -61,7 +61,7 @@ internal static partial class Simulation2D
     public static void BeginSteps()
     {
         foreach (var body in Bodies)
-            if (body.Interpolate && !MovedByCode(body)) Write(body, body.To);
+            if (body.Interpolate && body.Simulated && !MovedByCode(body)) Write(body, body.To);
     }
 
     public static void Step(float seconds)
@@ -78,7 +78,7 @@ internal static partial class Simulation2D
     public static void EndSteps(float share)
     {
         foreach (var body in Bodies)
-            if (body.Interpolate && body.Kind != BodyKind.Static && body.From != body.To && !MovedByCode(body))
+            if (body.Interpolate && body.Simulated && body.Kind != BodyKind.Static && body.From != body.To && !MovedByCode(body))
                 Write(body,
                     new(Vector2.Lerp(body.From.Position, body.To.Position, share),
                         Mathf.LerpUnclamped(body.From.Angle, body.To.Angle, share)));
@@ -101,7 +101,7 @@ internal static partial class Simulation2D
     private static void Read(Body body, float seconds)
     {
         var inner = body.Inner!;
-        if (MovedByCode(body) || body.Kind == BodyKind.Static)
+        if (MovedByCode(body) || body.Kind == BodyKind.Static || !body.Simulated)
         {
             inner.SetTransform(ToMetres(body.Transform.Position), body.Transform.EulerAngles.z * Mathf.Deg2Rad);
             Remember(body);

@@ -14,7 +14,13 @@ public abstract class GroupFade : TimedLook
 
     private readonly List<Renderer> renderers = [];
 
-    protected override float Seconds => timeToFinish.Value;
+    // With both directions each of them counts the time.
+    protected override float Seconds => timeToFinish.Value / (appare.Value && dissappare.Value ? 2 : 1);
+
+    public override void Update()
+    {
+        if (appare.Value || dissappare.Value) base.Update();
+    }
 
     /// <summary>For pictures whose shader cannot fade yet.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
@@ -26,11 +32,7 @@ public abstract class GroupFade : TimedLook
 
     protected override bool Begin()
     {
-        if (appare.Value == dissappare.Value)
-        {
-            ReportNoDirection();
-            return false;
-        }
+        if (appare.Value == dissappare.Value) ReportNoDirection();
         renderers.Clear();
         foreach (var target in objs)
             foreach (var part in Subtree.Of(target.Value, recursive.Value))

@@ -22,9 +22,10 @@ public sealed class RateUsController : Script, IRateUsController
         switch (action)
         {
             case RateUsActions.TryShow when prompt?.TryShow() != true:
-            case RateUsActions.ForceShow when prompt?.ForceShow() != true:
+            case RateUsActions.ForceShow when prompt == null:
                 RateAppClosed();
                 break;
+            case RateUsActions.ForceShow: prompt.ForceShow(); break;
             case RateUsActions.IncrementGameFinished: prompt?.IncrementGameFinished(); break;
             case RateUsActions.IncrementGameNotFinished when prompt != null: RateAppEngine.IncrementGameNotFinished(); break;
         }

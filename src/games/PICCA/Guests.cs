@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>New guests take the places behind the counter. With orders, one of them sleeps and wants nothing.</summary>
 public sealed class SeatGuests : KitchenStep
 {
-    private const float RowWidth = 1170, WidestGap = 300;
+    private const float RowWidth = 1280, WidestGap = 380, Largest = 0.78f, Shoulders = 375;
 
     public CharacterLoader loader = null!;
     public SceneObject snore = null!;
@@ -25,11 +25,11 @@ public sealed class SeatGuests : KitchenStep
         foreach (var (i, guest) in guests.Index())
         {
             guest.LocalPosition = new((i - (guests.Length - 1) / 2f) * gap, 0, 2 * i);
-            GrowIn(guest, guests.Length > 5 ? 0.56f : 0.64f);
+            GrowIn(guest, MathF.Min(Largest, gap / Shoulders));
             var puppet = guest.GetComponent<Character>()!.Puppet!;
             puppet.Play(i == sleeper ? "PERS_SLEEP" : "PERS_HELLO");
             puppet.mood = i == sleeper ? Mood.Asleep : Mood.Smile;
-            if (i == sleeper) EngineObject.Clone(snore, guest);
+            if (i == sleeper) Bubble(snore, guest);
             else guest.SceneObject.AddComponent<Ticklish>();
         }
         yield break;

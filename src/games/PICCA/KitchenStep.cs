@@ -60,6 +60,14 @@ public abstract class KitchenStep : MachineAction
         Resize(thing, size, 0.3f).With(Ease.OutBack);
     }
 
+    /// <summary>On the guest's outer side, away from the stars of the rounds.</summary>
+    protected static Transform Bubble(SceneObject template, Transform guest)
+    {
+        var bubble = EngineObject.Clone(template, guest).Transform;
+        if (guest.LocalPosition.x < 0) bubble.LocalPosition = bubble.LocalPosition with { x = -bubble.LocalPosition.x };
+        return bubble;
+    }
+
     protected static Tween Resize(Transform thing, float size, float seconds) =>
         thing.ScaleTo(new Vector3(size, size, 1), seconds).As(Wiggles.Resizing);
 

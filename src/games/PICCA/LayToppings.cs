@@ -12,7 +12,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
-    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14;
+    private const float OuterRing = 208, InnerRing = 104, DegreesPerSecond = 14, TrayRadius = 290, DishRadius = 102, LargestDish = 2.2f;
 
     public SceneObject dishes = null!, topping = null!, place = null!;
     public List<string> kinds = [];
@@ -23,6 +23,8 @@ public sealed class LayToppings : KitchenStep
     public Var<bool> blink = false;
 
     private Transform[] places = [];
+
+    private bool OneByOne => moving.Value == BludoMovingType.Successively;
 
     public override void Update()
     {
@@ -42,36 +44,49 @@ public sealed class LayToppings : KitchenStep
         var plates = Stock();
         for (var food = 0; food < foodCount.Value; food++)
         {
-            if (moving.Value == BludoMovingType.Successively && food > 0) GrowIn(plates[food]);
+            if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
             places = [.. Enumerable.Range(0, clonesCount.Value).Select(group => Put(place, kinds[food], Spot(food, group)))];
             foreach (var each in places) GrowIn(each);
             yield return StartRoutine(Fetch(plates[food]));
-            new Vanish { target = plates[food].SceneObject }.Enter();
             yield return StartRoutine(Scatter(kinds[food]));
+            if (OneByOne) new Vanish { target = plates[food].SceneObject }.Enter();
         }
     }
 
     private Transform[] Stock()
     {
         Transform[] plates = [.. dishes.Transform.Children];
-        Rng.Shuffle(plates);
         Rng.Shuffle(kinds);
-        var shown = moving.Value == BludoMovingType.Successively ? 1 : foodCount.Value + unwanted.Value;
+        var shown = OneByOne ? 1 : Math.Min(plates.Length, foodCount.Value + unwanted.Value);
+        int[] seats = [.. Enumerable.Range(0, shown)];
+        Rng.Shuffle(seats);
         foreach (var (i, plate) in plates.Index())
         {
             plate.Name = i < foodCount.Value ? kinds[i] : Sweet;
             foreach (var heaped in plate.Children) heaped.GetComponent<Picture>()!.Show(Drawing, plate.Name);
             plate.SceneObject.SetActive(i < shown);
+            Arrange(plate, seats[i % shown], shown);
         }
         return plates;
+    }
+
+    // As large as so many dishes can be in a ring on the tray; a single one stands in the middle.
+    private static void Arrange(Transform dish, int seat, int count)
+    {
+        var share = MathF.Sin(MathF.PI / count);
+        var ring = count == 1 ? 0 : TrayRadius / (1 + share);
+        var size = count == 1 ? LargestDish : ring * share / DishRadius;
+        (dish.LocalPosition, dish.LocalScale) = (ZQ_MeshGen.RotateV2(Vector2.Up, 360f * seat / count) * ring, new(size, size, 1));
     }
 
     // Groups that would crowd one side are spread evenly; the foods of a group take turns on two rings.
     private Vector2 Spot(int food, int group)
     {
         var step = MathF.Max(addAngle.Value, 360f / clonesCount.Value);
-        var angle = startAngle.Value + step * (group + (float)food / foodCount.Value);
-        return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (food % 2 == 0 ? OuterRing : InnerRing);
+        var outer = food % 2 == 0;
+        var onRing = (foodCount.Value + (outer ? 1 : 0)) / 2;
+        var angle = startAngle.Value + step * (group + food / 2f / onRing);
+        return ZQ_MeshGen.RotateV2(Vector2.Up, angle) * (outer ? OuterRing : InnerRing);
     }
 
     private Transform Put(SceneObject template, string kind, Vector2 at)

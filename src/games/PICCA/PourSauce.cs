@@ -7,6 +7,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Each part of the dough shows the sign of a sauce in turn, and the child brings the bottle with that sign.</summary>
 public sealed class PourSauce : KitchenStep
 {
+    private const float BottleGap = 205, BottleSize = 1.25f;
+
     public SceneObject bottles = null!, sign = null!;
 
     /// <summary>Of the bottles, in their order.</summary>
@@ -19,7 +21,11 @@ public sealed class PourSauce : KitchenStep
     protected override IEnumerator Steps()
     {
         Transform[] offered = [.. bottles.Transform.Children.Take(bottleCount.Value)];
-        foreach (var bottle in offered) GrowIn(bottle);
+        foreach (var (i, bottle) in offered.Index())
+        {
+            bottle.LocalPosition = bottle.LocalPosition with { x = (i - (offered.Length - 1) / 2f) * BottleGap };
+            GrowIn(bottle, BottleSize);
+        }
         Rng.Shuffle(offered);
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));

@@ -12,7 +12,7 @@ public sealed class ServeSlices : KitchenStep
 {
     private const float Reach = 240, Apart = 14, CarriedSize = 0.6f;
 
-    private static readonly Vector3 Mouth = new(0, 25);
+    private static readonly Vector3 Mouth = new(0, -25);
 
     public SceneObject guests = null!, wish = null!;
     public Var<SceneObject?> pizza = new();
@@ -32,7 +32,9 @@ public sealed class ServeSlices : KitchenStep
         foreach (var guest in hungry)
         {
             PuppetOf(guest).mood = Mood.Hungry;
-            GrowIn(EngineObject.Clone(wish, guest).Transform);
+            var bubble = Bubble(wish, guest);
+            bubble.LocalScale = new(MathF.Sign(bubble.LocalPosition.x), 1, 1);
+            GrowIn(bubble.GetChild(0));
         }
         Routine? eating = null;
         while (slices.Count > 0)

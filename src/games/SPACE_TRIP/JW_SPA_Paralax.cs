@@ -57,6 +57,8 @@ public sealed class JW_SPA_Paralax : MachineAction
             return;
         }
 
+        // Without a direction, "ahead" would be the place of the ship itself.
+        if (direction.Value == Vector3.Zero) return;
         var visibleObj = 0;
         foreach (var planet in activePlanets) visibleObj += isVisible(planet.Thing, distance.Value + Margin) ? 1 : 0;
         var mayRecycle = visibleObj <= MostVisibleForRecycling && planets.Count > 0;

@@ -32,6 +32,7 @@ public sealed class PollOpener : Script
         ZX_AnalyticsController.IfRunning?.Notify(
             fromGameStart ? ActionTypes.PollOpenedFromGameStart : ActionTypes.PollOpenedFromParentZone);
         poll.OnPageChanged += PageChanged;
+        Screen.Refitted += Refit;
         Place();
     }
 
@@ -41,7 +42,18 @@ public sealed class PollOpener : Script
     }
 
     protected override void OnLateUpdate() => Place();
-    protected override void OnDestroy() => open?.Dispose();
+
+    protected override void OnDestroy()
+    {
+        Screen.Refitted -= Refit;
+        open?.Dispose();
+    }
+
+    private void Refit()
+    {
+        Place();
+        poll.Refit();
+    }
 
     // For its first frame all pages lie over each other, so the poll waits behind the camera.
     private void Place()

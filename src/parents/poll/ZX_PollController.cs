@@ -35,6 +35,15 @@ public sealed class ZX_PollController : Script
             HandleCurrentPageOnPreviousPage();
     }
 
+    /// <summary>After the window has changed its shape: the buttons in its corners could lie outside it.</summary>
+    public void Refit()
+    {
+        if (TotalPages == 0) return;
+        UpdateScale();
+        sharedControlsPage.Refit();
+        (currentPage as ZX_PollStartPage)?.PlaceSkipButton();
+    }
+
     protected override void OnStart()
     {
         sharedControlsPage = GetComponentsInChildren<ZX_PollSharedControlsPage>(true).First();

@@ -63,7 +63,8 @@ public sealed class ZX_PollSharedControlsPage : Script
         yield return Background.SlideOut(-OutOfScreenX);
     }
 
-    protected override void OnStart()
+    /// <summary>Puts the controls at the edges that the window has now.</summary>
+    public void Refit()
     {
         if (Camera.Main is { } camera) Realign(camera);
         controls =
@@ -73,13 +74,18 @@ public sealed class ZX_PollSharedControlsPage : Script
             new(ZX_PollSharedControlsMode.NextButton, NextButton.Transform),
         ];
         TopButtonY = PreviousButton.Transform.LocalPosition.y + TopTextToButtonOffset;
+        SetMode(currentMode, forceSet: true);
+    }
+
+    protected override void OnStart()
+    {
+        Refit();
         // The first page and the last have no dot.
         PageIndicatorsBar.Init(ParentController.TotalPages - 2);
         ShowPage(ParentController.CurrentPageIndex);
         PreviousButton.OnTouched += _ => OnPreviousPage.Raise();
         NextButton.OnTouched += _ => OnNextPage.Raise();
         ParentController.OnPageChanged += ShowPage;
-        SetMode(ZX_PollSharedControlsMode.NotUsed, forceSet: true);
     }
 
     protected override void OnDestroy() => ParentController.OnPageChanged -= ShowPage;

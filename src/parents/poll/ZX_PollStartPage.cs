@@ -13,13 +13,7 @@ public sealed class ZX_PollStartPage : PollPage
 
     public override void PrepareToActivate(bool forward)
     {
-        if (Camera.Main is { } camera)
-            SkipButton.Transform.LocalPosition = SkipButton.Transform.LocalPosition with
-            {
-                x = camera.Size * camera.Aspect / Transform.WorldScale.x
-                    - (camera.Aspect > WideAspect ? SkipButtonOffsetXWide : SkipButtonOffsetX),
-                y = SkipButtonOffsetY - camera.Size / Transform.WorldScale.y,
-            };
+        PlaceSkipButton();
         ContinueButton.CanExecute = SkipButton.CanExecute = false;
         if (!forward) Transform.PutX(-OutOfScreenX);
     }
@@ -39,6 +33,17 @@ public sealed class ZX_PollStartPage : PollPage
         SkipButton.OnTouched -= HandleSkipButtonOnOnTouched;
         yield return Wait.Seconds(DeactivateShortDelay);
         yield return Transform.SlideOut(-OutOfScreenX);
+    }
+
+    public void PlaceSkipButton()
+    {
+        if (Camera.Main is not { } camera) return;
+        var inset = camera.Aspect > WideAspect ? SkipButtonOffsetXWide : SkipButtonOffsetX;
+        SkipButton.Transform.LocalPosition = SkipButton.Transform.LocalPosition with
+        {
+            x = camera.Size * camera.Aspect / Transform.WorldScale.x - inset,
+            y = SkipButtonOffsetY - camera.Size / Transform.WorldScale.y,
+        };
     }
 
     private void HandleContinueButtonOnOnTouched(ZX_ToolkitButton _) => Soon(AskForNext);

@@ -21,6 +21,9 @@ internal static class MedalGoals
         return goals;
     }
 
+    /// <summary>The same for the medal's window and for the zone, also when the text forgets the category.</summary>
+    public static int Of(string category) => Read()?.GetValueOrDefault(category, Usual) ?? Usual;
+
     public static float Percent(int played, int needed) => played == 0 ? 0 : played >= needed ? 100 : 100f * played / needed;
 }
 
@@ -43,7 +46,7 @@ public static class QJ_ParentZoneInformationAboutObtainingAchievements
     }
 
     /// <summary>The goal of the current category.</summary>
-    public static int ReadSequenceCategory() => MedalGoals.Read()?.GetValueOrDefault(Category) ?? MedalGoals.Usual;
+    public static int ReadSequenceCategory() => MedalGoals.Of(Category);
 
     public static void SaveAchievementsInCategory()
     {

@@ -18,7 +18,9 @@ public sealed class QJ_ParentZoneGender : Script
         SceneObjectDefault.SetActive(gender == null);
         SceneObjectBoy.SetActive(gender == 0);
         SceneObjectGirl.SetActive(gender == 1);
-        Caption.Term = gender == null ? TermPassSurvey : TermAge + StringUtils.PrintInt(PlayerPrefs.GetInt(SelectedAge));
+        // The poll may have been left after its first question.
+        var knowsAge = gender != null && PlayerPrefs.HasKey(SelectedAge);
+        Caption.Term = knowsAge ? TermAge + StringUtils.PrintInt(PlayerPrefs.GetInt(SelectedAge)) : TermPassSurvey;
     }
 }
 

@@ -60,11 +60,10 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>One row a frame, so that the zone opens without a stutter.</summary>
     private IEnumerator InitializeProgressCategories()
     {
-        var goals = MedalGoals.Read();
         foreach (var (name, _) in Prioritize(Shown))
         {
             var form = Clone(ProgressForm, ProgressForm.Transform.Parent);
-            var goal = goals?.GetValueOrDefault(name, MedalGoals.Usual) ?? MedalGoals.Usual;
+            var goal = MedalGoals.Of(name);
             ProgressCategories.Add(new(name, form, CategoryFormsName.Find(plate => plate.Name == name), ProgressCategories.Count, goal));
             yield return null;
         }

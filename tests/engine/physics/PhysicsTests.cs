@@ -38,6 +38,22 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_body_that_is_not_simulated_rides_on_its_parent_and_goes_on_from_there()
+    {
+        var (body, lift) = (Make<Body>("Load", default), new SceneObject("Lift").Transform);
+        body.Transform.SetParent(lift);
+        Host.Step(10);
+        (body.IsKinematic, body.Simulated, body.Velocity) = (true, false, Vector2.Zero);
+        var seat = body.Transform.LocalPosition.y;
+        lift.Position = new(0, 300, 0);
+        Host.Step(10);
+        Assert.Equal(300 + seat, body.Transform.Position.y, 0.01f);
+        body.Simulated = true;
+        Host.Step(10);
+        Assert.Equal(300 + seat, body.Transform.Position.y, 0.01f);
+    }
+
+    [Fact]
     public void Rays_in_the_plane_hit_the_nearest_first()
     {
         Make<CircleCollider2D>("Far", new(50, 0, 0)).Radius = 5;

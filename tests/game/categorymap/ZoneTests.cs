@@ -62,6 +62,27 @@ public class ZoneTests : CategoryMapTest
     }
 
     [Fact]
+    public void The_card_names_no_age_that_was_never_given()
+    {
+        PlayerPrefs.SetInt("poll/SelectedGender", 0);
+        Begin(Map);
+        Open();
+        Assert.Equal("Texts/PARENT_ZONE/TAKE_SURVEY", Search.First<QJ_ParentZoneGender>()!.Caption.Term);
+    }
+
+    [Theory]
+    [InlineData("v1 LETTERS=5", "")]
+    [InlineData("v1 LETTERS=5 COUNTING=1", "COUNTING:get ")]
+    public void A_category_that_the_goals_forget_earns_no_medal_with_its_first_game(string goals, string earned)
+    {
+        PlayerPrefs.SetString("Omnix/curCategory", "COUNTING");
+        Begin(First);
+        PlayerPrefs.SetString("parentZone_categories", goals);
+        QJ_ParentZoneController.ListenerFinishGame();
+        Assert.Equal(earned, PlayerPrefs.GetString(Medals));
+    }
+
+    [Fact]
     public void The_first_interest_weighs_as_much_as_one_finished_game()
     {
         PlayerPrefs.SetString(Record, "MATH.A 2 COLORS.B 1 PUZZLES.C 1 ");

@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -157,6 +158,108 @@ public sealed class KitchenTests : GameTest
         Assert.Equal("bootsBOOT_1R", join.sceneObject.Value?.Name);
         Assert.Equal((65f, -1f, -65f), (right.Transform.LocalPosition.x, right.Transform.LocalScale.x, left.Transform.LocalPosition.x));
         Assert.True(right.ActiveInHierarchy);
+    }
+
+    [Theory]
+    [InlineData(2, 0, 2, true, false)]
+    [InlineData(2, 0, 3, false, false)]
+    [InlineData(2, 0, 6, true, true)]
+    [InlineData(3, 0, 4, true, true)]
+    [InlineData(4, 0, 2, false, false)]
+    [InlineData(2, 2, 4, false, true)]
+    public void An_even_count_of_cuts_hides_a_food_in_two_or_three(int pieces, int before, int cuts, bool hidden, bool finished)
+    {
+        var food = Drawn(new("Food"));
+        var watch = new JW_COO_checkSliced { Owner = food, pieceCount = pieces, curSlicedCount = before, checkSlice = true };
+        watch.Enter();
+        watch.curSlicedCount.Value = cuts;
+        watch.Update();
+        Assert.Equal((hidden, finished), (!food.GetComponent<Renderer>()!.Enabled, watch.Finished));
+    }
+
+    [Theory]
+    [InlineData(new[] { 124f }, "0")]
+    [InlineData(new[] { 125f }, "1")]
+    [InlineData(new[] { -75f }, "0")]
+    [InlineData(new[] { -76f }, "3")]
+    [InlineData(new[] { 125f, 200 }, "2")]
+    [InlineData(new[] { 125f, -1 }, "0")]
+    public void A_shelf_that_leaves_comes_back_at_the_other_end(float[] moves, string top)
+    {
+        var column = Shelves();
+        var shelves = new ShelfColumn(column.Transform);
+        foreach (var move in moves) shelves.Scroll(move);
+        Assert.Equal(top, shelves.Top.Name);
+        var drops = column.Transform.Children.Select(shelf => shelves.Top.LocalPosition.y - shelf.LocalPosition.y);
+        Assert.Equal([0, 200, 400, 600], drops.Order());
+    }
+
+    [Fact]
+    public void Shelves_are_drawn_only_above_the_limit()
+    {
+        var column = Shelves();
+        var cull = new JW_CRE_switchRenderer { objs = [new((Var<SceneObject?>)column)], minYPos = -250f };
+        cull.Enter();
+        Assert.Equal([2, 3, 2], [DrawnAt(0), DrawnAt(200), DrawnAt(100)]);
+
+        int DrawnAt(float y)
+        {
+            column.Transform.Position = new(0, y, 0);
+            cull.Update();
+            return column.Transform.Children.Count(shelf => shelf.GetComponent<Renderer>()!.Enabled);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 50, 0.05f, null)]
+    [InlineData(10, 50, 0.2f, true)]
+    [InlineData(10, -50, 0.2f, true)]
+    [InlineData(50, 50, 0.2f, false)]
+    [InlineData(30, 0, 0.2f, false)]
+    [InlineData(29, 20, 0.2f, null)]
+    [InlineData(0, 0, 0.36f, false)]
+    public void An_upright_move_scrolls_and_any_other_takes_the_item(float x, float y, float seconds, bool? scrolls)
+    {
+        var press = new JW_CRE_foodScrollControl { scrollerReactionTime = 0.1f, minAngleTake = 35f };
+        (press.minDistanceToScrollX.Value, press.minDistanceToScrollY.Value) = (30, 20);
+        Assert.Equal(scrolls, press.Scrolls(new(x, y), seconds));
+    }
+
+    [Fact]
+    public void Dirt_fades_over_130_drops_and_none_counts_on_the_plane()
+    {
+        var food = new SceneObject("Food");
+        var dirt = Drawn(Child(Child(Child(food, "BODY"), "GOLOVA"), "MUD_GRYAZ"));
+        var count = new SceneObject("-1") { Tag = "counter" };
+        var tap = new SceneObject("Tap");
+        tap.AddComponent<JD1_AddKaplya>().Counter = 99;
+        for (var i = 0; i < 65; i++) tap.SendMessage("OnParticleHit", food);
+        tap.SendMessage("OnParticleHit", new SceneObject("Plane"));
+        Host.Step();
+        Assert.Equal(("65", 0.5f), (count.Name, dirt.GetComponent<Renderer>()!.Material!.Color.a));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_fade_without_a_direction_never_ends_and_one_with_both_takes_half_its_time(bool both)
+    {
+        var fade = new JW_HOL_Appeare_Dissapeare_Wait { objs = [Drawn(new("Food"))], timeToFinish = 1f, appare = both, dissappare = both };
+        fade.Enter();
+        Assert.False(fade.Finished);
+        for (var i = 0; i < (both ? 35 : 90); i++)
+        {
+            Host.Step();
+            fade.Update();
+        }
+        Assert.Equal(both, fade.Finished);
+    }
+
+    private static SceneObject Shelves()
+    {
+        var column = new SceneObject("Column");
+        for (var i = 0; i < 4; i++) Drawn(Child(column, $"{i}")).Transform.LocalPosition = new(0, -200 * i, 0);
+        return column;
     }
 
     private static SceneObject Drawn(SceneObject target, string shader = "KelvoUber/RGBA/TC/Blend: Alpha")

@@ -1,3 +1,5 @@
+using JollyDish.Tests.Meshes;
+using Kelvo.Engine;
 using Kelvo.ToolKit.Games;
 
 namespace JollyDish.Tests.Games;
@@ -31,5 +33,50 @@ public sealed class ScalesTests : GameTest
             Assert.Equal(hasMore, draw.hasMore.Value);
         }
         Assert.Equal(numbers, string.Concat(drawn));
+    }
+
+    [Theory, InlineData(2, 150), InlineData(3, 240)]
+    public void A_stack_is_lifted_onto_its_bowl_and_its_box_grows_with_the_third_piece(int pieces, float height)
+    {
+        var stack = Stack(pieces);
+        new JW_VES_addCol { owner = stack }.Enter();
+        Assert.Equal(new(400, height), stack.GetComponent<BoxCollider2D>()!.Size);
+        Assert.Equal(60 + 40, stack.Transform.Position.y, tolerance: 0.01f);
+    }
+
+    [Theory, InlineData(true, 160, 240), InlineData(false, 80, 80)]
+    public void A_polygon_is_measured_from_the_origin_and_counts_before_a_box(bool scaled, float width, float height)
+    {
+        var thing = new SceneObject();
+        thing.Transform.LocalScale = new(2, 3, 1);
+        thing.AddComponent<BoxCollider2D>().Size = new(5, 5);
+        thing.AddComponent<PolygonCollider2D>().Points = [new(20, -30), new(80, -30), new(80, 50)];
+        var measure = new JW_VES_getColl2DSize { obj = thing, considerScale = scaled, storeSize = Vector2.Zero };
+        measure.Enter();
+        Assert.Equal(new(width, height), measure.storeSize.Value);
+    }
+
+    [Fact]
+    public void Muting_spares_the_number_that_the_owner_is_named_after_and_those_above_five()
+    {
+        var camera = AddCamera().Transform;
+        for (var number = 1; number <= 6; number++) new SceneObject($"Audio:{number}").Transform.SetParent(camera);
+        new JW_VES_mute { owner = new SceneObject("3") }.Enter();
+        Host.Step(1);
+        Assert.Equal(["Audio:3", "Audio:6"], camera.Children.Select(voice => voice.Name));
+    }
+
+    private static SceneObject Stack(int pieces)
+    {
+        var stack = new SceneObject("Stack");
+        stack.Transform.SetParent(CameraFlightTests.Card("Bowl", 0, 0, 500, 80).Transform);
+        stack.AddComponent<BoxCollider2D>();
+        for (var i = 0; i < pieces; i++)
+        {
+            var piece = new SceneObject("Piece");
+            piece.Transform.SetParent(stack.Transform);
+            piece.AddComponent<PolygonCollider2D>().Points = [new(-60, -60), new(60, -60), new(0, 60)];
+        }
+        return stack;
     }
 }

@@ -156,12 +156,17 @@ public sealed class SpaceTests : GameTest
             planetCount = 2,
             activePlanetsGO = new([]),
             distance = 1.5f,
-            direction = Vector3.Right,
             startTime = 0.5f,
             minPlanetSpeed = 10f,
             maxPlanetSpeed = 10f,
         };
         space.Enter();
+
+        // Before the child has steered there is no "ahead", and no planet may land on the ship.
+        space.Update();
+        Assert.Equal(9000, waiting.Transform.Position.x);
+
+        space.direction = Vector3.Right;
         space.Update();
         Assert.Equal([waiting, near], space.activePlanetsGO.Items);
         Assert.InRange(waiting.Transform.Position.x, 1075, 1255);

@@ -131,6 +131,23 @@ public sealed class SlicingTests : GameTest
         Assert.Equal(verdict, machine.ActiveState);
     }
 
+    [Theory]
+    [InlineData("Picca_2FloatsCompare: { float1: 1, float2: 1.05, float3: 3, tolerance: 0.1, equal: A, lessThan: B }", "A")]
+    [InlineData("Picca_2FloatsCompare: { float1: 1, float2: 2, float3: 3, equal: A, lessThan: B }", "B")]
+    [InlineData("Picca_2FloatsCompare: { float1: 1, float2: 4, float3: 3, lessThan: A, greaterThan: B }", "Judge")]
+    [InlineData("PiccaDistTuPunktir: { mouseX: 90, mouseY: 4, point2: [9, 0], needDistance: 5, Good: true, GoodDistance: A }", "A")]
+    [InlineData("PiccaDistTuPunktir: { mouseY: -6, point2: [9, 0], needDistance: 5, GoodDistance: A, BadDistance: B }", "B")]
+    [InlineData("PiccaDistTuPunktir: { mouseY: 6, point2: [9, 0], needDistance: 5, Good: true, BadDistance: B }", "Judge")]
+    public void Comparisons_send_the_event_that_fits_or_none(string action, string state)
+    {
+        var graph = "states: { Judge: { do: [ ACTION ], on: { A: A, B: B } }, A: {}, B: {} }";
+        Author("resources/Judge.graph.yaml", graph.Replace("ACTION", action, StringComparison.Ordinal));
+        var machine = pizza.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Judge");
+        Host.Step(3);
+        Assert.Equal(state, machine.ActiveState);
+    }
+
     [Theory, InlineData(2, 2, 0, 300, 0.5f), InlineData(3, 0, 0, -100, 0.5f), InlineData(4, 0, -120, 0, 0.3f)]
     public void A_line_is_placed_for_the_number_of_pieces(int pieces, int slice, float deltaY, float x, float centerY)
     {

@@ -8,7 +8,7 @@ public sealed class ParentTextTests : ParentsTest
     [
         "Prefabs/Parents/Poll", "UI/Views/ParentsQuiz", "UI/rateUsUIView", "UI/rateUsUIView (yes_no_panda)", "UI/rateUsUIView (stars_ok)",
         "UI/contactUsUIView (contact_now_rabbit)", "UI/shareUIView (share_panda)", "UI/shareLockScreen", "UI/shareCopied",
-        "UI/exitFormUIView",
+        "UI/exitFormUIView", "Prefabs/ParentZone/Zone", "Prefabs/ParentZone/Corner",
     ];
 
     [Fact]

@@ -48,6 +48,22 @@ public sealed class PollTests : GameTest
     }
 
     [Fact]
+    public void The_corner_buttons_follow_a_window_that_gets_narrower()
+    {
+        bool InWindow(string path) => MathF.Abs(Part(path).Transform.Position.x) < Camera.Main!.Size * Camera.Main.Aspect;
+        Host.Resize(1680, 720);
+        Open();
+        Host.Resize(1024, 768);
+        Assert.True(InWindow("Start/Skip"));
+        Host.Resize(1680, 720);
+        Tap("Start/Continue", "Gender/Girl", "Age/Age2", "Interests/COLORS");
+        Host.Resize(1024, 768);
+        Assert.True(InWindow("Controls/Previous") && InWindow("Controls/Next"));
+        Tap("Controls/Next");
+        Assert.Equal(4, pages[^1]);
+    }
+
+    [Fact]
     public void A_hasty_second_answer_skips_no_question()
     {
         Open();

@@ -1,0 +1,94 @@
+using JollyDishes;
+using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.AppFlow;
+using Kelvo.ToolKit.CategoryMap;
+using Kelvo.ToolKit.Enums;
+
+namespace JollyDish.Tests.CategoryMap;
+
+/// <summary>The components of the older maps that no scene of ours carries.</summary>
+public class OlderShellTests : KitTest
+{
+    [Fact]
+    public void A_view_is_placed_before_the_camera_and_an_emptied_container_frees_the_app()
+    {
+        AddCamera(x: 30).Size = 1340;
+        var container = new SceneObject().AddComponent<QJ_UIContainerState>().SceneObject;
+        var view = Child(container, "rateUsUIView");
+        AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;
+        Host.Step(3);
+        AssertNear(new(30, 0, -998), view.Transform.Position);
+        AssertNear(new(2, 2, 0.01f), view.Transform.LocalScale);
+        foreach (var (gone, stillOpen) in new[] { (view, true), (null, false) })
+        {
+            var removed = gone ?? Child(container, "Note");
+            Host.Step(3);
+            EngineObject.Destroy(removed);
+            Host.Step(3);
+            Assert.Equal(stillOpen, AppState.instance.isShowUIView);
+        }
+    }
+
+    [Fact]
+    public void The_back_key_climbs_the_tree_of_scenes_whose_nodes_choose_the_buttons_and_quits_at_the_top()
+    {
+        foreach (var scene in (string[])["TOP", "ROOM"]) Author($"scenes/{scene}.yaml", "- { name: Floor }");
+        var (root, buttons) = (new SceneObject("TOP"), new SceneObject());
+        root.AddComponent<WJ_SceneSetting>().buttons = [ButtonsNames.settingsButton];
+        Child(root, "ROOM").AddComponent<WJ_SceneSetting>().buttons = [ButtonsNames.backButton, ButtonsNames.repeatButton];
+        foreach (var name in Enum.GetNames<ButtonsNames>()) Child(buttons, name);
+        root.AddComponent<WJ_ButtonsManager>(manager => (manager.root, manager.buttons) = (root, buttons));
+        root.AddComponent<WJ_EscapeButton>().root = root;
+        Scenes.Keep(root);
+        Scenes.Keep(buttons);
+        string Shown() => string.Join(' ', buttons.Transform.Children.Where(button => button.SceneObject.ActiveSelf).Select(b => b.Name));
+
+        Scenes.Load("ROOM");
+        Host.Step(2);
+        Assert.Equal("backButton repeatButton", Shown());
+        Host.Tap(Keys.Escape);
+        Host.Step(2);
+        Assert.Equal(("TOP", "settingsButton", false), (Scenes.Active!.Name, Shown(), Game.Quitting));
+        Host.Tap(Keys.Escape);
+        Assert.True(Game.Quitting);
+    }
+
+    [Theory]
+    [InlineData(RateUsActions.TryShow, false)]
+    [InlineData(RateUsActions.ForceShow, true)]
+    public void Graphs_hear_when_the_rating_prompt_is_gone_or_was_not_due(RateUsActions action, bool shown)
+    {
+        StartGame("VIEWS");
+        Host.StepSeconds(2);
+        // The table only brings a machine that counts; the prompt's view is among the game's own files.
+        var shipped = Assets.Folder;
+        Run("XQ_IsEditor: {}");
+        Assets.Folder = shipped;
+        var controller = new SceneObject().AddComponent<RateUsController>();
+        var second = new SceneObject().AddComponent<RateUsController>();
+        controller.FsmEvent = "PING";
+        string Pings() => $"{Part("Plate").GetComponent<StateMachine>()!.Find("pings")}";
+
+        controller.SetRateUsSettings(action);
+        Host.Step(2);
+        Assert.Equal((shown ? "0" : "1", false), (Pings(), (bool)second));
+        Search.First<RateAppUIView>()?.Close();
+        Host.Step(2);
+        Assert.Equal("1", Pings());
+    }
+
+    [Theory]
+    [InlineData("ZJ_InternetTest: { Internet: YES, NoInternet: NO }", Reach.Local, "Yes")]
+    [InlineData("ZJ_InternetTest: { Internet: YES, NoInternet: NO }", Reach.None, "No")]
+    [InlineData("ZJ_InternetConnection: { isTrue: YES, isFalse: NO }", Reach.None, "No")]
+    [InlineData("ZJ_InternetConnection: { isTrue: YES }", Reach.None, "Done")]
+    [InlineData("ZJ_ComparePlatform: { isAndroid: YES, isIOS: NO }", Reach.None, "Yes")]
+    public void Graphs_branch_on_the_network_and_the_platform(string action, Reach reach, string state)
+    {
+        Network.Setting = reach;
+        Run(action);
+        Expect(state);
+    }
+}
