@@ -45,8 +45,7 @@ public abstract class HeadlessTest : IDisposable
     /// <summary>An object below another.</summary>
     protected static SceneObject Child(SceneObject parent, string name, bool active = true)
     {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        var child = parent.Transform.AddChild(name).SceneObject;
         child.SetActive(active);
         return child;
     }

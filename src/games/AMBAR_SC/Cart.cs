@@ -17,7 +17,7 @@ public sealed class Cart : Script
     /// <summary>Couples new wagons for the foods that have just been made.</summary>
     public void Couple()
     {
-        Cast.Clear(wagons.Transform);
+        wagons.Transform.DiscardChildren();
         var kinds = Children.Of(samples);
         var rear = -(kinds.Length * WagonLength + TractorLength) / 2;
         foreach (var (i, sample) in kinds.Index()) AddWagon(sample, rear + (i + 0.5f) * WagonLength);

@@ -28,8 +28,7 @@ public sealed class CakeLetter : Script
         groove.Write(letter);
         foreach (var line in ThickLetter.Lines(letter, groove.room))
         {
-            var stroke = new SceneObject("Stroke");
-            stroke.Transform.SetParent(Transform, keepWorld: false);
+            var stroke = Transform.AddChild("Stroke").SceneObject;
             stroke.Transform.LocalPosition = new(line[0].x, line[0].y, -StrokeDepth * Transform.ChildCount);
             var path = stroke.AddComponent<WayPointPath>();
             (path.Kind, path.Points) = (PathKind.Linear, [.. line.Select(point => (Vector3)(point - line[0]))]);

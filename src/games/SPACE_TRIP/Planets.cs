@@ -109,7 +109,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
             var isTrue = i >= FirstTruePlanet && made < truePlanetWithFood.Value;
             if (isTrue) made++;
             else if (destoyChild.Value) continue;
-            if (destoyChild.Value) Cast.Clear(holder);
+            if (destoyChild.Value) holder.DiscardChildren();
 
             var count = isTrue ? foodCount.Value : OtherThan(foodCount.Value);
             if (level.Value == 0) CopyFoods(holder, count, Excluded(planet.SceneObject.Tag));
@@ -180,7 +180,6 @@ internal static class Templates
     {
         // Hidden first, or leaving a hidden parent would wake it.
         template.SceneObject.SetActive(false);
-        template.SetParent(null);
-        EngineObject.Destroy(template.SceneObject);
+        template.Discard();
     }
 }

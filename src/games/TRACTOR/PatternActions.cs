@@ -18,7 +18,7 @@ public sealed class DealChoices : InstantAction
         if (hidden.Value is not { } answer || bucket.Value is not { } others || places.Value is not { } row) return;
         store.Value = Characters.Copy(answer, others.Transform);
         var spots = Rng.Shuffled(row.Transform.Children);
-        foreach (var spot in spots) Cast.Clear(spot);
+        foreach (var spot in spots) spot.DiscardChildren();
         foreach (var (food, spot) in others.Transform.Children.Zip(spots))
         {
             food.SetParent(spot);

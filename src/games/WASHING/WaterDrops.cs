@@ -101,9 +101,7 @@ public sealed class JD2_AddKaplya : WaterDrops
         if (dirt.GetComponent<Renderer>()?.Material is not { } material) return;
         material.Color = material.Color.WithAlpha(material.Color.a - FadeInFrame);
         if (material.Color.a > Gone) return;
-        // Detached first, so that those who hear of it find the food without it.
-        dirt.SetParent(null);
-        Destroy(gryaz);
+        dirt.Discard();
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
         StateMachine.Broadcast("JW/WSH/CLEAN");
     }

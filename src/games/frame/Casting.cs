@@ -27,16 +27,9 @@ public sealed class Cast : InstantAction
         if (place.Value?.Transform is not { } stage) return;
         List<Transform> places = children ? [.. stage.Children] : [stage];
         if (shuffle) Rng.Shuffle(places);
-        places.ForEach(Clear);
+        foreach (var spot in places) spot.DiscardChildren();
         var names = ids.SelectMany(id => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"]);
         store.Value = names.Zip(places, Add).ToList().FirstOrDefault();
-    }
-
-    internal static void Clear(Transform spot)
-    {
-        var before = spot.Children;
-        spot.DetachChildren();
-        foreach (var child in before) EngineObject.Destroy(child.SceneObject);
     }
 
     private SceneObject? Add(string id, Transform spot)

@@ -74,8 +74,7 @@ public abstract class MeshSlicer : InstantAction
 
     private static SceneObject Child(Transform? parent, string name)
     {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent, keepWorld: false);
+        var child = parent.AddChild(name).SceneObject;
         return child;
     }
 
