@@ -47,9 +47,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
             if (!Tintable.Contains(renderer.SharedMaterial?.Shader.Name)) continue;
             var material = renderer.Material!;
             material.Shader = Shader.Find(Tinted)!;
-            material.SetFloat("_H", shift.x);
-            material.SetFloat("_S", shift.y);
-            material.SetFloat("_V", shift.z);
+            material.SetHSV(shift.x, shift.y, shift.z);
         }
     }
 }
