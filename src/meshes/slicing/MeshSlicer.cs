@@ -74,7 +74,8 @@ public abstract class MeshSlicer : InstantAction
 
     private static SceneObject Child(Transform? parent, string name)
     {
-        var child = parent.AddChild(name).SceneObject;
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent, keepWorld: false);
         return child;
     }
 
