@@ -61,7 +61,8 @@ public sealed class Omnix_CheckerFoodSound : Script
             EngineConsole.Warning($"\"{dropdownTypeSounds.Chosen}\" is no kind of sound", this);
             return;
         }
-        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer]) container.Transform.DiscardChildren();
+        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer])
+            container.Transform.DiscardChildren();
         if (typeSound == TypeSound.FOOD_FROM_ALPHABET) FoodLoader();
         else if (typeSound >= TypeSound._LEVELS) Levels();
         else Letters();

@@ -13,7 +13,8 @@ public static class Slingshot
     public static float Pull(float distance, float angle) =>
         Math.Clamp(distance / 3, ShortestPull, angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull);
 
-    public static float Aim(Vector2 way, float pull) => Math.Clamp(Vector2.Heading(way), LowestAngle, pull < 60 ? -420 / (pull - 20) + 83 : 73);
+    public static float Aim(Vector2 way, float pull) =>
+        Math.Clamp(Vector2.Heading(way), LowestAngle, pull < 60 ? -420 / (pull - 20) + 83 : 73);
 
     public static Vector3 Push(Vector3 shot) => (shot.Magnitude > 220 ? shot.Normalized * 220 : shot) * 10.05f;
 
