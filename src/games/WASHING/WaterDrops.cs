@@ -90,7 +90,7 @@ public sealed class JD2_AddKaplya : WaterDrops
             return;
         }
         prevCounter = Counter;
-        // Only dirt, or a clean food would lose its face next.
+        // On a clean food the last child is its face, which must not be washed off.
         if (coll.Descend(0, 0, -1) is { } dirt && IsDirt(dirt)) Wash(dirt);
         coll = null;
     }
