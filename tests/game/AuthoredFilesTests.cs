@@ -28,7 +28,7 @@ public sealed class AuthoredFilesTests : GameTest
             group type.FullName by name into named
             where named.Count() > 1
             select $"{named.Key}: {string.Join(", ", named)}";
-        Assert.Equal("", string.Join('\n', shared));
+        Assert.False(shared.Any(), string.Join('\n', shared));
     }
 
     [Theory, MemberData(nameof(AllScenes))]
