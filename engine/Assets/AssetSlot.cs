@@ -12,6 +12,7 @@ internal sealed class AssetSlot
     private int reader;
 
     public EngineObject? Value => value;
+    public bool WasLetGo => unused is not null;
     public bool Failed => done && value is null && unused is null;
 
     public EngineObject? Get(AssetFile file, AssetKinds.Kind kind)

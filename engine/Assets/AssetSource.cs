@@ -64,7 +64,8 @@ internal sealed class AssetSource
     {
         if (!Index.TryGetValue(path, out var named)) beyond?.Preload(path);
         foreach (var file in named ?? [])
-            if (file.Slots.IsEmpty && AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..])
+            if (file.Slots.All(static slot => slot.Value.WasLetGo)
+                && AssetKinds.For(file.Extension, typeof(EngineObject)) is [var kind, ..])
                 Preloads.Enqueue(Task.Run(() => { file.Get(kind); }));
         while (Preloads.TryPeek(out var first) && first.IsCompleted) Preloads.TryDequeue(out _);
     }

@@ -37,6 +37,13 @@ public static class Assets
         AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, source.Preload)));
     }
 
+    /// <summary>Reads many on a single other thread, which leaves the rest to a game that is being played.</summary>
+    public static void PreloadInTurn<T>(string[] paths) where T : class
+    {
+        var source = Resources;
+        AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, path => source.Load(path, typeof(T)))));
+    }
+
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
     public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
 

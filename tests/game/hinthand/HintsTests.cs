@@ -70,11 +70,6 @@ public sealed class HintsTests : HandTest
         Host.StepSeconds(1);
         Assert.Equal(0, GarbageOfASecond());
 
-        long GarbageOfASecond()
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            Host.Step(60);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        long GarbageOfASecond() => Garbage.Of(() => Host.Step(60));
     }
 }

@@ -120,12 +120,7 @@ public sealed class FadeTests : LookTest
         Run("WJ_SetOutlineShaderParameters: { objs: [self], OutlineSize: 2, recursive: true, everyFrame: true }");
         Run("XJ_MakeOutline: { isRecursive: true, SetOutlineByTime: true, _Time: 100 }");
         Host.Step(100);
-        Assert.True(GC.TryStartNoGCRegion(50_000_000));
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(100);
-        var bytes = GC.GetAllocatedBytesForCurrentThread() - before;
-        GC.EndNoGCRegion();
-        Assert.Equal(0, bytes);
+        Assert.Equal(0, Garbage.Of(() => Host.Step(100)));
         AssertSilent();
     }
 
