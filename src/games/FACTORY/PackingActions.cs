@@ -5,10 +5,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
+/// <summary>Reads characters on other threads, so that the frame that makes them does not have to.</summary>
+public sealed class ReadAhead : InstantAction
+{
+    public ArrayVar<string> ids = new();
+
+    protected override void Work() => Assets.Preload([.. ids.Items.Select(id => "Prefabs/" + id)]);
+}
+
 /// <summary>Actions on the foods that ride on the belt, each in a slot of a group, or swim in the rings of the pool.</summary>
 public abstract class PackingAction : InstantAction
 {
-    protected static readonly Vector3 FoodSize = new(0.35f, 0.35f, 1);
+    protected static readonly Vector3 FoodSize = new(0.39f, 0.39f, 1);
 
     public Var<SceneObject?> group = new(), pool = new();
 
@@ -54,7 +62,7 @@ public sealed class StockLine : PackingAction
         if (Characters.Create(id, place) is not { } character) return;
         character.Transform.LocalScale = FoodSize;
         // A figure this small is hard to hit, so its whole cell counts.
-        character.AddComponent<BoxCollider2D>().Size = new(450, 500);
+        character.AddComponent<BoxCollider2D>().Size = new(410, 456);
     }
 }
 
