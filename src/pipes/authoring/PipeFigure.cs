@@ -42,6 +42,9 @@ public sealed class PipeFigure : Script
     private readonly List<JD4_PipeSystem> chains = [];
     private float bore;
 
+    /// <summary>Read with the scene and held: a chain would read them only when its water first runs, which costs a frame.</summary>
+    private Texture[] water = [];
+
     /// <summary>In writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
@@ -93,8 +96,7 @@ public sealed class PipeFigure : Script
 
     protected override void OnWake()
     {
-        // Read while the scene loads; a chain would read them only when its water first runs, which costs a frame.
-        PipeChain.LoadFrames(WaterFrames);
+        water = PipeChain.LoadFrames(WaterFrames);
         Rebuild();
     }
 
