@@ -79,12 +79,7 @@ public sealed class PipeFigure : Script
     /// <summary>Makes the figure anew, empty.</summary>
     public void Rebuild()
     {
-        foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true))
-        {
-            // Detached first, so that whoever counts the children in this frame finds the new ones only.
-            old.Transform.SetParent(null);
-            Destroy(old.SceneObject);
-        }
+        foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
         chains.Clear();
         bore = width;
         var lines = Array.FindAll(letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height)), line => line.Length >= 2);
