@@ -38,7 +38,7 @@ public sealed class RescueHelicopter : Script
         bar!.LocalScale = new(count, 1, 1);
         foreach (var (i, ring) in rings!.Children.Index())
         {
-            Cast.Clear(ring.GetChild(0));
+            ring.GetChild(0).DiscardChildren();
             ring.SceneObject.SetActive(i < count);
             ring.LocalPosition = new((i - (count - 1) / 2f) * RingPitch, 0, -2 * i);
         }
