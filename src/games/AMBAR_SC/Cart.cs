@@ -21,7 +21,7 @@ public sealed class Cart : Script
     /// <summary>Couples new wagons for the foods that have just been made. The fewer they are, the larger their seats.</summary>
     public void Couple()
     {
-        Cast.Clear(wagons.Transform);
+        wagons.Transform.DiscardChildren();
         var kinds = Children.Of(samples);
         var foods = Children.Of(right);
         var unseated = TractorLength + kinds.Length * (SignRoom + Coupling);

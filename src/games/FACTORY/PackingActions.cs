@@ -26,12 +26,7 @@ public abstract class PackingAction : InstantAction
     protected Transform Group => group.Value!.Transform;
     protected IEnumerable<Transform> Rings => pool.Value!.Transform.Children.Select(place => place.GetChildByName("Spot")!.Transform);
 
-    protected Transform NewSlot()
-    {
-        var slot = new SceneObject("Slot").Transform;
-        slot.SetParent(Group, keepWorld: false);
-        return slot;
-    }
+    protected Transform NewSlot() => Group.AddChild("Slot");
 }
 
 /// <summary>
@@ -47,11 +42,11 @@ public sealed class StockLine : PackingAction
 
     protected override void Work()
     {
-        Cast.Clear(Group);
+        Group.DiscardChildren();
         for (var i = 0; i < count.Value; i++) Add(food.Value, NewSlot());
         foreach (var (ring, mark) in Rings.Zip(marks.Items))
         {
-            Cast.Clear(ring);
+            ring.DiscardChildren();
             if (mark == 0) Add(Rng.Pick(others).Value, ring);
             else if (count.Value < wanted.Value) Add(food.Value, ring);
         }
@@ -93,8 +88,7 @@ public sealed class ShiftFood : PackingAction
         }
         var slot = body.Parent!;
         Jump(body, ring, "SPLASH");
-        slot.SetParent(null);
-        EngineObject.Destroy(slot.SceneObject);
+        slot.Discard();
     }
 
     private static void Jump(Transform body, Transform place, string landing)

@@ -22,7 +22,7 @@ public sealed class RescueHelicopter : Script
 
     private float lastX, facing = 1;
 
-    public bool SeesWanted => MathF.Abs(WayToWanted) < view!.Size * view.Aspect - SightMargin;
+    public bool SeesWanted => MathF.Abs(WayToWanted) < view!.HalfWidth - SightMargin;
 
     /// <summary>The point to touch: the wanted group, or the sky on its side while it is out of sight.</summary>
     public Vector2 Aim => SeesWanted
@@ -38,7 +38,7 @@ public sealed class RescueHelicopter : Script
         bar!.LocalScale = new(count, 1, 1);
         foreach (var (i, ring) in rings!.Children.Index())
         {
-            Cast.Clear(ring.GetChild(0));
+            ring.GetChild(0).DiscardChildren();
             ring.SceneObject.SetActive(i < count);
             ring.LocalPosition = new((i - (count - 1) / 2f) * RingPitch, 0, -2 * i);
         }

@@ -40,7 +40,7 @@ public sealed class CoasterTrain : Script
             var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * apart;
             var (rear, front, wagon) = (route.PointAt(middle - Axle), route.PointAt(middle + Axle), Transform.GetChild(i));
             wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
-            wagon.LocalEulerAngles = new(0, 0, MathF.Atan2(front.y - rear.y, front.x - rear.x) * Mathf.Rad2Deg);
+            wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
         }
         Show(track.Transform, route);
     }

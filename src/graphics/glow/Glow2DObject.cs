@@ -40,8 +40,7 @@ public sealed class Glow2DObject : Script
     {
         // A copy of a running glow has brought the original's camera along.
         Destroy(Transform.Find("RenderCamera")?.SceneObject);
-        var home = new SceneObject("RenderCamera");
-        home.Transform.SetParent(Transform, keepWorld: false);
+        var home = Transform.AddChild("RenderCamera").SceneObject;
         camera = home.AddComponent<Camera>(made => (made.Near, made.Far, made.Background, made.Depth) = (-1, 1, Color.Clear, -1));
         camera.TargetTexture = picture = new(1, 1, 0, "glow");
         effect = home.AddComponent<Glow2DCameraEffect>();
@@ -123,7 +122,7 @@ public sealed class Glow2DObject : Script
         }
         if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
         {
-            Frame(main.Transform.Position, main.Transform.Rotation, new(main.Size * main.Aspect, main.Size));
+            Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
         Bounds? children = null;
