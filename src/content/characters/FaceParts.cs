@@ -11,12 +11,15 @@ internal sealed class FaceParts
     // The sizes of a pupil and a mouth that the shared pictures are drawn for.
     private const float PupilWidth = 42, MouthWidth = 70;
 
+    // An eye pressed flatter than this would be a slit, so a drawn lid takes over.
+    private const float Narrowest = 0.6f;
+
     private static readonly Vector2 GazeReach = new(13, 15);
 
     private readonly Eye left, right;
     private readonly Transform? mouth;
     private readonly StandIn mouthPicture;
-    private Mood shown;
+    private (Mood mood, bool blinking) shown;
 
     public FaceParts(Transform body)
     {
@@ -27,9 +30,10 @@ internal sealed class FaceParts
 
     public void Show(Mood mood, in Stance stance, float eyesOpen)
     {
-        if (mood != shown) Change(shown = mood);
-        left.Place(stance, eyesOpen);
-        right.Place(stance, eyesOpen);
+        var wanted = (mood, eyesOpen < Narrowest);
+        if (wanted != shown) Change(shown = wanted);
+        left.Place(stance, MathF.Max(eyesOpen, Narrowest));
+        right.Place(stance, MathF.Max(eyesOpen, Narrowest));
         if (mouth) mouth.LocalScale = new(1 + stance.mouth * 0.7f, 1 + stance.mouth, 1);
     }
 
@@ -59,9 +63,10 @@ internal sealed class FaceParts
 
     private static PicturePart? Part(string? name) => name == null ? null : Assets.Load<PictureFile>(Drawing)?.Part(name);
 
-    private void Change(Mood mood)
+    private void Change((Mood mood, bool blinking) face)
     {
-        var look = Look(mood);
+        var look = Look(face.mood);
+        if (face.blinking) look.pupil = Look(Mood.Asleep).pupil;
         left.Change(Part(look.eye), Part(look.pupil), side: 1);
         right.Change(Part(look.eye), Part(look.pupil), side: -1);
         mouthPicture.Show(Part(look.mouth), Vector2.One * (mouthPicture.OwnWidth / MouthWidth));
