@@ -10,8 +10,8 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShipRadar : Script
 {
-    private const float ConeDegrees = 28, NearestAim = 300, FarthestAim = 480, LookAhead = 1300, Leeway = 8;
-    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, PlanetRadius = 380;
+    private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480;
+    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, PlanetRadius = 380, FarthestBerth = 860;
 
     // Each still brings the ship nearer; at a right angle it could swing to and fro for ever.
     private static readonly float[] Detours = [0, 20, -20, 40, -40, 60, -60];
@@ -19,21 +19,26 @@ public sealed class ShipRadar : Script
     public SceneObject arrows = null!, signpost = null!;
 
     private Var<bool> steering = new();
+    private Var<int> number = new();
     private Var<Vector3> direction = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
+    private Vector2? course;
+    private SceneObject? chosen;
 
     /// <summary>A point of the view to hold: towards the nearest right planet, or onward while none is about, round wrong ones.</summary>
     public Vector2 Aim
     {
         get
         {
-            var places = flying.Transforms().ToLookup(IsRight, each => (Vector2)each.Position);
-            var onward = (direction.Value == Vector3.Zero ? Vector2.Right : (Vector2)direction.Value) * LookAhead;
-            var way = places[true].DefaultIfEmpty(onward).MinBy(place => place.Magnitude);
-            var inTheWay = places[false].Where(place => place.Magnitude < MathF.Min(way.Magnitude, LookAhead));
-            var clear = Detours.Select(degrees => FoodShapes.RotateV2(way, degrees))
-                .FirstOrDefault(course => inTheWay.All(place => Vector2.Angle(course, place) > ConeDegrees + Leeway), way);
-            return clear.Normalized * Math.Clamp(way.Magnitude, NearestAim, FarthestAim);
+            var planets = flying.Transforms();
+            var goal = planets.Where(IsRight).OrderByDescending(IsNear).ThenBy(planet => planet.Position.Magnitude).FirstOrDefault();
+            var onward = direction.Value == Vector3.Zero ? Vector2.Right : (Vector2)direction.Value;
+            var way = goal ? (Vector2)goal.Position : onward * FarthestAim;
+            if (!goal || !IsNear(goal)) way = Detours.Select(degrees => FoodShapes.RotateV2(way, degrees)).MaxBy(Clearance);
+            return way.Normalized * Math.Clamp(way.Magnitude, NearestAim, FarthestAim);
+
+            float Clearance(Vector2 detour) =>
+                planets.Where(IsNear).Select(planet => Vector2.Angle(detour, planet.Position)).Append(ConeDegrees).Min();
         }
     }
 
@@ -52,16 +57,17 @@ public sealed class ShipRadar : Script
     public void FitIntoView()
     {
         var planets = flying.Transforms();
-        var x = MathF.Min(HalfView.x - PlanetRadius, 860);
+        var x = MathF.Min(HalfView.x - PlanetRadius, FarthestBerth);
         // A narrow window has room for them only below the ship's rim.
-        var berth = new Vector2(MathF.CopySign(x, planets[0].Position.x), x < ClearOfPlanet ? -380 : 0);
+        var berth = new Vector2(MathF.CopySign(x, planets[0].Position.x), x < ClearOfPlanet ? -PlanetRadius : 0);
         foreach (var (i, planet) in planets.Index()) planet.Position = new(i == 0 ? berth.x : -berth.x, berth.y, planet.Position.z);
     }
 
-    protected override void OnStart()
+    protected override void OnWake()
     {
         direction = Globals.Find<Vector3>("SPACE_TRIP/direction")!;
         steering = Globals.Find<bool>("SPACE_TRIP/steering")!;
+        number = Globals.Find<int>("SPACE_TRIP/number")!;
         flying = (ArrayVar<SceneObject?>)Globals.Find("SPACE_TRIP/flying")!;
         ahead = (ArrayVar<SceneObject?>)Globals.Find("SPACE_TRIP/ahead")!;
     }
@@ -70,10 +76,34 @@ public sealed class ShipRadar : Script
     {
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
         ahead.Clear();
-        var goal = SteeredFor();
+        if (steering.Value && direction.Value != Vector3.Zero) ClearTheWay(SteeredFor());
+        else course = null;
+    }
+
+    /// <summary>A wrong planet counts only if it was in sight and pointed at when the course was set: else it was no answer.</summary>
+    private SceneObject? SteeredFor()
+    {
+        if (course is not { } set || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
+            (course, chosen) = ((Vector2)direction.Value, NearestToCourse(ChoiceDegrees, rightOnly: false));
+        return chosen && OffCourse(chosen.Transform) <= ConeDegrees ? chosen : NearestToCourse(ConeDegrees, rightOnly: true);
+    }
+
+    private SceneObject? NearestToCourse(float degrees, bool rightOnly)
+    {
+        SceneObject? nearest = null;
         foreach (var planet in flying.Items)
         {
-            if (!planet || !steering.Value) continue;
+            if (!planet || !IsNear(planet.Transform) || rightOnly && !IsRight(planet.Transform)) continue;
+            if (OffCourse(planet.Transform) is var off && off <= degrees) (nearest, degrees) = (planet, off);
+        }
+        return nearest;
+    }
+
+    private void ClearTheWay(SceneObject? goal)
+    {
+        foreach (var planet in flying.Items)
+        {
+            if (!planet) continue;
             if (planet == goal) ahead.Items.Add(planet);
             else GiveWay(planet.Transform, Vector2.Zero, ClearOfShip);
             foreach (var other in flying.Items)
@@ -81,24 +111,12 @@ public sealed class ShipRadar : Script
         }
     }
 
-    private static bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == Globals.Get<int>("SPACE_TRIP/number");
+    private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
+    private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
+    private static bool IsNear(Transform planet) => planet.FoodHolder()?.ChildCount > 0 && IsInView(planet, PlanetRadius);
 
     private static bool IsInView(Transform planet, float margin) =>
         MathF.Abs(planet.Position.x) < HalfView.x + margin && MathF.Abs(planet.Position.y) < HalfView.y + margin;
-
-    /// <summary>Of the planets in sight, the one nearest to the course.</summary>
-    private SceneObject? SteeredFor()
-    {
-        if (direction.Value == Vector3.Zero) return null;
-        var (goal, least) = (default(SceneObject), ConeDegrees);
-        foreach (var planet in flying.Items)
-        {
-            if (!planet || planet.Transform.FoodHolder() is not { ChildCount: > 0 } || !IsInView(planet.Transform, PlanetRadius)) continue;
-            var off = Vector2.Angle(direction.Value, planet.Transform.Position);
-            if (off <= least) (goal, least) = (planet, off);
-        }
-        return goal;
-    }
 
     private static void GiveWay(Transform planet, Vector2 obstacle, float clearance)
     {
