@@ -35,8 +35,9 @@ public abstract class HeadlessTest : IDisposable
     /// <summary>Puts a file into an assets folder of the test's own, which is the game's from then on.</summary>
     protected static void Author(string path, ReadOnlySpan<byte> content)
     {
+        // Written first: another thread may list the folder as soon as it is set, and that list would lack the file.
+        Folders.Replace(Path.Combine(Folders.Persistent, path), content);
         Assets.Folder = Folders.Persistent;
-        Folders.Replace(Path.Combine(Assets.Folder, path), content);
     }
 
     protected static void Author(string path, string text) => Author(path, Encoding.UTF8.GetBytes(text));
@@ -44,8 +45,7 @@ public abstract class HeadlessTest : IDisposable
     /// <summary>An object below another.</summary>
     protected static SceneObject Child(SceneObject parent, string name, bool active = true)
     {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform, keepWorld: false);
+        var child = parent.Transform.AddChild(name).SceneObject;
         child.SetActive(active);
         return child;
     }

@@ -65,9 +65,8 @@ public sealed class WayPoints
     {
         if (kind == PathKind.CubicBezier)
         {
-            var (b, u) = (segment * 3, 1 - t);
-            return points[b] * (u * u * u) + points[b + 1] * (3 * u * u * t) + points[b + 2] * (3 * u * t * t)
-                + points[b + 3] * (t * t * t);
+            var first = segment * 3;
+            return Vector3.Bezier(points[first], points[first + 1], points[first + 2], points[first + 3], t);
         }
         Vector3 p1 = points[segment], p2 = points[segment + 1];
         // The end points get a mirrored neighbour, which the spline needs.

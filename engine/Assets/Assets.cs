@@ -80,9 +80,10 @@ public static class Assets
     {
         get
         {
-            // Several threads may get here at the same time.
-            if (resources == null) Interlocked.CompareExchange(ref resources, new(FilesOf), null);
-            return resources;
+            if (resources is { } known) return known;
+            // Several threads may get here at the same time, and one may be changing the folder.
+            var made = new AssetSource(FilesOf);
+            return Interlocked.CompareExchange(ref resources, made, null) ?? made;
         }
     }
 

@@ -60,6 +60,26 @@ public partial class Transform
         foreach (var child in Children) child.SetParent(null);
     }
 
+    /// <summary>A new empty object at this one's origin.</summary>
+    public Transform AddChild(string name)
+    {
+        var child = new SceneObject(name).Transform;
+        child.SetParent(this, keepWorld: false);
+        return child;
+    }
+
+    /// <summary>Destroys the object and takes it from its parent at once, which would else count it until the frame's end.</summary>
+    public void Discard()
+    {
+        SetParent(null);
+        Destroy(SceneObject);
+    }
+
+    public void DiscardChildren()
+    {
+        foreach (var child in Children) child.Discard();
+    }
+
     /// <summary>A direct child by name, or a descendant by path ("A/B"); inactive ones included.</summary>
     public Transform? Find(string path)
     {

@@ -14,6 +14,7 @@ public static class Game
         SplashFinished = false;
         Focused = true;
         Paused = false;
+        Scripted = false;
         (ExitCode, QuitAsked, QuitNotice, awayUntil) = (0, false, null, null);
     });
 
@@ -25,6 +26,9 @@ public static class Game
         false;
 #endif
     public static bool Quitting { get; private set; }
+
+    /// <summary>A script plays in place of a person.</summary>
+    public static bool Scripted { get; internal set; }
 
     /// <summary>No singleton is made anew while this or <see cref="Quitting"/> is true.</summary>
     public static bool SceneUnloading { get; internal set; }

@@ -51,6 +51,9 @@ public static class Mathf
         return MathF.Abs(delta) <= step ? target : MoveTowards(current, current + delta, step);
     }
 
+    /// <summary>How far something has come that takes so long, 0 to 1. What takes no time is over.</summary>
+    public static float Progress(double elapsed, float seconds) => seconds > 0 ? Clamp01((float)elapsed / seconds) : 1;
+
     public static float SmoothStep(float from, float to, float t)
     {
         t = Clamp01(t);

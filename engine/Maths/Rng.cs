@@ -26,6 +26,14 @@ public static class Rng
 
     public static T Pick<T>(IReadOnlyList<T> items) => items[Range(0, items.Count)];
 
+    /// <summary>A new array; the items themselves keep their order.</summary>
+    public static T[] Shuffled<T>(IEnumerable<T> items)
+    {
+        var copy = items.ToArray();
+        Shuffle(copy);
+        return copy;
+    }
+
     public static void Shuffle<T>(IList<T> items)
     {
         for (var i = items.Count - 1; i > 0; i--)

@@ -37,6 +37,16 @@ public struct Vector2(float x, float y) : IEquatable<Vector2>
     /// <summary>Length 1, or zero when this is no longer than a hundred-thousandth.</summary>
     public readonly Vector2 Normalized => Magnitude is var m && m > Mathf.TinyLength ? this / m : Zero;
 
+    /// <summary>Counter-clockwise.</summary>
+    public readonly Vector2 Turned(float degrees)
+    {
+        var (sin, cos) = MathF.SinCos(degrees * Mathf.Deg2Rad);
+        return new(x * cos - y * sin, x * sin + y * cos);
+    }
+
+    /// <summary>Degrees counter-clockwise from the x axis, −180 to 180.</summary>
+    public static float Heading(Vector2 way) => MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg;
+
     public static float Dot(Vector2 a, Vector2 b) => a.x * b.x + a.y * b.y;
     public static float Distance(Vector2 a, Vector2 b) => (a - b).Magnitude;
     public static Vector2 Scale(Vector2 a, Vector2 b) => new(a.x * b.x, a.y * b.y);

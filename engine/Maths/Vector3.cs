@@ -51,6 +51,13 @@ public struct Vector3(float x, float y, float z) : IEquatable<Vector3>
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => a + (b - a) * Mathf.Clamp01(t);
     public static Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) => a + (b - a) * t;
 
+    /// <summary>A point of a cubic curve; <paramref name="t"/> is not clamped.</summary>
+    public static Vector3 Bezier(Vector3 start, Vector3 startHandle, Vector3 endHandle, Vector3 end, float t)
+    {
+        var u = 1 - t;
+        return start * (u * u * u) + startHandle * (3 * u * u * t) + endHandle * (3 * u * t * t) + end * (t * t * t);
+    }
+
     /// <summary>Never passes <paramref name="target"/>.</summary>
     public static Vector3 MoveTowards(Vector3 current, Vector3 target, float step)
     {

@@ -42,12 +42,17 @@ public sealed partial class PlayScript : IDisposable
     public void NextFrame()
     {
         if (Done) return;
+        Game.Scripted = true;
         conditions.Listen();
         try { Done = !steps.MoveNext(); }
         catch (Exception e) { Fail(e.Message); }
     }
 
-    public void Dispose() => diary.Dispose();
+    public void Dispose()
+    {
+        Game.Scripted = false;
+        diary.Dispose();
+    }
 
     internal void Fail(string why)
     {

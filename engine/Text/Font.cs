@@ -11,18 +11,18 @@ public sealed class Font : EngineObject
 {
     private static readonly Dictionary<string, Font> BuiltIn = new(StringComparer.OrdinalIgnoreCase)
     {
-        ["Rounded"] = new("Rounded", "OpenSans-Bold", "OpenSans-ExtraBold", 0.042f),
+        ["Rounded"] = new("Rounded", "OpenSans-Bold", "OpenSans-ExtraBold", 0.042f, barsCapitalI: true),
         ["OpenSans"] = new("OpenSans", "OpenSans-Regular", "OpenSans-Bold", 0),
     };
 
     private readonly Lazy<FontFace> regular, bold;
     private Material? material;
 
-    private Font(string name, string regular, string bold, float rounding)
+    private Font(string name, string regular, string bold, float rounding, bool barsCapitalI = false)
     {
         Name = name;
-        this.regular = new(() => new(Embedded(regular), rounding));
-        this.bold = new(() => new(Embedded(bold), rounding));
+        this.regular = new(() => new(Embedded(regular), rounding) { BarsCapitalI = barsCapitalI });
+        this.bold = new(() => new(Embedded(bold), rounding) { BarsCapitalI = barsCapitalI });
     }
 
     private Font(AssetFile file)

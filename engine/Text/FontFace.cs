@@ -38,6 +38,9 @@ internal sealed class FontFace
     public float LineHeight { get; }
     public float XHeight { get; }
 
+    /// <summary>Gives the capital I a bar at each end, as children learn to write it, so that it is not taken for a small l.</summary>
+    public bool BarsCapitalI { get; init; }
+
     public bool Has(int character) => IndexOf(character) != 0;
     public Glyph Of(int character) => At(IndexOf(character));
 
@@ -58,7 +61,9 @@ internal sealed class FontFace
     {
         Span<float> advance = stackalloc float[1];
         font.GetGlyphWidths([index], advance, []);
-        using var plain = font.GetGlyphPath(index);
+        using var drawn = font.GetGlyphPath(index);
+        using var barred = BarsCapitalI && drawn != null && index == IndexOf('I') ? Barred(drawn.TightBounds, ref advance[0]) : null;
+        var plain = barred ?? drawn;
         if (plain == null || plain.IsEmpty) return new(advance[0] / Em, default, 0, 0, 0, 0);
         // Overlapping strokes would leave edges inside the letter.
         using var outline = SoftCorners.Of(plain.Simplify() ?? plain, rounding * Em);
@@ -69,5 +74,17 @@ internal sealed class FontFace
         outline.Transform(SKMatrix.CreateTranslation(-left, -top));
         var (x, y) = GlyphAtlas.Add(DistanceField.Draw(outline, width, height), width, height);
         return new(advance[0] / Em, new(left / Em, -(top + height) / Em, width / Em, height / Em), x, y, width, height);
+    }
+
+    private static SKPath Barred(SKRect stem, ref float advance)
+    {
+        var (overhang, thickness) = (0.85f * stem.Width, 0.82f * stem.Width);
+        float left = stem.Left / 2, right = left + stem.Width + 2 * overhang;
+        using var letter = new SKPathBuilder();
+        letter.AddRect(new(left, stem.Top, right, stem.Top + thickness));
+        letter.AddRect(new(left + overhang, stem.Top, right - overhang, stem.Bottom));
+        letter.AddRect(new(left, stem.Bottom - thickness, right, stem.Bottom));
+        advance = right + left;
+        return letter.Detach();
     }
 }

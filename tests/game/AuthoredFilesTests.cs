@@ -1,3 +1,4 @@
+using System.Reflection;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Shell;
 
@@ -15,6 +16,19 @@ public sealed class AuthoredFilesTests : GameTest
         ProjectContext.Prepare();
         var faults = AuthoredCheck.Run();
         Assert.True(faults.Length == 0, string.Join('\n', faults));
+    }
+
+    [Fact]
+    public void No_two_actions_answer_to_one_name()
+    {
+        var shared =
+            from type in TypeRegistry.All(typeof(MachineAction))
+            where type.Assembly != GetType().Assembly
+            from name in (type.GetCustomAttribute<AlsoNamedAttribute>()?.Names ?? []).Append(type.Name)
+            group type.FullName by name into named
+            where named.Count() > 1
+            select $"{named.Key}: {string.Join(", ", named)}";
+        Assert.False(shared.Any(), string.Join('\n', shared));
     }
 
     [Theory, MemberData(nameof(AllScenes))]

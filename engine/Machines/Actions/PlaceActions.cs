@@ -89,9 +89,13 @@ public sealed class Glide : MachineAction
         var end = Placing.Over(relative ? Vector3.Zero : from, to, x, y, z);
         if (toObject.Value is { Alive: true } other) end = Placing.Over(Placing.Get(other.Transform, what, world), new(), x, y, z);
         else if (relative) end += from;
+        if (what == PlaceKind.Turn && !relative) from = new(Nearer(from.x, end.x), Nearer(from.y, end.y), Nearer(from.z, end.z));
         tween = Tweens.To(() => Placing.Get(t, what, world), v => Placing.Set(t, what, world, v), end, seconds.Value)
             .From(from).With(ease).For(t).Then(End);
     }
+
+    /// <summary>A tilt of -30 degrees reads as 330, from where the way back to 0 would be nearly a whole turn.</summary>
+    private static float Nearer(float angle, float end) => angle > 180 && angle - end > 180 ? angle - 360 : angle;
 
     /// <summary>A tween ends silently when its target is destroyed, so the action must finish by itself.</summary>
     public override void Update()

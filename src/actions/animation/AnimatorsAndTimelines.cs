@@ -55,7 +55,7 @@ public sealed class TimelinePlayable : MachineAction
     public override void Update()
     {
         time += Time.Delta;
-        // One that holds its last frame never stops.
+        // A timeline that holds its last frame counts as playing for ever.
         if (director && director.IsPlaying && (mode != TimelineWrap.Hold || time < director.Duration)) return;
         Send(finishEvent);
         Finish();

@@ -20,7 +20,7 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
     public override void Update()
     {
         if (share >= 1) Finish();
-        share = _Time.Value > 0 ? MathF.Min(1, (float)(Time.Real - began) / _Time.Value) : 1;
+        share = Mathf.Progress(Time.Real - began, _Time.Value);
         Camera.Main?.Size = Mathf.Lerp(from, TargetOrthographicSize.Value, share);
     }
 }

@@ -55,9 +55,8 @@ public sealed class QZ_SelectSomeRandomObjects : InstantAction
     protected override void Work()
     {
         if (sceneObjects.Count == 0) return;
-        var drawn = sceneObjects.ConvertAll(source => source.Value);
-        Rng.Shuffle(drawn);
-        for (var i = 0; i < storeSceneObjects.Count; i++) storeSceneObjects[i].Value = drawn[i % drawn.Count];
+        var drawn = Rng.Shuffled(sceneObjects.Select(source => source.Value));
+        for (var i = 0; i < storeSceneObjects.Count; i++) storeSceneObjects[i].Value = drawn[i % drawn.Length];
     }
 }
 

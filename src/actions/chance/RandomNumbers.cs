@@ -117,8 +117,7 @@ public sealed class XJ_CON_GenerateNessesaryArray : InstantAction
         var ones = nessesaryCount.Value >= ExactFrom ? nessesaryCount.Value : Rng.Range(nessesaryCount.Value + 1, ExactFrom);
         var items = NessesaryArray.Items;
         items.AddRange(new int[Math.Max(0, CountInCycle.Value)]);
-        var free = Enumerable.Range(0, items.Count).Where(i => items[i] != 1).ToList();
-        Rng.Shuffle(free);
+        var free = Rng.Shuffled(Enumerable.Range(0, items.Count).Where(i => items[i] != 1));
         // The last place stays 0 as long as any other is left.
         foreach (var index in free.OrderBy(i => i == items.Count - 1).Take(ones)) items[index] = 1;
     }

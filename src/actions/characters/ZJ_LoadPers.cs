@@ -20,9 +20,7 @@ public sealed class ZJ_LoadPers : MachineAction
 
     private IEnumerator Create(SceneObject model, Transform? parent)
     {
-        string[] names = [.. Characters.Animals];
-        Rng.Shuffle(names);
-        foreach (var name in names.Take(count.Value))
+        foreach (var name in Rng.Shuffled(Characters.Animals).Take(count.Value))
         {
             if (!model || parent is { Alive: false }) break;
             if (Characters.Create(name, parent) is { } animal) Equip(animal, model);

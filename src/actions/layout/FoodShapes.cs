@@ -13,11 +13,7 @@ public static class FoodShapes
         Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
 
     /// <summary>Clockwise, by degrees.</summary>
-    public static Vector2 RotateV2(Vector2 point, float angle)
-    {
-        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
-        return new(point.x * cos + point.y * sin, point.y * cos - point.x * sin);
-    }
+    public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
     /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>
     public static void curveChecker(float curveDelta, Transform group)

@@ -33,33 +33,6 @@ public sealed class GetMaterialFloat : RepeatableAction
     }
 }
 
-/// <summary>Sets the angle, width and strength of the dotted line that a cutting shader draws.</summary>
-public sealed class Ebbot_CutAlpha : VariableRepeatAction
-{
-    private static readonly int Angle = Shader.PropertyId("_Angle"), PosScale = Shader.PropertyId("_PosScale");
-    private static readonly int MaskedColor = Shader.PropertyId("_MaskedColor");
-
-    public OwnerVar sceneObject = new();
-
-    /// <summary>The angle, in degrees.</summary>
-    public Var<float> alpha = new();
-    public Var<float> Wscale = new(), RValue = new();
-
-    /// <summary>Not read.</summary>
-    public Var<Color> Color = new();
-
-    /// <summary>Not read.</summary>
-    public Var<bool> ClampU = new();
-
-    protected override void Work()
-    {
-        if (Looks.RendererOf(sceneObject.Value)?.Material is not { } material) return;
-        material.SetFloat(Angle, alpha.Value);
-        material.SetVector(PosScale, new(0, 0, 1, Wscale.Value));
-        material.SetVector(MaskedColor, new(0, RValue.Value, 0, 1));
-    }
-}
-
 /// <summary>Keeps the centre of a "puzzle" material, whose mesh lies on the world's origin, at the pointer or at an object.</summary>
 public sealed class Puzzle_QOV_Quest : MachineAction
 {

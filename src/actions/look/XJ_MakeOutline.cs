@@ -47,7 +47,7 @@ public sealed class XJ_MakeOutline : MachineAction
     {
         if (arrived) Finish();
         if (arrived || !blending) return;
-        var progress = seconds > 0 ? Mathf.Clamp01((float)(Time.Real - began) / seconds) : 1;
+        var progress = Mathf.Progress(Time.Real - began, seconds);
         var alpha = Mathf.SmoothStep(fromAlpha, OutlineColor.Value.a, progress);
         Outline(GO.Value, color.WithAlpha(alpha), Mathf.Lerp(fromSize, OutlineSize.Value, progress));
         arrived = progress >= 1;

@@ -26,7 +26,7 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
     {
         if (sceneObject.Value?.Transform is not { } turned) return;
         var way = touchPosition.Value - turned.Position;
-        var angle = storeAngleAxisZ.Value = MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg - offsetAngle.Value;
+        var angle = storeAngleAxisZ.Value = Vector2.Heading(way) - offsetAngle.Value;
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 

@@ -25,7 +25,7 @@ public sealed class QY_QuadraticBizie : MoveAction
     /// <summary>The direction from one point to another, 0 to 360 degrees counter-clockwise from the x axis.</summary>
     public static float CalculateAngle(Vector3 from, Vector3 to) =>
         from.z == to.z
-            ? Mathf.Repeat(MathF.Atan2(to.y - from.y, to.x - from.x) * Mathf.Rad2Deg, 360)
+            ? Mathf.Repeat(Vector2.Heading(to - from), 360)
             : Quaternion.FromTo(Vector3.Right, to - from).EulerAngles.z;
 
     protected override void Begin(Transform moved) =>

@@ -58,7 +58,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         halfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
-    // Beside the oval a root is not a number, and the comparison lets the point pass.
+    // Outside the oval the square root is NaN, so the comparison is false and the point passes.
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
         var (reach, aside) = (radius / RadiusDivisor + halfHeight, MathF.Abs(point.x) - MathF.Abs(centre.x));

@@ -70,7 +70,7 @@ public abstract class HomingDrag : DragAction
     private void Grow(Transform dragged)
     {
         heldSeconds += Time.Delta;
-        var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, growSeconds > 0 ? heldSeconds / growSeconds : 1);
+        var size = restScale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldSeconds, growSeconds));
         // A mirrored thing stays upright.
         Scale(dragged, new(size, MathF.CopySign(size, restScale.y), restScale.z));
         grownScale = ScaleOf(dragged);

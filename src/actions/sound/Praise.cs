@@ -20,7 +20,7 @@ public abstract class PraiseAction : SoundAction
         group = null;
         if (mode == GoodOrBad.mute) return null;
         var lines = mode == GoodOrBad.good ? Narrator.PraiseLines : tryAgainLines;
-        return JW_SoundLoader.GetAudioclip($"{language}/{lines[Rng.Range(0, lines.Length)]}", out group);
+        return JW_SoundLoader.GetAudioclip($"{language}/{Rng.Pick(lines)}", out group);
     }
 }
 

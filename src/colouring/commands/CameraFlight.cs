@@ -18,7 +18,7 @@ internal sealed class CameraFlight(CameraPlace target)
     public bool Step(float seconds)
     {
         if (arrived || Camera.Main is not { } camera) return true;
-        var t = seconds > 0 ? Mathf.Clamp01((float)(Time.Now - began) / seconds) : 1;
+        var t = Mathf.Progress(Time.Now - began, seconds);
         var share = 0.5f * t + t * t - 0.5f * t * t * t;
         camera.Transform.Position = Vector3.Lerp(start.Position, target.Position, share) with { z = camera.Transform.Position.z };
         camera.Size = Mathf.Lerp(start.Size, target.Size, share);

@@ -8,14 +8,10 @@ public sealed class GameEntry
     public string Scene = "";
     public string Category = "";
 
-    /// <summary>The name of a shared tune. Empty for a game that plays its music itself.</summary>
+    /// <summary>The name of its tune. Empty for a game that plays its music itself.</summary>
     public string Music = "";
 
-    /// <summary>The game's own tune if it has one, else the shared one.</summary>
-    public AudioClip? LoadMusic() =>
-        Music.Length == 0 ? null : Assets.Load<AudioClip>($"Games/{Scene}/MUSIC") ?? Tune(Scene) ?? Tune(Music);
-
-    private static AudioClip? Tune(string name) => Assets.Load<AudioClip>("Sounds/Music/" + name);
+    public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
 }
 
 /// <summary>The games of the collection and their categories. Maps, scene types and music all follow this one list.</summary>

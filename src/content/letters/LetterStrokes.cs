@@ -36,11 +36,7 @@ public readonly record struct StrokeSegment(Vector2 Start, Vector2 StartHandle, 
 {
     public static StrokeSegment Line(Vector2 from, Vector2 to) => new(from, from + (to - from) / 3, to + (from - to) / 3, to);
 
-    public Vector2 At(float t)
-    {
-        var s = 1 - t;
-        return s * s * s * Start + 3 * s * s * t * StartHandle + 3 * s * t * t * EndHandle + t * t * t * End;
-    }
+    public Vector2 At(float t) => Vector3.Bezier(Start, StartHandle, EndHandle, End, t);
 
     public StrokeSegment Moved(Vector2 by) => new(Start + by, StartHandle + by, EndHandle + by, End + by);
 

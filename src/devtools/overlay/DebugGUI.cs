@@ -78,7 +78,8 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     protected override void OnUpdate()
     {
         MeasureFrameRate();
-        if (Input.MousePressed()) NoteTap(Input.MousePosition);
+        // Random taps would make the gesture sooner or later, and then hit "Pause".
+        if (Input.MousePressed() && !Game.Scripted) NoteTap(Input.MousePosition);
     }
 
     protected override void OnDebugWindows()

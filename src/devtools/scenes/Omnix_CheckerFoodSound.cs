@@ -61,7 +61,8 @@ public sealed class Omnix_CheckerFoodSound : Script
             EngineConsole.Warning($"\"{dropdownTypeSounds.Chosen}\" is no kind of sound", this);
             return;
         }
-        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer]) Clear(container.Transform);
+        foreach (var container in (SceneObject[])[FOOD_Container, LetterContainer, OtherSoundContainer])
+            container.Transform.DiscardChildren();
         if (typeSound == TypeSound.FOOD_FROM_ALPHABET) FoodLoader();
         else if (typeSound >= TypeSound._LEVELS) Levels();
         else Letters();
@@ -126,13 +127,6 @@ public sealed class Omnix_CheckerFoodSound : Script
     {
         item.Name = clip;
         item.GetOrAddComponent<Test_PlayOtherSoun>().typeSound = typeSound;
-    }
-
-    private static void Clear(Transform container)
-    {
-        var children = container.Children;
-        container.DetachChildren();
-        foreach (var child in children) Destroy(child.SceneObject);
     }
 }
 

@@ -9,19 +9,26 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Cart : Script
 {
-    private const float WagonLength = 555, TractorLength = 340, SeatRow = 232, WidestSeat = 96, SampleScale = 0.37f;
+    private const float LongestTrain = 1980, TractorLength = 340, SignRoom = 200, Coupling = 22, SampleScale = 0.36f;
+
+    // The sizes at which a wagon's body and a seat are drawn.
+    private const float BodyLength = 500, SeatWidth = 96, SeatHeight = 70;
+    private const float WidestSeat = 140;
 
     public SceneObject samples = null!, right = null!, wagons = null!, tractor = null!;
     public SceneObject wagon = null!, seat = null!;
 
-    /// <summary>Couples new wagons for the foods that have just been made.</summary>
+    /// <summary>Couples new wagons for the foods that have just been made. The fewer they are, the larger their seats.</summary>
     public void Couple()
     {
-        Cast.Clear(wagons.Transform);
+        wagons.Transform.DiscardChildren();
         var kinds = Children.Of(samples);
-        var rear = -(kinds.Length * WagonLength + TractorLength) / 2;
-        foreach (var (i, sample) in kinds.Index()) AddWagon(sample, rear + (i + 0.5f) * WagonLength);
-        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = -rear - TractorLength / 2 };
+        var foods = Children.Of(right);
+        var unseated = TractorLength + kinds.Length * (SignRoom + Coupling);
+        var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / Math.Max(1, foods.Length));
+        var x = -(unseated + foods.Length * step) / 2;
+        foreach (var sample in kinds) x += AddWagon(sample, x, foods.Count(food => food.Name == sample.Name), step) + Coupling;
+        tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = x + TractorLength / 2 - Coupling };
     }
 
     /// <summary>
@@ -37,20 +44,23 @@ public sealed class Cart : Script
         return free.SceneObject;
     }
 
-    private void AddWagon(SceneObject sample, float x)
+    /// <summary>Gives the wagon's length.</summary>
+    private float AddWagon(SceneObject sample, float rear, int seats, float step)
     {
-        var made = Clone(wagon, wagons).Transform;
-        (made.Name, made.LocalPosition) = (sample.Name, new(x, 0, 0));
+        var (made, length, size) = (Clone(wagon, wagons).Transform, SignRoom + seats * step, step / SeatWidth);
+        (made.Name, made.LocalPosition) = (sample.Name, new(rear, 0, 0));
+        made.Find("Body")!.LocalScale = new(length / BodyLength, 1, 1);
+        made.Find("Front")!.LocalPosition = new(length, 0, 0);
         sample.Transform.SetParent(made.Find("Sign"));
         (sample.Transform.LocalPosition, sample.Transform.LocalScale) = (new(0, 0, -2), new(SampleScale, SampleScale, 1));
         sample.AddComponent<Ticklish>();
         sample.SetActive(true);
-        var count = Children.Of(right).Count(food => food.Name == sample.Name);
-        var step = MathF.Min(WidestSeat, SeatRow / Math.Max(1, count - 1));
-        for (var i = 0; i < count; i++)
+        for (var i = 0; i < seats; i++)
         {
-            var place = Clone(seat, made.Find("Seats"));
-            (place.Name, place.Transform.LocalPosition) = ($"{i + 1}", new((i - (count - 1) / 2f) * step, 0, -2 * i));
+            var place = Clone(seat, made.Find("Seats")).Transform;
+            (place.Name, place.LocalScale) = ($"{i + 1}", new(size, size, 1));
+            place.LocalPosition = new((i + 0.5f) * step, SeatHeight * size, -2 * i);
         }
+        return length;
     }
 }

@@ -44,8 +44,7 @@ public sealed class Hideouts : Script
     /// <summary>Gives each new food a home and sets it going.</summary>
     public void HideAll()
     {
-        places = GetComponentsInChildren<Hideout>();
-        Rng.Shuffle(places);
+        places = Rng.Shuffled(GetComponentsInChildren<Hideout>());
         homes.Clear();
         wait = Globals.Find<float>(BarnGlobals.WaitTo)!;
         (usualWait, roaming) = (wait.Value, Globals.Get<bool>(BarnGlobals.Roaming));

@@ -94,8 +94,7 @@ public sealed class AddLookalikes : InstantAction
     protected override void Work()
     {
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) return;
-        var left = Children.Of(trash.Value).Where(used => !used.GetComponent<Character>()).SelectMany(Children.Of).ToList();
-        Rng.Shuffle(left);
+        var left = Rng.Shuffled(Children.Of(trash.Value).Where(used => !used.GetComponent<Character>()).SelectMany(Children.Of));
         foreach (var (template, count) in left.Zip(Pantry.Shares(total.Value, Globals.Get<int>(BarnGlobals.WrongKinds))))
             Pantry.Copy(template, count, wrongBucket.Value);
     }

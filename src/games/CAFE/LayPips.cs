@@ -27,11 +27,10 @@ public sealed class LayPips : InstantAction
     protected override void Work()
     {
         if (target.Value?.Transform is not { } holder) return;
-        Cast.Clear(holder);
+        holder.DiscardChildren();
         foreach (var place in Faces[Math.Clamp(count.Value, 0, Faces.Length - 1)])
         {
-            var pip = new SceneObject("Pip");
-            pip.Transform.SetParent(holder, keepWorld: false);
+            var pip = holder.AddChild("Pip").SceneObject;
             pip.Transform.LocalPosition = place * pitch;
             pip.AddComponent<Picture>().Show(picture.Value);
         }

@@ -28,8 +28,7 @@ public sealed class CakeLetter : Script
         groove.Write(letter);
         foreach (var line in ThickLetter.Lines(letter, groove.room))
         {
-            var stroke = new SceneObject("Stroke");
-            stroke.Transform.SetParent(Transform, keepWorld: false);
+            var stroke = Transform.AddChild("Stroke").SceneObject;
             stroke.Transform.LocalPosition = new(line[0].x, line[0].y, -StrokeDepth * Transform.ChildCount);
             var path = stroke.AddComponent<WayPointPath>();
             (path.Kind, path.Points) = (PathKind.Linear, [.. line.Select(point => (Vector3)(point - line[0]))]);
@@ -75,7 +74,7 @@ public sealed class CakeLetter : Script
         var end = current.Transform.TransformPoint(current.Offset) with { z = bag.Position.z };
         bag.Position = Vector3.MoveTowards(bag.Position, end, BagSpeed * Time.Delta);
         Vector2 ahead = hand.PathPoints[Math.Min(First + hand.Index + ArrowAhead, Last)] - end;
-        arrow.EulerAngles = new(0, 0, Vector2.SignedAngle(Vector2.Right, ahead));
+        arrow.EulerAngles = new(0, 0, Vector2.Heading(ahead));
         if (current.Transform.ChildCount < heardAt + PiecesPerSound) return;
         heardAt = current.Transform.ChildCount;
         Audio.PlaySound("GAMES/CAKE/SQUIRT");

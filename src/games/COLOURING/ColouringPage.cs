@@ -81,7 +81,7 @@ public sealed class ColouringPage : Script
         (puppet.mood, puppet.lively) = (alive || IsOpen ? Mood.Calm : Mood.Asleep, !IsOpen);
         foreach (var limb in limbs) limb.SetActive(alive);
 
-        var (share, close) = (life * life * (3 - 2 * life), Room.Div(body.Size).min());
+        var (share, close) = (Mathf.SmoothStep(0, 1, life), Room.Div(body.Size).min());
         var scale = Mathf.Lerp(close, WholeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
         Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * close, default, share).To3D(-2);

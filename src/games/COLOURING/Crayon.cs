@@ -32,7 +32,7 @@ public sealed class Crayon : Script
         var height = Mathf.MoveTowards(Transform.LocalPosition.y, IsTaken ? lift : 0, LiftSpeed * Time.Delta);
         Transform.LocalPosition = new(0, height, IsTaken ? BeforeTheBox : 0);
 
-        // Its slot grows, as its own scale belongs to the wobble.
+        // The parent is scaled, so that this does not fight with the crayon's wobble.
         Transform.Parent!.LocalScale = Vector3.One * (1 + TakenGrowth * height / lift);
     }
 

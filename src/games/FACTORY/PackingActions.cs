@@ -5,10 +5,18 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
+/// <summary>Reads characters on other threads, so that the frame that makes them does not have to.</summary>
+public sealed class ReadAhead : InstantAction
+{
+    public ArrayVar<string> ids = new();
+
+    protected override void Work() => Assets.Preload([.. ids.Items.Select(id => "Prefabs/" + id)]);
+}
+
 /// <summary>Actions on the foods that ride on the belt, each in a slot of a group, or swim in the rings of the pool.</summary>
 public abstract class PackingAction : InstantAction
 {
-    protected static readonly Vector3 FoodSize = new(0.35f, 0.35f, 1);
+    protected static readonly Vector3 FoodSize = new(0.39f, 0.39f, 1);
 
     public Var<SceneObject?> group = new(), pool = new();
 
@@ -18,12 +26,7 @@ public abstract class PackingAction : InstantAction
     protected Transform Group => group.Value!.Transform;
     protected IEnumerable<Transform> Rings => pool.Value!.Transform.Children.Select(place => place.GetChildByName("Spot")!.Transform);
 
-    protected Transform NewSlot()
-    {
-        var slot = new SceneObject("Slot").Transform;
-        slot.SetParent(Group, keepWorld: false);
-        return slot;
-    }
+    protected Transform NewSlot() => Group.AddChild("Slot");
 }
 
 /// <summary>
@@ -39,11 +42,11 @@ public sealed class StockLine : PackingAction
 
     protected override void Work()
     {
-        Cast.Clear(Group);
+        Group.DiscardChildren();
         for (var i = 0; i < count.Value; i++) Add(food.Value, NewSlot());
         foreach (var (ring, mark) in Rings.Zip(marks.Items))
         {
-            Cast.Clear(ring);
+            ring.DiscardChildren();
             if (mark == 0) Add(Rng.Pick(others).Value, ring);
             else if (count.Value < wanted.Value) Add(food.Value, ring);
         }
@@ -54,7 +57,7 @@ public sealed class StockLine : PackingAction
         if (Characters.Create(id, place) is not { } character) return;
         character.Transform.LocalScale = FoodSize;
         // A figure this small is hard to hit, so its whole cell counts.
-        character.AddComponent<BoxCollider2D>().Size = new(450, 500);
+        character.AddComponent<BoxCollider2D>().Size = new(410, 456);
     }
 }
 
@@ -85,8 +88,7 @@ public sealed class ShiftFood : PackingAction
         }
         var slot = body.Parent!;
         Jump(body, ring, "SPLASH");
-        slot.SetParent(null);
-        EngineObject.Destroy(slot.SceneObject);
+        slot.Discard();
     }
 
     private static void Jump(Transform body, Transform place, string landing)

@@ -41,7 +41,7 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
     {
         (from, to, fromTurn) = (body.LocalPosition, sinksNext ? low : high, body.LocalRotation);
         toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : fromTurn.z >= 0 ? -rotationZ : rotationZ);
-        // A value of its own, so that the graph's variable stays as it is.
+        // The field is replaced, not its value, so that the graph's variable stays true.
         if (dropped.Value) dropped = false;
         var distance = Vector3.Distance(from, to);
         (sinksNext, progress, step) = (!sinksNext, 0, distance > 0 ? speed.Value / distance * Time.Delta : 1);

@@ -91,7 +91,7 @@ public sealed class JW_COO_GlassControl : MachineAction
     public override void Update()
     {
         seconds += Time.Delta;
-        var share = time.Value > 0 ? seconds / time.Value : 1;
+        var share = Mathf.Progress(seconds, time.Value);
         Show(share);
         if (share >= 1) Finish();
     }

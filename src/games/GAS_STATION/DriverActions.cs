@@ -15,8 +15,7 @@ public sealed class XJ_GAS_FoodDriverScale : InstantAction
             ?? food.GetComponentsInChildren<PolygonCollider2D>().FirstOrDefault()?.Bounds.Size ?? Vector3.Zero;
         var size = Vector2.Scale((Vector2)shape, (Vector2)food.Transform.WorldScale);
         var room = Vector2.Scale(seat.Size, (Vector2)seat.Transform.WorldScale);
-        if (size.x == 0 || size.y == 0) return;
-        food.Transform.LocalScale *= MathF.Min(MathF.Abs(room.x / size.x), MathF.Abs(room.y / size.y));
+        if (size.x != 0 && size.y != 0) food.Transform.LocalScale *= FoodMeasure.Fit(size, room);
     }
 }
 

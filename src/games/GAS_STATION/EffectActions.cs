@@ -41,7 +41,7 @@ public sealed class QY_GAS_MeshInParticles : InstantAction
 
     protected override void Work()
     {
-        if (meshs.Length > 0) go.Value?.GetComponent<Particles>()?.EmitMesh = meshs[Rng.Range(0, meshs.Length)];
+        if (meshs.Length > 0) go.Value?.GetComponent<Particles>()?.EmitMesh = Rng.Pick(meshs);
     }
 }
 

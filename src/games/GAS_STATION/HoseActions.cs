@@ -86,12 +86,7 @@ public sealed class XJ_GAS_BezierHose : MachineAction
 
     private void Draw(LineRenderer hose, Vector3 from, Vector3 low, Vector3 to, float steps)
     {
-        for (var i = 0; i < hose.Count; i++)
-        {
-            var t = i == hose.Count - 1 ? 1 : i / steps;
-            var u = 1 - t;
-            hose[i] = from * (u * u * u) + bend * (3 * t * u * u) + low * (3 * t * t * u) + to * (t * t * t);
-        }
+        for (var i = 0; i < hose.Count; i++) hose[i] = Vector3.Bezier(from, bend, low, to, i == hose.Count - 1 ? 1 : i / steps);
     }
 }
 

@@ -63,7 +63,7 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
                 Release();
                 Park(letter);
                 break;
-            // Taken on its way out: it is counted off already.
+            // The child took it while it was leaving the view; the counts were lowered then.
             case ReadyToDestroy:
                 Park(letter);
                 break;

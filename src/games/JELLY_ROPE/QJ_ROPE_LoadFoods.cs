@@ -67,8 +67,7 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         foreach (var food in pile.Children)
         {
             if (!taken.Contains(Initial(food.SceneObject))) return food;
-            food.SetParent(null);
-            EngineObject.Destroy(food.SceneObject);
+            food.Discard();
         }
         return null;
     }

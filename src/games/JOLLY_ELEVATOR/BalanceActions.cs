@@ -46,8 +46,7 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
         sign?.GetComponent<RichTextBase>()?.Color = success ? new(0, 1, 0, 1) : new(1, 0, 0, 1);
     }
 
-    private SceneObject? GetChar(string znak) =>
-        znakHolder.Value?.Transform.Children.FirstOrDefault(sign => sign.Name == znak)?.SceneObject;
+    private SceneObject? GetChar(string znak) => znakHolder.Value?.Transform.Find(znak)?.SceneObject;
 }
 
 /// <summary>A mark for scene objects; it does nothing.</summary>

@@ -28,8 +28,8 @@ public static class LiftPlan
     }
 
     private static (int[], int[]) MakeForLessValues() => Rng.Pick(Table);
-    private static int[] MakeFoodNums(int heaviest) => Shuffled([.. Enumerable.Range(2, heaviest - 2)]);
-    private static int[] MakePositions() => Shuffled([1, 2, 3]);
+    private static int[] MakeFoodNums(int heaviest) => Rng.Shuffled(Enumerable.Range(2, heaviest - 2));
+    private static int[] MakePositions() => Rng.Shuffled([1, 2, 3]);
 
     private static LiftStage MakeEtapGiry(int foods, WeightWanted wanted, int most)
     {
@@ -37,15 +37,9 @@ public static class LiftPlan
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);
         int[] weights = [foods, above, below];
         var right = weights.First(weight => (WeightWanted)(2 + weight.CompareTo(foods)) == wanted);
-        return new(foods, wanted, Shuffled(weights), right);
+        return new(foods, wanted, Rng.Shuffled(weights), right);
     }
 
     private static int MakeCleverRandom(int least, int most, int except) =>
         Rng.Pick([.. Enumerable.Range(least, most - least + 1).Where(weight => weight != except)]);
-
-    private static int[] Shuffled(int[] numbers)
-    {
-        Rng.Shuffle(numbers);
-        return numbers;
-    }
 }

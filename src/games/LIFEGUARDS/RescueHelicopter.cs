@@ -6,8 +6,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Hangs out the life rings, turns the nose to where the flight goes, draws the camera along, and names the next move.</summary>
 public sealed class RescueHelicopter : Script
 {
-    private const float RingPitch = 124, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
-    private static readonly Vector2 SkyAim = new(800, 330);
+    private const float RingPitch = 154, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
+    private static readonly Vector2 SkyAim = new(900, 310);
 
     /// <summary>Is mirrored for a flight to the left.</summary>
     public Transform? hull;
@@ -38,7 +38,7 @@ public sealed class RescueHelicopter : Script
         bar!.LocalScale = new(count, 1, 1);
         foreach (var (i, ring) in rings!.Children.Index())
         {
-            Cast.Clear(ring.GetChild(0));
+            ring.GetChild(0).DiscardChildren();
             ring.SceneObject.SetActive(i < count);
             ring.LocalPosition = new((i - (count - 1) / 2f) * RingPitch, 0, -2 * i);
         }

@@ -46,7 +46,7 @@ public sealed class FillPhoneBook : InstantAction
             if (pair is not [var row, var label] || row.Children.FirstOrDefault() is not { } seat) continue;
             row.SceneObject.Name = letter;
             label.GetComponent<RichText>()?.Text = letter;
-            Cast.Clear(seat);
+            seat.DiscardChildren();
             if (QX_LoadFoodByLang.foodCollection.Find(letter) is { } entry) Characters.Create(entry.FoodName, seat);
         }
     }

@@ -61,7 +61,7 @@ public sealed class RollBands : CarouselAction
 
     public override void Update()
     {
-        var left = seconds.Value > 0 ? 1 - Mathf.Clamp01((time += Time.Delta) / seconds.Value) : 0;
+        var left = 1 - Mathf.Progress(time += Time.Delta, seconds.Value);
         Show(Mathf.Lerp(stop.Value, from, left * left));
         if (left == 0) End();
     }

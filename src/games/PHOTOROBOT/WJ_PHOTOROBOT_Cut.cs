@@ -69,8 +69,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
     /// <summary>The places of the top and the bottom band lie on the edge that meets the centre band.</summary>
     private void AddPlace(Transform root, SceneObject band, int number)
     {
-        var place = Below(root, $"{number}");
-        for (var slot = 1; slot <= piecesCount.Value; slot++) Run(Below(place, $"{slot}_PLACE"), pieceTemplate);
+        var place = root.AddChild($"{number}");
+        for (var slot = 1; slot <= piecesCount.Value; slot++) Run(place.AddChild($"{slot}_PLACE"), pieceTemplate);
         var half = band.GetComponent<MeshFilter>().MeshSize().y / 2 * band.Transform.WorldScale.y;
         place.Position = number <= 3 ? band.Transform.Position + Vector3.Up * (half * (number - 2)) : Vector3.Zero;
         band.Transform.SetParent(place.GetChild(0));
@@ -82,15 +82,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         var spare = EngineObject.Clone(band, Vector3.Zero, Quaternion.Identity);
         spare.Name = band.Name;
         spare.GetComponent<Renderer>()?.Material?.Color = new(1, 1, 1, 0);
-        spare.Transform.SetParent(trash.ChildCount < piecesCount.Value ? Below(trash, $"{number}") : trash.GetChild(number - 1));
+        spare.Transform.SetParent(trash.ChildCount < piecesCount.Value ? trash.AddChild($"{number}") : trash.GetChild(number - 1));
         spare.Transform.LocalPosition = Vector3.Zero;
-    }
-
-    private static Transform Below(Transform parent, string name)
-    {
-        var child = new SceneObject(name).Transform;
-        child.SetParent(parent, keepWorld: false);
-        return child;
     }
 
     private static void Run(Transform holder, Graph? graph)

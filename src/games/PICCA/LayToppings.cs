@@ -58,8 +58,7 @@ public sealed class LayToppings : KitchenStep
         Transform[] plates = [.. dishes.Transform.Children];
         Rng.Shuffle(kinds);
         var shown = OneByOne ? 1 : Math.Min(plates.Length, foodCount.Value + unwanted.Value);
-        int[] seats = [.. Enumerable.Range(0, shown)];
-        Rng.Shuffle(seats);
+        var seats = Rng.Shuffled(Enumerable.Range(0, shown));
         foreach (var (i, plate) in plates.Index())
         {
             plate.Name = i < foodCount.Value ? kinds[i] : Sweet;

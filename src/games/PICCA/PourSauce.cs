@@ -70,7 +70,7 @@ public sealed class PourSauce : KitchenStep
         sign.SetActive(false);
         GrowIn(part);
         Tint(part, color);
-        // The split leaves the highlight beside its part.
+        // Cutting the sauce layer has moved the highlight off its part, so it is put back.
         var highlight = part.GetChild(0);
         highlight.LocalPosition = Vector3.Back;
         highlight.SceneObject.SetActive(true);

@@ -18,12 +18,7 @@ public static class SortedColours
 
     public static string LineOf(string colour) => All[colour].line;
 
-    public static IEnumerable<string> Draw(string colour, int count)
-    {
-        var foods = new ArrayVar<string>(All[colour].foods);
-        foods.Shuffle();
-        return foods.Items.Take(count);
-    }
+    public static IEnumerable<string> Draw(string colour, int count) => Rng.Shuffled(All[colour].foods).Take(count);
 }
 
 /// <summary>Paints the lorries below an object in the next colours of a list, and draws different foods for all their seats.</summary>

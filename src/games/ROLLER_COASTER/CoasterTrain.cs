@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CoasterTrain : Script
 {
-    private const float Axle = 110, Briskness = 5, ZoomingWay = 1500;
+    private const float Axle = 110, RoomInBends = 120, Briskness = 5, ZoomingWay = 1500;
 
     public CoasterTrack? track;
     public Transform? lead;
@@ -34,14 +34,22 @@ public sealed class CoasterTrain : Script
         goal = route.Advance(goal, lead.LocalPosition);
         // Trailing the lead softens the start, the stop, and the change of speed from arc to arc.
         distance = Mathf.Lerp(distance, goal, Briskness * Time.Delta);
+        var apart = wagonsApart + RoomInBends * UpwardBend(route);
         for (var i = 0; i < Transform.ChildCount; i++)
         {
-            var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * wagonsApart;
+            var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * apart;
             var (rear, front, wagon) = (route.PointAt(middle - Axle), route.PointAt(middle + Axle), Transform.GetChild(i));
             wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
-            wagon.LocalEulerAngles = new(0, 0, MathF.Atan2(front.y - rear.y, front.x - rear.x) * Mathf.Rad2Deg);
+            wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
         }
         Show(track.Transform, route);
+    }
+
+    /// <summary>In radians. In a dip or a loop the wagons' tops lean together, so they need more room.</summary>
+    private float UpwardBend(CoasterRoute route)
+    {
+        var (behind, here, ahead) = (route.PointAt(distance - wagonsApart), route.PointAt(distance), route.PointAt(distance + wagonsApart));
+        return MathF.Asin(Math.Clamp(Vector3.Cross((here - behind).Normalized, (ahead - here).Normalized).z, 0, 1));
     }
 
     private void Show(Transform park, CoasterRoute route)

@@ -75,7 +75,7 @@ public sealed class QJ_SDW_ManageDecoration : InstantAction
             var template = random.Value ? Rng.Pick(pool) : pool[0];
             pool.Remove(template);
             _wasUseDecoration.Add(template.Name);
-            Cast.Clear(position);
+            position.DiscardChildren();
             EngineObject.Clone(template.SceneObject, position).SetActive(instantiateAsActive.Value);
         }
     }

@@ -26,7 +26,7 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (!ship) return;
         Steer(ship, startTime.Value);
         if (!tilting || tilt is not var (start, seconds, from, to)) return;
-        var share = seconds > 0 ? Mathf.Clamp01((float)(Time.Real - start) / seconds) : 1;
+        var share = Mathf.Progress(Time.Real - start, seconds);
         (ship.Rotation, tilting) = (Quaternion.Lerp(from, to, share), share < 1);
     }
 

@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -38,7 +39,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public override void Enter()
     {
         if (Camera.Main is not { } view) return;
-        (camera, halfView) = (view.Transform, new(view.Size * view.Aspect, view.Size));
+        (camera, halfView) = (view.Transform, view.HalfView());
         var scenery = posibleObj.Transforms();
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         effects = [.. scenery.Take(taken).Select(thing => new Drifter(thing, EffectSpeed()) { Streams = StreamsOf(thing) })];

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -14,8 +15,7 @@ internal static class OuterSpace
         [.. things.Items.Where(thing => thing).Select(thing => thing!.Transform)];
 
     /// <summary>A planet's first child holds its parts, and the last of those its foods.</summary>
-    public static Transform? FoodHolder(this Transform planet) =>
-        planet.FirstBelow() is { ChildCount: > 0 } parts ? parts.GetChild(parts.ChildCount - 1) : null;
+    public static Transform? FoodHolder(this Transform planet) => planet.Descend(0, -1);
 }
 
 /// <summary>Scatters the first planets of a list around the origin, clear of all the others in it. Does not finish.</summary>
@@ -92,7 +92,7 @@ public sealed class JW_SPA_rotateV2 : InstantAction
     protected override void Work()
     {
         var radii = chechAspect.Value && Camera.Main is { } camera
-            ? new Vector2(camera.Aspect, 1) * (camera.Size * multyPl.Value) : Vector2.One * distance.Value;
+            ? camera.HalfView() * multyPl.Value : Vector2.One * distance.Value;
         var point = Vector2.Scale(OuterSpace.AnyDirection(), radii);
         if (setPos.Value) nextPos.Value = point;
         else owner.Value?.Transform.Position = point;

@@ -47,9 +47,7 @@ public sealed class JW_SPA_PlanetCreator : MachineAction
             if (!Tintable.Contains(renderer.SharedMaterial?.Shader.Name)) continue;
             var material = renderer.Material!;
             material.Shader = Shader.Find(Tinted)!;
-            material.SetFloat("_H", shift.x);
-            material.SetFloat("_S", shift.y);
-            material.SetFloat("_V", shift.z);
+            material.SetHSV(shift.x, shift.y, shift.z);
         }
     }
 }
@@ -109,7 +107,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
             var isTrue = i >= FirstTruePlanet && made < truePlanetWithFood.Value;
             if (isTrue) made++;
             else if (destoyChild.Value) continue;
-            if (destoyChild.Value) Cast.Clear(holder);
+            if (destoyChild.Value) holder.DiscardChildren();
 
             var count = isTrue ? foodCount.Value : OtherThan(foodCount.Value);
             if (level.Value == 0) CopyFoods(holder, count, Excluded(planet.SceneObject.Tag));
@@ -180,7 +178,6 @@ internal static class Templates
     {
         // Hidden first, or leaving a hidden parent would wake it.
         template.SceneObject.SetActive(false);
-        template.SetParent(null);
-        EngineObject.Destroy(template.SceneObject);
+        template.Discard();
     }
 }

@@ -13,7 +13,7 @@ public sealed class ShipRadar : Script
     private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480;
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, PlanetRadius = 380, FarthestBerth = 860;
 
-    // Each still brings the ship nearer; at a right angle it could swing to and fro for ever.
+    // Degrees off the straight course. All are below 90, so that a detour still brings the ship nearer.
     private static readonly float[] Detours = [0, 20, -20, 40, -40, 60, -60];
 
     public SceneObject arrows = null!, signpost = null!;

@@ -54,7 +54,6 @@ public sealed class QY_SUPERHERO_MaskaSetParen : InstantAction
 
     protected override void Work()
     {
-        if (parentMask.Value.FirstChild().FirstChild()?.Transform.Children.LastOrDefault() is { } last)
-            needParentMask.Value?.Transform.SetParent(last);
+        if (parentMask.Value.Descend(0, 0, -1) is { } last) needParentMask.Value?.Transform.SetParent(last);
     }
 }

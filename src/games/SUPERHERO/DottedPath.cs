@@ -29,7 +29,7 @@ public sealed class DottedPath
         for (var i = 0; i < dots.Length; i++)
         {
             dots[i].Position = Slingshot.PointAt(start, shot, i * step);
-            Slingshot.Face(dots[i], Slingshot.Heading(new(shot.x, shot.y - Slingshot.Gravity / 100 * i * step)));
+            Slingshot.Face(dots[i], Vector2.Heading(new(shot.x, shot.y - Slingshot.Gravity / 100 * i * step)));
             if (i < band.Count) band[i] = dots[i].Position;
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;

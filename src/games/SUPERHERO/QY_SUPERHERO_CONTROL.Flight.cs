@@ -72,7 +72,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
             yield return null;
             t = MathF.Min(t + Time.Delta / seconds, 1);
             var next = QY_QuadraticBizie.CalculationQuadraticBiziePosition(t, start, finish, control);
-            if (next != hero.Position) Slingshot.Face(hero, Slingshot.Heading(next - hero.Position));
+            if (next != hero.Position) Slingshot.Face(hero, Vector2.Heading(next - hero.Position));
             hero.Position = next;
         }
         CheckRact();

@@ -42,7 +42,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     private void Aim(Vector2 way)
     {
-        Slingshot.Face(Transform, Math.Clamp(Slingshot.Heading(way), Slingshot.LowestAngle, 85));
+        Slingshot.Face(Transform, Math.Clamp(Vector2.Heading(way), Slingshot.LowestAngle, 85));
         length = Math.Clamp(way.Magnitude / 3, 20, 100);
         if (length > 25) cloak?.Transform.LocalScale = new(1, (length + 75) / 100, 1);
         SetTrajectoryPoints(Transform.LocalPosition, Transform.Right * (2 * length));
@@ -55,7 +55,7 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
         {
             var time = 1 + i * distansPerDot;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
-            Slingshot.Face(dots[i].Transform, Slingshot.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
+            Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             dots[i].Enabled = i > 0 && !met;
             if (dots[i].Enabled) met = ShotRay(dots[i - 1].Transform.Position, dots[i].Transform.Position);
         }

@@ -13,20 +13,19 @@ public static class Slingshot
     public static float Pull(float distance, float angle) =>
         Math.Clamp(distance / 3, ShortestPull, angle > 30 ? MathF.Min(1180 / (angle - 19) + 50, LongestPull) : LongestPull);
 
-    public static float Aim(Vector2 way, float pull) => Math.Clamp(Heading(way), LowestAngle, pull < 60 ? -420 / (pull - 20) + 83 : 73);
+    public static float Aim(Vector2 way, float pull) =>
+        Math.Clamp(Vector2.Heading(way), LowestAngle, pull < 60 ? -420 / (pull - 20) + 83 : 73);
 
     public static Vector3 Push(Vector3 shot) => (shot.Magnitude > 220 ? shot.Normalized * 220 : shot) * 10.05f;
 
     public static Vector3 PointAt(Vector3 start, Vector3 shot, float time) =>
         new(start.x + shot.x * time, start.y + shot.y * time - 0.5f * Physics.Gravity.Magnitude * time * time, PathZ);
 
-    public static float Heading(Vector2 way) => MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg;
-
     public static void Face(Transform thing, float degrees) => thing.Rotation = Quaternion.Euler(0, 0, degrees);
 
     public static void FaceFlight(BallisticBody? body)
     {
-        if (body && body.Velocity != Vector3.Zero) Face(body.Transform, Heading(body.Velocity));
+        if (body && body.Velocity != Vector3.Zero) Face(body.Transform, Vector2.Heading(body.Velocity));
     }
 
     public static BallisticBody Launch(SceneObject hero, Vector3 velocity)

@@ -36,7 +36,7 @@ public sealed class QY_SUP_setAlpha : MachineAction
     public override void Update()
     {
         if ((time += Time.Delta) < 0) return;
-        var share = timeForMoveAlfa.Value > 0 ? Mathf.Clamp01(time / timeForMoveAlfa.Value) : 1;
+        var share = Mathf.Progress(time, timeForMoveAlfa.Value);
         if (mat) mat.Color = colorFade.Value with { a = alphaMoveBack.Value ? share : 1 - share };
         if (share == 1) Finish();
     }

@@ -55,20 +55,13 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
 }
 
 /// <summary>Sends the event of every entry whose point is near a given one.</summary>
-public sealed class QX_CSF_CheckDistanceV3 : MachineAction
+public sealed class QX_CSF_CheckDistanceV3 : RepeatableAction
 {
     public Var<Vector2> value = new();
     public SendEvent[] events = [];
     public Var<float> range = 0f;
-    public bool everyFrame;
 
-    public override void Enter()
-    {
-        Update();
-        if (!everyFrame) Finish();
-    }
-
-    public override void Update()
+    protected override void Work()
     {
         foreach (var entry in events)
             if (Vector2.Distance(value.Value, entry.value.Value) < range.Value) Send(entry.eventTarget, entry.fsmEvent);

@@ -58,10 +58,14 @@ public sealed class QY_CHAMELEON_Distanse : MachineAction
     public Var<SceneObject?> tongue = new();
     public string? collisionEvent;
 
+    private Transform? tip;
+    private float reach;
+
+    public override void Enter() => (tip, reach) = (tongue.Value?.Transform, distans.Value);
+
     public override void Update()
     {
-        if (tongue.Value is { } tip && Vector2.Distance(Owner.Transform.Position, tip.Transform.Position) < distans.Value)
-            Send(collisionEvent);
+        if (tip && Vector2.Distance(Owner.Transform.Position, tip.Position) < reach) Send(collisionEvent);
     }
 }
 

@@ -26,7 +26,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
 
         var caught = struckLetter && hit;
         var back = tongue.ScaleYTo(RestLength, caught ? waitTime.Value : wTime).Then(StartParam);
-        if (caught && animationCurve.Value is { } ease) back.With(ease);
+        if (caught && setFinal != null) back.With(setFinal);
     }
 
     private void StartParam()
@@ -41,7 +41,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
     {
         TellCarrier(GetParamsFly);
         tongue.SceneObject.SetActive(false);
-        yield return Wait.Seconds(waitForNextShot.Value);
+        yield return Wait.Seconds(waitforNextShot);
         if (!victim) Send(pers, BackEvent);
         (victim, animationActiv) = (null, true);
     }

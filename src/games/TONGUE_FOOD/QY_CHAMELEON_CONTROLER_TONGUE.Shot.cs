@@ -48,7 +48,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         distance = Vector3.Distance(tongue.Position, positionShot);
         direction = positionShot - targetTongue.Position;
         scale = distance / coefScale + RestLength;
-        return scale >= minDistEat.Value;
+        return scale >= distEat;
     }
 
     private List<RayHit2D> PathHits(float side) => Physics.RaycastAll(targetTongue.TransformPoint(new(side, 0, 0)), direction, distance);

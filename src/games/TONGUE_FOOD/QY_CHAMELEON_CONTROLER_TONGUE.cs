@@ -50,7 +50,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
     private Camera cam = null!;
     private Animation? anim;
     private JD4_WJ_PlaySoundByName playSound = null!;
-    private float coefScale = 1;
+    private float coefScale = 1, distEat, waitforNextShot;
+    private Curve? setFinal;
 
     // Ready to shoot; the finger has been down since the shot; the tongue is out and follows it; a right letter has been caught.
     private bool animationActiv, mouseDown, finishShot, hit;
@@ -67,6 +68,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         (targetTongue, anim) = (tongue.GetChild(0), tongue.GetChild(1).GetComponent<Animation>());
         if (tongue.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) coefScale = mesh.Bounds.Size.y;
         playSound = Adopt(new JD4_WJ_PlaySoundByName());
+        (distEat, waitforNextShot, setFinal) = (minDistEat.Value, waitForNextShot.Value, animationCurve.Value);
         rayHits2d.Clear();
         (finishShot, animationActiv) = (false, true);
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());

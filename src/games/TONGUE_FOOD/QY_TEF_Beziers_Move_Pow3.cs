@@ -35,7 +35,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 
     public override void Update()
     {
-        if (!sceneObject.Value || mover?.Move(seconds > 0 ? time / seconds : 1) != false) Finish();
+        if (!sceneObject.Value || mover?.Move(Mathf.Progress(time, seconds)) != false) Finish();
         time += Time.Delta;
     }
 
@@ -51,11 +51,7 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 
     private sealed record ModelValue(Transform Flyer, Vector3 Start, Vector3 End, Vector3 Apex, Vector3 Swing)
     {
-        public Vector3 GetPosition(float t)
-        {
-            var u = 1 - t;
-            return t >= 1 ? End : u * u * u * Start + 3 * u * u * t * (Apex + Swing) + 3 * u * t * t * (Apex - Swing) + t * t * t * End;
-        }
+        public Vector3 GetPosition(float t) => t >= 1 ? End : Vector3.Bezier(Start, Apex + Swing, Apex - Swing, End, t);
     }
 
     private sealed class LocalMove(ModelValue flight) : IBezier

@@ -16,18 +16,23 @@ public sealed class QY_TEF_Latter_manager : InstantAction
     protected override void Work() => arrayLatter.Insert(indexTrueLatter.Value = Rng.Range(0, arrayLatter.Length + 1), trueChar.Value);
 }
 
-/// <summary>Finds the first child whose name begins with a letter, in either case.</summary>
-public sealed class QY_TEF_LoadFoodByName : InstantAction
+/// <summary>Finds the first child whose name begins with a letter, in either case. Without one it only sends its event.</summary>
+public sealed class QY_TEF_LoadFoodByName : MachineAction
 {
     public Var<string> firstLatterFood = "";
     public OwnerVar parenPrefs = new();
     public Var<SceneObject?> foodPref = new();
     public string? indexOutOfRange;
 
-    protected override void Work()
+    public override void Enter()
     {
-        if (parenPrefs.Value?.Transform.Children.FirstOrDefault(Fits) is { } food) foodPref.Value = food.SceneObject;
-        else Send(indexOutOfRange);
+        if (parenPrefs.Value?.Transform.Children.FirstOrDefault(Fits) is not { } food)
+        {
+            Send(indexOutOfRange);
+            return;
+        }
+        foodPref.Value = food.SceneObject;
+        Finish();
     }
 
     private bool Fits(Transform food) =>

@@ -17,10 +17,9 @@ public sealed class DealChoices : InstantAction
     {
         if (hidden.Value is not { } answer || bucket.Value is not { } others || places.Value is not { } row) return;
         store.Value = Characters.Copy(answer, others.Transform);
-        var spots = new ArrayVar<Transform>(row.Transform.Children);
-        spots.Shuffle();
-        spots.Items.ForEach(Cast.Clear);
-        foreach (var (food, spot) in others.Transform.Children.Zip(spots.Items))
+        var spots = Rng.Shuffled(row.Transform.Children);
+        foreach (var spot in spots) spot.DiscardChildren();
+        foreach (var (food, spot) in others.Transform.Children.Zip(spots))
         {
             food.SetParent(spot);
             (food.LocalPosition, food.LocalScale) = (Vector3.Zero, Vector3.One);

@@ -90,7 +90,7 @@ public sealed class JD2_AddKaplya : WaterDrops
             return;
         }
         prevCounter = Counter;
-        // Only dirt, or a clean food would lose its face next.
+        // On a clean food the last child is its face, which must not be washed off.
         if (coll.Descend(0, 0, -1) is { } dirt && IsDirt(dirt)) Wash(dirt);
         coll = null;
     }
@@ -101,9 +101,7 @@ public sealed class JD2_AddKaplya : WaterDrops
         if (dirt.GetComponent<Renderer>()?.Material is not { } material) return;
         material.Color = material.Color.WithAlpha(material.Color.a - FadeInFrame);
         if (material.Color.a > Gone) return;
-        // Detached first, so that those who hear of it find the food without it.
-        dirt.SetParent(null);
-        Destroy(gryaz);
+        dirt.Discard();
         StateMachine.Send(coll.Descend(0)?.SceneObject, "JW/WSH/POMIVKAFINISH");
         StateMachine.Broadcast("JW/WSH/CLEAN");
     }

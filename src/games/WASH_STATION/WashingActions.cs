@@ -17,7 +17,7 @@ public sealed class XJ_ReturnCurrentWashMode : InstantAction
     protected override void Work()
     {
         var controls = SceneObjectsArray.Items;
-        if (controls.Count == 0 || controls[Rng.Range(0, controls.Count)] is not { } control) return;
+        if (controls.Count == 0 || Rng.Pick(controls) is not { } control) return;
         control.SetActive(true);
         if (ToolOf(control.Name) is { } tool) storeCurrentSc.Value = tool.Value;
         if (control.Name == "BLUE1_CONTROL") BODY_CONTROL.Value?.SetActive(false);

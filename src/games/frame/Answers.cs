@@ -58,7 +58,7 @@ public sealed class Right : Say
         Hints.Success();
         Sparkles.At(target.Value);
         target.Get<Character>()?.Puppet?.Play(praise ? "PERS_URA" : "PERS_RADOST");
-        if (praise) Narrator.SayNext(Narrator.PraiseLines[Rng.Range(0, Narrator.PraiseLines.Length)]);
+        if (praise) Narrator.SayNext(Rng.Pick(Narrator.PraiseLines));
     }
 }
 
@@ -74,6 +74,6 @@ public sealed class Wrong : Say
         Audio.PlaySound("WRONG");
         if (target.Get<Character>() is { } character) character.Puppet?.Play("PERS_NEDOVOLEN");
         else target.Value?.Transform.Wobble();
-        Narrator.SayNext(Narrator.TryAgainLines[Rng.Range(0, Narrator.TryAgainLines.Length)]);
+        Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
     }
 }

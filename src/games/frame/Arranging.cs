@@ -15,11 +15,11 @@ public sealed class LineUp : InstantAction
 
     protected override void Work()
     {
-        var things = new ArrayVar<Transform>(target.Value?.Transform.Children ?? []);
-        if (shuffle) things.Shuffle();
+        Transform[] things = [.. target.Value?.Transform.Children ?? []];
+        if (shuffle) Rng.Shuffle(things);
         var lines = Math.Max(1, rows.Value);
-        var columns = (things.Items.Count + lines - 1) / lines;
-        foreach (var (i, thing) in things.Items.Index())
+        var columns = (things.Length + lines - 1) / lines;
+        foreach (var (i, thing) in things.Index())
         {
             var (column, row) = (i % columns - (columns - 1) / 2f, (lines - 1) / 2f - i / columns);
             thing.LocalPosition = new(column * spacing.Value, row * rowSpacing.Value, thing.LocalPosition.z);

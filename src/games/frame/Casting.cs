@@ -25,18 +25,11 @@ public sealed class Cast : InstantAction
     protected override void Work()
     {
         if (place.Value?.Transform is not { } stage) return;
-        var places = new ArrayVar<Transform>(children ? stage.Children : [stage]);
-        if (shuffle) places.Shuffle();
-        places.Items.ForEach(Clear);
+        List<Transform> places = children ? [.. stage.Children] : [stage];
+        if (shuffle) Rng.Shuffle(places);
+        foreach (var spot in places) spot.DiscardChildren();
         var names = ids.SelectMany(id => id is ArrayVar several ? several.Select(each => $"{each}") : [$"{id}"]);
-        store.Value = names.Zip(places.Items, Add).ToList().FirstOrDefault();
-    }
-
-    internal static void Clear(Transform spot)
-    {
-        var before = spot.Children;
-        spot.DetachChildren();
-        foreach (var child in before) EngineObject.Destroy(child.SceneObject);
+        store.Value = names.Zip(places, Add).ToList().FirstOrDefault();
     }
 
     private SceneObject? Add(string id, Transform spot)

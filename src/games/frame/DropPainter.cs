@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -11,10 +12,6 @@ public abstract class DropPainter : InstantAction
     protected void Paint(float hue, float value, float saturation)
     {
         foreach (var painted in new[] { material.Value, PartitionMaterial.Value, PartitionMaterial2.Value })
-        {
-            painted?.SetFloat("_H", hue);
-            painted?.SetFloat("_V", value);
-            painted?.SetFloat("_S", saturation);
-        }
+            painted?.SetHSV(hue, saturation, value);
     }
 }

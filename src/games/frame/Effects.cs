@@ -37,7 +37,7 @@ public static class Wiggles
 
     public static void StopWiggling(this Transform thing)
     {
-        // By an id of its own, so that a flight of the same thing goes on.
+        // Only tweens with the id of wiggles end; a flight of the same object goes on.
         foreach (var running in Tweens.Of(thing))
             if (Equals(running.Id, nameof(Wiggles))) running.Complete();
     }

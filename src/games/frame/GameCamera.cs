@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Games;
 
@@ -27,7 +28,7 @@ public sealed class GameCamera : Script
     protected override void OnLateUpdate()
     {
         if (!staysInside) return;
-        var (at, room) = (Transform.Position, Vector2.Max(background / 2 - new Vector2(View.Aspect, 1) * View.Size, Vector2.Zero));
+        var (at, room) = (Transform.Position, Vector2.Max(background / 2 - View.HalfView(), Vector2.Zero));
         Transform.Position = new(Math.Clamp(at.x, -room.x, room.x), Math.Clamp(at.y, -room.y, room.y), at.z);
     }
 

@@ -15,13 +15,9 @@ public sealed class CastGroup : InstantAction
     protected override void Work()
     {
         if (group.Value?.Transform is not { } holder) return;
-        Cast.Clear(holder);
+        holder.DiscardChildren();
         for (var i = 0; i < count.Value; i++)
-        {
-            var slot = new SceneObject("Slot").Transform;
-            slot.SetParent(holder, keepWorld: false);
-            if (!Characters.Create(id.Value, slot)) Log.Error($"there is no character \"{id.Value}\"");
-        }
+            if (!Characters.Create(id.Value, holder.AddChild("Slot"))) Log.Error($"there is no character \"{id.Value}\"");
     }
 }
 

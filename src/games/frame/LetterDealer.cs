@@ -16,13 +16,13 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
 
     protected override void Work()
     {
+        if (!keepsLetters) arrayRandomLatter.Clear();
         if (countRandomLatter.Value < 0)
         {
             Log.Error($"Size out of range: {countRandomLatter.Value}");
             Send(sizeOutOfRangeEvent);
             return;
         }
-        if (!keepsLetters) arrayRandomLatter.Clear();
         arrayRandomLatter.Length = countRandomLatter.Value;
         var slots = arrayRandomLatter.Items;
         foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))

@@ -106,9 +106,8 @@ public sealed class DealThickLetters : InstantAction
     protected override void Work()
     {
         if (template.Value is not { } model || places.Value is not { } row) return;
-        var spots = row.Transform.Children.ToList();
+        var spots = Rng.Shuffled(row.Transform.Children);
         foreach (var old in spots.SelectMany(spot => spot.Children)) EngineObject.DestroyNow(old.SceneObject);
-        Rng.Shuffle(spots);
         foreach (var (letter, spot) in wrong.Items.Prepend(right.Value).Zip(spots))
         {
             var copy = EngineObject.Clone(model, spot);

@@ -75,10 +75,7 @@ public sealed class Vanish : TweenAction
     {
         thing.SceneObject.SetActive(false);
         thing.LocalScale = size;
-        if (!destroy) return;
-        // Detached, so that its parent counts right at once.
-        thing.SetParent(null);
-        EngineObject.Destroy(thing.SceneObject);
+        if (destroy) thing.Discard();
     }
 }
 

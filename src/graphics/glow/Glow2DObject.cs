@@ -40,8 +40,7 @@ public sealed class Glow2DObject : Script
     {
         // A copy of a running glow has brought the original's camera along.
         Destroy(Transform.Find("RenderCamera")?.SceneObject);
-        var home = new SceneObject("RenderCamera");
-        home.Transform.SetParent(Transform, keepWorld: false);
+        var home = Transform.AddChild("RenderCamera").SceneObject;
         camera = home.AddComponent<Camera>(made => (made.Near, made.Far, made.Background, made.Depth) = (-1, 1, Color.Clear, -1));
         camera.TargetTexture = picture = new(1, 1, 0, "glow");
         effect = home.AddComponent<Glow2DCameraEffect>();

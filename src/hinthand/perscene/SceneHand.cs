@@ -199,8 +199,7 @@ public abstract partial class SceneHand : MachineAction
     private void Withdraw(Transform hand)
     {
         (hand.LocalScale, hand.LocalEulerAngles) = rest;
-        if (copy) copy.Transform.SetParent(null);
-        EngineObject.Destroy(copy);
+        if (copy) copy.Transform.Discard();
         copy = null;
         SetAlpha(Subtree.Of(hand.SceneObject), 0);
     }

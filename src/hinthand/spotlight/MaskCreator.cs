@@ -46,7 +46,7 @@ public sealed class MaskCreator : Script
         for (var i = 0; mode == Mode.capsul && i + 1 < positions.Length; i++)
         {
             var way = positions[i + 1] - positions[i];
-            var (angle, length) = (MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg, way.Magnitude);
+            var (angle, length) = (Vector2.Heading(way), way.Magnitude);
             Cut($"{i}{mode}", square, positions[i] + way / 2, angle, new(length, WideOpen), new(length, range));
         }
     }

@@ -26,11 +26,7 @@ public sealed partial class ZQ_MeshGen : DataAsset
     public static ZQ_MeshGen instance => shared ? shared : shared = new();
 
     /// <summary>Turns clockwise.</summary>
-    public static Vector2 RotateV2(Vector2 p, float angle)
-    {
-        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
-        return new(p.x * cos + p.y * sin, p.y * cos - p.x * sin);
-    }
+    public static Vector2 RotateV2(Vector2 p, float angle) => p.Turned(-angle);
 
     public static Vector2 uvFromVert(Vector2 size, Vector3 vert) => new Vector2(vert.x, vert.y).Div(size) + Middle;
     public static Vector3 VertFromUV(Vector2 size, Vector2 uv, float z = 0) => (uv - Middle).Mul(size).To3D(z);

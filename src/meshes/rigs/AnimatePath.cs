@@ -45,6 +45,6 @@ public sealed class AnimatePath : Script
         if (connectPosition) Transform.Position = path.PointAtDistance(distance, endOfPathMode) with { z = Transform.Position.z };
         if (!connectRotation) return;
         var heading = path.RotationAtDistance(distance, endOfPathMode) * Vector3.Forward;
-        Transform.Rotation = Quaternion.Euler(0, 0, defaultAngle + MathF.Atan2(heading.y, heading.x) * Mathf.Rad2Deg);
+        Transform.Rotation = Quaternion.Euler(0, 0, defaultAngle + Vector2.Heading(heading));
     }
 }

@@ -8,6 +8,8 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public sealed class PipeFigure : Script
 {
+    private const string WaterFrames = "Graphics/anim_water";
+
     public string letter = "";
     public float height = LetterStrokes.Height;
 
@@ -39,6 +41,9 @@ public sealed class PipeFigure : Script
 
     private readonly List<JD4_PipeSystem> chains = [];
     private float bore;
+
+    /// <summary>Read with the scene and held: a chain would read them only when its water first runs, which costs a frame.</summary>
+    private Texture[] water = [];
 
     /// <summary>In writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
@@ -74,12 +79,7 @@ public sealed class PipeFigure : Script
     /// <summary>Makes the figure anew, empty.</summary>
     public void Rebuild()
     {
-        foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true))
-        {
-            // Detached first, so that whoever counts the children in this frame finds the new ones only.
-            old.Transform.SetParent(null);
-            Destroy(old.SceneObject);
-        }
+        foreach (var old in GetComponentsInChildren<JD4_PipeSystem>(includeInactive: true)) old.Transform.Discard();
         chains.Clear();
         bore = width;
         var lines = Array.FindAll(letter == "" ? strokes : Fitted(LetterStrokes.CentreLines(letter, height)), line => line.Length >= 2);
@@ -89,7 +89,11 @@ public sealed class PipeFigure : Script
         if (flowing) Pour();
     }
 
-    protected override void OnWake() => Rebuild();
+    protected override void OnWake()
+    {
+        water = PipeChain.LoadFrames(WaterFrames);
+        Rebuild();
+    }
 
     private Vector2[][] Fitted(Vector2[][] lines)
     {
@@ -117,7 +121,7 @@ public sealed class PipeFigure : Script
         var scale = MathF.Abs(Transform.WorldScale.x);
         var (size, length) = (width * scale, line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale);
         (chain.StartingPipe, chain.AutoManualSegment, chain.FlowSpeed, chain.hueValue) = (inlet, manual, flowSpeed, hue);
-        (chain.WaterMaterial, chain.WaterTexPath) = (Assets.Load<Material>("Materials/Pipes/drops"), "Graphics/anim_water");
+        (chain.WaterMaterial, chain.WaterTexPath) = (Assets.Load<Material>("Materials/Pipes/drops"), WaterFrames);
         chain.WaterDrift = drift;
         (chain.SpatialResolutionInMm, chain.SpatialResolution, chain.InflationLength, chain.WaveAmpl) = (false, 4, 10, 5);
 

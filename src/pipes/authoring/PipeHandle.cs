@@ -18,7 +18,7 @@ public sealed class PipeHandle : Script
         {
             var way = (Vector2)chain.PointAtProgress(chain.PipeProgress + LookAhead) - chain.Front;
             Transform.Position = new(chain.Front.x, chain.Front.y, Transform.Position.z);
-            Transform.EulerAngles = new(0, 0, float.RadiansToDegrees(MathF.Atan2(way.y, way.x)));
+            Transform.EulerAngles = new(0, 0, Vector2.Heading(way));
             goal = chain.IsHeld ? HeldSize : 1;
         }
         size += Math.Clamp(goal - size, -GrowthPerSecond * Time.Delta, GrowthPerSecond * Time.Delta);

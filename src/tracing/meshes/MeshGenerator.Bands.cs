@@ -106,11 +106,7 @@ public static partial class MeshGenerator
 
     public static Vector2 RotateV2Clock(Vector2 p, float angle) => RotateV2(p, -angle);
 
-    public static Vector2 RotateV2(Vector2 p, float angle)
-    {
-        var (sin, cos) = MathF.SinCos(angle * Mathf.Deg2Rad);
-        return new(p.x * cos - p.y * sin, p.x * sin + p.y * cos);
-    }
+    public static Vector2 RotateV2(Vector2 p, float angle) => p.Turned(angle);
 
     /// <summary>Interpolates; despite the name, the factor is not clamped.</summary>
     public static Vector2 ClampV2(Vector2 from, Vector2 to, float value) => Vector2.LerpUnclamped(from, to, value);

@@ -33,7 +33,7 @@ public sealed partial class AudioController
         public bool Update(ref float volume)
         {
             if (!active) return false;
-            var t = duration > 0 ? Mathf.Clamp01((float)((Time.Now - time_start) / duration)) : 1;
+            var t = Mathf.Progress(Time.Now - time_start, duration);
             volume = volume_start + (volume_end - volume_start) * t;
             if (t < 1) return false;
             active = false;

@@ -61,8 +61,7 @@ public static class VnAudioHelper
     private static SceneObject? UnderCamera(string name)
     {
         if (Camera.Main is not { } camera) return null;
-        var made = new SceneObject(name);
-        made.Transform.SetParent(camera.Transform, keepWorld: false);
+        var made = camera.Transform.AddChild(name).SceneObject;
         return made;
     }
 

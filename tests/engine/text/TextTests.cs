@@ -38,6 +38,10 @@ public sealed class TextTests : HeadlessTest
     }
 
     [Fact]
+    public void Children_can_tell_a_capital_I_from_a_small_l() =>
+        Assert.True(Caption("I").Bounds.Size.x > 1.5f * Caption("l").Bounds.Size.x);
+
+    [Fact]
     public void Box_and_size_are_right_in_the_line_after_a_change()
     {
         var caption = Caption("Hello", t => t.Alignment = TextAlignment.Left);

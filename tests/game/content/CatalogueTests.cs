@@ -10,10 +10,10 @@ public class CatalogueTests : GameTest
     [Fact]
     public void A_line_without_a_scene_is_passed_over_and_music_stays_at_the_games_index()
     {
-        var order = new GamesOrder { games = [new() { Scene = "NOWHERE", Music = "MAP" }, new() { Scene = "TEXT", Music = "NIGHT" }] };
+        var order = new GamesOrder { games = [new() { Scene = "NOWHERE", Music = "MAP" }, new() { Scene = "TEXT", Music = "MEADOW" }] };
         order.AfterLoading();
         Assert.Equal(["TEXT"], order.vs);
-        Assert.Equal("NIGHT", Assert.Single(order.audioClips)!.Name);
+        Assert.Equal("MEADOW", Assert.Single(order.audioClips)!.Name);
     }
 
     [Fact]

@@ -36,6 +36,16 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_taps_of_a_script_do_not_open_the_overlay()
+    {
+        var overlay = Overlay();
+        using var script = new PlayScript("wait 9", "waiting.play");
+        script.NextFrame();
+        foreach (var x in (float[])[500, 550, 510]) Host.Tap(x, 300);
+        Assert.False(overlay.wndMain.is_visible);
+    }
+
+    [Fact]
     public void A_tag_marks_one_line_and_filters_the_log()
     {
         var logs = Overlay().wndLogs;

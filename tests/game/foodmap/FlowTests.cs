@@ -25,13 +25,13 @@ public sealed class FlowTests : FoodMapTest
 
         Go(First, First);
         Assert.Equal(["BackButton", "ReloadButton", "NextButton"], ButtonsInView());
-        Assert.True(Host.Hears("PUZZLE") && !Host.Hears("MAP"));
+        Assert.True(Host.Hears("CAKE") && !Host.Hears("MAP"));
         Go("ReloadButton", First);
         GameFlow.Won();
         Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
         Assert.InRange(Host.StepUntil(() => SceneManager.IsLoading), 235, 250);
         Arrive(Second);
-        Assert.False(Host.Hears("PUZZLE"));
+        Assert.False(Host.Hears("CAKE"));
         Go("BackButton", Map);
         Assert.Equal(["HomeButton"], ButtonsInView());
         Assert.Equal(
@@ -94,7 +94,7 @@ public sealed class FlowTests : FoodMapTest
         Begin(First);
         Assert.Equal(MiniGameState.GameStarted, MiniGameManager.GameState);
         Assert.Equal([Start + "TEXT minigameNumber=1 minigameNumberAll=1"], Reports());
-        Assert.True(Host.Hears("PUZZLE"));
+        Assert.True(Host.Hears("CAKE"));
         Go("NextButton", Second);
         Host.Tap(Keys.Escape);
         Arrive(Map);

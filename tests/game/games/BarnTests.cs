@@ -110,6 +110,76 @@ public sealed class BarnTests : GameTest
         WaitUntil(() => Globals.Get<float>(BarnGlobals.WaitTo) == 3);
     }
 
+    [Theory]
+    [InlineData("PEAR", "Right")]
+    [InlineData("PLUM", "Wrong")]
+    [InlineData("", null)]
+    public void A_hiding_point_is_filed_by_the_name_of_its_food(string rightName, string? expected)
+    {
+        var point = new SceneObject("Point");
+        new QZ_AMBAR_ChooseParentForHidePoint
+        {
+            Owner = At(point, "PEAR", 0),
+            rightName = rightName,
+            rightParent = right,
+            wrongParent = wrong
+        }
+            .Enter();
+        Assert.Equal(expected, point.Transform.Parent?.Name);
+    }
+
+    [Theory]
+    [InlineData(false, true, "right:True")]
+    [InlineData(false, false, "left:False")]
+    [InlineData(true, false, "low left:False,low right:True")]
+    public void A_side_has_its_clip_and_the_bottom_draws_one(bool bottom, bool onRight, string expected)
+    {
+        var seen = new SortedSet<string>();
+        for (var i = 0; i < 50; i++)
+        {
+            var pick = new Pryatki_SetAnim
+            { anims = new(["low right", "low left", "right", "left"]), boolBottom = bottom, boolRight = onRight, storeAnimName = "" };
+            pick.Enter();
+            seen.Add($"{pick.storeAnimName.Value}:{pick.boolRight.Value}");
+        }
+        Assert.Equal(expected, string.Join(',', seen));
+    }
+
+    [Theory]
+    [InlineData(9, false)]
+    [InlineData(10, true)]
+    [InlineData(95, false)]
+    public void A_spot_is_free_when_no_child_of_either_parent_is_nearer_than_the_distance(float x, bool free)
+    {
+        At(right, "PEAR", 0);
+        At(wrong, "PLUM", 100);
+        var check = new CheckPosForPikabooGO
+        { posToTest = new Vector3(x, 0, 500), Parent1 = right, Parent2 = wrong, distance = 10, storeValue = !free };
+        check.Enter();
+        Assert.Equal(free, check.storeValue.Value);
+    }
+
+    [Theory]
+    [InlineData(105, true)]
+    [InlineData(110, false)]
+    [InlineData(0, false)]
+    public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found)
+    {
+        At(right, "PLUM", 0);
+        var (shadow, food) = (At(right, "PEAR", 100), At(wrong, "PEAR", x));
+        var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, Distance = 10, store = trash };
+        pick.Enter();
+        Assert.Same(found ? shadow : trash, pick.store.Value);
+    }
+
+    private static SceneObject At(SceneObject parent, string name, float x)
+    {
+        var child = new SceneObject(name);
+        child.Transform.SetParent(parent.Transform);
+        child.Transform.Position = new(x, 0, 0);
+        return child;
+    }
+
     private static int Int(string global) => Globals.Get<int>(global);
 
     private static void Choose(int level, SceneObject? fog = null, SceneObject? bonus = null, SceneObject? light = null)

@@ -48,4 +48,18 @@ public sealed class CookieTests : GameTest
             Assert.All(spots[letter].list, spot => Assert.Contains(dough, point => Vector2.Distance(point, spot.position) < 8));
         });
     }
+
+    [Theory]
+    [InlineData("Games/FACTORY_OF_COOKIES/Cookie")]
+    [InlineData("Games/SWEET_SHOP/Sweet")]
+    public void The_dots_of_a_thick_letter_stand_clear_of_its_top_bar(string template)
+    {
+        var letter = EngineObject.Clone(Assets.Load<SceneObject>(template)!).GetComponentInChildren<ThickLetter>(true)!;
+        letter.Write("Ё");
+        var lines = ThickLetter.Lines("Ё", letter.room);
+        var halfway = (lines[1][0].y + lines[^1][^1].y) / 2;
+        var mesh = letter.GetComponent<MeshFilter>()!.SharedMesh!;
+        var solid = mesh.Triangles.Chunk(3).Where(corners => corners.All(i => mesh.Colors[i].a > 0));
+        Assert.All(solid, corners => Assert.Single(corners.Select(i => mesh.Vertices[i].y > halfway).Distinct()));
+    }
 }

@@ -64,6 +64,18 @@ public sealed class FactoryTests : GameTest
     public void A_clip_is_fitted_to_whole_beats(float length, float beat, float speed) =>
         Assert.Equal(speed, SpeedForTakt.Fit(length, beat), 0.001f);
 
+    [Theory]
+    [InlineData(0.3f, 0.3f)]
+    [InlineData(1.1f, 0.1f)]
+    public void The_wait_for_the_beat_is_what_has_passed_of_its_half(float sinceStart, float seconds)
+    {
+        var wait = new TaktChecker { Owner = new("Belt"), taktLength = 1, startTime = Time.SinceSceneLoad - sinceStart };
+        wait.Enter();
+        var frames = 0;
+        for (; !wait.Finished && frames < 100; frames++) wait.Update();
+        Assert.Equal(seconds, frames * Time.Delta, 0.02f);
+    }
+
     [Fact]
     public void What_falls_into_the_water_sinks_upright_and_then_rises_tilted()
     {

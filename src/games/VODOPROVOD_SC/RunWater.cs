@@ -1,0 +1,31 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Pipes;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Lets the water of a <see cref="PipeFigure"/> run on until it reaches an object or the pipe's end, and holds it there.</summary>
+public sealed class RunWater : MachineAction
+{
+    private const float Reach = 40;
+
+    public OwnerVar pipe = new();
+    public Var<SceneObject?> to = new();
+
+    private JD4_PipeSystem? chain;
+
+    public override void Enter()
+    {
+        chain = pipe.Get<PipeFigure>()?.Current;
+        chain?.StopFlow = false;
+    }
+
+    public override void Update()
+    {
+        if (!chain || HasArrived(chain)) Finish();
+    }
+
+    public override void Exit() => chain?.StopFlow = true;
+
+    private bool HasArrived(JD4_PipeSystem water) => water.TotalLength > 0 && (water.PipeProgress >= water.TotalLength
+        || to.Value is { } stop && Vector2.Distance(water.Front, stop.Transform.Position) <= Reach + water.FlowSpeed * Time.Delta);
+}
