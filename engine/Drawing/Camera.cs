@@ -51,6 +51,9 @@ public sealed class Camera : Component, IOrdered
         set => aspect = value;
     }
 
+    /// <summary>From the middle of the view to its side, in world units.</summary>
+    public float HalfWidth => Size * Aspect;
+
     public void ResetAspect() => aspect = null;
 
     /// <summary>The first enabled one tagged "MainCamera"; there may be none.</summary>

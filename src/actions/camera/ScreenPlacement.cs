@@ -55,7 +55,7 @@ public sealed class ZJ_SetRectFullScreen : Script
         foreach (var o in arrGo)
         {
             if (!o || o.Transform is not Rectangle rectangle) continue;
-            if (Width) rectangle.SetSize(0, 2 * camera.Size * camera.Aspect);
+            if (Width) rectangle.SetSize(0, 2 * camera.HalfWidth);
             if (Height) rectangle.SetSize(1, 2 * camera.Size);
         }
     }

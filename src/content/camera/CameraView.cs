@@ -6,5 +6,5 @@ namespace Kelvo.ToolKit.Content;
 public static class CameraView
 {
     /// <summary>Half the view's width and half its height.</summary>
-    public static Vector2 HalfView(this Camera camera) => new(camera.Size * camera.Aspect, camera.Size);
+    public static Vector2 HalfView(this Camera camera) => new(camera.HalfWidth, camera.Size);
 }

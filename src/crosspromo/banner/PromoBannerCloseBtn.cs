@@ -33,7 +33,7 @@ public sealed class PromoBannerCloseBtn : Script
         Transform.LocalScale = new(scale, scale, 1);
 
         var (box, middle) = (CrossUtils.GetRendBounds(widget), camera.Transform.Position);
-        var left = middle.x - camera.Size * camera.Aspect + (camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0);
+        var left = middle.x - camera.HalfWidth + (camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0);
         Transform.Position += new Vector3(left - box.Min.x, onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y, 0);
         if (!hasAppeared) look.LocalScale = Vector3.Forward;
     }

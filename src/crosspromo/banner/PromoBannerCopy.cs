@@ -71,7 +71,7 @@ public sealed class PromoBannerCopy : Script
     /// <summary>Centres the link button, as far as the artwork then stays in view. Answers the artwork's box.</summary>
     private Bounds Fit(Transform art, Camera camera)
     {
-        var (width, height) = (2 * camera.Size * camera.Aspect, 2 * camera.Size);
+        var (width, height) = (2 * camera.HalfWidth, 2 * camera.Size);
         if (camera.Aspect > 1) height = CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
         CrossUtils.SetSize(art, original.size, new(width, height, Depth));
         var size = Vector3.Scale(original.size, art.LocalScale);

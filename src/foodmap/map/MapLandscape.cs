@@ -53,7 +53,7 @@ public sealed class MapLandscape : Script
         camera.Background = Color.Lerp(left.sky, right.sky, share);
         haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
         // Things far from the view cost nothing.
-        var reach = camera.Size * camera.Aspect + regionWidth;
+        var reach = camera.HalfWidth + regionWidth;
         for (var i = 0; i < things.Count; i++) things[i].SetActive(Math.Abs(MiddleOf(i) - Scroll) < reach);
     }
 

@@ -87,6 +87,6 @@ public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
 
     protected override void Work()
     {
-        if (Camera.Main is { } view) (storeScreenWidth.Value, storeScreenHeight.Value) = (2 * view.Size * view.Aspect, 2 * view.Size);
+        if (Camera.Main is { } view) (storeScreenWidth.Value, storeScreenHeight.Value) = (2 * view.HalfWidth, 2 * view.Size);
     }
 }

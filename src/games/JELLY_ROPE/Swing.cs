@@ -13,7 +13,7 @@ public static class Swing
     /// <summary>The value of a swipe across the whole view.</summary>
     public const float PerView = 2 * Widest;
 
-    public static float ViewWidth => Camera.Main is { } camera ? 2 * camera.Size * camera.Aspect : 1;
+    public static float ViewWidth => Camera.Main is { } camera ? 2 * camera.HalfWidth : 1;
 
     /// <summary>In radians, from −π to 0.</summary>
     public static float Angle(float steering) => -MathF.Acos(Math.Clamp(steering, -1, 1));

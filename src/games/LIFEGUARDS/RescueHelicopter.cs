@@ -22,7 +22,7 @@ public sealed class RescueHelicopter : Script
 
     private float lastX, facing = 1;
 
-    public bool SeesWanted => MathF.Abs(WayToWanted) < view!.Size * view.Aspect - SightMargin;
+    public bool SeesWanted => MathF.Abs(WayToWanted) < view!.HalfWidth - SightMargin;
 
     /// <summary>The point to touch: the wanted group, or the sky on its side while it is out of sight.</summary>
     public Vector2 Aim => SeesWanted

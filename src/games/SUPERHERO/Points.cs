@@ -64,7 +64,7 @@ public sealed class QY_SUPERHERO_CAMERA_POSITION : InstantAction
     protected override void Work()
     {
         if (Camera.Main is { } view)
-            rezultPosition.Value = needPositionX.Value - (needPositionX.Value < 0 ? -1 : 1) * view.Size * view.Aspect;
+            rezultPosition.Value = needPositionX.Value - (needPositionX.Value < 0 ? -1 : 1) * view.HalfWidth;
     }
 }
 
@@ -94,7 +94,7 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
         scalseLatter.Value = view.Aspect >= 1.5f ? 0.8f : 0.6f;
         foreach (var row in (ArrayVar[])[array1, array2, array3])
             for (var i = 0; i < row.Length; i++)
-                row[i] = new Vector3(view.Transform.Position.x + view.Size * view.Aspect / 3 * i, row[i] switch
+                row[i] = new Vector3(view.Transform.Position.x + view.HalfWidth / 3 * i, row[i] switch
                 {
                     Vector2 flat => flat.y,
                     Vector3 point => point.y,

@@ -122,7 +122,7 @@ public sealed class Glow2DObject : Script
         }
         if (sizeMode == SizeMode.Screen && Camera.Main is { } main)
         {
-            Frame(main.Transform.Position, main.Transform.Rotation, new(main.Size * main.Aspect, main.Size));
+            Frame(main.Transform.Position, main.Transform.Rotation, new(main.HalfWidth, main.Size));
             return main.PixelRect.Size;
         }
         Bounds? children = null;

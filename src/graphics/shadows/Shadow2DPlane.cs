@@ -131,7 +131,7 @@ public sealed class Shadow2DPlane : Script
         PlaneMesh!.SetVertices(corners);
         PlaneMesh.RecalculateBounds();
 
-        Vector2 ToView(Vector2 pixel) => new((pixel.x / size.x * 2 - 1) * main.Size * main.Aspect, (pixel.y / size.y * 2 - 1) * main.Size);
+        Vector2 ToView(Vector2 pixel) => new((pixel.x / size.x * 2 - 1) * main.HalfWidth, (pixel.y / size.y * 2 - 1) * main.Size);
     }
 
     private void FitTexture(Camera main, Rect area)

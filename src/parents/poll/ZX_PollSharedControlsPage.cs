@@ -96,7 +96,7 @@ public sealed class ZX_PollSharedControlsPage : Script
     {
         var (scale, button) = (Transform.WorldScale, BoundsTool.GetBounds(PreviousButton.Transform).extents);
         var x = Search.Find(MapsBackButton)?.Transform.Position.x
-            ?? (button.x - camera.Size * camera.Aspect) / scale.x + (camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX);
+            ?? (button.x - camera.HalfWidth) / scale.x + (camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX);
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;
         PreviousButton.Transform.LocalPosition = new(x, y, PreviousButton.Transform.LocalPosition.z);
         NextButton.Transform.LocalPosition = new(-x, y, NextButton.Transform.LocalPosition.z);

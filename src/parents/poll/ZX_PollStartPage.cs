@@ -41,7 +41,7 @@ public sealed class ZX_PollStartPage : PollPage
         var inset = camera.Aspect > WideAspect ? SkipButtonOffsetXWide : SkipButtonOffsetX;
         SkipButton.Transform.LocalPosition = SkipButton.Transform.LocalPosition with
         {
-            x = camera.Size * camera.Aspect / Transform.WorldScale.x - inset,
+            x = camera.HalfWidth / Transform.WorldScale.x - inset,
             y = SkipButtonOffsetY - camera.Size / Transform.WorldScale.y,
         };
     }

@@ -34,7 +34,7 @@ public sealed class MenuScalerOnCameraParameters : ScreenFit
     {
         if (Camera.Main is not { } camera) return;
         var scale = camera.Size * Factor(camera.Aspect) / DefaultCameraSize;
-        Scale(Width > 0 ? Math.Min(scale, 2 * camera.Size * camera.Aspect / Width) : scale);
+        Scale(Width > 0 ? Math.Min(scale, 2 * camera.HalfWidth / Width) : scale);
     }
 
     private float Factor(float aspect) => aspect switch

@@ -70,7 +70,7 @@ public sealed class ManualView : View
     {
         if (Camera.Main is not { } camera || GetComponent<Canvas>() is not { } surface) return;
         surface.Transform.SetLocalZ(SettingsMenuExist ? DepthOverSettings : UsualDepth);
-        surface.Rectangle.SizeDelta = new(2 * camera.Size * camera.Aspect, 2 * camera.Size);
+        surface.Rectangle.SizeDelta = new(2 * camera.HalfWidth, 2 * camera.Size);
         surface.Camera = camera;
     }
 }
