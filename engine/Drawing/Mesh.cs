@@ -10,6 +10,9 @@ public enum MeshTopology { Triangles, Lines, Points }
 /// </summary>
 public sealed class Mesh : EngineObject
 {
+    // A span literal of numbers allocates in a debug build.
+    private static readonly int[] QuadTriangles = [0, 1, 2, 0, 2, 3];
+
     private readonly Channel<Vector3> vertices = new(), normals = new();
     private readonly Channel<Vector4> tangents = new();
     private readonly Channel<Vector4>[] uvs = [new(), new(), new(), new()];
@@ -160,7 +163,7 @@ public sealed class Mesh : EngineObject
         SetVertices((ReadOnlySpan<Vector3>)[new(r.XMin, r.YMin), new(r.XMin, r.YMax), new(r.XMax, r.YMax), new(r.XMax, r.YMin)]);
         SetUv(0, (ReadOnlySpan<Vector2>)[new(uv.XMin, uv.YMin), new(uv.XMin, uv.YMax), new(uv.XMax, uv.YMax), new(uv.XMax, uv.YMin)]);
         if (parts.Count != 1) SubMeshCount = 1;
-        SetTriangles((ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]);
+        SetTriangles(QuadTriangles);
     }
 
     /// <summary>Around all vertices, used or not.</summary>

@@ -47,11 +47,13 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     protected override void OnEnable() => Sharpen();
 
     /// <summary>Has it drawn for the size that it now has; for a picture that has grown much since it was enabled.</summary>
-    public void Sharpen()
+    /// <param name="atOnce">The next drawing waits for it, as a photo must.</param>
+    public void Sharpen(bool atOnce = false)
     {
         if (GetComponent<MeshRenderer>()?.SharedMaterial?.MainTexture is not VectorTexture texture) return;
         var scale = Transform.WorldScale;
         texture.Prepare(MathF.Max(MathF.Abs(scale.x), MathF.Abs(scale.y)));
+        if (atOnce) texture.ShowDrawing();
     }
 
     /// <summary>The picture whose file this one uses: itself or an ancestor.</summary>

@@ -50,8 +50,14 @@ internal sealed class VectorTexture : Texture
     public bool ShowsDrawn()
     {
         if (drawing is { IsCompleted: false }) return false;
-        if (drawing != null) base.Changed();
+        ShowDrawing();
         return true;
+    }
+
+    /// <summary>Its next use takes what is being drawn, and waits for that if need be.</summary>
+    public void ShowDrawing()
+    {
+        if (drawing != null) base.Changed();
     }
 
     /// <summary>Once code has written pixels, they replace the vector drawing.</summary>

@@ -20,6 +20,7 @@ public sealed class WJ_RenderTexture : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value is not { } target) return;
+        foreach (var picture in target.GetComponentsInChildren<Picture>()) picture.Sharpen(atOnce: true);
         var box = Snapshot.Measure(target);
         if (Snapshot.Draw(box, target.Name) is not { } texture) return;
         var photo = new SceneObject(target.Name + "_REND");

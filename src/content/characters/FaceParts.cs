@@ -21,6 +21,8 @@ internal sealed class FaceParts
     public FaceParts(Transform body)
     {
         (left, right) = (new(body, Rig.EyeL, Rig.PupilL), new(body, Rig.EyeR, Rig.PupilR));
+        left.Change(null, null, side: 1);
+        right.Change(null, null, side: -1);
         if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
         (mouth, mouthPicture) = (body.FindDescendant(Rig.Mouth), new(body.FindDescendant(Rig.MouthPicture)));
     }
@@ -69,8 +71,15 @@ internal sealed class FaceParts
 
     private sealed class Eye
     {
+        // An eye pressed flatter than this would be a slit, so a drawn lid takes over.
+        private const float Narrowest = 0.6f;
+
         private readonly Transform? eye, pupil;
         private readonly Looker? looker;
+        private readonly PicturePart? lid = Part(Look(Mood.Asleep).pupil);
+        private PicturePart? moodPupil;
+        private Vector2 pupilScale = Vector2.One;
+        private bool shut;
 
         public Eye(Transform body, string eyeName, string pupilName)
         {
@@ -79,6 +88,8 @@ internal sealed class FaceParts
             // A copy of a living character would keep the glance that it was copied in.
             if (pupil) pupil.At = Vector3.Zero;
             looker?.Restart();
+            // Shut once now, so that the first blink has nothing to allocate.
+            Pupil.Show(lid, pupilScale);
         }
 
         public StandIn White { get; }
@@ -87,18 +98,26 @@ internal sealed class FaceParts
         public void Change(PicturePart? white, PicturePart? dark, float side)
         {
             var size = Pupil.OwnWidth / PupilWidth;
-            White.Show(white, new(size * side, size));
-            Pupil.Show(dark, new(size * side, size));
+            (moodPupil, pupilScale) = (dark, new(size * side, size));
+            White.Show(white, pupilScale);
+            Shut(shut);
         }
 
         public void Place(in Stance stance, float open)
         {
-            if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * open, 1);
+            if (shut != (open < Narrowest)) Shut(!shut);
+            if (eye) eye.LocalScale = new(1 + stance.eyes, (1 + stance.eyes) * MathF.Max(open, Narrowest), 1);
             if (!pupil) return;
             // A looker has placed the pupil in this frame; what it follows counts more than a glance.
             if (looker is not { Alive: true, Enabled: true }) pupil.At = Vector3.Zero;
             else if (!looker.ShouldReturnToStartingPos) return;
             pupil.At += (Vector3)Vector2.Scale(new(stance.gazeX, stance.gazeY), GazeReach);
+        }
+
+        private void Shut(bool now)
+        {
+            shut = now;
+            Pupil.Show(shut ? lid : moodPupil, pupilScale);
         }
     }
 }

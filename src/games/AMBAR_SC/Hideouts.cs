@@ -18,7 +18,7 @@ public sealed class Hideout : Script
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
 {
-    private const float HintedSeconds = 4, BallReach = 320;
+    private const float HintedSeconds = 4, BallReach = 320, DuckDepth = 185;
     private static readonly Vector3 OutOfSight = new(0, -4000, 0);
 
     /// <summary>The parents of the right and of the wrong foods.</summary>
@@ -59,13 +59,14 @@ public sealed class Hideouts : Script
         Hints.Next(PointAtOne);
     }
 
-    /// <summary>The foods that nobody wanted shrink away.</summary>
+    /// <summary>The foods that nobody wanted duck and shrink away.</summary>
     public void Dismiss()
     {
         foreach (var food in Children.Of(wrong))
         {
             food.GetComponent<StateMachine>()?.Enabled = false;
             Leave(food);
+            food.Transform.MoveLocalTo(food.Transform.LocalPosition - new Vector3(0, DuckDepth, 0), 0.25f);
             food.Transform.ScaleTo(0, 0.25f).Then(() => Destroy(food));
         }
     }

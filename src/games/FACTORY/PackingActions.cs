@@ -16,7 +16,7 @@ public sealed class ReadAhead : InstantAction
 /// <summary>Actions on the foods that ride on the belt, each in a slot of a group, or swim in the rings of the pool.</summary>
 public abstract class PackingAction : InstantAction
 {
-    protected static readonly Vector3 FoodSize = new(0.39f, 0.39f, 1);
+    protected static readonly Vector3 FoodSize = new(0.35f, 0.35f, 1);
 
     public Var<SceneObject?> group = new(), pool = new();
 
@@ -57,7 +57,7 @@ public sealed class StockLine : PackingAction
         if (Characters.Create(id, place) is not { } character) return;
         character.Transform.LocalScale = FoodSize;
         // A figure this small is hard to hit, so its whole cell counts.
-        character.AddComponent<BoxCollider2D>().Size = new(410, 456);
+        character.AddComponent<BoxCollider2D>().Size = new(456, 508);
     }
 }
 

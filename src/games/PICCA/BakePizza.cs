@@ -17,6 +17,8 @@ public sealed class BakePizza : KitchenStep
     {
         var dough = raw.Value!.Transform;
         var (home, inside) = (dough.Position, mouth.Transform.Position with { z = dough.Position.z });
+        // Workers draw the hidden layers during the flight, so that no frame has to wait for them.
+        foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         Audio.PlaySound("WHOOSH");
         Resize(dough, Small, Flight);
         yield return dough.JumpTo(inside, 120, 1, Flight);
@@ -25,6 +27,7 @@ public sealed class BakePizza : KitchenStep
         {
             oven.Transform.Bounce();
             dough.Bounce();
+            dough.Children.FirstOrDefault(layer => !layer.SceneObject.ActiveSelf)?.SceneObject.SetActive(true);
             yield return Wait.Seconds(0.5f);
         }
         var pizza = Baked(dough).Transform;
@@ -39,7 +42,6 @@ public sealed class BakePizza : KitchenStep
     {
         Tweens.Complete(dough);
         (dough.Position, dough.LocalScale) = (Vector3.Zero, Vector3.One);
-        foreach (var layer in dough.Children) layer.SceneObject.SetActive(true);
         foreach (var part in Subtree.Of(dough.SceneObject)) part.Layer = Snapshot.Layer;
         var size = Vector2.One * (2 * PizzaRadius);
         var picture = Snapshot.Draw(new(Vector3.Zero, size), "Pizza")!;

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>New guests take the places behind the counter. With orders, one of them sleeps and wants nothing.</summary>
 public sealed class SeatGuests : KitchenStep
 {
-    private const float RowWidth = 1280, WidestGap = 380, Largest = 0.78f, Shoulders = 375;
+    private const float RowWidth = 1280, WidestGap = 380, Largest = 0.72f, Shoulders = 375;
 
     public CharacterLoader loader = null!;
     public SceneObject snore = null!;

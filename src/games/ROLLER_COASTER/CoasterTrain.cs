@@ -9,6 +9,7 @@ namespace Kelvo.ToolKit.Games;
 public sealed class CoasterTrain : Script
 {
     private const float Axle = 110, RoomInBends = 120, Briskness = 5, ZoomingWay = 1500;
+    private const float InLoop = 1100, BeforeLoop = 2400;
 
     public CoasterTrack? track;
     public Transform? lead;
@@ -22,6 +23,9 @@ public sealed class CoasterTrain : Script
     /// </summary>
     public Vector3 standsAt;
     public float followsClimb = 0.8f;
+
+    /// <summary>The height at which the view rests in a loop, so that all of it is seen.</summary>
+    public float loopMiddle = 720;
 
     private float goal, distance;
 
@@ -59,6 +63,16 @@ public sealed class CoasterTrain : Script
         var scale = Mathf.SmoothStep(1, ridingScale, fromStation / ZoomingWay);
         var seen = (route.PointAt(distance - wagonsApart) + route.PointAt(distance + wagonsApart)) / 2;
         park.LocalScale = new(scale, scale, 1);
-        park.LocalPosition = standsAt - new Vector3(seen.x, seen.y * followsClimb, 0) * scale;
+        var height = Mathf.SmoothStep(loopMiddle, seen.y * followsClimb, (FromOverhang(route) - InLoop) / (BeforeLoop - InLoop));
+        park.LocalPosition = standsAt - new Vector3(seen.x, height, 0) * scale;
+    }
+
+    /// <summary>The way to the nearest track that runs backwards, which is the upper half of a loop.</summary>
+    private float FromOverhang(CoasterRoute route)
+    {
+        var nearest = BeforeLoop;
+        for (var i = 1; i < route.Points.Count; i++)
+            if (route.Points[i].x < route.Points[i - 1].x) nearest = MathF.Min(nearest, MathF.Abs(i * CoasterRoute.Step - distance));
+        return nearest;
     }
 }

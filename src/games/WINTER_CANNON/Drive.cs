@@ -1,4 +1,6 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -20,5 +22,25 @@ public sealed class Drive : MachineAction
         if (Hints.IsShowing) return;
         Owner.Transform.Position = Vector3.MoveTowards(Owner.Transform.Position, goal, speed.Value * Time.Delta);
         if (Owner.Transform.Position == goal) Finish();
+    }
+}
+
+/// <summary>Keeps a speed calm while something that is wanted is in view, and raises it until the next comes.</summary>
+public sealed class HurryTraffic : MachineAction
+{
+    /// <summary>How far inside the window's edge a sled's letter can be read, and the change of speed in a second.</summary>
+    private const float Margin = 100, Acceleration = 1600;
+
+    public List<SceneObject> wanted = [];
+    public float calm, hurried;
+    public Var<float> store = new();
+
+    public override void Update()
+    {
+        if (Camera.Main?.HalfView() is not { } half) return;
+        var goal = hurried;
+        foreach (var sled in wanted)
+            if (sled.Transform.Position is var at && MathF.Abs(at.x) < half.x - Margin && MathF.Abs(at.y) < half.y) goal = calm;
+        store.Value = Mathf.MoveTowards(store.Value, goal, Acceleration * Time.Delta);
     }
 }

@@ -74,8 +74,8 @@ public sealed class RigTests : CharacterTest
     {
         SceneObject[] foods = [Characters.Create("LEMON")!, Characters.Create("LEMON")!];
         var (left, right) = (Part(foods[0], "GLAZ_L_CONTROL"), Part(foods[1], "GLAZ_L_CONTROL"));
-        Host.StepUntil(() => left.LocalScale.y < 0.3f && right.LocalScale.y == 1);
-        Host.StepUntil(() => right.LocalScale.y < 0.3f && left.LocalScale.y == 1);
+        Host.StepUntil(() => left.LocalScale.y < 0.7f && right.LocalScale.y == 1);
+        Host.StepUntil(() => right.LocalScale.y < 0.7f && left.LocalScale.y == 1);
         Assert.False(foods[0].IsAnimationPlaying(isRecursive: true));
         // The smallest object in each frame would make 7,200 bytes; the services around make a few now and then.
         Assert.InRange(Garbage.Of(() => Host.Step(300)), 0, 3000);

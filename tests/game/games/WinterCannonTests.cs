@@ -33,6 +33,24 @@ public sealed class WinterCannonTests : GameTest
     }
 
     [Theory]
+    [InlineData(0, 0, 200)]
+    [InlineData(5000, 0, 700)]
+    [InlineData(0, -3000, 700)]
+    public void Traffic_hurries_only_while_no_wanted_sled_is_in_view(float x, float y, float speed)
+    {
+        AddCamera().Size = 768;
+        var (parked, sled) = (new SceneObject(), new SceneObject());
+        (parked.Transform.Position, sled.Transform.Position) = (new(0, -3000), new(x, y));
+        var pace = new HurryTraffic { wanted = [sled, parked], calm = 200, hurried = 700, store = 400f };
+        for (var frame = 0; frame < 30; frame++)
+        {
+            Host.Step();
+            pace.Update();
+        }
+        Assert.Equal(speed, pace.store.Value);
+    }
+
+    [Theory]
     [InlineData(100, 0)]
     [InlineData(101, 1)]
     [InlineData(151, -1)]

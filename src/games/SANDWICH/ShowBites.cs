@@ -1,0 +1,53 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Cuts so many bites out of all the pictures of a sandwich, from above. With none they are whole again.</summary>
+public sealed class ShowBites : InstantAction
+{
+    private const int Columns = 160;
+    private const float ToothRadius = 56;
+
+    /// <summary>From the sandwich's foot, and from the middle of a bite.</summary>
+    private static readonly Vector2[] Bites = [new(0, 230), new(-165, 130), new(150, 110)];
+    private static readonly Vector2[] Teeth = [new(-88, 52), new(-36, 0), new(36, 0), new(88, 52)];
+
+    public OwnerVar target = new();
+    public Var<int> count = 0;
+
+    protected override void Work()
+    {
+        if (target.Value is not { } sandwich) return;
+        foreach (var picture in sandwich.GetComponentsInChildren<Picture>())
+        {
+            if (picture.Content?.Mesh is not { } whole) continue;
+            var place = sandwich.Transform.InverseTransformPoint(picture.Transform.Position);
+            var mesh = count.Value == 0 ? whole : OwnedAssets.Keep(picture.SceneObject, "bitten", Cut(whole.Bounds, place));
+            picture.GetComponent<MeshFilter>()!.SharedMesh = mesh;
+        }
+    }
+
+    private Mesh Cut(Bounds box, Vector3 place)
+    {
+        var (vertices, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        for (var column = 0; column <= Columns; column++)
+        {
+            var (u, n) = ((float)column / Columns, vertices.Count);
+            var x = Mathf.Lerp(box.Min.x, box.Max.x, u);
+            var top = Math.Clamp(HeightLeft(place.x + x) - place.y, box.Min.y, box.Max.y);
+            vertices.AddRange(new Vector3(x, box.Min.y), new Vector3(x, top));
+            uv.AddRange(new Vector2(u, 0), new Vector2(u, (top - box.Min.y) / box.Size.y));
+            if (column > 0) triangles.AddRange(n - 2, n - 1, n + 1, n - 2, n + 1, n);
+        }
+        return new("bitten") { Vertices = [.. vertices], Uv = [.. uv], Triangles = [.. triangles] };
+    }
+
+    private float HeightLeft(float x) =>
+        (from bite in Bites.Take(count.Value)
+         from tooth in Teeth
+         let aside = x - bite.x - tooth.x
+         where MathF.Abs(aside) < ToothRadius
+         select bite.y + tooth.y - MathF.Sqrt(ToothRadius * ToothRadius - aside * aside)).DefaultIfEmpty(float.MaxValue).Min();
+}
