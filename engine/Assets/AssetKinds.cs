@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Kelvo.Engine;
 
 /// <summary>Who reads which files. The owner of a kind registers it once, from a module initialiser in its own folder.</summary>
@@ -6,6 +8,7 @@ public static class AssetKinds
     internal sealed record Kind(string Extension, Type Type, Func<AssetFile, EngineObject?> Read);
 
     private static readonly List<Kind> Kinds = [];
+    private static readonly ConcurrentDictionary<(string extension, Type wanted), Kind[]> Readers = new();
     private static readonly HashSet<Type> Optional = [];
     private static readonly List<(string folder, Func<string, (string path, string text)[]> make)> Derivations = [];
 
@@ -29,6 +32,7 @@ public static class AssetKinds
         lock (Kinds)
         {
             Kinds.Add(new(extension.ToLowerInvariant(), typeof(T), read));
+            Readers.Clear();
             if (mayBeMissing) Optional.Add(typeof(T));
         }
     }
@@ -53,10 +57,14 @@ public static class AssetKinds
     }
 
     /// <summary>The readers of an extension that can give the wanted type, exact ones first.</summary>
-    internal static Kind[] For(string extension, Type wanted)
+    internal static Kind[] For(string extension, Type wanted) =>
+        Readers.TryGetValue((extension, wanted), out var known) ? known : FindReaders(extension, wanted);
+
+    private static Kind[] FindReaders(string extension, Type wanted)
     {
         lock (Kinds)
-            return [.. Kinds.Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)))
+            return Readers[(extension, wanted)] = [.. Kinds
+                .Where(k => k.Extension == extension && (k.Type.IsAssignableTo(wanted) || wanted.IsAssignableTo(k.Type)))
                 .OrderBy(k => k.Type != wanted)];
     }
 

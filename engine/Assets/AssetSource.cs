@@ -8,6 +8,7 @@ internal sealed class AssetSource
 {
     private static readonly ConcurrentQueue<Task> Preloads = new();
 
+    private readonly ConcurrentDictionary<string, string[]> listed = new();
     private readonly Lock indexing = new();
     private readonly AssetSource? beyond;
     private readonly Func<AssetSource, IEnumerable<AssetFile>> list;
@@ -32,6 +33,10 @@ internal sealed class AssetSource
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
     public IEnumerable<AssetSlot> Slots => Files.SelectMany(f => f.Slots.Values);
+
+    /// <summary>The paths that begin so, in name order.</summary>
+    public string[] PathsFrom(string start) => listed.GetOrAdd(start, _ =>
+        [.. Index.Keys.Where(path => path.StartsWith(start, StringComparison.OrdinalIgnoreCase)).Order(StringComparer.OrdinalIgnoreCase)]);
 
     public object? Load(string path, Type type)
     {

@@ -48,12 +48,7 @@ public static class Assets
     public static T[] LoadAll<T>(string folder) where T : class => [.. PathsIn(folder).Select(Load<T>).OfType<T>()];
 
     /// <summary>The paths in a folder and below, in name order; nothing is read.</summary>
-    public static string[] PathsIn(string folder)
-    {
-        var start = folder.Trim('/') is { Length: > 0 } key ? key + "/" : "";
-        return [.. Resources.Files.Select(f => f.Path).Where(p => p.StartsWith(start, StringComparison.OrdinalIgnoreCase))
-            .Distinct(StringComparer.OrdinalIgnoreCase).Order(StringComparer.OrdinalIgnoreCase)];
-    }
+    public static string[] PathsIn(string folder) => [.. Resources.PathsFrom(folder.Trim('/') is { Length: > 0 } key ? key + "/" : "")];
 
     /// <summary>The next load reads the file anew; whoever holds the old object keeps it.</summary>
     public static void Unload(EngineObject asset)

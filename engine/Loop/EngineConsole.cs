@@ -59,7 +59,8 @@ public static partial class EngineConsole
             text = $"{Place}: {text}";
         if (!KeepTags) text = Tags().Replace(text, "");
         if (about is { Name: { Length: > 0 } name } && !text.Contains(name)) text += $" ({name})";
-        if (stack == "") stack = new System.Diagnostics.StackTrace(2).ToString();
+        // Walking the stack takes milliseconds, and plain lines are written during play.
+        if (stack == "" && kind != LineKind.Log) stack = new System.Diagnostics.StackTrace(2).ToString();
         var line = new ConsoleLine(kind, text, stack, Time.LocalNow);
         lock (Lines)
         {

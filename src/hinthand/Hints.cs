@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.HintHand;
 /// </summary>
 public sealed class Hints : Script
 {
-    private const string Template = "Prefabs/HAND/Hints";
+    public const string Template = "Prefabs/HAND/Hints";
 
     private static Hints? inScene;
 

@@ -69,9 +69,7 @@ public sealed class MiniGameManager : KeptModule<MiniGameManager>
 
     private static void StartIfGame(Scene scene)
     {
-        if (SceneManager.GetSceneType(scene.Name) != SceneType.Game) return;
-        Characters.Preload();
-        Enter(MiniGameState.GameStarted, GameStarted);
+        if (SceneManager.GetSceneType(scene.Name) == SceneType.Game) Enter(MiniGameState.GameStarted, GameStarted);
     }
 
     private static void FadeStarted(Scene scene)

@@ -37,6 +37,8 @@ public sealed class Cast : InstantAction
         var character = Characters.Create(id, spot);
         if (!character) Log.Error($"there is no character \"{id}\"");
         character?.Transform.LocalScale = new(scale.Value, scale.Value, 1);
+        if (scale.Value > 1)
+            foreach (var picture in character?.GetComponentsInChildren<Picture>() ?? []) picture.Sharpen();
         if (graph != null) character?.AddComponent<StateMachine>().Graph = graph;
         return character;
     }

@@ -5,6 +5,8 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A burst of little stars that cleans up after itself.</summary>
 public static class Sparkles
 {
+    public const string Template = "Prefabs/Games/Sparkles";
+
     private const float Seconds = 1.2f, InFront = 300;
 
     public static void At(SceneObject? target)
@@ -14,7 +16,7 @@ public static class Sparkles
 
     public static void At(Vector3 point)
     {
-        if (Assets.Load<SceneObject>("Prefabs/Games/Sparkles") is not { } template) return;
+        if (Assets.Load<SceneObject>(Template) is not { } template) return;
         EngineObject.Destroy(EngineObject.Clone(template, point with { z = point.z - InFront }, template.Transform.Rotation), Seconds);
     }
 }

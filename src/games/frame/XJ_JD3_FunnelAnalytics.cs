@@ -87,7 +87,6 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
     private void SaveAnswer(string answer)
     {
         Answer = answer;
-        PlayerPrefs.Save();
     }
 
     private string Own(string counter) => Key(sceneName, counter);

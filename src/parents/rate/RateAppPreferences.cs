@@ -32,9 +32,6 @@ public sealed class RateAppPreferences
 
     private static int Read(string name) => LocalPrefs.GetInt(ReviewSettingManager.CreateLocalPrefsKey(name));
 
-    private static void Write(string name, int value)
-    {
-        LocalPrefs.SetInt(ReviewSettingManager.CreateLocalPrefsKey(name), value);
-        LocalPrefs.Save(noBackupFlag: true);
-    }
+    /// <summary>The file saves itself within a moment; waiting for the disk would hold up the celebration.</summary>
+    private static void Write(string name, int value) => LocalPrefs.SetInt(ReviewSettingManager.CreateLocalPrefsKey(name), value);
 }

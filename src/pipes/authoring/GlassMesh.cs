@@ -7,8 +7,8 @@ internal sealed class GlassMesh
 {
     private const int DiscCorners = 28;
 
-    /// <summary>A bend of fewer degrees leaves no gap that anyone would see.</summary>
-    private const float SlightBend = 0.1f;
+    /// <summary>Up to so many degrees a wedge closes a bend as roundly as a whole disc would.</summary>
+    private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
     private const float Fringe = 2.5f;
@@ -31,9 +31,10 @@ internal sealed class GlassMesh
         {
             var (at, last) = (points[i] + shift, i == points.Length - 1);
             if (i == 0 || last || Vector2.Angle(points[i] - points[i - 1], points[i + 1] - points[i]) > SlightBend) Disc(at, radius, color);
+            else Wedge(at, Across(points[i] - points[i - 1]), Across(points[i + 1] - points[i]), radius, color);
             if (last) break;
             var way = points[i + 1] - points[i];
-            var side = new Vector2(-way.y, way.x).Normalized * radius;
+            var side = Across(way) * radius;
             Fan([at - side, at + side, at + way + side, at + way - side], color);
             Soften(at + side, at + way + side, side.Normalized, side.Normalized, color);
             Soften(at - side, at + way - side, -side.Normalized, -side.Normalized, color);
@@ -60,6 +61,16 @@ internal sealed class GlassMesh
 
     public Mesh ToMesh() => new("glass") { Vertices = [.. vertices], Colors = [.. colors], Triangles = [.. triangles] };
 
+    private static Vector2 Across(Vector2 way) => new Vector2(-way.y, way.x).Normalized;
+
+    /// <summary>Fills the gap on the outer side of a bend.</summary>
+    private void Wedge(Vector2 at, Vector2 before, Vector2 after, float radius, Color color)
+    {
+        if (before.x * after.y > before.y * after.x) (before, after) = (-after, -before);
+        Fan([at, at + before * radius, at + after * radius], color);
+        Soften(at + before * radius, at + after * radius, before, after, color);
+    }
+
     private void Disc(Vector2 centre, float radius, Color color)
     {
         Fan([.. Spokes.Select(spoke => centre + spoke * radius)], color);
@@ -72,7 +83,7 @@ internal sealed class GlassMesh
         colors[^1] = colors[^2] = color with { a = 0 };
     }
 
-    private void Fan(Vector2[] corners, Color color)
+    private void Fan(ReadOnlySpan<Vector2> corners, Color color)
     {
         var first = vertices.Count;
         foreach (var corner in corners)
