@@ -37,11 +37,11 @@ public static class Assets
         AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, source.Preload)));
     }
 
-    /// <summary>Reads many on a single other thread, which leaves the rest to a game that is being played.</summary>
-    public static void PreloadInTurn<T>(string[] paths) where T : class
+    /// <summary>Reads on all threads and waits for it, also for what was begun before; for the time behind a fader.</summary>
+    public static void PreloadNow(params string[] paths)
     {
-        var source = Resources;
-        AssetSource.FinishBeforeReset(Task.Run(() => Array.ForEach(paths, path => source.Load(path, typeof(T)))));
+        Preload(paths);
+        AssetSource.FinishPreloads();
     }
 
     /// <summary>Those of a kind in a folder and below, in name order.</summary>
@@ -63,6 +63,7 @@ public static class Assets
     {
         foreach (var slot in Resources.Slots) slot.LetGo();
         foreach (var clip in LiveObjects.Of<AudioClip>()) clip.DropSamples();
+        Task.Run(NativeHeap.Trim);
         // Most of their memory is native, so the collector would see no reason to run.
         GC.Collect(2, GCCollectionMode.Forced, blocking: false);
     }

@@ -16,8 +16,8 @@ public static class Characters
     /// <summary>Null for an unknown id.</summary>
     public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
 
-    /// <summary>Games draw their cast by chance, and reading a character when its round begins would drop a frame.</summary>
-    public static void Preload() => Assets.PreloadInTurn<SceneObject>([.. Foods.Concat(Animals).Select(id => "Prefabs/" + id)]);
+    /// <summary>Of all characters and of their faces.</summary>
+    public static string[] Files => [.. Foods.Concat(Animals).Select(id => "Prefabs/" + id), FaceParts.Drawing];
 
     /// <summary>A live character at its parent's origin, named by its id. Null for an unknown id.</summary>
     public static SceneObject? Create(string id, Transform? parent = null) => Template(id) is { } template ? Copy(template, parent) : null;

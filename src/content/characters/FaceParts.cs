@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>Shows a <see cref="Mood"/> with pictures that all characters share. Any part may be missing.</summary>
 internal sealed class FaceParts
 {
-    private const string Drawing = "Pictures/FACE";
+    public const string Drawing = "Pictures/FACE";
 
     // The sizes of a pupil and a mouth that the shared pictures are drawn for.
     private const float PupilWidth = 42, MouthWidth = 70;

@@ -5,14 +5,6 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Reads characters on other threads, so that the frame that makes them does not have to.</summary>
-public sealed class ReadAhead : InstantAction
-{
-    public ArrayVar<string> ids = new();
-
-    protected override void Work() => Assets.Preload([.. ids.Items.Select(id => "Prefabs/" + id)]);
-}
-
 /// <summary>Actions on the foods that ride on the belt, each in a slot of a group, or swim in the rings of the pool.</summary>
 public abstract class PackingAction : InstantAction
 {

@@ -2,15 +2,13 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
+using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Begins to read, on other threads, what any game may ask for in the middle of a frame.</summary>
+/// <summary>Reads, behind the fader, what a game may ask for in the middle of a round: its cast is drawn by chance.</summary>
 public sealed class PreloadKit : InstantAction
 {
-    protected override void Work()
-    {
-        Assets.Preload(Hints.Template, Sparkles.Template);
-        Characters.Preload();
-    }
+    protected override void Work() =>
+        Assets.PreloadNow([.. Characters.Files, .. Assets.PathsIn(PipeFigure.WaterFrames), Hints.Template, Sparkles.Template]);
 }

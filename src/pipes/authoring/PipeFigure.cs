@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Pipes;
 /// </summary>
 public sealed class PipeFigure : Script
 {
-    private const string WaterFrames = "Graphics/anim_water";
+    public const string WaterFrames = "Graphics/anim_water";
 
     public string letter = "";
     public float height = LetterStrokes.Height;
