@@ -114,6 +114,9 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         if (Time.Unscaled >= limit) EngineConsole.Error($"Scene {scene} did not report ready within {Patience} seconds");
 
         while (Fader.Animating) yield return null;
+        // Twice, so that all that was loaded reaches the old generation now and not in a frame of play.
+        GC.Collect(1);
+        GC.Collect(1);
         Fader.Hide();
         loading = false;
         EngineConsole.Log(FormattableString.Invariant($"Scene {scene} loading time : {Time.Now - start:0.###}"));
