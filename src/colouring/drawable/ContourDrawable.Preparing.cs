@@ -30,6 +30,7 @@ public sealed partial class ContourDrawable
         Prepare();
         DrawingEnabled = true;
         if (!drawingEnabled || !HasTemplate) return;
+        UpdateBrush();
         PaintTo(default);
         PaintTo(Vector3.One);
         AutoWin();
