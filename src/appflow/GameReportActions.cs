@@ -71,8 +71,7 @@ public sealed class QX_AnalyticsJD3EventPM : InstantAction
     protected override void Work()
     {
         QX_Analytics.SetMiniGameName(ActiveScene.Unless(gameName));
-        QX_Analytics.SetMiniGameActionJD3(escapeSource.ToString());
-        QX_Analytics.Report(JD3_EVENT);
+        StartReport.Tell(escapeSource);
     }
 }
 
