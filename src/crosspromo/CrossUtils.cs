@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.CrossPromo;
 
@@ -27,7 +28,7 @@ public static class CrossUtils
         foreach (var box in renderers.Select(GetRendBounds))
         {
             if (Mathf.Approximately(box.Size.x, 0) || Mathf.Approximately(box.Size.y, 0)) continue;
-            all = all is { } known ? Bounds.MinMax(Vector3.Min(known.Min, box.Min), Vector3.Max(known.Max, box.Max)) : box;
+            all = all is { } known ? BoundsTool.Add(known, box) : box;
         }
         return all ?? default;
     }
