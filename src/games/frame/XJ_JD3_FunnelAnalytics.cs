@@ -56,17 +56,17 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
             case FunnelEvent.zeroPoint:
                 PlayerPrefs.SetInt(Own(LaunchCount), PlayerPrefs.GetInt(Own(LaunchCount)) + 1);
                 PlayerPrefs.SetInt(Own(GameStageCounter), 0);
-                SaveAnswer("False");
+                Answer = "False";
                 break;
             case FunnelEvent.first:
                 PlayerPrefs.SetInt(Own(GameStageCounter), ++gameStageCounter);
                 Answer = "False";
                 break;
             case FunnelEvent.third when thirdClearsAnswer:
-                SaveAnswer("False");
+                Answer = "False";
                 break;
             case FunnelEvent.fourth:
-                SaveAnswer("True");
+                Answer = "True";
                 break;
         }
         for (var left = Reports(thirdClearsAnswer); left > 0; left--) SendAnalytics($"{gameStageCounter}_game", funnelEvent.ToString());
@@ -83,11 +83,6 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     private static bool IsRightWeightHeld() =>
         Globals.Get<int>("XJ/LIFT/TrueWeightForCurrentStage") == Globals.Get<int>("XJ/LIFT/UnderfingerWeightCount");
-
-    private void SaveAnswer(string answer)
-    {
-        Answer = answer;
-    }
 
     private string Own(string counter) => Key(sceneName, counter);
 }
