@@ -14,8 +14,8 @@ public sealed class XJ_CON_ChildCountWithTag : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.Transform is not { } parent) return;
-        var found = parent.Children.Select(child => child.SceneObject).Where(Matches).ToList();
+        if (sceneObject.Value is not { } parent) return;
+        var found = Children.Of(parent).Where(Matches).ToList();
         ArrayResult.Items.Clear();
         ArrayResult.Items.AddRange(found);
         storeResult.Value = found.Count;
