@@ -61,8 +61,7 @@ public static class VnAudioHelper
     private static SceneObject? UnderCamera(string name)
     {
         if (Camera.Main is not { } camera) return null;
-        var made = camera.Transform.AddChild(name).SceneObject;
-        return made;
+        return camera.Transform.AddChild(name).SceneObject;
     }
 
     private static AudioSource AddSource(SceneObject home, float maxDistance) =>
