@@ -22,7 +22,7 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
     {
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
-        if (playerInGame) p0 = transformPos == PositionSpace.localposition ? playerInGame.LocalPosition : playerInGame.Position;
+        if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);
         (p1, p2) = (finishMove.Value, curvePoint.Value);
         (timeForMove, haveTime, realTime) = (timeMove.Value, countTime.Value, 0);
     }
@@ -36,7 +36,6 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
             return;
         }
         var point = QY_QuadraticBizie.CalculationQuadraticBiziePosition(realTime / timeForMove, p0, p1, p2);
-        if (transformPos == PositionSpace.localposition) playerInGame.LocalPosition = point;
-        else playerInGame.Position = point;
+        playerInGame.PutAt(point, transformPos);
     }
 }
