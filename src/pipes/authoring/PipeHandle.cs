@@ -21,7 +21,7 @@ public sealed class PipeHandle : Script
             Transform.EulerAngles = new(0, 0, Vector2.Heading(way));
             goal = chain.IsHeld ? HeldSize : 1;
         }
-        size += Math.Clamp(goal - size, -GrowthPerSecond * Time.Delta, GrowthPerSecond * Time.Delta);
+        size = Mathf.MoveTowards(size, goal, GrowthPerSecond * Time.Delta);
         Transform.LocalScale = new(size, size, 1);
     }
 }
