@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -42,14 +43,13 @@ public sealed class ShipRadar : Script
         }
     }
 
-    private static Vector2 HalfView => Camera.Main is { } view ? new(view.Size * view.Aspect, view.Size) : Vector2.Zero;
+    private static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
 
     public void ShowTheWay()
     {
         var found = flying.Transforms().Exists(planet => IsRight(planet) && IsInView(planet, margin: 0));
         (arrows.ActiveSelf, signpost.ActiveSelf) = (found, !found);
-        var way = Aim;
-        signpost.Transform.Rotation = Quaternion.Euler(0, 0, float.RadiansToDegrees(MathF.Atan2(way.y, way.x)));
+        signpost.Transform.Rotation = Quaternion.Euler(0, 0, Vector2.Heading(Aim));
         Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
     }
 
