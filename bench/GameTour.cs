@@ -5,22 +5,21 @@ using Kelvo.ToolKit.Shell;
 
 namespace Kelvo.Bench;
 
-/// <summary>
-/// Wins every game from its script, twice in one process, and prints a row a game. Frames are timed without the GPU's work; some are
-/// drawn as well, untimed, so that textures are made and count as memory.
-/// </summary>
+/// <summary>Wins every game from its script, twice in one process, and prints a row a game.</summary>
 public sealed class GameTour(HeadlessHost host)
 {
     private const double LongestLoad = 500, LongestAverage = 2, LongestFrame = 16, MostMegabytes = 600, MostGrowth = 0.05;
-    private const int DrawnEvery = 60, CelebrationFrames = 180;
+    private const int CelebrationFrames = 180;
 
     private readonly List<double> frames = [];
+    private readonly PacedFrames pace = new(host);
     private int faults;
 
     /// <summary>The exit code: 1 when a limit is passed, a game is lost or the console speaks.</summary>
     public static int Run(string[] names)
     {
         using var host = new HeadlessHost(1280, 800, draw: HeadlessHost.CanDraw);
+        if (HeadlessHost.CanDraw) PixelWork.Intercept();
         ProjectContext.Prepare();
         Launch.Begin("DefaultMap");
         host.StepSeconds(3);
@@ -71,20 +70,14 @@ public sealed class GameTour(HeadlessHost host)
     /// <summary>Gives the milliseconds that it took; the fades take none here.</summary>
     private double Open(string scene)
     {
-        host.Draws = false;
         var watch = Stopwatch.StartNew();
         SceneManager.Instance!.LoadScene(scene, 0);
-        host.StepUntil(() => Scenes.Active?.Name == scene && !GameFlow.IsCovered, limit: 100_000);
+        while (GameFlow.IsCovered) host.Step();
+        if (Scenes.Active?.Name != scene) Fault($"{scene} did not open");
         return watch.Elapsed.TotalMilliseconds;
     }
 
-    private void Step()
-    {
-        host.Draws = Time.FrameCount % DrawnEvery == 0;
-        var begun = Stopwatch.GetTimestamp();
-        host.Step();
-        if (!host.Draws) frames.Add(Stopwatch.GetElapsedTime(begun).TotalMilliseconds);
-    }
+    private void Step() => frames.Add(pace.Step());
 
     private string Mark(double value, double limit)
     {
