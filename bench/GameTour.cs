@@ -54,6 +54,7 @@ public sealed class GameTour(HeadlessHost host)
         frames.Clear();
         var file = Path.Combine(Assets.Folder, "../tests/play/win", $"{game}.play");
         using var script = new PlayScript(File.ReadAllText(file), file);
+        ShaderProgram.Compiling += CompiledInPlay;
         while (!script.Done)
         {
             script.NextFrame();
@@ -61,6 +62,7 @@ public sealed class GameTour(HeadlessHost host)
         }
         if (script.Failure != null) Fault(script.Failure);
         for (var i = 0; i < CelebrationFrames; i++) Step();
+        ShaderProgram.Compiling -= CompiledInPlay;
         var (average, slowest) = (frames.Average(), frames.Max());
         Console.WriteLine($"{game,-20} {load,8:F0}{Mark(load, LongestLoad)} {average,8:F2}{Mark(average, LongestAverage)} "
             + $"{slowest,8:F1}{Mark(slowest, LongestFrame)} {frames.Count / 60,8} {Megabytes,6:F0}");
@@ -78,6 +80,13 @@ public sealed class GameTour(HeadlessHost host)
     }
 
     private void Step() => frames.Add(pace.Step());
+
+    /// <summary>The driver's cache hides what that costs the first time, so it is a fault however long it took.</summary>
+    private void CompiledInPlay(Shader shader, string keywords, int unset)
+    {
+        var without = shader.TextureIds.Where((_, i) => (unset >> i & 1) != 0).Select(Shader.NameOf);
+        Fault($"Compiled in play: {shader.Name}, keywords [{keywords}], without [{string.Join(' ', without)}]");
+    }
 
     private string Mark(double value, double limit)
     {

@@ -10,6 +10,7 @@ internal sealed class GpuTexture
     private readonly int generation = GraphicsDevice.Generation;
     private int pixelVersion = -1, settingsVersion = -1, width, height;
     private uint id, framebuffer, depth;
+    private bool hasMipMaps;
 
     // With multisampling, drawing goes here first and is resolved into the texture when that is needed.
     private uint smoothFramebuffer, smoothColor;
@@ -31,6 +32,7 @@ internal sealed class GpuTexture
         if (gpu == null || gpu.generation != GraphicsDevice.Generation) texture.Gpu = gpu = new();
         if (gpu.pixelVersion != texture.PixelVersion) gpu.Upload(texture);
         if (gpu.settingsVersion != texture.SettingsVersion) gpu.ApplySettings(texture);
+        if (texture.MipMaps && !gpu.hasMipMaps && texture is not RenderTexture) gpu.MakeMipMaps();
         return gpu;
     }
 
@@ -70,7 +72,14 @@ internal sealed class GpuTexture
             return;
         }
         texture.SendTo(this);
-        if (texture.MipMaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+        hasMipMaps = false;
+    }
+
+    private void MakeMipMaps()
+    {
+        hasMipMaps = true;
+        GpuState.BindForUpload(id);
+        GraphicsDevice.Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
     /// <summary>During an upload. Row 0 is at the bottom; premultiplied pixels have no dark fringe at their edges.</summary>

@@ -40,6 +40,9 @@ internal sealed class ShaderProgram
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);
     }
 
+    /// <summary>For measurements: the shader, its keywords, and a bit for each missing texture.</summary>
+    public static event Action<Shader, string, int>? Compiling;
+
     /// <summary>The compile error, if any; a program with one draws nothing.</summary>
     public string? Fault { get; }
     public bool Works => Fault == null;
@@ -58,6 +61,7 @@ internal sealed class ShaderProgram
         generation = GraphicsDevice.Generation;
         var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
+        Compiling?.Invoke(shader, key.Item2, unset);
         return Known[key] = new(shader, key.Item2, pass, unset);
     }
 

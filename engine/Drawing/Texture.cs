@@ -32,7 +32,7 @@ public class Texture : EngineObject
 
     public TextureFilter Filter { get => filter; set { filter = value; SettingsVersion++; } }
     public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
-    public bool MipMaps { get => mipMaps; set { mipMaps = value; SettingsVersion++; PixelVersion++; } }
+    public bool MipMaps { get => mipMaps; set { mipMaps = value; SettingsVersion++; } }
 
     /// <summary>False once the memory copy was given up, and for render textures.</summary>
     public virtual bool Readable => !gaveUp;
@@ -106,10 +106,16 @@ public class Texture : EngineObject
         }
     }
 
+    /// <summary>Gives the GPU its pixels now, and not in the frame that first draws it.</summary>
+    public void Upload()
+    {
+        if (GraphicsDevice.Attached) GpuTexture.Of(this);
+    }
+
     /// <summary>Saves memory; later reads throw <see cref="TextureNotReadableException"/>.</summary>
     public void GiveUpMemoryCopy()
     {
-        if (GraphicsDevice.Attached) GpuTexture.Of(this);
+        Upload();
         gaveUp = true;
         pixels = null;
     }

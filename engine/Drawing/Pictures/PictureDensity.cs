@@ -7,7 +7,6 @@ internal static class PictureDensity
     private const int FramesToSettle = 10;
 
     private static readonly List<WeakReference<VectorTexture>> Textures = [];
-    private static readonly List<VectorTexture> Awaited = [];
     private static float wanted;
     private static int settled;
     private static Scene? zoomedIn;
@@ -15,7 +14,6 @@ internal static class PictureDensity
     static PictureDensity() => Statics.Begin(() =>
     {
         lock (Textures) Textures.Clear();
-        Awaited.Clear();
         (PixelsPerUnit, wanted, zoomedIn) = (0, 0, null);
         DrawingStep.Layout += Check;
     });
@@ -28,18 +26,11 @@ internal static class PictureDensity
         lock (Textures) Textures.Add(new(texture));
     }
 
-    /// <summary>Shows the texture once it is drawn, without holding up a frame.</summary>
-    public static void AwaitDrawing(VectorTexture texture)
-    {
-        if (!Awaited.Contains(texture)) Awaited.Add(texture);
-    }
-
     /// <summary>
     /// Redraws all when the window or the main camera shows them larger or much smaller for good: not while it is being dragged or zooms.
     /// </summary>
     private static void Check()
     {
-        if (Awaited.Count > 0) Awaited.RemoveAll(static t => t.ShowsDrawn());
         var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
         if (now != wanted) (wanted, settled) = (now, 0);
         // A close-up's pixels cost memory, so they end with its scene.

@@ -12,7 +12,7 @@ internal sealed class VectorTexture : Texture
     private const int LargestSide = 8192;
 
     private readonly SvgPart part;
-    private Task<SKBitmap>? drawing;
+    private Lazy<SKBitmap>? drawing;
     private float shownScale = 1;
     private bool written;
 
@@ -23,17 +23,23 @@ internal sealed class VectorTexture : Texture
         PictureDensity.Watch(this);
     }
 
+    /// <summary>A drawing that the GPU has not got yet is done or under way.</summary>
+    public bool HasDrawing => drawing != null && !written;
+
+    /// <summary>Null until it is done.</summary>
+    public SKBitmap? Drawn => drawing is { IsValueCreated: true } ? drawing.Value : null;
+
     /// <summary>Starts drawing the picture for display at this world scale.</summary>
     public void Prepare(float scale)
     {
         // Far smaller than drawn it would flicker, larger it would blur.
-        if (scale is > 0 and < 0.7f) MipMaps = true;
+        if (scale is > 0 and < 0.7f && !MipMaps) MipMaps = true;
         if (scale > shownScale * 1.3f)
         {
             shownScale = MathF.Min(scale, 4);
             if (Gpu != null || drawing != null) Redraw();
         }
-        if (GraphicsDevice.Attached && Gpu == null && !written) drawing ??= Begin();
+        if (GraphicsDevice.Attached && Gpu == null && drawing == null && !written) Begin();
     }
 
     /// <summary>Redraws in place: users only see sharper edges once it is done.</summary>
@@ -41,17 +47,7 @@ internal sealed class VectorTexture : Texture
     {
         if (written) return;
         drawing = null;
-        if (Gpu == null) return;
-        drawing = Begin();
-        PictureDensity.AwaitDrawing(this);
-    }
-
-    /// <summary>False while it is still being drawn.</summary>
-    public bool ShowsDrawn()
-    {
-        if (drawing is { IsCompleted: false }) return false;
-        ShowDrawing();
-        return true;
+        if (Gpu != null) Begin();
     }
 
     /// <summary>Its next use takes what is being drawn, and waits for that if need be.</summary>
@@ -74,19 +70,27 @@ internal sealed class VectorTexture : Texture
             base.SendTo(gpu);
             return;
         }
-        using var drawn = (drawing ?? Begin()).GetAwaiter().GetResult();
+        using var drawn = drawing?.Value ?? AtShownSize().Value;
         drawing = null;
         gpu.Take(MemoryMarshal.Cast<byte, Color32>(drawn.GetPixelSpan()), drawn.Width, drawn.Height, premultiplied: true);
     }
 
     protected override Color32[] FirstPixels() => part.Draw(Width, Height);
 
-    private Task<SKBitmap> Begin()
+    /// <summary>Whoever comes first draws it: a frame that needs it does not wait for a free worker.</summary>
+    private void Begin()
+    {
+        var job = drawing = AtShownSize();
+        Task.Run(() => job.Value);
+        PictureUploads.Add(this);
+    }
+
+    private Lazy<SKBitmap> AtShownSize()
     {
         var density = PictureDensity.PixelsPerUnit * shownScale;
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
         int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
-        return Task.Run(() => part.DrawForGpu(width, height));
+        return new(() => part.DrawForGpu(width, height));
     }
 }

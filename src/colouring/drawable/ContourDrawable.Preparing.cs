@@ -1,3 +1,4 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 
@@ -19,6 +20,7 @@ public sealed partial class ContourDrawable
         Vector2i size = PaintingTexture ? PaintingTexture.Size : fields.Size;
         preparation = new(size, new(Settings, ZoneMaterial, deriv_info.MaskDFSize, size), new(fields.Pixels, fields.Width, fields.Height),
             UserPaintingSavePath(SavePath_Final));
+        if (IsActiveAndEnabled) StartRoutine(preparation.Uploading());
     }
 
     /// <summary>
@@ -71,6 +73,19 @@ public sealed partial class ContourDrawable
             });
         }
 
+        private Texture?[] Textures => [MaskTexture, ZoneTexture, PaintingTexture];
+
+        /// <summary>One texture a frame: all three would make it late.</summary>
+        public IEnumerator Uploading()
+        {
+            while (!work.IsCompleted) yield return null;
+            foreach (var texture in Textures)
+            {
+                if (texture) texture.Upload();
+                yield return null;
+            }
+        }
+
         public Preparation Finished()
         {
             work.Wait();
@@ -79,7 +94,7 @@ public sealed partial class ContourDrawable
 
         public void Dispose()
         {
-            foreach (var texture in (Texture?[])[MaskTexture, ZoneTexture, PaintingTexture]) Destroy(texture);
+            foreach (var texture in Textures) Destroy(texture);
         }
     }
 }

@@ -1,0 +1,35 @@
+namespace Kelvo.Engine;
+
+/// <summary>Has shaders compiled as its scene starts; at its first use each would hold up a frame for 5 to 15 ms.</summary>
+public sealed class ShadersAhead : Component
+{
+    public Variant[] Shaders = [];
+
+    protected override void OnStart()
+    {
+        foreach (var variant in Shaders) Compile(variant);
+    }
+
+    /// <summary>Draws nothing with it, since many drivers compile only when they must.</summary>
+    private void Compile(Variant variant)
+    {
+        if (Shader.Find(variant.Name) is not { } shader)
+        {
+            EngineConsole.Error($"There is no shader \"{variant.Name}\"", this);
+            return;
+        }
+        var material = new Material(shader);
+        foreach (var keyword in variant.Keywords) material.EnableKeyword(keyword);
+        foreach (var texture in shader.TextureIds.Select(Shader.NameOf).Except(variant.Without))
+            material.SetTexture(texture, Texture.Clear);
+        foreach (var pass in material.IsLayered ? [1, 2] : (int[])[0]) Graphics.DrawQuad(default, material, pass);
+        Destroy(material);
+    }
+
+    /// <summary>Each set of keywords and of missing textures makes a program of its own.</summary>
+    public sealed class Variant
+    {
+        public string Name = "";
+        public string[] Keywords = [], Without = [];
+    }
+}
