@@ -81,6 +81,21 @@ public sealed class SmallHierarchyTests : MovingTest
     }
 
     [Theory]
+    [InlineData("red_OCH", "OCHKI")]
+    [InlineData("SHL_boot", "Feet")]
+    [InlineData("Scarf", null)]
+    public void Clothing_finds_its_slot_by_three_letters(string item, string? slot)
+    {
+        var (figure, finger) = (Holder("Figure", "Body"), Holder("Finger", "Held"));
+        figure.Transform.GetChild(0).AddChild("Head");
+        Holder("Slots", "SHLAPA", "OCHKI", "Feet").Transform.SetParent(figure.Transform.GetChild(0));
+        finger.Transform.GetChild(0).AddChild(item);
+        var search = new JW_CRE_getDresControl { Owner = figure, underFG = finger, dressParent = new(null) };
+        search.Enter();
+        Assert.Equal(slot, search.dressParent.Value?.Name);
+    }
+
+    [Theory]
     [InlineData(true, 5, 70)]
     [InlineData(true, 0, 130)]
     [InlineData(false, 5, 90)]
