@@ -157,7 +157,7 @@ internal static class ShaderTable
 
     private static IEnumerable<ShaderRow> Tracing() =>
     [
-        new("Calligraphy/Color_Depth", "tracing", "", $"_Color={White} _Alpha=1") { WritesDepth = true },
+        new("Calligraphy/Color_Depth", "tracing", "", $"_Color={White} _Alpha=1") { WritesDepth = true, Keywords = ["SOFT_EDGE"] },
         new("Calligraphy/UntexturedDot", "tracing", "", $"_Color={White} _Alpha=1"),
         new("Calligraphy/TexturedDot", "tracing", "TEXTURE", $"{Color} _Alpha=1"),
     ];
@@ -167,7 +167,7 @@ internal static class ShaderTable
         const string water = $"_WaterTex _Color={White} {Hsv} _FillAmount=0 _FillFade=0.05";
         yield return new("tube", "water", "TUBE",
             $"{water} _Colorization=0 _InflationScale=0 _InflateEnd0=0 _InflateEnd1=0")
-        { Keywords = ["PARTIALLY_FILLED"] };
+        { Keywords = ["PARTIALLY_FILLED", "SOFT_EDGE"] };
         yield return new("drops", "water", "DROPS", $"{water} _WaveAmpl=0 _WavePhase=0") { Keywords = ["PARTIALLY_FILLED", "WAVE_ON"] };
     }
 

@@ -1,4 +1,3 @@
-using nkast.Aether.Physics2D.Collision;
 using nkast.Aether.Physics2D.Dynamics;
 
 namespace Kelvo.Engine;
@@ -22,7 +21,7 @@ internal sealed class Contacts
     {
         now.Clear();
         for (var c = world.ContactList.Next; c != world.ContactList; c = c.Next)
-            if (c.IsTouching && !c.FixtureA.IsSensor && !c.FixtureB.IsSensor) Note((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
+            if (c.IsTouching) Note((Collider2D)c.FixtureA.Tag, (Collider2D)c.FixtureB.Tag);
         FindTriggers(mirrors);
         foreach (var pair in now) news.Add((pair.Item1, pair.Item2, before.Contains(pair) ? ContactPhase.Stay : ContactPhase.Enter));
         foreach (var pair in before)
@@ -36,7 +35,9 @@ internal sealed class Contacts
         news.Clear();
     }
 
-    /// <summary>The library skips pairs without a dynamic body; a trigger must also notice what is moved by its transform.</summary>
+    /// <summary>
+    /// The library would skip pairs without a dynamic body, but a trigger must also notice what is moved by its transform.
+    /// </summary>
     private void FindTriggers(Dictionary<Collider2D, Simulation2D.Mirror> mirrors)
     {
         triggers.Clear();
@@ -48,23 +49,10 @@ internal sealed class Contacts
                 if (other == trigger || own.Owner == mirror.Owner && own.Owner != null) continue;
                 // Two colliders that never move need no contact test.
                 if (own.Owner == mirror.Owner && !own.Moved && !mirror.Moved && !before.Contains(Pair(trigger, other))) continue;
-                if (BoxesMeet(trigger.Shape, other.Shape) && Overlap(own, mirror)) Note(trigger, other);
+                if (Overlap.Test(trigger, other)) Note(trigger, other);
             }
     }
 
     private void Note(Collider2D a, Collider2D b) => now.Add(Pair(a, b));
     private static (Collider2D, Collider2D) Pair(Collider2D a, Collider2D b) => a.Id < b.Id ? (a, b) : (b, a);
-
-    private static bool BoxesMeet(WorldShape a, WorldShape b) =>
-        a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;
-
-    private static bool Overlap(Simulation2D.Mirror a, Simulation2D.Mirror b)
-    {
-        if (a.Home == null || b.Home == null) return false;
-        var (placeA, placeB) = (a.Home.GetTransform(), b.Home.GetTransform());
-        foreach (var f in a.Fixtures)
-            foreach (var g in b.Fixtures)
-                if (Collision.TestOverlap(f.Shape, 0, g.Shape, 0, ref placeA, ref placeB)) return true;
-        return false;
-    }
 }

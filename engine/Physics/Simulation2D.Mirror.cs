@@ -13,10 +13,11 @@ internal static partial class Simulation2D
     {
         private int version = -1, revision = -1;
         private Seat seat;
+        private bool outdated;
 
         public Body? Owner { get; private set; }
-        public nkast.Aether.Physics2D.Dynamics.Body? Home { get; private set; }
-        public List<Fixture> Fixtures { get; } = [];
+        private nkast.Aether.Physics2D.Dynamics.Body? Home { get; set; }
+        private List<Fixture> Fixtures { get; } = [];
 
         /// <summary>Whether it has moved since the previous step, for any reason.</summary>
         public bool Moved { get; private set; }
@@ -26,9 +27,12 @@ internal static partial class Simulation2D
             var owner = collider.Body is { Inner: not null } b ? b : null;
             var same = owner == Owner && revision == collider.Revision && Home != null;
             Moved = version != -1 && version != collider.Transform.Version;
-            if (same && !Moved) return;
             version = collider.Transform.Version;
-            revision = collider.Revision;
+            outdated |= Moved;
+            // Fixtures make garbage whenever a shape is scaled, so they wait until a body could run into them.
+            var idle = owner == null && Owner == null && (Bodies.Count == 0 || collider.IsTrigger && Home == null);
+            if (idle || same && !outdated) return;
+            (revision, outdated) = (collider.Revision, false);
             var home = owner?.Transform ?? collider.Transform;
             var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
                 ? (inner.Position, inner.Rotation)
@@ -70,11 +74,12 @@ internal static partial class Simulation2D
             var fixture = new Fixture(shape)
             {
                 Tag = collider,
-                IsSensor = collider.IsTrigger,
                 Friction = (collider.Surface ?? Owner?.Surface)?.Friction ?? collider.Friction,
                 Restitution = (collider.Surface ?? Owner?.Surface)?.Bounce ?? collider.Bounce,
             };
             Home!.Add(fixture);
+            // Contacts finds a trigger's overlaps itself; here it only adds to the body's mass.
+            if (collider.IsTrigger) fixture.CollidesWith = Category.None;
             Fixtures.Add(fixture);
         }
 

@@ -93,7 +93,7 @@ public sealed class WorldShape
         normal = (origin + direction * t - center).Normalized;
     }
 
-    private static float DistanceToEdge(Vector2 p, Vector2 a, Vector2 b)
+    internal static float DistanceToEdge(Vector2 p, Vector2 a, Vector2 b)
     {
         var edge = b - a;
         var t = edge.SqrMagnitude == 0 ? 0 : Mathf.Clamp01(Vector2.Dot(p - a, edge) / edge.SqrMagnitude);

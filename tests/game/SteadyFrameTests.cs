@@ -20,6 +20,35 @@ public sealed class SteadyFrameTests : GameTest
         Assert.Empty(Host.Errors);
     }
 
+    [Theory]
+    [InlineData(false, 0.2f)]
+    [InlineData(true, 0)]
+    public void A_trigger_makes_no_garbage(bool withBody, float swell)
+    {
+        var trigger = new SceneObject("Mouth").AddComponent<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(200, 200), true));
+        var food = new SceneObject("Food");
+        food.AddComponent<BoxCollider2D>(box => box.Size = new(50, 50));
+        food.AddComponent<CircleCollider2D>(circle => circle.Radius = 30);
+        if (withBody) food.AddComponent<Body>(body => (body.GravityScale, body.AngularVelocity) = (0, 90));
+        var stays = 0;
+        trigger.Stays += _ => stays++;
+        void Play()
+        {
+            for (var frame = 0; frame < 120; frame++)
+            {
+                var wave = MathF.Sin(frame * 0.1f);
+                food.Transform.Position = new(40 * wave, 0, 0);
+                food.Transform.EulerAngles = new(0, 0, 20 * wave);
+                food.Transform.LocalScale = Vector3.One * (1 + 0.2f * swell * wave);
+                Host.Step();
+            }
+        }
+        Play();
+        stays = 0;
+        Assert.Equal(0, Garbage.Of(Play));
+        Assert.InRange(stays, 198, 202);
+    }
+
     [Fact]
     public void Changing_scenes_leaves_nothing_behind()
     {

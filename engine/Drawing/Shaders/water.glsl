@@ -10,7 +10,7 @@ vec2 waterUv() { return toWorld(vec3(Position.xy, 0.0)).xy / 12.0 * _WaterTex_ST
 #ifdef TUBE
 void vertex() {
     uv = waterUv();
-    corner = vec2(0.0);
+    corner = vec2(Uv.x * 2.0 - 1.0, 0.0);
     // Decoded here: packed channels do not interpolate.
     along = dot(Tint.rgb, vec3(1.0, 1.0 / 255.0, 1.0 / 65025.0));
     float swelling = mix(_InflateEnd0, _InflateEnd1, along) * _InflationScale;
@@ -41,6 +41,10 @@ vec4 fragment() {
 #ifdef TUBE
     c.rgb = mix(c.rgb, _Color.rgb, _Colorization);
     c *= mix(_Color, vec4(1.0, 1.0, 1.0, _Color.a), _Colorization);
+#ifdef SOFT_EDGE
+    // For tubes whose u runs from one side to the other.
+    c.a *= clamp((1.0 - abs(corner.x)) / max(fwidth(corner.x), 1e-4), 0.0, 1.0);
+#endif
 #else
     c *= _Color;
     c.a *= 1.0 - smoothstep(0.9, 1.0, length(corner));

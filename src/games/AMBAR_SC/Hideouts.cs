@@ -18,7 +18,7 @@ public sealed class Hideout : Script
 [Needs(typeof(QZ_AMBAR_LookingOutCounter))]
 public sealed class Hideouts : Script
 {
-    private const float HintedSeconds = 4, BallReach = 320, DuckDepth = 185;
+    private const float HintedSeconds = 4, BallReach = 320, DuckDepth = 185, RustleSeconds = 0.6f;
     private static readonly Vector3 OutOfSight = new(0, -4000, 0);
 
     /// <summary>The parents of the right and of the wrong foods.</summary>
@@ -32,7 +32,7 @@ public sealed class Hideouts : Script
     private readonly List<SceneObject> queue = [];
     private Hideout[] places = [];
     private Var<float> wait = new();
-    private float usualWait, hintLeft;
+    private float usualWait, hintLeft, rustleLeft;
     private bool roaming;
     private SceneObject? hinted, startled;
 
@@ -115,7 +115,19 @@ public sealed class Hideouts : Script
         return home;
     }
 
-    protected override void OnUpdate() => hintLeft -= Time.Delta;
+    protected override void OnUpdate()
+    {
+        (hintLeft, rustleLeft) = (hintLeft - Time.Delta, rustleLeft - Time.Delta);
+        if (rustleLeft <= 0 && Looking.counterOfLookingObjects == 0) Rustle();
+    }
+
+    /// <summary>While nobody looks out, a cover shakes and gives a wanted food away.</summary>
+    private void Rustle()
+    {
+        if (Children.At(right, 0) is not { } food || !homes.TryGetValue(food, out var home)) return;
+        rustleLeft = RustleSeconds;
+        home.Transform.Parent?.Wobble();
+    }
 
     private bool IsOut(SceneObject food) => homes.TryGetValue(food, out var home) && home.Guest == food;
 

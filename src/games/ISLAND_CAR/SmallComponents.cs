@@ -21,7 +21,7 @@ public sealed class XQ_CAR_UIPosKeeper : Script
         if (!cam || MathF.Abs(cam.Size - lastCamSize) <= 0.1f) return;
         var zoom = cam.Size / ReferenceSize;
         (Transform.LocalPosition, Transform.LocalScale) = (new(pos.x * zoom, pos.y * zoom, 300), new(Scale * zoom, Scale * zoom, 1));
-        lastCamSize = ReferenceSize;
+        lastCamSize = cam.Size;
     }
 }
 

@@ -8,8 +8,9 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class CoasterTrain : Script
 {
-    private const float Axle = 110, RoomInBends = 120, Briskness = 5, ZoomingWay = 1500;
+    private const float Axle = 110, RoomInBends = 190, Briskness = 5, ZoomingWay = 1500;
     private const float InLoop = 1100, BeforeLoop = 2400;
+    private const float DuckingBend = 0.5f, DuckedScale = 0.74f, DuckedBy = 36;
 
     public CoasterTrack? track;
     public Transform? lead;
@@ -27,9 +28,13 @@ public sealed class CoasterTrain : Script
     /// <summary>The height at which the view rests in a loop, so that all of it is seen.</summary>
     public float loopMiddle = 720;
 
-    private float goal, distance;
+    private float goal, distance, seatHeight;
 
-    protected override void OnStart() => goal = distance = track?.Route.Stops[0].Distance ?? 0;
+    protected override void OnStart()
+    {
+        goal = distance = track?.Route.Stops[0].Distance ?? 0;
+        if (Transform.ChildCount > 0) seatHeight = SeatOf(Transform.GetChild(0)).LocalPosition.y;
+    }
 
     protected override void OnLateUpdate()
     {
@@ -38,15 +43,26 @@ public sealed class CoasterTrain : Script
         goal = route.Advance(goal, lead.LocalPosition);
         // Trailing the lead softens the start, the stop, and the change of speed from arc to arc.
         distance = Mathf.Lerp(distance, goal, Briskness * Time.Delta);
-        var apart = wagonsApart + RoomInBends * UpwardBend(route);
+        var bend = UpwardBend(route);
+        var apart = wagonsApart + RoomInBends * bend;
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * apart;
             var (rear, front, wagon) = (route.PointAt(middle - Axle), route.PointAt(middle + Axle), Transform.GetChild(i));
             wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
             wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
+            Duck(SeatOf(wagon), Mathf.SmoothStep(0, 1, bend / DuckingBend));
         }
         Show(track.Transform, route);
+    }
+
+    private static Transform SeatOf(Transform wagon) => wagon.GetChild(0);
+
+    /// <summary>The riders are pressed into their seats, or their heads would meet in the middle of a loop.</summary>
+    private void Duck(Transform seat, float share)
+    {
+        var scale = Mathf.Lerp(1, DuckedScale, share);
+        (seat.LocalScale, seat.LocalPosition) = (new(scale, scale, 1), seat.LocalPosition with { y = seatHeight - DuckedBy * share });
     }
 
     /// <summary>In radians. In a dip or a loop the wagons' tops lean together, so they need more room.</summary>

@@ -7,6 +7,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     : BaseDrawer(curve, parent, minSpawnDistance, color, stops)
 {
     private readonly List<Vector3> meshVertices = new(1000);
+    private readonly List<Vector2> offsets = new(1000);
     private readonly List<int> meshTriangles = new(3000), pointVerticesCount = new(500), pointTrianglesCount = new(500);
     private Mesh mesh = null!;
 
@@ -28,6 +29,7 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     {
         base.Clean();
         MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, 0, 0);
+        offsets.Clear();
         pointVerticesCount.Clear();
         pointTrianglesCount.Clear();
     }
@@ -58,7 +60,9 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     protected void AddLineStep(Vector2 point, float progress)
     {
         if (Count > 1) MeshFromPointsTools.AddSegments(LastPoint, point, MeshWidth, meshVertices, meshTriangles);
+        AddOffsets(LastPoint);
         MeshFromPointsTools.AddNextCouplePoints(LastPoint, point, meshVertices, meshTriangles);
+        AddOffsets(point);
         Log(point, progress);
     }
 
@@ -66,8 +70,10 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     protected void RedrawMesh()
     {
         MeshFromPointsTools.AddLastHalfRound(LastPoint, meshVertices, meshTriangles);
-        MeshFromPointsTools.Fill(mesh, meshVertices, meshTriangles);
+        AddOffsets(LastPoint);
+        MeshFromPointsTools.Fill(mesh, meshVertices, offsets, meshTriangles);
         MeshFromPointsTools.RemoveLastHalfRound(meshVertices, meshTriangles);
+        EdgeOffsets.Trim(offsets, meshVertices);
     }
 
     protected override void Log(Vector2 position, float progress)
@@ -83,7 +89,10 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
         pointVerticesCount.RemoveAt(Count);
         pointTrianglesCount.RemoveAt(Count);
         MeshFromPointsTools.RemoveLastPart(meshVertices, meshTriangles, pointVerticesCount[^1], pointTrianglesCount[^1]);
+        EdgeOffsets.Trim(offsets, meshVertices);
     }
+
+    private void AddOffsets(Vector2 centre) => EdgeOffsets.Add(offsets, meshVertices, centre, MeshWidth / 2);
 
     private SceneObject InitMeshedGo()
     {

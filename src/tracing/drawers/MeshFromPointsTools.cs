@@ -21,6 +21,7 @@ public static partial class MeshFromPointsTools
     private const int EndCapVertices = pointsPerRound - 1;
 
     private static readonly List<Vector3> Vert = [];
+    private static readonly List<Vector2> Offsets = [];
     private static readonly List<int> Tria = [];
 
     /// <summary>The left normal of a step; (1, 0) for one without length.</summary>
@@ -113,22 +114,27 @@ public static partial class MeshFromPointsTools
     public static void SetLine(Mesh mesh, ReadOnlySpan<Vector2> points, float width)
     {
         RemoveLastPart(Vert, Tria, 0, 0);
+        Offsets.Clear();
         AddFirstHalfRound(points[0], points[1], width / 2, Vert, Tria);
         for (var i = 0; i < points.Length - 1; i++)
         {
             if (i > 0 && points[i] == points[i + 1]) RepeatCouple();
             else if (i > 0) AddSegments(points[i], points[i + 1], width, Vert, Tria);
+            EdgeOffsets.Add(Offsets, Vert, points[i], width / 2);
             AddNextCouplePoints(points[i], points[i + 1], Vert, Tria);
+            EdgeOffsets.Add(Offsets, Vert, points[i + 1], width / 2);
         }
         AddLastHalfRound(points[^1], Vert, Tria);
-        Fill(mesh, Vert, Tria);
+        EdgeOffsets.Add(Offsets, Vert, points[^1], width / 2);
+        Fill(mesh, Vert, Offsets, Tria);
     }
 
     /// <summary>The old triangles go first, so that no index ever points past the vertices.</summary>
-    internal static void Fill(Mesh mesh, List<Vector3> vertices, List<int> indices)
+    internal static void Fill(Mesh mesh, List<Vector3> vertices, List<Vector2> offsets, List<int> indices)
     {
         mesh.SetTriangles(ReadOnlySpan<int>.Empty);
         mesh.SetVertices(vertices);
+        mesh.SetUv(0, offsets);
         mesh.SetTriangles(indices);
     }
 

@@ -42,7 +42,13 @@ public static partial class MeshGenerator
         return GetMeshByParameters([.. vertices], [.. triangles], [.. uvs]);
     }
 
-    public static Material GetColorMaterial(Color color) => new("Calligraphy/Color_Depth") { Color = color };
+    /// <summary>Its edge is soft on meshes that have their <see cref="EdgeOffsets"/>.</summary>
+    public static Material GetColorMaterial(Color color)
+    {
+        var material = new Material("Calligraphy/Color_Depth") { Color = color };
+        material.EnableKeyword("SOFT_EDGE");
+        return material;
+    }
 
     public static Mesh GetMeshByParameters(Vector3[] vertices, int[] triangles, Vector2[]? uv = null, Vector2[]? uv2 = null)
     {
@@ -70,12 +76,13 @@ public static partial class MeshGenerator
 
     private static Mesh RoundedMesh(IEnumerable<CurvePart> parts, float halfWidth)
     {
-        var (vertices, triangles) = (new List<Vector3>(), new List<int>());
+        var (vertices, triangles, offsets) = (new List<Vector3>(), new List<int>(), new List<Vector2>());
         foreach (var points in Samples(parts, step))
         {
             triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true));
             vertices.AddRange(GetRoundedCurveVertices(points, true, true, halfWidth));
+            EdgeOffsets.AddBand(offsets, vertices, points, halfWidth);
         }
-        return GetMeshByParameters([.. vertices], [.. triangles]);
+        return GetMeshByParameters([.. vertices], [.. triangles], [.. offsets]);
     }
 }

@@ -157,6 +157,59 @@ public sealed class PhysicsTests : HeadlessTest
         Assert.Equal(["enter Hand", "exit Hand"], listener.Heard);
     }
 
+    [Theory]
+    [InlineData("dot", 0, 0, false)]
+    [InlineData("dot", 75, 0, true)]
+    [InlineData("dot", 45, 0, true)]
+    [InlineData("dot", 107, 107, true)]
+    [InlineData("dot", 108, 108, false)]
+    [InlineData("chip", 0, 0, false)]
+    [InlineData("chip", 75, 0, true)]
+    [InlineData("rounded chip", 113, 0, true)]
+    [InlineData("rounded chip", 113, 113, false)]
+    [InlineData("bar", 0, 0, true)]
+    [InlineData("sheet", 0, 0, true)]
+    public void A_trigger_with_a_hole_notices_what_overlaps_it(string shape, float x, float y, bool noticed)
+    {
+        var frame = Make<PolygonCollider2D>("Frame", default);
+        frame.Paths = [[new(-100, -100), new(100, -100), new(100, 100), new(-100, 100)],
+            [new(-50, -50), new(50, -50), new(50, 50), new(-50, 50)]];
+        frame.IsTrigger = true;
+        var listener = frame.SceneObject.AddComponent<Listener>();
+        var thing = new SceneObject("Thing");
+        thing.Transform.Position = new(5000, 0, 0);
+        if (shape == "dot") thing.AddComponent<CircleCollider2D>().Radius = 10;
+        else
+            thing.AddComponent<BoxCollider2D>(box => (box.Size, box.EdgeRadius) = (
+                shape switch { "bar" => new(500, 10), "sheet" => new(500, 500), _ => new Vector2(10, 10) },
+                shape == "rounded chip" ? 10 : 0));
+        Host.Step(3);
+        thing.Transform.Position = new(x, y, 0);
+        Host.Step(3);
+        Assert.Equal(noticed ? ["enter Thing"] : [], listener.Heard);
+    }
+
+    [Fact]
+    public void A_body_falls_through_triggers_onto_a_floor_that_moved_while_there_was_no_body()
+    {
+        var zone = Make<BoxCollider2D>("Zone", default);
+        (zone.Size, zone.IsTrigger) = (new(50, 50), true);
+        zone.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
+        var floor = Make<BoxCollider2D>("Floor", new(900, 0, 0));
+        floor.Size = new(200, 20);
+        Host.Step(3);
+        zone.Body!.Enabled = false;
+        floor.Transform.Position = new(0, -100, 0);
+        Host.Step(3);
+        zone.Body.Enabled = true;
+        var ball = Make<CircleCollider2D>("Ball", new(0, 100, 0));
+        ball.Radius = 10;
+        ball.SceneObject.AddComponent<Body>().GravityScale = 100;
+        var listener = ball.SceneObject.AddComponent<Listener>();
+        Host.Step(90);
+        Assert.Equal(["enter Zone", "exit Zone", "hit Floor"], listener.Heard);
+    }
+
     [Fact]
     public void A_hinge_holds_its_body()
     {

@@ -57,6 +57,26 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal(new Vector3(300 * inFirstRow, x.Length > 5 ? 400 : 200, 1), box.Size);
     }
 
+    [Theory]
+    [InlineData(3, 110f / 300, new[] { 28f, 28, 28 })]
+    [InlineData(6, 100f / 300, new[] { 0f, 0, 0, 80, 80, 80 })]
+    public void The_shop_lifts_and_enlarges_a_single_row(int count, float scale, float[] y)
+    {
+        var group = Group(count, slots: true);
+        new JZ_SHOP3_FoodMaskCompose { Owner = group, ComposeMask = Mask(), Count = count }.Enter();
+        Assert.Equal(y, Each(group, p => p.y));
+        Assert.Equal(scale, group.Transform.GetChild(0).GetChild(0).LocalScale.x, 0.001f);
+    }
+
+    [Fact]
+    public void The_flatter_plate_bends_less_with_every_step()
+    {
+        var (group, plate) = (Group(10, slots: false), Below(new("Table"), "Plate"));
+        plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1600, 300);
+        new XJ_Composition_TESTSCENE { Owner = group, plate2 = plate, foodCount = 10 }.Enter();
+        Assert.Equal([180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67], Each(group, p => p.y));
+    }
+
     [Fact]
     public void Saved_places_are_appended_and_even_groups_take_the_parity_mask()
     {

@@ -1,0 +1,49 @@
+namespace Kelvo.Engine;
+
+/// <summary>Whether two 2D colliders touch. The physics library's own test makes garbage at every call.</summary>
+internal static class Overlap
+{
+    public static bool Test(Collider2D a, Collider2D b) =>
+        BoxesMeet(a.Shape, b.Shape) && (Encloses(a, b.Shape) || Encloses(b, a.Shape) || BordersMeet(a.Shape, b.Shape));
+
+    private static bool BoxesMeet(WorldShape a, WorldShape b) =>
+        a.Box.min.x <= b.Box.max.x && b.Box.min.x <= a.Box.max.x && a.Box.min.y <= b.Box.max.y && b.Box.min.y <= a.Box.max.y;
+
+    /// <summary>One point of a path is enough: a path that is only partly inside meets the border.</summary>
+    private static bool Encloses(Collider2D outer, WorldShape inner)
+    {
+        if (outer is CompositeCollider2D { GeometryType: CompositeGeometry.Outlines }) return false;
+        if (inner.IsCircle) return outer.Contains(inner.Center);
+        foreach (var path in inner.Paths)
+            if (path.Length > 0 && outer.Contains(path[0])) return true;
+        return false;
+    }
+
+    private static bool BordersMeet(WorldShape a, WorldShape b)
+    {
+        if (a.IsCircle) return Reaches(a.Center, a.Center, a.Radius, b);
+        foreach (var path in a.Paths)
+            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
+                if (Reaches(path[k], path[i], a.Radius, b)) return true;
+        return false;
+    }
+
+    private static bool Reaches(Vector2 from, Vector2 to, float radius, WorldShape shape)
+    {
+        var reach = radius + shape.Radius;
+        if (shape.IsCircle) return WorldShape.DistanceToEdge(shape.Center, from, to) <= reach;
+        foreach (var path in shape.Paths)
+            for (int i = 0, k = path.Length - 1; i < path.Length; k = i++)
+                if (Separates(from, to, path[k], path[i]) && Separates(path[k], path[i], from, to)
+                    || WorldShape.DistanceToEdge(path[i], from, to) <= reach
+                    || WorldShape.DistanceToEdge(to, path[k], path[i]) <= reach) return true;
+        return false;
+    }
+
+    /// <summary>Whether p and q lie on different sides of the line through a and b.</summary>
+    private static bool Separates(Vector2 a, Vector2 b, Vector2 p, Vector2 q)
+    {
+        var normal = new Vector2(b.y - a.y, a.x - b.x);
+        return Vector2.Dot(normal, p - a) * Vector2.Dot(normal, q - a) < 0;
+    }
+}

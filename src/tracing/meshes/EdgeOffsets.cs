@@ -1,0 +1,27 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Calligraphy;
+
+/// <summary>
+/// Texture coordinates that tell each vertex's offset from the centre line, in half widths. The shader finds the stroke's edge by them.
+/// </summary>
+internal static class EdgeOffsets
+{
+    /// <summary>For the vertices that have none yet, which all lie around one centre.</summary>
+    public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
+    {
+        for (; most > 0 && offsets.Count < vertices.Count; most--) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
+    }
+
+    /// <summary>For a band with both caps that was just added to the vertices.</summary>
+    public static void AddBand(List<Vector2> offsets, List<Vector3> vertices, Vector2[] points, float halfWidth)
+    {
+        Add(offsets, vertices, points[0], halfWidth, MeshGenerator.halfRoundVerticesCount);
+        foreach (var point in points) Add(offsets, vertices, point, halfWidth, 2);
+        Add(offsets, vertices, points[^1], halfWidth);
+    }
+
+    /// <summary>Drops those of vertices that were removed.</summary>
+    public static void Trim(List<Vector2> offsets, List<Vector3> vertices) =>
+        offsets.RemoveRange(vertices.Count, offsets.Count - vertices.Count);
+}

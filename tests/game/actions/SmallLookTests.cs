@@ -1,0 +1,128 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+using static JollyDish.Tests.Meshes.CameraFlightTests;
+
+namespace JollyDish.Tests.Actions;
+
+/// <summary>Small actions that measure, reshape or recolour a mesh.</summary>
+public sealed class SmallLookTests : MovingTest
+{
+    private static Material LookOf(SceneObject o) => o.GetComponent<Renderer>()!.Material!;
+
+    [Theory]
+    [InlineData("Ebbot_Blast_GetMeshSize: { size: $size }", 2, 3, "Middle")]
+    [InlineData("Ebbot_Blast_GetMeshSize: { size: $size }", 2, 2.9f, "Go")]
+    [InlineData("JW_WSH_sizeChecker: { maxSize: 100, lessSize: SMALL, greaterSize: LARGE }", 99, 500, "Small")]
+    [InlineData("JW_WSH_sizeChecker: { maxSize: 100, lessSize: SMALL, greaterSize: LARGE }", 100, 5, "Large")]
+    [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 100, 200, "Large")]
+    [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, height: LARGE, width: SMALL }", 200, 100, "Small")]
+    [InlineData("JW_COO_GetTExtureAspect: { aspect: 2, reverse: true, height: LARGE, width: SMALL }", 200, 100, "Large")]
+    public void Meshes_are_sorted_by_their_proportions(string action, float width, float height, string expected)
+    {
+        var o = Make($$"""
+            with:
+              MeshFilter: {}
+              MeshRenderer: {}
+              StateMachine:
+                variables: { size: "" }
+                states: { Go: { do: [ {{action}} ], on: { SMALL: Small, LARGE: Large } }, Small: {}, Large: {} }
+            """);
+        o.GetComponent<MeshFilter>()!.SharedMesh = Mesh.Quad(width, height);
+        Host.Step();
+        Assert.Equal(expected, o.GetComponent<StateMachine>()!.Get<string>("size") is { Length: > 0 } size ? size : StateOf(o));
+    }
+
+    [Theory]
+    [InlineData(200, 25)]
+    [InlineData(120, 0)]
+    public void Hair_counts_towards_the_proportions_of_a_head(float hairWidth, float lift)
+    {
+        var figure = new SceneObject("Figure");
+        Card("Hair", 0, 70, hairWidth, 60, Child(figure, "HAIR_CONTROL"));
+        var head = Card("Head", 0, 0, 100, 100, figure);
+        var check = new JW_COO_GetTExtureAspect { Owner = head, isHead = true, aspect = 1f, headDeltaSize = 9f };
+        check.Enter();
+        Assert.Equal(lift, check.headDeltaSize.Value);
+    }
+
+    [Theory]
+    [InlineData(true, 2, 400, -50, -140, 20)]
+    [InlineData(true, 2, 400, 0, 160, 20)]
+    [InlineData(true, 2, 300, 0, 10, 20)]
+    [InlineData(true, 2, 300, 50, 160, 20)]
+    [InlineData(true, 3, 400, 50, -90, 20)]
+    [InlineData(true, 3, 300, 50, 110, 20)]
+    [InlineData(false, 2, 300, 50, 0, -7)]
+    public void The_outline_of_a_slice_moves_by_its_share_of_the_whole(bool upright, int pieces, float width, float at, float x, float y)
+    {
+        var whole = Card("Whole", 0, 0, 600, 100);
+        var slice = Card("Slice", at, 0, width, 100, whole);
+        LookOf(slice).MainTexture = Texture.White;
+        var outline = slice.AddComponent<PolygonCollider2D>();
+        outline.Points = [new(10, 20), new(40, 20), new(40, 60)];
+        new JW_COO_CreatePolyCol { Owner = slice, parent = whole, veticalSlice = upright, pieces = pieces, delta = 7f }.Enter();
+        Assert.Equal([new(x, y), new(x + 30, y), new(x + 30, y + 40)], outline.Points);
+        Assert.Equal(2, outline.PathCount);
+    }
+
+    [Theory]
+    [InlineData(100, 1)]
+    [InlineData(101, 0.9f)]
+    public void A_wide_food_shrinks_when_its_outline_grows(float width, float scale)
+    {
+        var slot = new SceneObject("Slot");
+        var outline = Card("Food", 0, 0, width, 100, slot).AddComponent<PolygonCollider2D>();
+        outline.Points = [new(0, 0), new(10, 0), new(10, 20)];
+        new JW_HOL_BiggerPolyCol { Owner = outline.SceneObject, sizeMult = 1.5f }.Enter();
+        Assert.Equal((new Vector2(15, 30), scale), (outline.Points[2], slot.Transform.LocalScale.x));
+    }
+
+    [Fact]
+    public void Only_head_and_hair_turn_into_a_ghost_and_back()
+    {
+        var figure = new SceneObject("Figure");
+        var body = Child(figure, "Body");
+        var (head, top) = (Card("Head", 0, 0, 1, 1, body), Card("Top", 0, 0, 1, 1, body));
+        SceneObject[] changed = [head, Card("GOLOVA_2", 0, 0, 1, 1, head), Card("HAIR_1", 0, 0, 1, 1, top)];
+        SceneObject[] kept = [top, Card("HAIR_2", 0, 0, 1, 1, head), Card("GOLOVA_3", 0, 0, 1, 1, top)];
+        new Halloween_MakeGhost { sceneObject = figure, makeNormal = true }.Enter();
+        Assert.All(changed, part => Assert.Equal((Shaders.AddedColor, Color.Black), (LookOf(part).Shader, LookOf(part).Color)));
+        Assert.All(kept, part => Assert.Equal(Shaders.Picture, LookOf(part).Shader));
+        new Halloween_MakeGhost { sceneObject = figure }.Enter();
+        Assert.All(changed, part => Assert.Equal((Shaders.Picture, 1), (LookOf(part).Shader, LookOf(part).Color.a)));
+    }
+
+    [Fact]
+    public void The_puzzles_centre_follows_an_object_and_keeps_its_scale()
+    {
+        var board = Card("Board", 0, 0, 200, 100);
+        LookOf(board).SetVector("scale_Center", new(2, 3, 0, 0));
+        var quest = new Puzzle_QOV_Quest { Owner = board, positioner = Card("Lens", 50, -25, 1, 1) };
+        quest.Enter();
+        quest.Update();
+        Assert.Equal(new(2, 3, 0.75f, 0.25f), LookOf(board).GetVector("scale_Center"));
+    }
+
+    [Theory]
+    [InlineData(false, 0.75f, 0)]
+    [InlineData(true, 0.25f, 1)]
+    public void A_fade_waits_before_it_begins(bool fadeIn, float early, float end)
+    {
+        var card = Card("Card", 0, 0, 1, 1);
+        var fade =
+            new QY_SUP_setAlpha { Owner = card, timeWait = 0.5f, timeForMoveAlfa = 1f, alphaMoveBack = fadeIn, colorFade = Color.Black };
+        Host.Step();
+        fade.Enter();
+        Assert.Equal(Color.White, After(29));
+        Assert.Equal(early, After(16).a, 0.02f);
+        Assert.Equal(Color.Black with { a = end }, After(47));
+
+        Color After(int frames)
+        {
+            while (frames-- > 0) fade.Update();
+            return LookOf(card).Color;
+        }
+    }
+}

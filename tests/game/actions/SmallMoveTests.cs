@@ -1,0 +1,111 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace JollyDish.Tests.Actions;
+
+public sealed class SmallMoveTests : MovingTest
+{
+    private static SceneObject At(float x, float y)
+    {
+        var o = new SceneObject("Thing");
+        o.Transform.Position = new(x, y);
+        return o;
+    }
+
+    [Theory]
+    [InlineData(768, 1)]
+    [InlineData(100, -1)]
+    public void An_arc_swerves_away_from_the_top_of_the_screen_and_only_once(float screenHeight, int side)
+    {
+        var mover = At(0, 0);
+        var arc = new XQ_MoveByArc2d { Owner = mover, target = At(100_000, 0), speed = 60f, height = 95f, screenHeight = screenHeight };
+        Host.Step();
+        arc.Enter();
+        for (var frame = 1; frame < 20; frame++) arc.Update();
+        AssertNear(new(1200, 100 * side), mover.Transform.Position, 1.5f);
+        arc.Enter();
+        AssertNear(new(1260, 100 * side), mover.Transform.Position, 1.5f);
+    }
+
+    [Theory]
+    [InlineData(true, true, 110, 50)]
+    [InlineData(true, false, 110, 20)]
+    [InlineData(false, true, 10, 50)]
+    public void A_follower_keeps_its_offsets_without_swinging_round(bool position, bool rotation, float x, float angle)
+    {
+        var (leader, follower) = (At(0, 0).Transform, At(10, 0).Transform);
+        follower.EulerAngles = new(0, 0, 20);
+        follower.SceneObject.AddComponent<CustomParent>(f => (f.parent, f.trackPosition, f.trackRotation) = (leader, position, rotation));
+        Host.Step();
+        (leader.Position, leader.EulerAngles) = (new(100, 0), new(0, 0, 30));
+        Host.Step(2);
+        AssertNear(new(x, 0), follower.Position);
+        Assert.Equal(angle, follower.EulerAngles.z, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(95, 3, 3)]
+    [InlineData(95, -60, 60)]
+    [InlineData(95, 120, 200)]
+    [InlineData(330, 0, 200)]
+    public void The_range_from_a_path_is_measured_square_to_it(float x, float y, float range)
+    {
+        var look =
+            Make("with: { WayPointPath: { points: [[0, 0], [100, 0], [200, 0]] }, PathRangeLook: {} }").GetComponent<PathRangeLook>()!;
+        Host.Tap(Pixel(x, y));
+        Assert.Equal(range, look.Range(new(x, y)), 0.01f);
+        Assert.Equal(range < 100, look.RangeLessThat);
+    }
+
+    [Theory]
+    [InlineData(50, true)]
+    [InlineData(51, false)]
+    public void Room_among_children_is_measured_flat(float distance, bool clear)
+    {
+        var group = At(0, 0);
+        Child(group, "Far").Transform.Position = new(500, 0);
+        Child(group, "Near").Transform.Position = new(30, 40, 900);
+        var check =
+            new WJ_CheckDistanceToAllChildren { Owner = group, parent = group, permissibleDistance = distance, storeResult = !clear };
+        check.Enter();
+        Assert.Equal(clear, check.storeResult.Value);
+    }
+
+    [Fact]
+    public void A_shot_starts_below_the_screen_and_aims_at_the_pointer()
+    {
+        var bullet = Make("""
+            active: false
+            with: { StateMachine: { variables: { toPos: { kind: vector } }, states: { Fly: {} } } }
+            """);
+        Host.TouchDown(0, Pixel(50, 120));
+        Host.Step();
+        new Halloween_BulletControl { Owner = bullet, bullet = bullet }.Enter();
+        Host.Step();
+        var shot = Camera.Main!.Transform.GetChild(0).SceneObject;
+        AssertNear(new(450, -1000, 200), shot.Transform.Position);
+        AssertNear(new(50, 120, 200), shot.GetComponent<StateMachine>()!.Get<Vector3>("toPos"));
+        Assert.Equal((bullet.Name, true), (shot.Name, shot.ActiveSelf));
+    }
+
+    [Fact]
+    public void Random_points_lie_on_the_screens_ellipse_or_nearly_opposite_on_a_circle()
+    {
+        for (var i = 0; i < 10; i++)
+        {
+            var point = Run("JW_SPA_rotateV2: { chechAspect: true, multyPl: 2 }").Transform.Position;
+            Assert.Equal(1, new Vector2(point.x / 1024, point.y / 768).Magnitude, 0.001f);
+            var two = new Kelvo.ToolKit.Games.JW_SPA_GetTwoPointInRadius
+            {
+                radius = 100f,
+                delta = 120f,
+                checkStart = true,
+                startPos = Vector3.Zero,
+                finishPos = Vector3.Zero,
+            };
+            two.Enter();
+            Assert.Equal(100, two.finishPos.Value.Magnitude, 0.01f);
+            Assert.Equal(100, Vector3.Distance(two.startPos.Value, two.finishPos.Value), 0.01f);
+        }
+    }
+}

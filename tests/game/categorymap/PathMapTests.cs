@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.CategoryMap;
+
+namespace JollyDish.Tests.CategoryMap;
+
+/// <summary>The actions for maps whose icons stand along a path.</summary>
+public sealed class PathMapTests : GameTest
+{
+    [Theory]
+    [InlineData(2200, 510)]
+    [InlineData(1500, 450)]
+    public void Icons_stand_two_to_a_column_and_take_four_heights_in_turn(int width, float step)
+    {
+        Host.Resize(width, 1000);
+        AddCamera();
+        var icon = new SceneObject("Icon");
+        var place = new ZJ_SetIcoPosition
+        {
+            Owner = icon,
+            icoStep = 300f,
+            posX = 0f,
+            aspect = 0f,
+            icoCounter = 0,
+            counterYpos = 0,
+            yPosForIco = new([1, 2, 3, 4, 99]),
+        };
+        foreach (var (columns, y) in ((float, float)[])[(0.5f, 1), (0.5f, 2), (1.5f, 3), (1.5f, 4), (2.5f, 1), (2.5f, 2)])
+        {
+            place.Enter();
+            Assert.Equal(0, Vector3.Distance(new(columns * step, y, -100), icon.Transform.LocalPosition), 0.01f);
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "")]
+    [InlineData(3, "")]
+    [InlineData(4, "3:2 4:358")]
+    [InlineData(14, "13:2")]
+    public void A_pressed_icon_at_a_bend_tilts_its_links_until_it_is_released(int index, string tilted)
+    {
+        var map = new SceneObject("Map");
+        var icons = Enumerable.Range(0, 15).Select(_ => Child(map, "Icon")).ToList();
+        var links = Child(map, "CONNECTORS");
+        icons.ForEach(_ => Child(links, "Link"));
+        var bounce = new Omnix_MapIcoBounce { Owner = icons[index], startScale = Vector3.One, clickedScale = new Vector3(2, 3, 1) };
+        bounce.Enter();
+        Assert.Equal((new Vector3(2, 3, 1), tilted), (icons[index].Transform.LocalScale, Tilted()));
+        bounce.mode = MapBounce.UnClicked;
+        bounce.Enter();
+        Assert.Equal((Vector3.One, ""), (icons[index].Transform.LocalScale, Tilted()));
+
+        string Tilted() => string.Join(' ', links.Transform.Children
+            .Where(link => link.LocalEulerAngles.z != 0).Select(link => $"{link.SiblingIndex}:{link.LocalEulerAngles.z:0}"));
+    }
+
+    [Fact]
+    public void The_strip_has_a_window_for_each_icon_in_the_fixed_order()
+    {
+        SceneObject template = new("Window"), strip = new("Strip"), icons = new("Icons");
+        for (var i = 0; i < 3; i++)
+        {
+            var layer = Child(template, "Layer");
+            Child(layer, "Back");
+            Child(layer, "Front");
+        }
+        foreach (var code in (string[])["JYR", "PNE", "SRH", "TEF", "WHS"]) Child(icons, code);
+        new ZJ_SetMapJD4
+        {
+            goEtalonWnd = template,
+            goParent = strip,
+            gameIcoContainer = icons,
+            arrPos = new([new(0, 1), new(200, 2), new(400, 3), new(600, 4)]),
+            arrColors = new(new Color[6]),
+        }.Enter();
+        Assert.Equal(["Window0 WHS 0", "Window1 TEF 200", "Window2 SRH 400", "Window3 PNE 600", "Window4 JYR 980"],
+            strip.Transform.Children.Select(window => $"{window.Name} {window.GetChild(3).Name} {window.LocalPosition.x}"));
+        Assert.Equal(-450, Host.Find("JYR").Transform.Position.z);
+    }
+}
