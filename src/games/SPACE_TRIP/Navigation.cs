@@ -7,6 +7,11 @@ namespace Kelvo.ToolKit.Games;
 internal static class OuterSpace
 {
     public static float Aspect => Camera.Main?.Aspect ?? 1;
+    public static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
+
+    /// <summary>Whether its middle lies in the view, grown by the margin.</summary>
+    public static bool IsInView(this Transform planet, float margin) =>
+        MathF.Abs(planet.Position.x) < HalfView.x + margin && MathF.Abs(planet.Position.y) < HalfView.y + margin;
 
     public static Vector2 AnyDirection() => FoodShapes.RotateV2(Vector2.Up, Rng.Range(0, 360));
 

@@ -1,6 +1,5 @@
 using Kelvo.Engine;
-using Kelvo.ToolKit.Actions;
-using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.HintHand;
 
 namespace Kelvo.ToolKit.Games;
@@ -11,112 +10,129 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class ShipRadar : Script
 {
-    private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480;
-    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, PlanetRadius = 380, FarthestBerth = 860;
+    private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
+    private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100, CountingMargin = -240;
 
-    // Degrees off the straight course. All are below 90, so that a detour still brings the ship nearer.
-    private static readonly float[] Detours = [0, 20, -20, 40, -40, 60, -60];
-
-    public SceneObject arrows = null!, signpost = null!;
-
-    private Var<bool> steering = new();
+    private readonly PlanetBerths berths = new();
+    private Var<bool> steering = new(), ending = new(), pressed = new(), sighted = new(), rightAbout = new();
     private Var<int> number = new();
     private Var<Vector3> direction = new();
+    private Var<SceneObject?> met = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
     private Vector2? course;
     private SceneObject? chosen;
+    private bool fingerHasFlown;
 
-    /// <summary>A point of the view to hold: towards the nearest right planet, or onward while none is about, round wrong ones.</summary>
+    /// <summary>A point of the view to hold: towards the nearest right planet.</summary>
     public Vector2 Aim
     {
         get
         {
-            var planets = flying.Transforms();
-            var goal = planets.Where(IsRight).OrderByDescending(IsNear).ThenBy(planet => planet.Position.Magnitude).FirstOrDefault();
-            var onward = direction.Value == Vector3.Zero ? Vector2.Right : (Vector2)direction.Value;
-            var way = goal ? (Vector2)goal.Position : onward * FarthestAim;
-            if (!goal || !IsNear(goal)) way = Detours.Select(degrees => FoodShapes.RotateV2(way, degrees)).MaxBy(Clearance);
+            var way = Nearest(IsRight) is { } goal ? (Vector2)goal.Position : Vector2.Right;
             return way.Normalized * Math.Clamp(way.Magnitude, NearestAim, FarthestAim);
-
-            float Clearance(Vector2 detour) =>
-                planets.Where(IsNear).Select(planet => Vector2.Angle(detour, planet.Position)).Append(ConeDegrees).Min();
         }
     }
 
-    private static Vector2 HalfView => Camera.Main?.HalfView() ?? Vector2.Zero;
+    public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    public void ShowTheWay()
+    /// <summary>Unless a right planet can be counted where it is, brings one and a wrong one to either side of the ship.</summary>
+    public void OfferAChoice()
     {
-        var found = flying.Transforms().Exists(planet => IsRight(planet) && IsInView(planet, margin: 0));
-        (arrows.ActiveSelf, signpost.ActiveSelf) = (found, !found);
-        signpost.Transform.Rotation = Quaternion.Euler(0, 0, Vector2.Heading(Aim));
-        Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
+        if (berths.Moving || Nearest(IsRight) is not { } right || right.IsInView(CountingMargin)) return;
+        var side = IsNear(right) ? MathF.CopySign(1, right.Position.x) : Rng.Range(0, 2) * 2 - 1;
+        // One that is in sight on the same side would have to cross behind the ship.
+        var wrong = Nearest(planet =>
+            HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value && !(IsNear(planet) && planet.Position.x * side > 0));
+        berths.Bring(right, wrong, side);
     }
 
-    /// <summary>Puts the first two planets on either side of the ship, where the window cuts neither.</summary>
+    /// <summary>Puts the first two planets on either side of the ship.</summary>
     public void FitIntoView()
     {
         var planets = flying.Transforms();
-        var x = MathF.Min(HalfView.x - PlanetRadius, FarthestBerth);
-        // A narrow window has room for them only below the ship's rim.
-        var berth = new Vector2(MathF.CopySign(x, planets[0].Position.x), x < ClearOfPlanet ? -PlanetRadius : 0);
-        foreach (var (i, planet) in planets.Index()) planet.Position = new(i == 0 ? berth.x : -berth.x, berth.y, planet.Position.z);
+        var side = MathF.CopySign(1, planets[0].Position.x);
+        foreach (var (i, planet) in planets.Index()) planet.Position = PlanetBerths.PlaceFor(planet, i == 0 ? side : -side);
+    }
+
+    /// <summary>Sends the planets far away: the drift brings no new ones while many are near.</summary>
+    public void ClearTheSky()
+    {
+        foreach (var planet in flying.Transforms()) planet.Position = planet.Position with { x = FarBehind };
     }
 
     protected override void OnWake()
     {
+        (steering, ending, pressed) = (Flag("steering"), Flag("ending"), Flag("pressed"));
+        (sighted, rightAbout) = (Flag("sighted"), Flag("rightAbout"));
         direction = Globals.Find<Vector3>("SPACE_TRIP/direction")!;
-        steering = Globals.Find<bool>("SPACE_TRIP/steering")!;
         number = Globals.Find<int>("SPACE_TRIP/number")!;
+        met = Globals.Find<SceneObject?>("SPACE_TRIP/met")!;
         flying = (ArrayVar<SceneObject?>)Globals.Find("SPACE_TRIP/flying")!;
         ahead = (ArrayVar<SceneObject?>)Globals.Find("SPACE_TRIP/ahead")!;
+
+        static Var<bool> Flag(string name) => Globals.Find<bool>($"SPACE_TRIP/{name}")!;
     }
 
     protected override void OnLateUpdate()
     {
         Transform.Position = direction.Value * -JW_SPA_ArrayDistanceCheck.Nearest;
+        var held = InputMT.GetMouseButton();
+        fingerHasFlown = held && (fingerHasFlown || steering.Value);
+        pressed.Value = held && !fingerHasFlown;
+        rightAbout.Value = false;
+        foreach (var planet in flying.Items) rightAbout.Value |= planet && IsRight(planet.Transform);
+
         ahead.Clear();
-        if (steering.Value && direction.Value != Vector3.Zero) ClearTheWay(SteeredFor());
-        else course = null;
+        Choose();
+        if (ending.Value) berths.Step(flying.Items);
+        else ClearTheWay();
     }
 
-    /// <summary>A wrong planet counts only if it was in sight and pointed at when the course was set: else it was no answer.</summary>
-    private SceneObject? SteeredFor()
+    /// <summary>
+    /// A planet is an answer only if it was in sight and pointed at when the course was set; a later one is just sighted.
+    /// </summary>
+    private void Choose()
     {
-        if (course is not { } set || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
-            (course, chosen) = ((Vector2)direction.Value, NearestToCourse(ChoiceDegrees, rightOnly: false));
-        return chosen && OffCourse(chosen.Transform) <= ConeDegrees ? chosen : NearestToCourse(ConeDegrees, rightOnly: true);
+        if (!steering.Value || direction.Value == Vector3.Zero)
+        {
+            (course, chosen, sighted.Value) = (null, null, false);
+            return;
+        }
+        if (course is not { } set || InputMT.GetMouseButtonDown() || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
+            (course, chosen) = ((Vector2)direction.Value, NearestToCourse(PlanetBerths.Radius));
+        if (chosen && OffCourse(chosen.Transform) > ConeDegrees) chosen = null;
+        sighted.Value = !chosen && NearestToCourse(SightingMargin);
     }
 
-    private SceneObject? NearestToCourse(float degrees, bool rightOnly)
+    private SceneObject? NearestToCourse(float margin)
     {
-        SceneObject? nearest = null;
+        var (nearest, degrees) = ((SceneObject?)null, ChoiceDegrees);
         foreach (var planet in flying.Items)
         {
-            if (!planet || !IsNear(planet.Transform) || rightOnly && !IsRight(planet.Transform)) continue;
+            if (!planet || !HasFoods(planet.Transform) || !planet.Transform.IsInView(margin)) continue;
             if (OffCourse(planet.Transform) is var off && off <= degrees) (nearest, degrees) = (planet, off);
         }
         return nearest;
     }
 
-    private void ClearTheWay(SceneObject? goal)
+    private void ClearTheWay()
     {
+        berths.Stop();
         foreach (var planet in flying.Items)
         {
             if (!planet) continue;
-            if (planet == goal) ahead.Items.Add(planet);
+            if (planet == chosen) ahead.Items.Add(planet);
             else GiveWay(planet.Transform, Vector2.Zero, ClearOfShip);
             foreach (var other in flying.Items)
                 if (other && other != planet) GiveWay(planet.Transform, other.Transform.Position, ClearOfPlanet);
         }
     }
 
+    private Transform? Nearest(Func<Transform, bool> fits) => flying.Transforms().Where(fits).MinBy(planet => planet.Position.Magnitude);
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
-    private static bool IsNear(Transform planet) => planet.FoodHolder()?.ChildCount > 0 && IsInView(planet, PlanetRadius);
-
-    private static bool IsInView(Transform planet, float margin) =>
-        MathF.Abs(planet.Position.x) < HalfView.x + margin && MathF.Abs(planet.Position.y) < HalfView.y + margin;
+    private static bool HasFoods(Transform planet) => planet.FoodHolder()?.ChildCount > 0;
+    private static bool IsNear(Transform planet) => planet.IsInView(PlanetBerths.Radius);
 
     private static void GiveWay(Transform planet, Vector2 obstacle, float clearance)
     {
