@@ -21,6 +21,7 @@ public sealed class GameTour(HeadlessHost host)
         using var host = new HeadlessHost(1280, 800, draw: HeadlessHost.CanDraw);
         if (HeadlessHost.CanDraw) PixelWork.Intercept();
         ProjectContext.Prepare();
+        WarmUp.Begin();
         Launch.Begin("DefaultMap");
         host.StepSeconds(3);
         return new GameTour(host).Twice(names.Length > 0 ? names : [.. GamesOrder.Instance.vs]);

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Silk.NET.OpenGL;
 
 namespace Kelvo.Engine;
@@ -8,6 +9,7 @@ public static class GraphicsDevice
 {
     private static readonly ConcurrentQueue<(Trash kind, uint id, int generation)> Garbage = new();
     private static readonly string[] SoftwareNames = ["llvmpipe", "softpipe", "swiftshader", "software", "basic render", "gdi generic"];
+    private static readonly TimeSpan TrashTime = TimeSpan.FromMilliseconds(1);
     private static RenderTexture? frame;
 
     internal enum Trash { Texture, Buffer, VertexArray, Framebuffer, Renderbuffer }
@@ -74,7 +76,7 @@ public static class GraphicsDevice
     /// <summary>The next camera already draws at the new size.</summary>
     public static void Resize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
 
-    /// <summary>Queues a GPU object for deletion at the next frame's end. Any thread may call it.</summary>
+    /// <summary>Queues a GPU object for deletion at the end of one of the next frames. Any thread may call it.</summary>
     internal static void Throw(Trash kind, uint id, int generation)
     {
         if (id != 0) Garbage.Enqueue((kind, id, generation));
@@ -82,7 +84,9 @@ public static class GraphicsDevice
 
     internal static void EmptyTrash()
     {
-        while (Garbage.TryDequeue(out var item))
+        // A collection finds a whole scene's textures at once, and freeing them all would make the frame late.
+        var begun = Stopwatch.GetTimestamp();
+        while (Stopwatch.GetElapsedTime(begun) < TrashTime && Garbage.TryDequeue(out var item))
         {
             if (item.generation != Generation) continue;
             switch (item.kind)

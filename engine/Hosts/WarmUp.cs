@@ -16,6 +16,7 @@ internal static class WarmUp
         Run(ShaderProgram.WarmUp);
         Run(PlayUnheard);
         Run(Context.Rehearse);
+        Run(QueryWarmUp.Run);
     }
 
     /// <summary>Plays a silent sound, so that the first real one has no start-up delay.</summary>

@@ -54,6 +54,13 @@ public sealed class Font : EngineObject
     public Material[] Materials =>
         [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
 
+    /// <summary>Draws letters before a text needs them; the very first also brings the typeface and the letters' texture.</summary>
+    public void Prepare(string letters)
+    {
+        foreach (var letter in letters) FaceFor(letter, heavy: false).Of(letter);
+        GlyphAtlas.Texture.Upload();
+    }
+
     internal FontFace Face(bool heavy) => (heavy ? bold : regular).Value;
 
     /// <summary>The face that has the letter; this font's own when none has it.</summary>

@@ -20,7 +20,7 @@ public sealed partial class ContourDrawable
         Vector2i size = PaintingTexture ? PaintingTexture.Size : fields.Size;
         preparation = new(size, new(Settings, ZoneMaterial, deriv_info.MaskDFSize, size), new(fields.Pixels, fields.Width, fields.Height),
             UserPaintingSavePath(SavePath_Final));
-        if (IsActiveAndEnabled) StartRoutine(preparation.Uploading());
+        if (SceneObject.ActiveInHierarchy) StartRoutine(preparation.Uploading());
     }
 
     /// <summary>

@@ -7,8 +7,8 @@ using Kelvo.ToolKit.Pipes;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>
-/// Reads, behind the fader, what a game may ask for in the middle of a round (its cast is drawn by chance), and has its hidden
-/// pictures drawn.
+/// Makes ready, behind the fader, what a game may ask for in the middle of a round: the cast, which is drawn by chance, hidden
+/// pictures, digits and strokes.
 /// </summary>
 public sealed class PreloadKit : InstantAction
 {
@@ -16,5 +16,7 @@ public sealed class PreloadKit : InstantAction
     {
         Assets.PreloadNow([.. Characters.Files, .. Assets.PathsIn(PipeFigure.WaterFrames), Hints.Template, Sparkles.Template]);
         foreach (var picture in Search.All<Picture>(includeInactive: true)) picture.Sharpen();
+        Font.Default.Prepare("0123456789");
+        _ = LetterStrokes.Known;
     }
 }

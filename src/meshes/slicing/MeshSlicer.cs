@@ -84,6 +84,8 @@ public abstract class MeshSlicer : InstantAction
         var uv = wedge.Outline;
         var outline = Array.ConvertAll(uv, vert);
         var middle = Middle(outline);
+        // Before the picture: a new collider would trace its outline for nothing.
+        piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", new Mesh(piece.Name[^1..])
         {
             Vertices = Array.ConvertAll(outline, point => (Vector3)(point - middle)),
@@ -91,7 +93,6 @@ public abstract class MeshSlicer : InstantAction
             Triangles = [.. Enumerable.Range(1, uv.Length - 2).SelectMany(i => (int[])[0, i, i + 1])],
         });
         piece.AddComponent<MeshRenderer>().Material = OwnedAssets.Keep(piece, "material", PieceLook());
-        piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         return middle;
     }
 
