@@ -38,7 +38,8 @@ internal static class AnimationFiles
                     {
                         if (name.Text!.LastIndexOf(' ') is not (> 0 and var cut))
                             throw name.Error("a track is named by path and member, as in \"Body/Head turn.z\" or \"self at.x\"");
-                        if (AuthoredCheck.Running && Channels.Fault(name.Text[(cut + 1)..]) is { } fault) throw name.Error(fault);
+                        // Asking also compiles the track's setter, here and not in the frame that first plays it.
+                        if (Channels.Fault(name.Text[(cut + 1)..]) is { } fault && AuthoredCheck.Running) throw name.Error(fault);
                         clip.Track(name.Text[..cut].Trim() is var path and not "self" ? path : "", name.Text[(cut + 1)..],
                             reader.Read<Curve>(curve)!);
                     }

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Games;
 
 /// <summary>
 /// Makes ready, behind the fader, what a game may ask for in the middle of a round: the cast, which is drawn by chance, hidden
-/// pictures, digits and strokes.
+/// pictures, digits, strokes and the choice of letters.
 /// </summary>
 public sealed class PreloadKit : InstantAction
 {
@@ -17,6 +17,7 @@ public sealed class PreloadKit : InstantAction
         Assets.PreloadNow([.. Characters.Files, .. Assets.PathsIn(PipeFigure.WaterFrames), Hints.Template, Sparkles.Template]);
         foreach (var picture in Search.All<Picture>(includeInactive: true)) picture.Sharpen();
         Font.Default.Prepare("0123456789");
-        _ = LetterStrokes.Known;
+        _ = LetterStrokes.CentreLines("A");
+        LSController.Rehearse();
     }
 }

@@ -64,6 +64,15 @@ public static class LSController
         return new(TrueChar!, FalseChars);
     }
 
+    /// <summary>In a letter game, chooses and forgets a turn's letters, so that the first real choice finds its code compiled.</summary>
+    public static void Rehearse()
+    {
+        if (!lsSettings.sceneTypes.ContainsKey(Scenes.Active?.Name ?? "")) return;
+        lsSettings.RecreateCharsRating();
+        var request = new LetterRequest([], maxCharsOnScreen: 2, falseCharsCountRequested: 1, dontReturnLastUsedTrueCharsCount: 0);
+        new FalseLetterChoice(lsSettings, request, new TrueLetterChoice(lsSettings, request).Choose([])).Choose();
+    }
+
     /// <summary>The child found the letter; without one, the last true letter.</summary>
     public static void TrueCharHit(string? letter)
     {
