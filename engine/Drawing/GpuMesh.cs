@@ -78,7 +78,9 @@ internal sealed class GpuMesh
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
         var count = mesh.DrawnCount;
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * (3 + 3 + 4 + 4 + 16) * sizeof(float)), null, BufferUsageARB.DynamicDraw);
+        var floats = Floats(mesh.VertexSpan, 3) + Floats(mesh.ColorSpan, 4) + Floats(mesh.NormalSpan, 3) + Floats(mesh.TangentSpan, 4);
+        for (var i = 0; i < 4; i++) floats += Floats(mesh.UvSpan(i), 4);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * floats * sizeof(float)), null, BufferUsageARB.DynamicDraw);
         nint offset = 0;
         Put(VertexSlot.Position, mesh.VertexSpan, 3);
         Put(VertexSlot.Color, mesh.ColorSpan, 4);
@@ -86,6 +88,8 @@ internal sealed class GpuMesh
         Put(VertexSlot.Tangent, mesh.TangentSpan, 4);
         Put(VertexSlot.Uv, mesh.UvSpan(0), 4);
         for (var i = 1; i < 4; i++) Put(VertexSlot.Uv2 + (uint)(i - 1), mesh.UvSpan(i), 4);
+
+        static int Floats<T>(ReadOnlySpan<T> values, int parts) => values.Length == 0 ? 0 : parts;
 
         void Put<T>(uint attribute, ReadOnlySpan<T> values, int parts) where T : unmanaged
         {

@@ -15,7 +15,8 @@ public sealed class PreloadKit : InstantAction
     protected override void Work()
     {
         Assets.PreloadNow([.. Characters.Files, .. Assets.PathsIn(PipeFigure.WaterFrames), Hints.Template, Sparkles.Template]);
-        foreach (var picture in Search.All<Picture>(includeInactive: true)) picture.Sharpen();
+        var hand = Assets.Load<SceneObject>(Hints.Template)?.GetComponentsInChildren<Picture>(includeInactive: true) ?? [];
+        foreach (var picture in Search.All<Picture>(includeInactive: true).Concat(hand)) picture.Sharpen();
         Font.Default.Prepare("0123456789");
         _ = LetterStrokes.CentreLines("A");
         LSController.Rehearse();

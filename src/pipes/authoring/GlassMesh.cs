@@ -3,9 +3,10 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Pipes;
 
 /// <summary>Thick round lines in flat colours; what is added later lies on top.</summary>
-internal sealed class GlassMesh
+/// <param name="allPoints">About how many points all lines will have: letting the lists grow takes longer than filling them.</param>
+internal sealed class GlassMesh(int allPoints)
 {
-    private const int DiscCorners = 28;
+    private const int DiscCorners = 28, VerticesPerPoint = 32;
 
     /// <summary>Up to so many degrees a wedge closes a bend as roundly as a whole disc would.</summary>
     private const float SlightBend = 360f / DiscCorners;
@@ -21,9 +22,9 @@ internal sealed class GlassMesh
     ];
 
     private readonly List<Vector2> dots = [];
-    private readonly List<Vector3> vertices = [];
-    private readonly List<Color> colors = [];
-    private readonly List<int> triangles = [];
+    private readonly List<Vector3> vertices = new(allPoints * VerticesPerPoint);
+    private readonly List<Color> colors = new(allPoints * VerticesPerPoint);
+    private readonly List<int> triangles = new(2 * allPoints * VerticesPerPoint);
 
     public void Line(Vector2[] points, float radius, Color color, Vector2 shift = default)
     {

@@ -136,7 +136,7 @@ public sealed class PipeFigure : Script
     /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
-        var (glass, radius) = (new GlassMesh(), bore / 2);
+        var (glass, radius) = (new GlassMesh(4 * lines.Sum(line => line.Length)), bore / 2);
         foreach (var line in lines) glass.Line(line, radius * 1.36f, Color.Lerp(rimColor, Color.Black, 0.3f), new(0, -0.16f * radius));
         foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
         foreach (var line in lines) glass.Line(line, radius * 1.1f, Color.Lerp(glassColor, rimColor, 0.2f));

@@ -1,0 +1,46 @@
+namespace Kelvo.Engine.Tests;
+
+/// <summary>What is made ready early must not be made again by the frame that needs it.</summary>
+public sealed class AheadTests : DrawingTest
+{
+    private const string Red = """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80"><rect width="80" height="80" fill="red"/></svg>""";
+
+    [SkippableFact]
+    public void A_hidden_picture_reaches_the_GPU_before_it_is_shown_and_small_copies_do_not_send_it_again()
+    {
+        Author("resources/Red.svg", Red);
+        var hidden = new SceneObject("Red") { ActiveSelf = false };
+        var picture = hidden.AddComponent<Picture>(p => p.File = "Red");
+        picture.Show("Red");
+        var texture = picture.Content!.Texture;
+
+        picture.Sharpen();
+        Host.StepUntil(() => texture.Gpu != null, limit: 100_000);
+        var sent = texture.PixelVersion;
+        hidden.Transform.LocalScale = Vector3.One / 4;
+        hidden.SetActive(true);
+
+        Near(Color.Red, Shown(0, 0));
+        Near(Color.Black, At(15, 0));
+        Assert.Equal((true, sent), (texture.MipMaps, texture.PixelVersion));
+    }
+
+    [SkippableFact]
+    public void A_listed_shader_is_compiled_at_the_start_and_draws_nothing()
+    {
+        List<string> compiled = [];
+        void Count(Shader shader, string keywords, int unset) => compiled.Add(shader.Name);
+        ShaderProgram.Compiling += Count;
+        try
+        {
+            new SceneObject("Shaders").AddComponent<ShadersAhead>(s => s.Shaders = [new() { Name = "SVG/Color" }]);
+            Near(Color.Black, Shown(0, 0));
+            Assert.Equal(["SVG/Color"], compiled);
+
+            AddQuad(new(-10, -10, 20, 20), Flat(Color.Red));
+            Near(Color.Red, Shown(0, 0));
+            Assert.Single(compiled);
+        }
+        finally { ShaderProgram.Compiling -= Count; }
+    }
+}
