@@ -33,7 +33,7 @@ public sealed class AheadTests : DrawingTest
         ShaderProgram.Compiling += Count;
         try
         {
-            new SceneObject("Shaders").AddComponent<ShadersAhead>(s => s.Shaders = [new() { Name = "SVG/Color" }]);
+            new SceneObject("Shaders").AddComponent<ShadersAhead>(s => s.Shaders = [new() { Name = "SVG/Color", Without = ["_MainTex"] }]);
             Near(Color.Black, Shown(0, 0));
             Assert.Equal(["SVG/Color"], compiled);
 
