@@ -22,10 +22,10 @@ internal sealed class PlanetBerths
         return new(x * side, x < BesideShip ? -Radius : 0, planet.Position.z);
     }
 
-    public void Bring(Transform planet, Transform? opposite, float toSide)
+    public void Bring(Transform? planet, Transform? opposite, float toSide)
     {
         (first, second, side, secondsLeft) = (planet, opposite, toSide, Seconds);
-        WaitAtTheEdge(planet, side);
+        if (planet) WaitAtTheEdge(planet, side);
         if (opposite) WaitAtTheEdge(opposite, -side);
     }
 

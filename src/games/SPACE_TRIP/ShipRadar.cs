@@ -12,38 +12,41 @@ public sealed class ShipRadar : Script
 {
     private const float ConeDegrees = 28, ChoiceDegrees = 22, NewCourseDegrees = 8, NearestAim = 300, FarthestAim = 480, FarBehind = -9000;
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100, CountingMargin = -240;
+    private const float SearchSeconds = 1.2f;
+
+    /// <summary>Shows where to fly on while no right planet has been found.</summary>
+    public SceneObject beacon = null!;
 
     private readonly PlanetBerths berths = new();
-    private Var<bool> steering = new(), ending = new(), pressed = new(), sighted = new(), rightAbout = new();
+    private Var<bool> steering = new(), ending = new(), pressed = new(), sighted = new();
     private Var<int> number = new();
     private Var<Vector3> direction = new();
     private Var<SceneObject?> met = new();
     private ArrayVar<SceneObject?> flying = new(), ahead = new();
     private Vector2? course;
     private SceneObject? chosen;
-    private bool fingerHasFlown;
+    private Transform? lastShown;
+    private bool fingerHasFlown, beckoning;
+    private float searchLeft;
 
-    /// <summary>A point of the view to hold: towards the nearest right planet.</summary>
+    /// <summary>A point of the view to hold: towards the beacon, or else the nearest right planet.</summary>
     public Vector2 Aim
     {
         get
         {
-            var way = Nearest(IsRight) is { } goal ? (Vector2)goal.Position : Vector2.Right;
+            var way = (Vector2)(!beckoning && Nearest(IsRight) is { } goal ? goal : beacon.Transform).Position;
             return way.Normalized * Math.Clamp(way.Magnitude, NearestAim, FarthestAim);
         }
     }
 
     public void ShowTheWay() => Hints.Next(() => Hint.Stroke(Aim / 2, Aim));
 
-    /// <summary>Unless a right planet can be counted where it is, brings one and a wrong one to either side of the ship.</summary>
+    /// <summary>Unless a right planet can be counted where it is, brings something to go for to either side of the ship.</summary>
     public void OfferAChoice()
     {
-        if (berths.Moving || Nearest(IsRight) is not { } right || right.IsInView(CountingMargin)) return;
-        var side = IsNear(right) ? MathF.CopySign(1, right.Position.x) : Rng.Range(0, 2) * 2 - 1;
-        // One that is in sight on the same side would have to cross behind the ship.
-        var wrong = Nearest(planet =>
-            HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value && !(IsNear(planet) && planet.Position.x * side > 0));
-        berths.Bring(right, wrong, side);
+        if (berths.Moving || beckoning) return;
+        if (Nearest(IsRight) is not { } right || (searchLeft > 0 && !IsNear(right))) Beckon();
+        else if (!right.IsInView(CountingMargin)) OfferBoth(right);
     }
 
     /// <summary>Puts the first two planets on either side of the ship.</summary>
@@ -54,16 +57,17 @@ public sealed class ShipRadar : Script
         foreach (var (i, planet) in planets.Index()) planet.Position = PlanetBerths.PlaceFor(planet, i == 0 ? side : -side);
     }
 
-    /// <summary>Sends the planets far away: the drift brings no new ones while many are near.</summary>
+    /// <summary>Sends the planets far away, so that the next right one has to be looked for.</summary>
     public void ClearTheSky()
     {
         foreach (var planet in flying.Transforms()) planet.Position = planet.Position with { x = FarBehind };
+        searchLeft = SearchSeconds;
     }
 
     protected override void OnWake()
     {
         (steering, ending, pressed) = (Flag("steering"), Flag("ending"), Flag("pressed"));
-        (sighted, rightAbout) = (Flag("sighted"), Flag("rightAbout"));
+        sighted = Flag("sighted");
         direction = Globals.Find<Vector3>("SPACE_TRIP/direction")!;
         number = Globals.Find<int>("SPACE_TRIP/number")!;
         met = Globals.Find<SceneObject?>("SPACE_TRIP/met")!;
@@ -79,13 +83,41 @@ public sealed class ShipRadar : Script
         var held = InputMT.GetMouseButton();
         fingerHasFlown = held && (fingerHasFlown || steering.Value);
         pressed.Value = held && !fingerHasFlown;
-        rightAbout.Value = false;
-        foreach (var planet in flying.Items) rightAbout.Value |= planet && IsRight(planet.Transform);
+        if (beckoning && steering.Value) SetOut();
 
         ahead.Clear();
         Choose();
+        if (steering.Value && !chosen) searchLeft -= Time.Delta;
         if (ending.Value) berths.Step(flying.Items);
         else ClearTheWay();
+    }
+
+    private void OfferBoth(Transform right)
+    {
+        var side = SideOf(right);
+        // One that is in sight on the same side would have to cross behind the ship.
+        berths.Bring(right, Nearest(planet => IsWrong(planet) && !(IsNear(planet) && planet.Position.x * side > 0)), side);
+    }
+
+    /// <summary>One planet to count and pass by, another at each stop, and the beacon opposite.</summary>
+    private void Beckon()
+    {
+        lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);
+        // The beacon stays ahead, unless the planet has come up there.
+        var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
+        berths.Bring(lastShown, null, side);
+        beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
+        new Appear { target = beacon }.Enter();
+        beckoning = true;
+    }
+
+    /// <summary>Wrong planets out of sight make room: the drift brings no new ones while many are near.</summary>
+    private void SetOut()
+    {
+        beckoning = false;
+        new Vanish { target = beacon }.Enter();
+        foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsNear(planet)))
+            planet.Position = planet.Position with { x = FarBehind };
     }
 
     /// <summary>
@@ -131,6 +163,8 @@ public sealed class ShipRadar : Script
     private Transform? Nearest(Func<Transform, bool> fits) => flying.Transforms().Where(fits).MinBy(planet => planet.Position.Magnitude);
     private float OffCourse(Transform planet) => Vector2.Angle(direction.Value, planet.Position);
     private bool IsRight(Transform planet) => planet.FoodHolder()?.ChildCount == number.Value;
+    private bool IsWrong(Transform planet) => HasFoods(planet) && !IsRight(planet) && planet.SceneObject != met.Value;
+    private static float SideOf(Transform planet) => IsNear(planet) ? MathF.CopySign(1, planet.Position.x) : Rng.Range(0, 2) * 2 - 1;
     private static bool HasFoods(Transform planet) => planet.FoodHolder()?.ChildCount > 0;
     private static bool IsNear(Transform planet) => planet.IsInView(PlanetBerths.Radius);
 
