@@ -8,7 +8,10 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>The pizza goes into the oven, and comes back golden and as one picture that can be cut.</summary>
 public sealed class BakePizza : KitchenStep
 {
-    private const float Small = 0.3f, Flight = 0.6f;
+    private const float Flight = 0.6f;
+
+    // The oven is seen from the front, so the pizza lies flat in it.
+    private static readonly Vector3 Lying = new(0.4f, 0.17f, 1);
 
     public SceneObject oven = null!, mouth = null!;
     public Var<SceneObject?> raw = new(), template = new(), store = new();
@@ -20,7 +23,7 @@ public sealed class BakePizza : KitchenStep
         // Workers draw the hidden layers during the flight, so that no frame has to wait for them.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         Audio.PlaySound("WHOOSH");
-        Resize(dough, Small, Flight);
+        dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);
         yield return dough.JumpTo(inside, 120, 1, Flight);
         Audio.PlaySound("GAMES/PICCA/BAKE");
         for (var i = 0; i < 3; i++)
@@ -31,7 +34,7 @@ public sealed class BakePizza : KitchenStep
             yield return Wait.Seconds(0.5f);
         }
         var pizza = Baked(dough).Transform;
-        (pizza.Position, pizza.LocalScale) = (inside, new(Small, Small, 1));
+        (pizza.Position, pizza.LocalScale) = (inside, Lying);
         Sparkles.At(mouth);
         Resize(pizza, 1, Flight).With(Ease.OutBack);
         yield return pizza.JumpTo(home, 160, 1, Flight);
