@@ -75,7 +75,7 @@ public sealed class GameTour(HeadlessHost host)
     {
         var watch = Stopwatch.StartNew();
         SceneManager.Instance!.LoadScene(scene, 0);
-        while (GameFlow.IsCovered) host.Step();
+        host.StepUntil(() => !GameFlow.IsCovered, limit: 100_000);
         if (Scenes.Active?.Name != scene) Fault($"{scene} did not open");
         return watch.Elapsed.TotalMilliseconds;
     }

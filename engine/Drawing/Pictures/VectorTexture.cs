@@ -53,7 +53,8 @@ internal sealed class VectorTexture : Texture
     /// <summary>Its next use takes what is being drawn, and waits for that if need be.</summary>
     public void ShowDrawing()
     {
-        if (drawing != null) base.Changed();
+        // The first use takes it anyway, and a change would have the outline traced again.
+        if (drawing != null && Gpu != null) base.Changed();
     }
 
     /// <summary>Once code has written pixels, they replace the vector drawing.</summary>

@@ -9,32 +9,35 @@ namespace Kelvo.ToolKit.Games;
 /// </summary>
 public sealed class Cart : Script
 {
-    private const float LongestTrain = 1980, TractorLength = 340, SignRoom = 200, Coupling = 22, SampleScale = 0.36f;
+    private const float LongestTrain = 1960, TractorLength = 340, Coupling = 22, SampleScale = 0.36f;
+
+    // What a wagon needs beside its seats: with the sign at its rear, and with the sign on a post.
+    private const float SignRoom = 200, BareRoom = 56;
 
     // The sizes at which a wagon's body and a seat are drawn.
     private const float BodyLength = 500, SeatWidth = 96, SeatHeight = 70;
     private const float WidestSeat = 140, NarrowestSeat = 115;
 
-    // From a seat to one of the back row, in the units of a seat.
-    private static readonly Vector3 BackRow = new(0, 84, 24);
+    // A sign on a post clears the passengers, and stays below the foods that look out.
+    private const float PostHeight = 290, PostedScale = 0.9f;
 
     public SceneObject samples = null!, right = null!, wagons = null!, tractor = null!;
     public SceneObject wagon = null!, seat = null!;
 
     /// <summary>
-    /// Couples new wagons for the foods that have just been made. Where their seats would get small, they sit in two rows.
+    /// Couples new wagons for the foods that have just been made. Where their seats would get small, the signs go up on posts.
     /// </summary>
     public void Couple()
     {
         wagons.Transform.DiscardChildren();
         var kinds = Children.Of(samples);
         var counts = kinds.Select(sample => Children.Of(right).Count(food => food.Name == sample.Name)).ToArray();
-        var unseated = TractorLength + kinds.Length * (SignRoom + Coupling);
-        var rows = counts.Sum() * NarrowestSeat > LongestTrain - unseated ? 2 : 1;
-        var across = counts.Sum(count => Across(count, rows));
-        var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / MathF.Max(1, across));
-        var x = -(unseated + across * step) / 2;
-        foreach (var (sample, count) in kinds.Zip(counts)) x += AddWagon(sample, x, count, rows, step) + Coupling;
+        var seats = counts.Sum();
+        var posted = seats * NarrowestSeat > LongestTrain - Unseated(kinds.Length, posted: false);
+        var unseated = Unseated(kinds.Length, posted);
+        var step = MathF.Min(WidestSeat, (LongestTrain - unseated) / Math.Max(1, seats));
+        var x = -(unseated + seats * step) / 2;
+        foreach (var (sample, count) in kinds.Zip(counts)) x += AddWagon(sample, x, count, step, posted) + Coupling;
         tractor.Transform.LocalPosition = tractor.Transform.LocalPosition with { x = x + TractorLength / 2 - Coupling };
     }
 
@@ -51,13 +54,15 @@ public sealed class Cart : Script
         return free.SceneObject;
     }
 
-    /// <summary>How many seats wide so many are: those of the back row stand in the gaps of the front row.</summary>
-    private static float Across(int seats, int rows) => 1 + (seats - 1f) / rows;
+    private static float Room(bool posted) => posted ? BareRoom : SignRoom;
+
+    /// <summary>The length of a train without its seats.</summary>
+    private static float Unseated(int wagons, bool posted) => TractorLength + wagons * (Room(posted) + Coupling);
 
     /// <summary>Gives the wagon's length.</summary>
-    private float AddWagon(SceneObject sample, float rear, int seats, int rows, float step)
+    private float AddWagon(SceneObject sample, float rear, int seats, float step, bool posted)
     {
-        var (made, length, size) = (Clone(wagon, wagons).Transform, SignRoom + Across(seats, rows) * step, step / SeatWidth);
+        var (made, length, size) = (Clone(wagon, wagons).Transform, Room(posted) + seats * step, step / SeatWidth);
         (made.Name, made.LocalPosition) = (sample.Name, new(rear, 0, 0));
         made.Find("Body")!.LocalScale = new(length / BodyLength, 1, 1);
         made.Find("Front")!.LocalPosition = new(length, 0, 0);
@@ -69,17 +74,19 @@ public sealed class Cart : Script
         {
             var place = Clone(seat, made.Find("Seats")).Transform;
             (place.Name, place.LocalScale) = ($"{i + 1}", new(size, size, 1));
-            place.LocalPosition = new((Across(i + 1, rows) - 0.5f) * step, SeatHeight * size, -2 * i);
-            if (i % rows == 1) Raise(place);
+            place.LocalPosition = new((i + 0.5f) * step, SeatHeight * size, -2 * i);
         }
+        if (posted) RaiseSign(made, length);
         return length;
     }
 
-    /// <summary>Puts a seat on a high chair in the back row. Its tick stays on the wagon's side.</summary>
-    private static void Raise(Transform place)
+    /// <summary>Puts the sign on a post in the middle, and gives its room to the seats.</summary>
+    private static void RaiseSign(Transform wagon, float length)
     {
-        place.LocalPosition += Vector3.Scale(BackRow, place.LocalScale);
-        place.Find("Tick")!.LocalPosition -= BackRow;
-        place.Find("Chair")!.SceneObject.SetActive(true);
+        var (sign, seats) = (wagon.Find("Sign")!, wagon.Find("Seats")!);
+        sign.LocalPosition = sign.LocalPosition with { x = length / 2, y = PostHeight };
+        sign.LocalScale = new(PostedScale, PostedScale, 1);
+        sign.Find("Post")!.SceneObject.SetActive(true);
+        seats.LocalPosition = seats.LocalPosition with { x = BareRoom / 2 };
     }
 }

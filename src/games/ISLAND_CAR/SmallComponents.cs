@@ -12,17 +12,22 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     private Vector2 pos;
     private float lastCamSize;
 
+    // While the camera is zoomed it is fitted in every frame, and once more when the camera is back.
+    private bool zoomed;
+
     protected override void OnWake() => (pos, lastCamSize) = (Transform.LocalPosition, cam?.Size ?? ReferenceSize);
 
     protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
 
     protected override void OnLateUpdate()
     {
-        if (!cam || MathF.Abs(cam.Size - lastCamSize) <= 0.1f) return;
+        if (!cam || !zoomed && !Differ(cam.Size, lastCamSize)) return;
         var zoom = cam.Size / ReferenceSize;
         (Transform.LocalPosition, Transform.LocalScale) = (new(pos.x * zoom, pos.y * zoom, 300), new(Scale * zoom, Scale * zoom, 1));
-        lastCamSize = cam.Size;
+        (lastCamSize, zoomed) = (ReferenceSize, Differ(cam.Size, ReferenceSize));
     }
+
+    private static bool Differ(float size, float other) => MathF.Abs(size - other) > 0.1f;
 }
 
 /// <summary>A queue of points.</summary>

@@ -13,6 +13,7 @@ public sealed class AheadTests : DrawingTest
         var picture = hidden.AddComponent<Picture>(p => p.File = "Red");
         picture.Show("Red");
         var texture = picture.Content!.Texture;
+        var outline = texture.Outline;
 
         picture.Sharpen();
         Host.StepUntil(() => texture.Gpu != null, limit: 100_000);
@@ -23,6 +24,7 @@ public sealed class AheadTests : DrawingTest
         Near(Color.Red, Shown(0, 0));
         Near(Color.Black, At(15, 0));
         Assert.Equal((true, sent), (texture.MipMaps, texture.PixelVersion));
+        Assert.Same(outline, texture.Outline);
     }
 
     [SkippableFact]

@@ -81,4 +81,23 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         Assert.Equal([tiles[2]], Physics.At(new(200, 0)));
         Assert.Empty(Host.Errors);
     }
+
+    [Theory]
+    [InlineData(CompositeGeometry.Polygons, 0, 10, true)]
+    [InlineData(CompositeGeometry.Outlines, 0, 10, false)]
+    [InlineData(CompositeGeometry.Outlines, 45, 10, true)]
+    [InlineData(CompositeGeometry.Outlines, -45, 10, true)]
+    [InlineData(CompositeGeometry.Outlines, 0, 200, true)]
+    public void A_trigger_notices_a_hollow_composite_only_by_its_outline(CompositeGeometry geometry, float x, float radius, bool noticed)
+    {
+        var whole = new SceneObject("Wall").AddComponent<CompositeCollider2D>();
+        (whole.GeometryType, whole.Body!.Kind) = (geometry, BodyKind.Static);
+        Child(whole.SceneObject, "Tile").AddComponent<BoxCollider2D>(tile => (tile.Size, tile.UsedByComposite) = (new(100, 100), true));
+        var trigger = new SceneObject("Dot").AddComponent<CircleCollider2D>(dot => (dot.Radius, dot.IsTrigger) = (radius, true));
+        trigger.Transform.Position = new(x, 0);
+        List<Collider2D> met = [];
+        trigger.Entered += met.Add;
+        Host.Step(3);
+        Assert.Equal(noticed ? [whole] : [], met);
+    }
 }

@@ -102,6 +102,10 @@ public sealed class ViewFittingTests : MovingTest
             camera.Size = 550 * zoom;
             Host.Step();
             AssertNear(new(100 * zoom, -50 * zoom, 300), gauge.Transform.Position);
+            // Switching it on resets its scale.
+            gauge.SetActive(false);
+            gauge.SetActive(true);
+            Host.Step();
             AssertNear(new(0.7f * zoom, 0.7f * zoom, 1), gauge.Transform.LocalScale, 0.001f);
         }
     }
