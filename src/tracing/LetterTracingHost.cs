@@ -9,9 +9,11 @@ public sealed class LetterTracingHost : Script
 {
     public const string Touched = "TRACING/TOUCH", Missed = "TRACING/MISS", StrokeDone = "TRACING/STROKE", LetterDone = "TRACING/END";
 
+    private const float GuideFade = 0.1f;
+
     private DrawingCharacter? drawing;
     private DrawingCurve? held;
-    private bool hintsAllowed;
+    private bool hintsAllowed, guideIsNew;
 
     public ScriptableRenderedBackgroundSettings look = null!;
     public ScriptableCalligraphySettings settings = null!;
@@ -47,13 +49,14 @@ public sealed class LetterTracingHost : Script
         OwnedAssets.Keep(Traced, "letter", asset);
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
         drawing.curveDrawedCallback = () => Tell(StrokeDone);
-        (held, hintsAllowed) = (null, Hints.AreAllowed);
+        (held, hintsAllowed, guideIsNew) = (null, Hints.AreAllowed, true);
         Fit(drawing.Transform, [.. LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty()]);
     }
 
     protected override void OnLateUpdate()
     {
         var (stroke, before) = (Stroke, held);
+        if (stroke && guideIsNew) HurryGuide();
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);
         if (held && !before) Tell(Touched);
@@ -64,6 +67,13 @@ public sealed class LetterTracingHost : Script
         if (!IsFingerAstray(letGo: before == stroke)) return;
         hand.Call();
         Tell(Missed);
+    }
+
+    /// <summary>Half faded, the guide looks grey and shows the joints of its strokes.</summary>
+    private void HurryGuide()
+    {
+        guideIsNew = false;
+        foreach (var fade in Traced!.GetComponentsInChildren<AppearBehaviour>()) fade.Time = GuideFade;
     }
 
     private static IEnumerable<Vector2> Ahead(DrawingCurve stroke)

@@ -42,11 +42,14 @@ public sealed class CoasterTrack : Script
 
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
-        var free = float.MinValue;
+        var (free, backwards) = (float.MinValue, false);
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
-            if (top.x < free || next.x - top.x < SteepestForPost * CoasterRoute.Step) continue;
-            free = top.x + PostsApart;
+            // A loop rests on a post at each side, where its track turns round.
+            var turnsRound = backwards != next.x < top.x;
+            backwards = next.x < top.x;
+            if (!turnsRound && (top.x < free || next.x - top.x < SteepestForPost * CoasterRoute.Step)) continue;
+            free = MathF.Max(free, top.x + PostsApart);
             yield return [top with { y = 0 }, top with { y = top.y - ground }];
         }
     }
