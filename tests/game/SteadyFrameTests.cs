@@ -34,6 +34,7 @@ public sealed class SteadyFrameTests : GameTest
         trigger.Stays += _ => stays++;
         void Play()
         {
+            stays = 0;
             for (var frame = 0; frame < 120; frame++)
             {
                 var wave = MathF.Sin(frame * 0.1f);
@@ -44,7 +45,6 @@ public sealed class SteadyFrameTests : GameTest
             }
         }
         Play();
-        stays = 0;
         Assert.Equal(0, Garbage.Of(Play));
         Assert.InRange(stays, 198, 202);
     }
