@@ -88,7 +88,7 @@ public sealed class Particles : Renderer
         {
             if (ReferenceEquals(value, Picture)) return;
             // Particles shrink far below their picture's size, where single dark texels would show.
-            if (value is VectorTexture { MipMaps: false }) value.MipMaps = true;
+            if (value is VectorTexture) value.MipMaps = true;
             SharedMaterial = new(SharedMaterial ?? plain!) { Name = value?.Name ?? "particles", MainTexture = value };
         }
     }

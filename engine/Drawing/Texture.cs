@@ -32,7 +32,7 @@ public class Texture : EngineObject
 
     public TextureFilter Filter { get => filter; set { filter = value; SettingsVersion++; } }
     public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
-    public bool MipMaps { get => mipMaps; set { mipMaps = value; SettingsVersion++; } }
+    public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
     /// <summary>False once the memory copy was given up, and for render textures.</summary>
     public virtual bool Readable => !gaveUp;

@@ -33,7 +33,7 @@ internal sealed class VectorTexture : Texture
     public void Prepare(float scale)
     {
         // Far smaller than drawn it would flicker, larger it would blur.
-        if (scale is > 0 and < 0.7f && !MipMaps) MipMaps = true;
+        if (scale is > 0 and < 0.7f) MipMaps = true;
         if (scale > shownScale * 1.3f)
         {
             shownScale = MathF.Min(scale, 4);
