@@ -174,8 +174,7 @@ public sealed class BarnTests : GameTest
 
     private static SceneObject At(SceneObject parent, string name, float x)
     {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform);
+        var child = Child(parent, name);
         child.Transform.Position = new(x, 0, 0);
         return child;
     }

@@ -5,12 +5,7 @@ namespace JollyDish.Tests.Games;
 
 public sealed class TongueHelperTests : GameTest
 {
-    private static SceneObject Below(SceneObject parent, string name = "Child")
-    {
-        var child = new SceneObject(name);
-        child.Transform.SetParent(parent.Transform);
-        return child;
-    }
+    private static SceneObject Below(SceneObject parent, string name = "Child") => Child(parent, name);
 
     [Theory]
     [InlineData("Bread", "banana")]
