@@ -225,9 +225,7 @@ public sealed class LayoutActionTests : KitTest
             "WJ_ObjectIsNull: { Object: $thing", "QJ_Vector_Compare: { equal: $flag", "ZJ_CompareChildCount: { equal: EQUAL",
         }.Select(action => action + ", everyFrame: true }")));
         Host.Step(10);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Host.Step(60);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Host.Step(60)));
         Expect("Go");
     }
 }
