@@ -23,6 +23,14 @@ public abstract class GameTest : HeadlessTest
         Assert.Empty(Host.Warnings);
     }
 
+    /// <summary>Plays a script, which must not fail; what it includes is found beside the file.</summary>
+    protected void PlayToEnd(string text, string file)
+    {
+        using var script = new PlayScript(text, file);
+        for (; !script.Done; Host.Step()) script.NextFrame();
+        Assert.Null(script.Failure);
+    }
+
     /// <summary>The main camera, where scenes have it.</summary>
     protected static Camera AddCamera(float x = 0, float y = 0)
     {

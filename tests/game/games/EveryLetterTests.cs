@@ -36,8 +36,6 @@ public sealed class EveryLetterTests : GameTest
     private void Win(string game)
     {
         var file = Path.Combine(Assets.Folder, "../tests/play/win", $"{game}.play");
-        using var script = new PlayScript(File.ReadAllText(file), file);
-        for (; !script.Done; Host.Step()) script.NextFrame();
-        Assert.Null(script.Failure);
+        PlayToEnd(File.ReadAllText(file), file);
     }
 }

@@ -28,9 +28,7 @@ public sealed class KeptLevelTests : GameTest
         Rng.Seed(1);
         StartGame(game);
         Host.Step();
-        using var script = new PlayScript(lines, Path.Combine(Assets.Folder, "../tests/play", "level.play"));
-        for (; !script.Done; Host.Step()) script.NextFrame();
-        Assert.Null(script.Failure);
+        PlayToEnd(lines, Path.Combine(Assets.Folder, "../tests/play", "level.play"));
         AssertSilent();
     }
 }
