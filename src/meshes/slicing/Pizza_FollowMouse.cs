@@ -76,7 +76,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (!TriggetEnter.Value) (speedAnim.Value, deepEnterIndex, firstFrame) = (0, 0, true);
 
         heldFor += Time.Delta;
-        var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, ScaleTime.Value > 0 ? heldFor / ScaleTime.Value : 1);
+        var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
         thing.LocalScale = new(size, size, scale.z);
         animation.Value?.GetComponent<Animation>()?.Enabled = TriggetEnter.Value;
         if (deepEnterIndex == SettlingFrames) Slide(thing, finger);

@@ -56,7 +56,7 @@ public sealed class STFader : PersistentService<STFader>
         {
             var past = (float)(Time.Now - start);
             FadeObject.Transform.Position = InFrontOfCamera;
-            Material.Color = color.WithAlpha(Mathf.Lerp(from, to, time > 0 ? past / time : 1));
+            Material.Color = color.WithAlpha(Mathf.Lerp(from, to, Mathf.Progress(past, time)));
             if (past > time) break;
             yield return Wait.FrameEnd;
         }

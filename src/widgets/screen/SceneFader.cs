@@ -73,7 +73,7 @@ public sealed class SceneFader : Script
             // With time standing still the screen must not stay covered.
             if (Time.Scale == 0) flashTimeStart -= Time.UnscaledDelta;
             var past = (float)(Time.Now - flashTimeStart);
-            var share = flash_duration > 0 ? Mathf.Clamp01(past / flash_duration) : 1;
+            var share = Mathf.Progress(past, flash_duration);
             Cover(direction > 0 ? share : 1 - share);
             if (past <= flash_duration) continue;
             if (direction > 0) LoadLevelAndCleanup(levelID, cleanBefore: true, cleanAfter: true);
