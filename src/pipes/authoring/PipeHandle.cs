@@ -16,8 +16,9 @@ public sealed class PipeHandle : Script
         var goal = 0f;
         if (figure && figure.Current is { activated: true, WaitsForFinger: true } chain)
         {
-            var way = (Vector2)chain.PointAtProgress(chain.PipeProgress + LookAhead) - chain.Front;
-            Transform.Position = new(chain.Front.x, chain.Front.y, Transform.Position.z);
+            var front = chain.Front;
+            var way = (Vector2)chain.PointAtProgress(chain.PipeProgress + LookAhead) - front;
+            Transform.Position = new(front.x, front.y, Transform.Position.z);
             Transform.EulerAngles = new(0, 0, Vector2.Heading(way));
             goal = chain.IsHeld ? HeldSize : 1;
         }
