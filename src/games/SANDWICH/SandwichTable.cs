@@ -23,7 +23,7 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         var (half, count) = (camera.Size, plates.Count);
         var twoRows = camera.Aspect <= count;
         var inFirstRow = twoRows ? (count + 1) / 2 : count;
-        var cell = twoRows ? MathF.Min(2 * half * camera.Aspect / inFirstRow, half) : 2 * half;
+        var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
         var scale = template.Transform.LocalScale;
         scale = new(scale.x * cell / template.Size.x * Fill, scale.y * cell / template.Size.y * Fill, 1);
         LayRow(plates[..inFirstRow], inFirstRow == count ? 0 : half / 2, cell, scale);
