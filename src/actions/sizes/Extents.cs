@@ -10,7 +10,7 @@ public abstract class AxisMeasure : RepeatableAction
     public Type boundsType;
     public Var<float> value = new();
 
-    protected int Axis => Enum.IsDefined(boundsType) ? (int)boundsType : 0;
+    protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
 }
 
 /// <summary>Stores how far the visible meshes of a tree reach along an axis; the span always includes the world's origin.</summary>
