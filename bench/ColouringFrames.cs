@@ -49,7 +49,8 @@ public sealed class ColouringFrames(HeadlessHost host)
 
     private void Paint(SceneObject page)
     {
-        var (sheet, frame) = (page.GetComponent<ColouringPage>()!.sheet, 0);
+        var sheet = page.GetComponent<ColouringPage>()!.sheet;
+        var frame = 0;
         host.Tap(page.Name);
         while (sheet.FadeAlpha < 1) Step();
         Report($"{page.Name} opens", LongestFrame);
@@ -67,7 +68,8 @@ public sealed class ColouringFrames(HeadlessHost host)
 
     private void Step()
     {
-        var (work, begun) = (WorkMilliseconds, Stopwatch.GetTimestamp());
+        var work = WorkMilliseconds;
+        var begun = Stopwatch.GetTimestamp();
         host.Step();
         slowest = (Math.Max(slowest.work, WorkMilliseconds - work),
             Math.Max(slowest.clock, Stopwatch.GetElapsedTime(begun).TotalMilliseconds));

@@ -29,8 +29,10 @@ public sealed class GameTour(HeadlessHost host)
 
     private int Twice(string[] games)
     {
-        var (first, second) = (Round(games), Round(games));
-        var (peak, growth) = (Process.GetCurrentProcess().PeakWorkingSet64 / 1e6, second / first - 1);
+        var first = Round(games);
+        var second = Round(games);
+        var peak = Process.GetCurrentProcess().PeakWorkingSet64 / 1e6;
+        var growth = second / first - 1;
         Console.WriteLine($"Peak {peak:F0} MB{Mark(peak, MostMegabytes)}; the second round adds {growth:P1}{Mark(growth, MostGrowth)}");
         foreach (var line in host.Errors.Concat(host.Warnings)) Fault(line);
         return Math.Sign(faults);
@@ -64,7 +66,8 @@ public sealed class GameTour(HeadlessHost host)
         if (script.Failure != null) Fault(script.Failure);
         for (var i = 0; i < CelebrationFrames; i++) Step();
         ShaderProgram.Compiling -= CompiledInPlay;
-        var (average, slowest) = (frames.Average(), frames.Max());
+        var average = frames.Average();
+        var slowest = frames.Max();
         Console.WriteLine($"{game,-20} {load,8:F0}{Mark(load, LongestLoad)} {average,8:F2}{Mark(average, LongestAverage)} "
             + $"{slowest,8:F1}{Mark(slowest, LongestFrame)} {frames.Count / 60,8} {Megabytes,6:F0}");
         Open("DefaultMap");

@@ -11,7 +11,8 @@ public sealed class PacedFrames(HeadlessHost host)
     /// <summary>Gives the milliseconds that the main thread took.</summary>
     public double Step()
     {
-        var (begun, aside) = (Stopwatch.GetTimestamp(), PixelWork.Aside);
+        var begun = Stopwatch.GetTimestamp();
+        var aside = PixelWork.Aside;
         host.Step();
         var took = Since(begun) - (PixelWork.Aside - aside).TotalMilliseconds;
         // Workers get the rest of the frame, as in a window; with none at work there is nothing to wait for.

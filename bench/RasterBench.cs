@@ -30,7 +30,11 @@ public class RasterBlurBench : RasterPicture
     public float Sigma;
 
     [GlobalSetup]
-    public void Prepare() => (surface, image) = (SKSurface.Create(Bitmap.Info), SKImage.FromBitmap(Bitmap));
+    public void Prepare()
+    {
+        surface = SKSurface.Create(Bitmap.Info);
+        image = SKImage.FromBitmap(Bitmap);
+    }
 
     [Benchmark(Baseline = true)]
     public void Library()
@@ -79,7 +83,9 @@ public class RasterPaintingBench
     [Arguments(0)]
     public void Stamp10000Times(int movement)
     {
-        var (from, to, skipmap) = (brush.pixels, canvas.pixels, skipmaps[movement, 0]);
+        var from = brush.pixels;
+        var to = canvas.pixels;
+        var skipmap = skipmaps[movement, 0];
         for (var i = 0; i < 10_000; i++) brush.Paint(canvas, i % 900, i / 900 * 64, (p, q) => to[q] = from[p], skipmap);
     }
 

@@ -148,5 +148,9 @@ public sealed class Animation : Component, IEnumerable<AnimationState>
         return made;
     }
 
-    private static void Stop(AnimationState state) => (state.Enabled, state.Time) = (false, 0);
+    private static void Stop(AnimationState state)
+    {
+        state.Enabled = false;
+        state.Time = 0;
+    }
 }

@@ -26,7 +26,8 @@ internal static class AnimationFiles
     /// <summary>Tracks are named "path member", with "self" for the animated object.</summary>
     private static Clip ReadClip(YamlNode node)
     {
-        var (clip, reader) = (new Clip(), AuthoredReader.ForAsset());
+        var clip = new Clip();
+        var reader = AuthoredReader.ForAsset();
         foreach (var (key, value) in node.Entries)
             switch (key.Text)
             {
@@ -81,7 +82,8 @@ internal static class AnimationFiles
     /// <summary>Flat at ends and turning points, between them as steep as the flatter side allows.</summary>
     private static Key Smooth(float[] before, float[] at, float[] after)
     {
-        var (left, right) = (Slope(before, at), Slope(at, after));
+        var left = Slope(before, at);
+        var right = Slope(at, after);
         var slope = left * right <= 0 ? 0 : 2 * left * right / (left + right);
         return new(at[0], at[1], slope, slope);
     }

@@ -6,8 +6,13 @@ public sealed class AnimationState
     private readonly Animation animation;
     private readonly ClipRun run;
 
-    internal AnimationState(Animation animation, string name, Clip clip) =>
-        (this.animation, run, Name, Wrap) = (animation, new(clip, animation.SceneObject), name, clip.Wrap);
+    internal AnimationState(Animation animation, string name, Clip clip)
+    {
+        this.animation = animation;
+        run = new(clip, animation.SceneObject);
+        Name = name;
+        Wrap = clip.Wrap;
+    }
 
     public string Name { get; }
     public Clip Clip => run.Clip;
@@ -43,7 +48,8 @@ public sealed class AnimationState
 
     internal void Advance(float seconds)
     {
-        var (wrap, to) = (Effective, run.Time + seconds * Speed);
+        var wrap = Effective;
+        var to = run.Time + seconds * Speed;
         var over = wrap == WrapMode.Once && (Speed < 0 ? to <= Wrapping.Epsilon : to >= Length - Wrapping.Epsilon);
         if (!over)
         {

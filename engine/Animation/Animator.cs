@@ -19,7 +19,12 @@ public sealed class Animator : Component
     public AnimatorPlan? Plan
     {
         get => plan;
-        set => (plan, state, run) = (value, null, null);
+        set
+        {
+            plan = value;
+            state = null;
+            run = null;
+        }
     }
 
     /// <summary>Of all states; negative runs backwards.</summary>
@@ -98,7 +103,11 @@ public sealed class Animator : Component
     protected override void OnEnable()
     {
         AnimationStep.Animators.Add(this);
-        if (wasHidden) (state, run) = (null, null);
+        if (wasHidden)
+        {
+            state = null;
+            run = null;
+        }
         wasHidden = false;
         EnsureStarted();
     }
@@ -118,7 +127,9 @@ public sealed class Animator : Component
     {
         if (!plan!.States.TryGetValue(next, out var entered)) throw new ArgumentException($"{plan.Name} has no state \"{next}\"");
         Tell(state, static (b, a) => b.OnLeave(a));
-        (state, name, time) = (entered, next, 0);
+        state = entered;
+        name = next;
+        time = 0;
         run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
         Tell(entered, static (b, a) => b.OnEnter(a));
     }

@@ -15,7 +15,11 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
         get => time;
         set
         {
-            if (time != value) (time, atStart) = (value, true);
+            if (time != value)
+            {
+                time = value;
+                atStart = true;
+            }
         }
     }
 
@@ -29,8 +33,10 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
 
     public void MoveTo(double to, WrapMode wrap)
     {
-        var (from, fresh) = (time, atStart);
-        (time, atStart) = (to, false);
+        var from = time;
+        var fresh = atStart;
+        time = to;
+        atStart = false;
         Show(wrap);
         if (clip.Events.Count > 0 && clip.Length > 0) RaiseEvents(from, to, fresh, wrap);
     }

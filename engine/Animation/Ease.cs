@@ -35,7 +35,8 @@ public static class Eases
         if (ease is Ease.Linear or Ease.Custom) return t;
         if (ease == Ease.Flash) return Mathf.PingPong(t * Flashes, 1);
         // Each family is listed as in, out, in-out; "out" is "in" mirrored.
-        var (family, way) = ((Family)((int)(ease - 1) / 3), (int)(ease - 1) % 3);
+        var family = (Family)((int)(ease - 1) / 3);
+        var way = (int)(ease - 1) % 3;
         return way switch
         {
             0 => In(family, t),

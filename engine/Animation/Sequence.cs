@@ -20,7 +20,8 @@ public sealed class Sequence : Tween
         var place = items.Count;
         while (place > 0 && items[place - 1].at > at) place--;
         items.Insert(place, (at, tween));
-        (duration, lastStart) = (MathF.Max(duration, at + tween.WithDelay), at);
+        duration = MathF.Max(duration, at + tween.WithDelay);
+        lastStart = at;
         return this;
     }
 

@@ -15,7 +15,8 @@ internal static class Setters
 
     private static Action<object, float>? Compile(Type type, string path)
     {
-        var (target, value) = (Expression.Parameter(typeof(object)), Expression.Parameter(typeof(float)));
+        var target = Expression.Parameter(typeof(object));
+        var value = Expression.Parameter(typeof(float));
         return Write(Expression.Convert(target, type), path.Split('.'), value) is { } write
             ? Expression.Lambda<Action<object, float>>(write, target, value).Compile()
             : null;

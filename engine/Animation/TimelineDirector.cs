@@ -26,7 +26,8 @@ public sealed class TimelineDirector : Component
     public void Play(Timeline timeline, TimelineWrap? wrap = null)
     {
         Stop();
-        (Timeline, Wrap) = (timeline, wrap ?? Wrap);
+        Timeline = timeline;
+        Wrap = wrap ?? Wrap;
         Play();
     }
 
@@ -35,7 +36,8 @@ public sealed class TimelineDirector : Component
     {
         if (Timeline == null || IsPlaying && !Paused) return;
         if (!IsPlaying) Build(Timeline);
-        (IsPlaying, Paused) = (true, false);
+        IsPlaying = true;
+        Paused = false;
         Played.Raise(this);
     }
 
@@ -44,7 +46,9 @@ public sealed class TimelineDirector : Component
     public void Stop()
     {
         if (!IsPlaying) return;
-        (IsPlaying, Paused, time) = (false, false, 0);
+        IsPlaying = false;
+        Paused = false;
+        time = 0;
         foreach (var part in parts) part.SetActive(false);
         foreach (var part in parts) part.Guard(static p => p.Behaviour.GraphStop());
         foreach (var part in parts) part.Guard(static p => p.Behaviour.Destroy());
@@ -99,12 +103,14 @@ public sealed class TimelineDirector : Component
             foreach (var item in track.AllItems)
             {
                 var behaviour = item.Create(this);
-                (behaviour.Director, behaviour.Item) = (this, item);
+                behaviour.Director = this;
+                behaviour.Item = item;
                 inputs.Add(behaviour);
                 parts.Add(new(behaviour, bound, item.At, item.At + item.Length));
             }
             if (track.CreateMixer() is not { } mixer) continue;
-            (mixer.Director, mixer.Inputs) = (this, inputs);
+            mixer.Director = this;
+            mixer.Inputs = inputs;
             parts.Add(new(mixer, bound, 0, double.PositiveInfinity));
         }
     }

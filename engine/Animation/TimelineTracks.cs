@@ -74,7 +74,8 @@ public sealed class SoundItem : TimelineItem
         public override void Play()
         {
             source = Director.SceneObject.AddComponent<AudioSource>();
-            (source.Clip, source.Volume) = (item.Sound, item.Volume);
+            source.Clip = item.Sound;
+            source.Volume = item.Volume;
             source.Play();
         }
 

@@ -40,13 +40,25 @@ public abstract class Tween : IKeepsWaiting
     public Tween As(object? id) { Id = id; return this; }
 
     /// <summary>Waits this long before it begins.</summary>
-    public Tween After(float seconds) { (delay, time) = (seconds, time + delay - seconds); return this; }
+    public Tween After(float seconds)
+    {
+        time = time + delay - seconds;
+        delay = seconds; return this;
+    }
 
     /// <summary>Runs so often, at least once, each time from the start; −1 for ever.</summary>
-    public Tween Repeat(int times = -1) { (loops, back) = (times == 0 ? 1 : times, false); return this; }
+    public Tween Repeat(int times = -1)
+    {
+        loops = times == 0 ? 1 : times;
+        back = false; return this;
+    }
 
     /// <summary>Runs so often, to and fro by turns; −1 for ever.</summary>
-    public Tween BackAndForth(int times = -1) { (loops, back) = (times == 0 ? 1 : times, true); return this; }
+    public Tween BackAndForth(int times = -1)
+    {
+        loops = times == 0 ? 1 : times;
+        back = true; return this;
+    }
 
     public virtual Tween With(Ease ease) => this;
     public virtual Tween With(Curve ease) => this;
@@ -79,7 +91,8 @@ public abstract class Tween : IKeepsWaiting
     public void GoTo(float seconds)
     {
         EnsureBegun();
-        (time, loop) = (seconds, LoopAt(seconds));
+        time = seconds;
+        loop = LoopAt(seconds);
         Show();
     }
 

@@ -31,9 +31,17 @@ public sealed class Tween<T> : Tween
     public Tween<T> Relative() { relative = true; return this; }
 
     /// <summary>Starts there in place of the present value.</summary>
-    public Tween<T> From(T value) { (start, fromGiven) = (value, true); return this; }
+    public Tween<T> From(T value)
+    {
+        start = value;
+        fromGiven = true; return this;
+    }
 
-    public override Tween With(Ease ease) { (this.ease, curve) = (ease, null); return this; }
+    public override Tween With(Ease ease)
+    {
+        this.ease = ease;
+        curve = null; return this;
+    }
 
     /// <summary>Eases by a curve that maps the time, 0 to 1, to the progress.</summary>
     public override Tween With(Curve ease) { curve = ease; return this; }

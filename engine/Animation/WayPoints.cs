@@ -16,7 +16,8 @@ public sealed class WayPoints
 
     public WayPoints(IEnumerable<Vector3> points, PathKind kind)
     {
-        (this.points, this.kind) = ([.. points], kind);
+        this.points = [.. points];
+        this.kind = kind;
         drawn = Draw(Steps);
         lengths = new float[drawn.Length];
         for (var i = 1; i < drawn.Length; i++) lengths[i] = lengths[i - 1] + Vector3.Distance(drawn[i - 1], drawn[i]);

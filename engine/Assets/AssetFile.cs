@@ -10,7 +10,9 @@ public sealed class AssetFile
 
     internal AssetFile(AssetSource source, string relativePath, string fullPath, Func<Stream> open)
     {
-        (this.source, this.open, FullPath) = (source, open, fullPath);
+        this.source = source;
+        this.open = open;
+        FullPath = fullPath;
         Extension = AssetKinds.ExtensionOf(relativePath);
         Path = relativePath[..^Extension.Length];
     }

@@ -24,7 +24,8 @@ internal sealed class AssetSlot
         {
             lock (Gate)
             {
-                (done, reader) = (true, 0);
+                done = true;
+                reader = 0;
                 Monitor.PulseAll(Gate);
             }
         }
@@ -41,7 +42,11 @@ internal sealed class AssetSlot
     {
         lock (Gate)
             if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0)
-                (unused, value) = (new(asset), null);
+
+            {
+                unused = new(asset);
+                value = null;
+            }
     }
 
     /// <summary>False when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.</summary>
@@ -62,7 +67,10 @@ internal sealed class AssetSlot
             known = value;
             // A null result means that reading failed, and it would fail again.
             if (done && (known is null ? unused is null : known.Alive)) return false;
-            (reader, done, value, unused) = (me, false, null, null);
+            reader = me;
+            done = false;
+            value = null;
+            unused = null;
             return true;
         }
     }

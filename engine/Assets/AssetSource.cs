@@ -15,8 +15,11 @@ internal sealed class AssetSource
     private Dictionary<string, AssetFile[]>? files;
 
     /// <summary>What this source lacks is looked up <paramref name="beyond"/> it.</summary>
-    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? beyond = null) =>
-        (this.list, this.beyond) = (list, beyond);
+    public AssetSource(Func<AssetSource, IEnumerable<AssetFile>> list, AssetSource? beyond = null)
+    {
+        this.list = list;
+        this.beyond = beyond;
+    }
 
     public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder) =>
         !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)

@@ -9,7 +9,8 @@ public static class Assets
     static Assets() => Statics.OnReset(() =>
     {
         AssetSource.FinishPreloads();
-        (folder, resources) = (null, null);
+        folder = null;
+        resources = null;
     });
 
     /// <summary>The folder with scenes, resources and streaming: beside the program or above it, unless a test sets another.</summary>
@@ -18,7 +19,8 @@ public static class Assets
         get => folder ??= FindFolder();
         set
         {
-            (folder, resources) = (Path.GetFullPath(value), null);
+            folder = Path.GetFullPath(value);
+            resources = null;
             SceneFiles.Reset();
         }
     }

@@ -32,7 +32,8 @@ public sealed class Bundle : EngineObject
 
     private Bundle(string name, Func<AssetSource, IEnumerable<AssetFile>> list, IDisposable? archive = null)
     {
-        (Name, this.archive) = (name, archive);
+        Name = name;
+        this.archive = archive;
         source = new(list, Assets.Resources);
         foreach (var file in source.Files.OrderBy(f => f.FullPath, StringComparer.Ordinal)) files.TryAdd(NameOf(file), file);
     }

@@ -6,7 +6,11 @@ public static class BundleCache
     private static readonly Lock Gate = new();
     private static string? folder;
 
-    static BundleCache() => Statics.OnReset(() => (folder, Expiry) = (null, TimeSpan.FromDays(7)));
+    static BundleCache() => Statics.OnReset(() =>
+{
+    folder = null;
+    Expiry = TimeSpan.FromDays(7);
+});
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 

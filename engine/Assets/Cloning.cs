@@ -8,14 +8,16 @@ public abstract partial class EngineObject
     /// </summary>
     public static T Clone<T>(T source) where T : EngineObject => Copy(source, (o, from) =>
     {
-        (o.Transform.LocalPosition, o.Transform.LocalRotation) = (from.Transform.Position, from.Transform.Rotation);
+        o.Transform.LocalPosition = from.Transform.Position;
+        o.Transform.LocalRotation = from.Transform.Rotation;
         return null;
     });
 
     /// <summary>In the scene root, with the source's local scale.</summary>
     public static T Clone<T>(T source, Vector3 position, Quaternion rotation) where T : EngineObject => Copy(source, (o, _) =>
     {
-        (o.Transform.LocalPosition, o.Transform.LocalRotation) = (position, rotation);
+        o.Transform.LocalPosition = position;
+        o.Transform.LocalRotation = rotation;
         return null;
     });
 

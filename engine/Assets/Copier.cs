@@ -72,7 +72,9 @@ internal sealed class Copier
     {
         var copy = SceneObject.Dormant(source.Name);
         if (source.Transform.GetType() != typeof(Transform)) copy.AddComponent(source.Transform.GetType());
-        (copy.Tag, copy.Layer, copy.ActiveSelf) = (source.Tag, source.Layer, source.ActiveSelf);
+        copy.Tag = source.Tag;
+        copy.Layer = source.Layer;
+        copy.ActiveSelf = source.ActiveSelf;
         copies[source] = copy;
         if (source.Transform.GetType() != typeof(Transform)) Pair(source.Transform, copy.Transform);
         else

@@ -59,7 +59,8 @@ public sealed class WiredCall : IAuthored
         private static Member? Find(string call)
         {
             if (call.LastIndexOf('.') is not (> 0 and var dot)) return null;
-            var (typeName, name) = (call[..dot], call[(dot + 1)..]);
+            var typeName = call[..dot];
+            var name = call[(dot + 1)..];
             if ((typeName == nameof(SceneObject) ? typeof(SceneObject) : TypeRegistry.Component(typeName)) is not { } type) return null;
             var method = type.GetMethods(BindingFlags.Instance | BindingFlags.Public)
                 .Where(m =>

@@ -16,10 +16,14 @@ public sealed class AudioClip : EngineObject
     /// <param name="channels">1 or 2.</param>
     public AudioClip(string name, ReadOnlySpan<float> samples, int channels, int rate)
     {
-        (Name, Channels, Rate, SampleCount) = (name, channels, rate, samples.Length / channels);
+        Name = name;
+        Channels = channels;
+        Rate = rate;
+        SampleCount = samples.Length / channels;
         this.samples = new short[samples.Length];
         OggSound.ToShorts(samples, this.samples);
-        (decoded, asked) = (SampleCount, 1);
+        decoded = SampleCount;
+        asked = 1;
     }
 
     /// <summary>
@@ -29,7 +33,8 @@ public sealed class AudioClip : EngineObject
     public AudioClip(string name, byte[] ogg, string? from = null)
     {
         Name = name;
-        (this.ogg, this.from) = (ogg, from ?? name);
+        this.ogg = ogg;
+        this.from = from ?? name;
         (Channels, Rate, SampleCount) = OggSound.ReadHeader(ogg);
     }
 
@@ -52,7 +57,9 @@ public sealed class AudioClip : EngineObject
     internal void DropSamples()
     {
         if (Length < LongSeconds || !IsDecoded || SoundMix.Plays(this)) return;
-        (decoded, samples, decoding) = (0, [], null);
+        decoded = 0;
+        samples = [];
+        decoding = null;
         asked = 0;
     }
 

@@ -3,7 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>A named group of sounds with its own level, in decibels.</summary>
 public sealed class MixerGroup : EngineObject
 {
-    internal MixerGroup(Mixer mixer, string name, MixerGroup? parent) => (Mixer, Name, Parent) = (mixer, name, parent);
+    internal MixerGroup(Mixer mixer, string name, MixerGroup? parent)
+    {
+        Mixer = mixer;
+        Name = name;
+        Parent = parent;
+    }
 
     public Mixer Mixer { get; }
     public MixerGroup? Parent { get; }

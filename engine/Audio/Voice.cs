@@ -35,7 +35,8 @@ internal sealed class Voice(AudioSource source)
             // What is not decoded yet is waited for, not skipped.
             if (!clip.Has(index)) break;
             var next = index + 1 < clip.SampleCount ? index + 1 : source.Loop ? 0 : index;
-            var (a, b) = (clip.At(index), clip.At(clip.Has(next) ? next : index));
+            var a = clip.At(index);
+            var b = clip.At(clip.Has(next) ? next : index);
             var share = (float)(Position - index);
             gain += glide;
             stereo[i] += (a.left + (b.left - a.left) * share) * gain;
@@ -48,7 +49,8 @@ internal sealed class Voice(AudioSource source)
 
     public void Begin(double position)
     {
-        (Position, level) = (position, null);
+        Position = position;
+        level = null;
         Playing = true;
     }
 

@@ -80,7 +80,8 @@ public sealed partial class SceneObject : EngineObject
         foreach (var need in type.GetCustomAttributes<NeedsAttribute>())
             if (GetComponent(need.Type) == null) AddComponent(need.Type);
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
-        (component.SceneObject, component.Doomed) = (this, Doomed);
+        component.SceneObject = this;
+        component.Doomed = Doomed;
         components.Add(component);
         prepare?.Invoke(component);
         Activation.Refresh(component, ActiveInHierarchy);

@@ -22,7 +22,9 @@ public partial class Transform
             return;
         }
         var scene = next?.SceneObject.Scene ?? (next == null ? SceneObject.Scene : null);
-        var (old, rotation, position) = (LocalToWorld, Rotation, Position);
+        var old = LocalToWorld;
+        var rotation = Rotation;
+        var position = Position;
         Leave();
         parent = next;
         Siblings?.Add(this);
@@ -104,7 +106,8 @@ public partial class Transform
 
     internal void Leave()
     {
-        var (list, left) = (Siblings, parent);
+        var list = Siblings;
+        var left = parent;
         if (list == null || !list.Remove(this)) return;
         parent = null;
         SiblingsChanged();
@@ -129,7 +132,9 @@ public partial class Transform
         if (Siblings is { } list && list.IndexOf(old) is >= 0 and var place) list[place] = this;
         ChildList = old.ChildList;
         foreach (var child in ChildList) child.parent = this;
-        (Woken, Running, Started) = (old.Woken, old.Running, old.Started);
+        Woken = old.Woken;
+        Running = old.Running;
+        Started = old.Started;
         old.End();
         // While an object is being built its place is the authored one, which counts from the anchors.
         ParentChanged(keptWorld: SceneObject.Scene != null);

@@ -156,8 +156,13 @@ public partial class Transform : Component
     public void LookAt(Vector3 target) => LookAt(target, Vector3.Up);
     public void LookAt(Vector3 target, Vector3 up) => Rotation = Quaternion.LookRotation(target - Position, up);
 
-    internal void CopyPlacement(Transform from) =>
-        (rest, localPosition, localRotation, localScale) = (from.rest, from.localPosition, from.localRotation, from.localScale);
+    internal void CopyPlacement(Transform from)
+    {
+        rest = from.rest;
+        localPosition = from.localPosition;
+        localRotation = from.localRotation;
+        localScale = from.localScale;
+    }
 
     /// <summary>Called on each transform whose world placement changed.</summary>
     protected virtual void OnMoved() { }

@@ -135,7 +135,8 @@ public sealed class Camera : Component, IOrdered
 
     public Vector3 ViewportToWorld(Vector3 point)
     {
-        var (p, z) = (Projection, point.z);
+        var p = Projection;
+        var z = point.z;
         var clip = p * new Vector4(0, 0, z, 1);
         var depth = clip.w == 0 ? 0 : clip.z / clip.w;
         var view = p.Inverse.MultiplyPoint(new(point.x * 2 - 1, point.y * 2 - 1, depth));

@@ -14,7 +14,8 @@ internal static class CameraPass
     {
         if (nesting == Sets.Count) Sets.Add(new());
         var set = Sets[nesting++];
-        var (outer, target) = (Camera.Current, RenderTexture.Active);
+        var outer = Camera.Current;
+        var target = RenderTexture.Active;
         var rested = Graphics.FrameRests;
         Camera.Current = camera;
         Graphics.FrameRests = !toGpu;
@@ -34,7 +35,9 @@ internal static class CameraPass
         {
             set.Clear();
             nesting--;
-            (Camera.Current, RenderTexture.Active, Graphics.FrameRests) = (outer, target, rested);
+            Camera.Current = outer;
+            RenderTexture.Active = target;
+            Graphics.FrameRests = rested;
         }
     }
 

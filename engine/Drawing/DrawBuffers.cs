@@ -32,7 +32,10 @@ internal static unsafe class DrawBuffers
     private static void Make(GL gl)
     {
         generation = GraphicsDevice.Generation;
-        (values, corners, indices, StreamArray) = (gl.GenBuffer(), gl.GenBuffer(), gl.GenBuffer(), gl.GenVertexArray());
+        values = gl.GenBuffer();
+        corners = gl.GenBuffer();
+        indices = gl.GenBuffer();
+        StreamArray = gl.GenVertexArray();
         MostValues = Math.Min(gl.GetInteger(GLEnum.MaxTextureBufferSize), 1 << 20);
         gl.BindBuffer(BufferTargetARB.TextureBuffer, values);
         gl.ActiveTexture(TextureUnit.Texture0 + GpuState.ValuesUnit);

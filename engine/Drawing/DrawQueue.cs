@@ -30,7 +30,11 @@ internal static unsafe class DrawQueue
     /// <summary>Calls of the last flush.</summary>
     public static int LastCalls { get; private set; }
 
-    public static void Begin(in DrawView next) => (view, lit) = (next, ShaderProgram.HasLight);
+    public static void Begin(in DrawView next)
+    {
+        view = next;
+        lit = ShaderProgram.HasLight;
+    }
 
     public static void Add(Mesh mesh, int subMesh, in Matrix4 matrix, Material material, MaterialValues? over = null,
         Shader? replacement = null, int pass = 0, Stencil stencil = Stencil.Off)

@@ -41,7 +41,8 @@ internal static class DrawingStep
     /// <summary>By rising depth.</summary>
     public static void DrawCameras()
     {
-        var (now, toGpu) = (++round, GraphicsDevice.Attached && !Graphics.FrameRests);
+        var now = ++round;
+        var toGpu = GraphicsDevice.Attached && !Graphics.FrameRests;
         for (Camera? last = null; Camera.Next(last, now) is { } camera; last = camera) CameraPass.Run(camera, toGpu);
     }
 

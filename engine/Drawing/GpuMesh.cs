@@ -39,7 +39,10 @@ internal sealed class GpuMesh
         GraphicsDevice.Throw(GraphicsDevice.Trash.VertexArray, vertexArray, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, vertices, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Buffer, indices, generation);
-        (vertexArray, vertices, indices, buffersOf) = (0, 0, 0, -1);
+        vertexArray = 0;
+        vertices = 0;
+        indices = 0;
+        buffersOf = -1;
         GC.SuppressFinalize(this);
     }
 
@@ -67,7 +70,12 @@ internal sealed class GpuMesh
         if (buffersOf == mesh.Version) return;
         buffersOf = mesh.Version;
         var gl = GraphicsDevice.Gl;
-        if (vertexArray == 0) (vertexArray, vertices, indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
+        if (vertexArray == 0)
+        {
+            vertexArray = gl.GenVertexArray();
+            vertices = gl.GenBuffer();
+            indices = gl.GenBuffer();
+        }
         GpuState.BindVertexArray(vertexArray);
         UploadVertices(gl, mesh);
         UploadIndices(gl, mesh);

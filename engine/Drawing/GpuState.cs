@@ -30,7 +30,8 @@ internal static class GpuState
     public static void Reset()
     {
         Array.Fill(Textures, uint.MaxValue);
-        (program, vertexArray) = (uint.MaxValue, uint.MaxValue);
+        program = uint.MaxValue;
+        vertexArray = uint.MaxValue;
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.ScissorTest);
         gl.Enable(EnableCap.Blend);

@@ -48,11 +48,15 @@ internal sealed class GpuTexture
     {
         GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, smoothFramebuffer, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, smoothColor, generation);
-        (smoothFramebuffer, smoothColor) = (0, 0);
+        smoothFramebuffer = 0;
+        smoothColor = 0;
         GraphicsDevice.Throw(GraphicsDevice.Trash.Texture, id, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Framebuffer, framebuffer, generation);
         GraphicsDevice.Throw(GraphicsDevice.Trash.Renderbuffer, depth, generation);
-        (id, framebuffer, depth, pixelVersion) = (0, 0, 0, -1);
+        id = 0;
+        framebuffer = 0;
+        depth = 0;
+        pixelVersion = -1;
         GC.SuppressFinalize(this);
     }
 
@@ -93,13 +97,15 @@ internal sealed class GpuTexture
             else
                 gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)w, (uint)h, 0, PixelFormat.Rgba,
                     PixelType.UnsignedByte, p);
-        (width, height) = (w, h);
+        width = w;
+        height = h;
     }
 
     private unsafe void MakeTarget(GL gl, RenderTexture target)
     {
         Premultiplied = true;
-        (width, height) = (target.Width, target.Height);
+        width = target.Width;
+        height = target.Height;
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)width, (uint)height, 0, PixelFormat.Rgba,
             PixelType.UnsignedByte, null);
         framebuffer = gl.GenFramebuffer();

@@ -52,8 +52,10 @@ public static class Graphics
     public static void Copy(Texture source, RenderTexture? target, Material? material = null, int pass = 0)
     {
         if (!GraphicsDevice.Attached || !source) return;
-        var (before, camera) = (RenderTexture.Active, Camera.Current);
-        (RenderTexture.Active, Camera.Current) = (target, null);
+        var before = RenderTexture.Active;
+        var camera = Camera.Current;
+        RenderTexture.Active = target;
+        Camera.Current = null;
         try
         {
             material ??= copier ??= new Material("Painter/CanvasSolidShader");
@@ -62,7 +64,11 @@ public static class Graphics
             DrawQuad(new(0, 0, 1, 1), material, pass, DrawSpace.Unit);
             material.MainTexture = texture;
         }
-        finally { (RenderTexture.Active, Camera.Current) = (before, camera); }
+        finally
+        {
+            RenderTexture.Active = before;
+            Camera.Current = camera;
+        }
     }
 
     /// <summary>Fills the active target.</summary>
@@ -114,7 +120,8 @@ public static class Graphics
     /// </summary>
     public static Texture Capture(int times = 1)
     {
-        var (width, height) = (GraphicsDevice.Width, GraphicsDevice.Height);
+        var width = GraphicsDevice.Width;
+        var height = GraphicsDevice.Height;
         times = Math.Min(times, GraphicsDevice.MaxTextureSize / Math.Max(width, height));
         if (times > 1) GraphicsDevice.Resize(width * times, height * times);
         var picture = new Texture(GraphicsDevice.Width, GraphicsDevice.Height, "capture") { IsPicture = true };

@@ -74,7 +74,11 @@ public static class GraphicsDevice
     }
 
     /// <summary>The next camera already draws at the new size.</summary>
-    public static void Resize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+    public static void Resize(int width, int height)
+    {
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
+    }
 
     /// <summary>Queues a GPU object for deletion at the end of one of the next frames. Any thread may call it.</summary>
     internal static void Throw(Trash kind, uint id, int generation)

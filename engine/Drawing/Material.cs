@@ -10,14 +10,20 @@ public sealed class Material : EngineObject
     private Shader shader;
     private int queue = -1;
 
-    public Material(Shader shader) => (this.shader, Name) = (shader, shader.Name);
+    public Material(Shader shader)
+    {
+        this.shader = shader;
+        Name = shader.Name;
+    }
 
     public Material(string shaderName)
         : this(Shader.Find(shaderName) ?? throw new ArgumentException($"There is no shader \"{shaderName}\"")) { }
 
     public Material(Material source)
     {
-        (shader, Name, queue) = (source.shader, source.Name, source.queue);
+        shader = source.shader;
+        Name = source.Name;
+        queue = source.queue;
         keywords.AddRange(source.keywords);
         if (source.tags != null) tags = new(source.tags);
         Values.Add(source.Values);

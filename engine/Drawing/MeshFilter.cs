@@ -11,7 +11,11 @@ public sealed class MeshFilter : Component
     public Mesh? SharedMesh
     {
         get => mesh;
-        set => (mesh, own) = (value, false);
+        set
+        {
+            mesh = value;
+            own = false;
+        }
     }
 
     /// <summary>This filter's own: the first read makes a copy, which from then on answers for both.</summary>
@@ -25,6 +29,10 @@ public sealed class MeshFilter : Component
             own = true;
             return mesh;
         }
-        set => (mesh, own) = (value, value is not null);
+        set
+        {
+            mesh = value;
+            own = value is not null;
+        }
     }
 }

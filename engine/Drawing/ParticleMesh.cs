@@ -32,7 +32,10 @@ internal sealed class ParticleMesh
             y = new Vector3(-sin, cos) * (size * shape.y);
         var color = (Color)p.startColor * ColorAt(look.ColorsOverLife, age);
         var to = quad * 4;
-        (places[to], places[to + 1], places[to + 2], places[to + 3]) = (center - x - y, center - x + y, center + x + y, center + x - y);
+        places[to] = center - x - y;
+        places[to + 1] = center - x + y;
+        places[to + 2] = center + x + y;
+        places[to + 3] = center + x - y;
         colors.AsSpan(to, 4).Fill(color);
     }
 
@@ -48,11 +51,15 @@ internal sealed class ParticleMesh
     private void Resize(int needed)
     {
         quads = needed + needed / 2 + 8;
-        (places, colors) = (new Vector3[quads * 4], new Color[quads * 4]);
-        var (uvs, indices) = (new Vector2[quads * 4], new int[quads * 6]);
+        places = new Vector3[quads * 4];
+        colors = new Color[quads * 4];
+        var uvs = new Vector2[quads * 4];
+        var indices = new int[quads * 6];
         for (var i = 0; i < quads; i++)
         {
-            (uvs[i * 4 + 1], uvs[i * 4 + 2], uvs[i * 4 + 3]) = (new(0, 1), new(1, 1), new(1, 0));
+            uvs[i * 4 + 1] = new(0, 1);
+            uvs[i * 4 + 2] = new(1, 1);
+            uvs[i * 4 + 3] = new(1, 0);
             ReadOnlySpan<int> corners = [0, 1, 2, 0, 2, 3];
             for (var c = 0; c < 6; c++) indices[i * 6 + c] = i * 4 + corners[c];
         }

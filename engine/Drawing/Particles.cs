@@ -105,15 +105,22 @@ public sealed class Particles : Renderer
     public void Play()
     {
         EachBelow(static p => p.Play());
-        if (!Playing) (time, due, burstDue) = (0, 0, true);
-        (Playing, paused) = (true, false);
+        if (!Playing)
+        {
+            time = 0;
+            due = 0;
+            burstDue = true;
+        }
+        Playing = true;
+        paused = false;
     }
 
     /// <summary>Stops emitting; particles that exist keep flying unless they are cleared.</summary>
     public void Stop(bool clear = false)
     {
         EachBelow(p => p.Stop(clear));
-        (Playing, paused) = (false, false);
+        Playing = false;
+        paused = false;
         if (clear) count = 0;
     }
 
@@ -200,7 +207,9 @@ public sealed class Particles : Renderer
     protected override void OnDisable()
     {
         base.OnDisable();
-        (Playing, paused, count) = (false, false, 0);
+        Playing = false;
+        paused = false;
+        count = 0;
     }
 
     protected override void OnLateUpdate()
@@ -210,7 +219,11 @@ public sealed class Particles : Renderer
         if (Playing && Emits) EmitFor(seconds);
         if (Playing && (time += seconds) >= Duration)
         {
-            if (Loop) (time, burstDue) = (time - MathF.Max(Duration, seconds), true);
+            if (Loop)
+            {
+                time -= MathF.Max(Duration, seconds);
+                burstDue = true;
+            }
             else Playing = false;
         }
         Move(seconds);
@@ -281,7 +294,11 @@ public sealed class Particles : Renderer
         var first = Rng.Range(0, corners.Length / 3) * 3;
         var places = surface.VertexSpan;
         float a = Rng.Value, b = Rng.Value;
-        if (a + b > 1) (a, b) = (1 - a, 1 - b);
+        if (a + b > 1)
+        {
+            a = 1 - a;
+            b = 1 - b;
+        }
         return places[corners[first]] * (1 - a - b) + places[corners[first + 1]] * a + places[corners[first + 2]] * b;
     }
 

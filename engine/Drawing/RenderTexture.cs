@@ -33,7 +33,8 @@ public class RenderTexture : Texture
             var t = Pool[i].texture;
             if (t.Width != width || t.Height != height || t.DepthBits != depthBits || !t.Alive) continue;
             Pool.RemoveAt(i);
-            (t.Filter, t.Wrap) = (TextureFilter.Bilinear, TextureWrap.Clamp);
+            t.Filter = TextureFilter.Bilinear;
+            t.Wrap = TextureWrap.Clamp;
             return t;
         }
         return new(width, height, depthBits, "temporary");

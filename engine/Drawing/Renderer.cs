@@ -50,8 +50,10 @@ public abstract class Renderer : Component, IOrdered
         get => [.. materials];
         set
         {
-            var (before, owned) = (materials, own);
-            (materials, own) = ([.. value], new bool[value.Length]);
+            var before = materials;
+            var owned = own;
+            materials = [.. value];
+            own = new bool[value.Length];
             // This renderer's own copies stay its own when they are assigned again.
             for (var i = 0; i < Math.Min(before.Length, value.Length); i++) own[i] = owned[i] && ReferenceEquals(before[i], value[i]);
         }
@@ -137,8 +139,13 @@ public abstract class Renderer : Component, IOrdered
 
     private void SetMaterial(int slot, Material? value)
     {
-        if (materials.Length == 0) (materials, own) = ([null], [false]);
+        if (materials.Length == 0)
+        {
+            materials = [null];
+            own = [false];
+        }
         if (ReferenceEquals(materials[slot], value)) return;
-        (materials[slot], own[slot]) = (value, false);
+        materials[slot] = value;
+        own[slot] = false;
     }
 }

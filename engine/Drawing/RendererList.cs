@@ -10,7 +10,8 @@ internal static class RendererList
     static RendererList() => Statics.OnReset(() =>
     {
         Array.Clear(items);
-        (count, unordered) = (0, true);
+        count = 0;
+        unordered = true;
     });
 
     public static ReadOnlySpan<Renderer> All => items.AsSpan(0, count);
@@ -40,7 +41,8 @@ internal static class RendererList
     public static void Order()
     {
         if (!unordered && orderOf == Transform.OrderVersion) return;
-        (unordered, orderOf) = (false, Transform.OrderVersion);
+        unordered = false;
+        orderOf = Transform.OrderVersion;
         var next = 0;
         foreach (var scene in Scenes.WithKept)
             foreach (var root in scene.RootList) Number(root, null, ref next);
@@ -52,7 +54,11 @@ internal static class RendererList
     {
         if (!t.SceneObject.ActiveInHierarchy) return;
         foreach (var c in t.SceneObject.ComponentList)
-            if (c is Canvas { Enabled: true } own) (own.Outer, canvas) = (canvas, own);
+            if (c is Canvas { Enabled: true } own)
+            {
+                own.Outer = canvas;
+                canvas = own;
+            }
         foreach (var c in t.SceneObject.ComponentList)
         {
             if (c is IOrdered o) o.Order = next++;

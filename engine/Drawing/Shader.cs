@@ -19,7 +19,8 @@ public sealed class Shader : EngineObject
 
     private Shader(ShaderRow row)
     {
-        (Row, Name) = (row, row.Name);
+        Row = row;
+        Name = row.Name;
         List<int> vectors = [], textures = [];
         foreach (var property in row.Properties.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
@@ -29,7 +30,9 @@ public sealed class Shader : EngineObject
             {
                 case [['@', ..]]: vectors.Add(id); break;
                 case [_]: textures.Add(id); break;
-                case [_, ['_', ..] other]: (aliasFrom, aliasTo) = (id, PropertyId(other)); break;
+                case [_, ['_', ..] other]:
+                    aliasFrom = id;
+                    aliasTo = PropertyId(other); break;
                 default:
                     vectors.Add(id);
                     defaults[id] = ParseVector(parts[1]);
@@ -45,7 +48,8 @@ public sealed class Shader : EngineObject
             vectors.Add(placement);
             defaults[placement] = new(1, 1, 0, 0);
         }
-        (VectorIds, TextureIds) = ([.. vectors], [.. textures]);
+        VectorIds = [.. vectors];
+        TextureIds = [.. textures];
         MeshBoxPlace = vectors.IndexOf(MeshBoxId);
         SizePlaces = [.. textures.Select(t => vectors.IndexOf(PropertyId(NameOf(t) + "_Size")))];
     }

@@ -32,9 +32,12 @@ internal sealed class ShaderProgram
             EngineConsole.Error($"Shader \"{shader.Name}\": {Fault}");
             return;
         }
-        (viewProjection, target) = (gl.GetUniformLocation(id, "ViewProjection"), gl.GetUniformLocation(id, "TargetSize"));
-        (time, premultiplied) = (gl.GetUniformLocation(id, "Time"), gl.GetUniformLocation(id, "Premultiplied"));
-        (lightPlace, lightColor) = (gl.GetUniformLocation(id, "LightPosSize"), gl.GetUniformLocation(id, "LightColor"));
+        viewProjection = gl.GetUniformLocation(id, "ViewProjection");
+        target = gl.GetUniformLocation(id, "TargetSize");
+        time = gl.GetUniformLocation(id, "Time");
+        premultiplied = gl.GetUniformLocation(id, "Premultiplied");
+        lightPlace = gl.GetUniformLocation(id, "LightPosSize");
+        lightColor = gl.GetUniformLocation(id, "LightColor");
         GpuState.Use(id);
         gl.Uniform1(gl.GetUniformLocation(id, "Values"), GpuState.ValuesUnit);
         for (var i = 0; i < shader.TextureIds.Length; i++) gl.Uniform1(gl.GetUniformLocation(id, Shader.NameOf(shader.TextureIds[i])), i);

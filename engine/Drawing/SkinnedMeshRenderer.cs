@@ -42,7 +42,9 @@ public sealed class SkinnedMeshRenderer : Renderer
         foreach (var bone in Bones) at += bone?.Version ?? 0;
         if (posedFrom == mesh && posedAt == at) return;
         if (posedFrom != mesh || posedVersion != mesh.Version) posed.CopyFrom(mesh);
-        (posedFrom, posedVersion, posedAt) = (mesh, mesh.Version, at);
+        posedFrom = mesh;
+        posedVersion = mesh.Version;
+        posedAt = at;
         Pose(mesh);
     }
 
@@ -64,7 +66,8 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     private Vector3 Moved(Vector3 p, in BoneWeight w, int most)
     {
-        var (sum, weight) = (Vector3.Zero, 0f);
+        var sum = Vector3.Zero;
+        var weight = 0f;
         Add(w.bone0, w.weight0);
         if (most > 1) Add(w.bone1, w.weight1);
         if (most > 2) { Add(w.bone2, w.weight2); Add(w.bone3, w.weight3); }

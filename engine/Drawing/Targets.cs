@@ -64,5 +64,9 @@ internal static class Targets
         if (framebuffer != uint.MaxValue) GraphicsDevice.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, framebuffer);
     }
 
-    public static void Forget() => (framebuffer, viewport) = (uint.MaxValue, new(-1, -1, -1, -1));
+    public static void Forget()
+    {
+        framebuffer = uint.MaxValue;
+        viewport = new(-1, -1, -1, -1);
+    }
 }

@@ -161,12 +161,17 @@ public class Texture : EngineObject
     /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>
     internal virtual void SendTo(GpuTexture gpu) => gpu.Take(IsPicture ? Premultiply(Pixels) : Pixels, Width, Height, IsPicture);
 
-    protected void SetSize(int width, int height) => (Width, Height) = (Math.Max(1, width), Math.Max(1, height));
+    protected void SetSize(int width, int height)
+    {
+        Width = Math.Max(1, width);
+        Height = Math.Max(1, height);
+    }
 
     protected override void Release()
     {
         Gpu?.Release();
-        (Gpu, pixels) = (null, null);
+        Gpu = null;
+        pixels = null;
     }
 
     private int Wrapped(int at, int size) => wrap == TextureWrap.Repeat ? (at % size + size) % size : Math.Clamp(at, 0, size - 1);

@@ -11,7 +11,10 @@ internal struct WorldBox
     public Bounds Of(Mesh? shown, Transform at)
     {
         if (shown == mesh && at == place && at.Version == placeVersion && (shown == null || shown.BoundsVersion == meshVersion)) return box;
-        (mesh, place, meshVersion, placeVersion) = (shown, at, shown?.BoundsVersion ?? 0, at.Version);
+        mesh = shown;
+        place = at;
+        meshVersion = shown?.BoundsVersion ?? 0;
+        placeVersion = at.Version;
         return box = (shown?.Bounds ?? default).Transformed(at.LocalToWorld);
     }
 }

@@ -182,7 +182,9 @@ public sealed class HeadlessHost : IDisposable
     {
         Statics.ResetAll();
         MainThread.Adopt();
-        (Time.Clock, Network.Setting, Folders.Persistent) = (Clock, network, folder);
+        Time.Clock = Clock;
+        Network.Setting = network;
+        Folders.Persistent = folder;
         Screen.Changed(width, height, fullScreen: false);
         EngineConsole.WrittenAnyThread += line => { lock (lines) lines.Add(line); };
     }

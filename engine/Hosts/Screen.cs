@@ -75,7 +75,8 @@ public static class Screen
         // The GPU's frame may still have the size of an earlier host.
         GraphicsDevice.Resize(width, height);
         if ((width, height) == (Width, Height)) return;
-        (Width, Height) = (width, height);
+        Width = width;
+        Height = height;
         Resized.Raise();
         Refitted.Raise();
     }

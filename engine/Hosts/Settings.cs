@@ -17,7 +17,11 @@ public static class Settings
     private static Dictionary<string, object>? values;
     private static AutoSave? saver;
 
-    static Settings() => Statics.OnReset(() => (values, saver) = (null, null));
+    static Settings() => Statics.OnReset(() =>
+{
+    values = null;
+    saver = null;
+});
 
     public static IReadOnlyCollection<string> Keys => [.. Values.Keys];
     private static string FilePath => Path.Combine(Folders.Persistent, "settings.json");
@@ -57,7 +61,8 @@ public static class Settings
 
     private static Action Snapshot()
     {
-        var (file, all) = (FilePath, Values.ToArray());
+        var file = FilePath;
+        var all = Values.ToArray();
         return () => Folders.Replace(file, JsonSerializer.Serialize(new Stored(Of<string>(all), Of<int>(all), Of<float>(all)), Format));
     }
 

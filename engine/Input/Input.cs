@@ -3,7 +3,11 @@ namespace Kelvo.Engine;
 /// <summary>Mouse, touches, keys and tilt as they stand in this frame. Positions are pixels from the bottom left.</summary>
 public static class Input
 {
-    static Input() => Statics.OnReset(() => (MultiTouch, TouchesActAsMouse) = (true, false));
+    static Input() => Statics.OnReset(() =>
+{
+    MultiTouch = true;
+    TouchesActAsMouse = false;
+});
 
     private static bool Open => !InputState.Swallowed;
 

@@ -13,7 +13,10 @@ internal static class InputState
         Buttons.Clear();
         Keyboard.Clear();
         Touches.Clear();
-        (Mouse, Wheel, Text, Swallowed) = (default, default, "", false);
+        Mouse = default;
+        Wheel = default;
+        Text = "";
+        Swallowed = false;
     });
 
     public static readonly Presses<int> Buttons = new();
@@ -31,7 +34,9 @@ internal static class InputState
 
     public static void NextFrame()
     {
-        (Wheel, Text, Swallowed) = (default, "", false);
+        Wheel = default;
+        Text = "";
+        Swallowed = false;
         Changed.Clear();
         Buttons.NextFrame();
         Keyboard.NextFrame();

@@ -7,7 +7,11 @@ public static class Tilt
     private static readonly Vector3 Flat = new(0, 0, -1);
     private static Vector2 swing;
 
-    static Tilt() => Statics.OnReset(() => (Rest, swing) = (Flat, default));
+    static Tilt() => Statics.OnReset(() =>
+{
+    Rest = Flat;
+    swing = default;
+});
 
     /// <summary>Lying flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.</summary>
     public static Vector3 Rest { get; set; } = Flat;

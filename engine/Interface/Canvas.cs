@@ -125,8 +125,13 @@ public sealed class Canvas : Component
     {
         // A copy of a canvas brings its camera along.
         var camera = SceneObject.GetOrAddComponent<Camera>();
-        (camera.IsOverlay, camera.CullingMask, camera.Clear, camera.Depth) = (true, 0, ClearMode.Nothing, FirstOverlayDepth + sortingOrder);
-        (camera.Near, camera.Far, camera.Enabled) = (-10000, 10000, true);
+        camera.IsOverlay = true;
+        camera.CullingMask = 0;
+        camera.Clear = ClearMode.Nothing;
+        camera.Depth = FirstOverlayDepth + sortingOrder;
+        camera.Near = -10000;
+        camera.Far = 10000;
+        camera.Enabled = true;
         return camera;
     }
 

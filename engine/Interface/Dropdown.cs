@@ -73,10 +73,17 @@ public sealed class Dropdown : PressedControl
         panel.SetParent(own, keepWorld: false);
         var height = own.Size.y * Options.Count;
         var edge = HasRoomBelow(own, height) ? 0 : 1;
-        (panel.AnchorMin, panel.AnchorMax, panel.Pivot) = (new(0, edge), new(1, edge), new(0.5f, 1 - edge));
-        (panel.SizeDelta, panel.AnchoredPosition) = (new(0, height), Vector2.Zero);
+        panel.AnchorMin = new(0, edge);
+        panel.AnchorMax = new(1, edge);
+        panel.Pivot = new(0.5f, 1 - edge);
+        panel.SizeDelta = new(0, height);
+        panel.AnchoredPosition = Vector2.Zero;
         // Over whatever else the canvas shows.
-        list.AddComponent<Canvas>(c => (c.Mode, c.SortingOrder) = (CanvasMode.World, 1000));
+        list.AddComponent<Canvas>(c =>
+{
+    c.Mode = CanvasMode.World;
+    c.SortingOrder = 1000;
+});
         list.AddComponent<PointerCatcher>();
         for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
     }
@@ -102,12 +109,18 @@ public sealed class Dropdown : PressedControl
         if (Caption is RichTextUI caption) CopySettings(caption, text);
         text.Text = Options[option];
         var area = (Rectangle)text.Transform;
-        (area.AnchorMin, area.AnchorMax, area.SizeDelta, area.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.Zero);
+        area.AnchorMin = Vector2.Zero;
+        area.AnchorMax = Vector2.One;
+        area.SizeDelta = Vector2.Zero;
+        area.AnchoredPosition = Vector2.Zero;
     }
 
     private static void Fill(Rectangle r, int row, float height)
     {
-        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (r.SizeDelta, r.AnchoredPosition) = (new(0, height), new(0, -row * height));
+        r.AnchorMin = new(0, 1);
+        r.AnchorMax = new(1, 1);
+        r.Pivot = new(0.5f, 1);
+        r.SizeDelta = new(0, height);
+        r.AnchoredPosition = new(0, -row * height);
     }
 }

@@ -46,7 +46,9 @@ public sealed class AspectFitter : Component, ISizeListener
         if (mode == AspectMode.HeightControlsWidth) r.SetSize(0, r.Size.y * ratio);
         if (mode is AspectMode.FitInParent or AspectMode.EnvelopeParent && r.Parent is Rectangle parent)
         {
-            (r.AnchorMin, r.AnchorMax, r.AnchoredPosition) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            r.AnchorMin = Vector2.Zero;
+            r.AnchorMax = Vector2.One;
+            r.AnchoredPosition = Vector2.Zero;
             // The side that decides is the one that touches the parent: inside it fits, outside it covers.
             var byWidth = parent.Size.x / ratio <= parent.Size.y == (mode == AspectMode.FitInParent);
             r.SizeDelta = (byWidth ? new Vector2(parent.Size.x, parent.Size.x / ratio) : new(parent.Size.y * ratio, parent.Size.y))

@@ -90,7 +90,8 @@ public abstract class Graphic : Renderer, ISizeListener
         for (var rounds = 0; (geometryDirty || materialDirty) && rounds < MostRounds; rounds++)
         {
             var rebuild = geometryDirty;
-            (working, geometryDirty) = (true, false);
+            working = true;
+            geometryDirty = false;
             try
             {
                 if (materialDirty)

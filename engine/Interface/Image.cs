@@ -102,7 +102,8 @@ public sealed class Image : Graphic
 
     protected override void BuildMesh(Mesh mesh)
     {
-        var (r, uv) = (keepShape ? Fitted(Area) : Area, new Rect(0, 0, 1, 1));
+        var r = keepShape ? Fitted(Area) : Area;
+        var uv = new Rect(0, 0, 1, 1);
         Cut(ref r);
         Cut(ref uv);
         for (var i = 0; i < 4; i++)

@@ -69,7 +69,11 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>Both offsets at once: 0 fills the parent when the anchors stand in its corners.</summary>
-    public void SetOffsets(Vector2 min, Vector2 max) => (OffsetMin, OffsetMax) = (min, max);
+    public void SetOffsets(Vector2 min, Vector2 max)
+    {
+        OffsetMin = min;
+        OffsetMax = max;
+    }
 
     public Vector2 Size => size;
 
@@ -110,7 +114,8 @@ public sealed class Rectangle : Transform
     protected override void ParentChanged(bool keptWorld)
     {
         if (!placedBefore && !keptWorld) anchored = LocalPosition;
-        (placed, placedBefore) = (LocalPosition, true);
+        placed = LocalPosition;
+        placedBefore = true;
         if (keptWorld) anchored = placed - AnchorPoint;
         Refresh();
     }

@@ -29,7 +29,8 @@ public sealed class ScreenImage : Component
         foreach (var image in List)
         {
             var look = image.material ??= new("KelvoUber/RGBA/TC/Blend: Alpha");
-            (look.MainTexture, look.Color) = (image.Picture, image.Color);
+            look.MainTexture = image.Picture;
+            look.Color = image.Color;
             var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
             if (!image.Doomed)
                 Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);

@@ -51,7 +51,9 @@ public sealed class ScrollView : Component, IOrdered
         set
         {
             if (Content == null) return;
-            var (view, box, step) = (Rectangle.Rect, ContentBox, Vector2.Zero);
+            var view = Rectangle.Rect;
+            var box = ContentBox;
+            var step = Vector2.Zero;
             for (var axis = 0; axis < 2; axis++)
                 step[axis] = view.Min[axis] - value[axis] * (box.Size[axis] - view.Size[axis]) - box.Min[axis];
             MoveContent(step);
@@ -109,14 +111,19 @@ public sealed class ScrollView : Component, IOrdered
     private static ScrollView? At(Vector2 pixel)
     {
         RendererList.Order();
-        (ScrollView? best, (bool, int, int) highest) = (null, default);
+        ScrollView? best = null;
+        (bool, int, int) highest = default;
         foreach (var view in List)
         {
             if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
                 || !EventSystem.Catches(canvas)) continue;
             if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
             var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
-            if (best == null || level.CompareTo(highest) > 0) (best, highest) = (view, level);
+            if (best == null || level.CompareTo(highest) > 0)
+            {
+                best = view;
+                highest = level;
+            }
         }
         return best;
     }
@@ -124,7 +131,12 @@ public sealed class ScrollView : Component, IOrdered
     private void Press(int by, Vector2 at)
     {
         // One finger leads; a second one would make the content jump between them.
-        if (pointer == null) (pointer, pressedAt, Velocity) = (by, at, default);
+        if (pointer == null)
+        {
+            pointer = by;
+            pressedAt = at;
+            Velocity = default;
+        }
     }
 
     private void Move(Touch touch)
@@ -138,7 +150,9 @@ public sealed class ScrollView : Component, IOrdered
         if (Point(touch.Position) is not { } point || Content == null) return;
         if (!dragging)
         {
-            (dragging, grabbed, contentAtGrab) = (true, point, Content.AnchoredPosition);
+            dragging = true;
+            grabbed = point;
+            contentAtGrab = Content.AnchoredPosition;
             BeginDrag.Raise();
             return;
         }
@@ -162,7 +176,9 @@ public sealed class ScrollView : Component, IOrdered
     private void PullBack()
     {
         if (Ends == ScrollEnds.Free) return;
-        var (over, view, step) = (Overshoot, Rectangle.Rect.Size, Vector2.Zero);
+        var over = Overshoot;
+        var view = Rectangle.Rect.Size;
+        var step = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
             var way = MathF.Abs(over[axis]);
@@ -174,7 +190,9 @@ public sealed class ScrollView : Component, IOrdered
 
     private void RunOn(float seconds)
     {
-        var (over, speed, step) = (Ends == ScrollEnds.Free ? default : Overshoot, Velocity, Vector2.Zero);
+        var over = Ends == ScrollEnds.Free ? default : Overshoot;
+        var speed = Velocity;
+        var step = Vector2.Zero;
         for (var axis = 0; axis < 2; axis++)
         {
             if (over[axis] != 0)
@@ -197,7 +215,9 @@ public sealed class ScrollView : Component, IOrdered
     {
         get
         {
-            var (view, box, over) = (Rectangle.Rect, ContentBox, Vector2.Zero);
+            var view = Rectangle.Rect;
+            var box = ContentBox;
+            var over = Vector2.Zero;
             for (var axis = 0; axis < 2; axis++)
             {
                 float low = box.Min[axis] - view.Min[axis], high = box.Max[axis] - view.Max[axis];
@@ -225,7 +245,8 @@ public sealed class ScrollView : Component, IOrdered
 
     private float Normalized(int axis)
     {
-        var (view, box) = (Rectangle.Rect, ContentBox);
+        var view = Rectangle.Rect;
+        var box = ContentBox;
         var hidden = box.Size[axis] - view.Size[axis];
         if (hidden <= 0) return view.Min[axis] > box.Min[axis] ? 1 : 0;
         return (view.Min[axis] - box.Min[axis]) / hidden;

@@ -52,7 +52,8 @@ public sealed class TextInput : Component
     {
         if (IsFocused || !Interactable || !IsActiveAndEnabled) return;
         Focused?.GiveBack();
-        (Focused, caret) = (this, text.Length);
+        Focused = this;
+        caret = text.Length;
         Desktop.Current.SetTyping(true);
         Show();
     }

@@ -16,7 +16,10 @@ public static partial class EngineConsole
     static EngineConsole() => Statics.OnReset(() =>
     {
         lock (Lines) { Lines.Clear(); ForMainThread.Clear(); }
-        (Enabled, KeepTags, Written, WrittenAnyThread) = (true, false, null, null);
+        Enabled = true;
+        KeepTags = false;
+        Written = null;
+        WrittenAnyThread = null;
     });
 
     public static bool Enabled { get; set; } = true;

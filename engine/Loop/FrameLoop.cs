@@ -5,7 +5,11 @@ public static class FrameLoop
 {
     private static double physicsTime;
 
-    static FrameLoop() => Statics.OnReset(() => (physicsTime, InputReady) = (0, null));
+    static FrameLoop() => Statics.OnReset(() =>
+{
+    physicsTime = 0;
+    InputReady = null;
+});
 
     /// <summary>Services do their work here, before the game sees the input; they subscribe once, for the life of the process.</summary>
     internal static event Action? InputRead;

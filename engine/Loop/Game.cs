@@ -15,7 +15,10 @@ public static class Game
         Focused = true;
         Paused = false;
         Scripted = false;
-        (ExitCode, QuitAsked, QuitNotice, awayUntil) = (0, false, null, null);
+        ExitCode = 0;
+        QuitAsked = false;
+        QuitNotice = null;
+        awayUntil = null;
     });
 
     public static bool Playing => true;
@@ -43,7 +46,11 @@ public static class Game
     public static event Action? QuitNotice;
 
     /// <summary>Acts at the frame's end.</summary>
-    public static void Quit(int exitCode = 0) => (QuitAsked, ExitCode) = (true, exitCode);
+    public static void Quit(int exitCode = 0)
+    {
+        QuitAsked = true;
+        ExitCode = exitCode;
+    }
 
     /// <summary>Losing the focus, minimising and closing all come here: progress is saved then.</summary>
     public static void SetFocus(bool focused)

@@ -19,7 +19,8 @@ public sealed class Routine
 
     internal Routine(SceneObject home, Component? owner, IEnumerator first)
     {
-        (this.home, this.owner) = (home, owner);
+        this.home = home;
+        this.owner = owner;
         // An iterator's class is called "<Method>d__1".
         method = first.GetType().Name;
         steps.Push(first);

@@ -13,7 +13,12 @@ public sealed class Wait
 {
     public static readonly Wait FrameEnd = new(WaitKind.FrameEnd), ForPhysics = new(WaitKind.PhysicsStep);
 
-    private Wait(WaitKind kind, double amount = 0, Func<bool>? test = null) => (Kind, Amount, Test) = (kind, amount, test);
+    private Wait(WaitKind kind, double amount = 0, Func<bool>? test = null)
+    {
+        Kind = kind;
+        Amount = amount;
+        Test = test;
+    }
 
     internal WaitKind Kind { get; }
     internal double Amount { get; }

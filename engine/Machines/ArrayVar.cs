@@ -14,7 +14,11 @@ public class ArrayVar : Variable, IEnumerable<object?>
 
     public ArrayVar(IEnumerable<object?> items) : this(new List<object?>(items), bound: true) { }
 
-    private protected ArrayVar(IList items, bool bound) => (this.items, Bound) = (items, bound);
+    private protected ArrayVar(IList items, bool bound)
+    {
+        this.items = items;
+        Bound = bound;
+    }
 
     public virtual Type ElementKind => typeof(object);
     public override Type Kind => GetType();

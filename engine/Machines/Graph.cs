@@ -7,13 +7,22 @@ public sealed class Graph : EngineObject
     private readonly Dictionary<string, string> any;
     private bool linked;
 
-    public Graph() => (states, any, Variables) = ([], [], []);
+    public Graph()
+    {
+        states = [];
+        any = [];
+        Variables = [];
+    }
 
     /// <summary>The same states with variables of its own.</summary>
     internal Graph(Graph source)
     {
-        (states, any, linked, Variables) = (source.states, source.any, source.linked, new(source.Variables));
-        (Name, Start) = (source.Name, source.Start);
+        states = source.states;
+        any = source.any;
+        linked = source.linked;
+        Variables = new(source.Variables);
+        Name = source.Name;
+        Start = source.Start;
     }
 
     /// <summary>Makes each machine its own variables.</summary>

@@ -113,7 +113,8 @@ public abstract class MachineAction
     /// <summary>An action built here gets this one's owner and machine: <c>Adopt(new Other { … }).Enter()</c>.</summary>
     protected T Adopt<T>(T action) where T : MachineAction
     {
-        (action.Machine, action.Owner) = (Machine, Owner);
+        action.Machine = Machine;
+        action.Owner = Owner;
         return action;
     }
 
@@ -126,7 +127,13 @@ public abstract class MachineAction
     }
 
     internal int Visit => visit;
-    internal void BeginVisit() => (Entered, Finished, Failed, visit) = (true, false, false, visit + 1);
+    internal void BeginVisit()
+    {
+        Entered = true;
+        Finished = false;
+        Failed = false;
+        visit += 1;
+    }
     internal void EndVisit() => Entered = false;
 
     /// <summary>A step of a routine, which may have begun in an earlier visit: then it finishes nothing any more.</summary>

@@ -95,7 +95,8 @@ public sealed partial class StateMachine
         stepping++;
         Leave();
         stepping--;
-        (next, begun) = (null, false);
+        next = null;
+        begun = false;
     }
 
     private void Prepare(Graph graph)
@@ -126,7 +127,9 @@ public sealed partial class StateMachine
     private void Enter(State state)
     {
         var mine = ++visit;
-        (current, finished, enteredFrame) = (state, 0, Time.FrameCount);
+        current = state;
+        finished = 0;
+        enteredFrame = Time.FrameCount;
         foreach (var action in state.Actions)
         {
             action.BeginVisit();
@@ -167,7 +170,8 @@ public sealed partial class StateMachine
     private void AskFinished()
     {
         if (next != null || current is not { } state || finished != state.Actions.Length) return;
-        (next, cause) = (state.Definition.Finished, GraphState.FinishedEvent);
+        next = state.Definition.Finished;
+        cause = GraphState.FinishedEvent;
     }
 
     /// <summary>An action that fails is logged once a visit and stays unfinished.</summary>
@@ -196,7 +200,11 @@ public sealed partial class StateMachine
 
     private bool RunsInCircles()
     {
-        if (changesFrame != Time.FrameCount) (changesFrame, changes) = (Time.FrameCount, 0);
+        if (changesFrame != Time.FrameCount)
+        {
+            changesFrame = Time.FrameCount;
+            changes = 0;
+        }
         if (++changes <= MostChangesInFrame) return false;
         EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from "
             + $"{ActiveState} to {next!.Name}");
@@ -229,7 +237,9 @@ public sealed partial class StateMachine
         private static MachineAction Make(StateMachine machine, Func<StateMachine, MachineAction> make)
         {
             var action = make(machine);
-            (action.Machine, action.InGraph, action.Owner) = (machine, true, machine.SceneObject);
+            action.Machine = machine;
+            action.InGraph = true;
+            action.Owner = machine.SceneObject;
             return action;
         }
     }

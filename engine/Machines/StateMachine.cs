@@ -22,7 +22,8 @@ public sealed partial class StateMachine : Component, IAuthored
             Stop();
             graph = value;
             graph?.Link();
-            (states, reader) = (null, null);
+            states = null;
+            reader = null;
             variables = graph?.MakeVariables(Woken ? AuthoredReader.For(SceneObject) : AuthoredReader.ForCheck()) ?? [];
             if (Running) Updates.StartAgain(this);
         }

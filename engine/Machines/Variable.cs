@@ -61,7 +61,11 @@ public sealed class Var<T> : Variable
     private T value = Zero;
 
     public Var() { }
-    public Var(T value) => (this.value, Bound) = (value, true);
+    public Var(T value)
+    {
+        this.value = value;
+        Bound = true;
+    }
 
     /// <summary>A destroyed object reads as null.</summary>
     public T Value

@@ -104,7 +104,8 @@ public sealed class Body : Component
 
     protected override void OnDisable()
     {
-        (velocity, angularVelocity) = (Velocity, AngularVelocity);
+        velocity = Velocity;
+        angularVelocity = AngularVelocity;
         Simulation2D.Remove(this);
     }
 

@@ -7,7 +7,11 @@ public sealed class BoxCollider : Collider
 
     public override Bounds Bounds => new Bounds(Center, Size).Transformed(Transform.LocalToWorld);
     public override bool Raycast(Ray ray, float length, out RayHit hit) => CastLocal(ray, length, Cast, out hit);
-    protected override void FitTo(Bounds mesh) => (Center, Size) = (mesh.center, mesh.Size);
+    protected override void FitTo(Bounds mesh)
+    {
+        Center = mesh.center;
+        Size = mesh.Size;
+    }
 
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
     {
@@ -32,8 +36,11 @@ public sealed class SphereCollider : Collider
         return true;
     }
 
-    protected override void FitTo(Bounds mesh) =>
-        (Center, Radius) = (mesh.center, MathF.Max(mesh.extents.x, MathF.Max(mesh.extents.y, mesh.extents.z)));
+    protected override void FitTo(Bounds mesh)
+    {
+        Center = mesh.center;
+        Radius = MathF.Max(mesh.extents.x, MathF.Max(mesh.extents.y, mesh.extents.z));
+    }
 
     private float WorldRadius
     {
@@ -74,7 +81,8 @@ public sealed class CapsuleCollider : Collider
 
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
     {
-        (distance, uv) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        uv = default;
         var half = Vector3.Zero;
         half[Axis] = MathF.Max(Height / 2 - Radius, 0);
         foreach (var end in (ReadOnlySpan<Vector3>)[Center - half, Center + half])
@@ -88,8 +96,10 @@ public sealed class CapsuleCollider : Collider
         distance = 0;
         Vector3 o = ray.origin - Center, d = ray.direction;
         var along = half[Axis];
-        (float x, float y) = (o[(Axis + 1) % 3], o[(Axis + 2) % 3]);
-        (float dx, float dy) = (d[(Axis + 1) % 3], d[(Axis + 2) % 3]);
+        float x = o[(Axis + 1) % 3];
+        float y = o[(Axis + 2) % 3];
+        float dx = d[(Axis + 1) % 3];
+        float dy = d[(Axis + 2) % 3];
         float a = dx * dx + dy * dy, b = x * dx + y * dy, c = x * x + y * y - Radius * Radius;
         if (c <= 0 && MathF.Abs(o[Axis]) <= along) return true;
         var root = b * b - a * c;
@@ -113,7 +123,8 @@ public sealed class MeshCollider : Collider
 
     private bool Cast(Ray ray, out float distance, out Vector2 uv)
     {
-        (distance, uv) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        uv = default;
         if (Used is not { } mesh) return false;
         for (var part = 0; part < mesh.SubMeshCount; part++) Cast(ray, mesh, mesh.IndexSpan(part), ref distance, ref uv);
         return distance < float.PositiveInfinity;

@@ -15,7 +15,11 @@ public sealed class BoxCollider2D : Collider2D
         return WorldShape.Outlines([[a, new(b.x, a.y), b, new(a.x, b.y)]], edgeRadius);
     }
 
-    protected override void FitTo(Bounds mesh) => (Offset, Size) = (mesh.center, mesh.Size);
+    protected override void FitTo(Bounds mesh)
+    {
+        Offset = mesh.center;
+        Size = mesh.Size;
+    }
 }
 
 public sealed class CircleCollider2D : Collider2D
@@ -25,7 +29,11 @@ public sealed class CircleCollider2D : Collider2D
     [Authored] public float Radius { get => radius; set => Set(ref radius, value); }
 
     protected override WorldShape BuildShape() => WorldShape.Circle(Offset, radius);
-    protected override void FitTo(Bounds mesh) => (Offset, Radius) = (mesh.center, MathF.Max(mesh.extents.x, mesh.extents.y));
+    protected override void FitTo(Bounds mesh)
+    {
+        Offset = mesh.center;
+        Radius = MathF.Max(mesh.extents.x, mesh.extents.y);
+    }
 }
 
 /// <summary>Closed paths; what lies in an odd number of them is inside. A new one takes the picture's outline.</summary>

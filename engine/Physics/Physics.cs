@@ -40,7 +40,9 @@ public static class Physics
         {
             if (!Visible(c, layers) || !c.Raycast(ray, length, out var next)) continue;
             if (found && (next.Distance > hit.Distance || next.Distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider!))) continue;
-            (hit, found, length) = (next, true, next.Distance);
+            hit = next;
+            found = true;
+            length = next.Distance;
         }
         return found;
     }
@@ -54,7 +56,8 @@ public static class Physics
         {
             if (!Visible(c, layers) || !Meets(ray, c, out var distance) || distance > length) continue;
             if (found && (distance > hit.Distance || distance == hit.Distance && !SceneOrder.IsAbove(c, hit.Collider2D!))) continue;
-            (hit, found) = (new(null, c, ray.GetPoint(distance), distance, default), true);
+            hit = new(null, c, ray.GetPoint(distance), distance, default);
+            found = true;
         }
         return found;
     }

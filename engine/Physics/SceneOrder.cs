@@ -7,7 +7,8 @@ internal static class SceneOrder
     public static bool IsAbove(Component a, Component b)
     {
         if (a == b) return false;
-        var (first, second) = (a.GetComponentInChildren<Renderer>(), b.GetComponentInChildren<Renderer>());
+        var first = a.GetComponentInChildren<Renderer>();
+        var second = b.GetComponentInChildren<Renderer>();
         if (first != null && second != null && first.SortingOrder != second.SortingOrder) return first.SortingOrder > second.SortingOrder;
         return Compare(a.Transform, b.Transform) > 0;
     }
@@ -21,7 +22,11 @@ internal static class SceneOrder
             if ((a = a.Parent!) == b) return 1;
         for (var d = depthB; d > depthA; d--)
             if ((b = b.Parent!) == a) return -1;
-        while (a.Parent != b.Parent) (a, b) = (a.Parent!, b.Parent!);
+        while (a.Parent != b.Parent)
+        {
+            a = a.Parent!;
+            b = b.Parent!;
+        }
         if (a.Parent == null && a.SceneObject.Scene != b.SceneObject.Scene)
             return Scenes.WithKept.ToList().IndexOf(a.SceneObject.Scene!).CompareTo(Scenes.WithKept.ToList().IndexOf(b.SceneObject.Scene!));
         return a.SiblingIndex.CompareTo(b.SiblingIndex);

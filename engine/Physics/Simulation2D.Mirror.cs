@@ -32,7 +32,8 @@ internal static partial class Simulation2D
             // Fixtures make garbage whenever a shape is scaled, so they wait until a body could run into them.
             var idle = owner == null && Owner == null && (Bodies.Count == 0 || collider.IsTrigger && Home == null);
             if (idle || same && !outdated) return;
-            (revision, outdated) = (collider.Revision, false);
+            revision = collider.Revision;
+            outdated = false;
             var home = owner?.Transform ?? collider.Transform;
             var (origin, angle) = owner is { Inner: { } inner } && !MovedByCode(owner)
                 ? (inner.Position, inner.Rotation)
@@ -56,7 +57,8 @@ internal static partial class Simulation2D
         private void Build(Body? owner, Seat now, Metres origin, float angle)
         {
             Drop();
-            (Owner, seat) = (owner, now);
+            Owner = owner;
+            seat = now;
             var shape = collider.Shape;
             Home = owner?.Inner ?? World.CreateBody(origin, angle, BodyType.Static);
             Metres Local(Vector2 p) => ToLocal(ToMetres(p), origin, angle);
@@ -111,8 +113,17 @@ internal static partial class Simulation2D
         public Seat(WorldShape shape, Metres origin, float angle)
         {
             Vector2 Local(Vector2 p) => ToWorld(ToLocal(ToMetres(p), origin, angle));
-            if (shape.IsCircle) (a, b) = (Local(shape.Center), new(shape.Radius, 0));
-            else if (shape.Paths is [{ Length: > 2 } path, ..]) (a, b, c) = (Local(path[0]), Local(path[1]), Local(path[2]));
+            if (shape.IsCircle)
+            {
+                a = Local(shape.Center);
+                b = new(shape.Radius, 0);
+            }
+            else if (shape.Paths is [{ Length: > 2 } path, ..])
+            {
+                a = Local(path[0]);
+                b = Local(path[1]);
+                c = Local(path[2]);
+            }
         }
 
         public bool IsLike(Seat o) => Near(a, o.a) && Near(b, o.b) && Near(c, o.c);

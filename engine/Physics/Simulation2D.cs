@@ -95,8 +95,11 @@ internal static partial class Simulation2D
     private static bool MovedByCode(Body body) =>
         !body.Transform.LocalPosition.Equals(body.WrittenPosition) || !body.Transform.LocalRotation.Equals(body.WrittenRotation);
 
-    private static void Remember(Body body) =>
-        (body.WrittenPosition, body.WrittenRotation) = (body.Transform.LocalPosition, body.Transform.LocalRotation);
+    private static void Remember(Body body)
+    {
+        body.WrittenPosition = body.Transform.LocalPosition;
+        body.WrittenRotation = body.Transform.LocalRotation;
+    }
 
     private static void Read(Body body, float seconds)
     {
@@ -121,7 +124,8 @@ internal static partial class Simulation2D
     {
         if (Stopping.Remove(body)) body.Inner!.LinearVelocity = new();
         if (body.Kind == BodyKind.Static || !body.Simulated) return;
-        (body.From, body.To) = (body.To, PoseOf(body));
+        body.From = body.To;
+        body.To = PoseOf(body);
         Write(body, body.To);
     }
 

@@ -12,7 +12,10 @@ public sealed class WorldShape
 
     private WorldShape(Vector2[][] local, Vector2 center, float radius, bool isCircle)
     {
-        (this.local, localCenter, localRadius, IsCircle) = (local, center, radius, isCircle);
+        this.local = local;
+        localCenter = center;
+        localRadius = radius;
+        IsCircle = isCircle;
         Paths = Array.ConvertAll(local, p => new Vector2[p.Length]);
     }
 
@@ -32,7 +35,8 @@ public sealed class WorldShape
     {
         for (var i = 0; i < local.Length; i++)
             for (var k = 0; k < local[i].Length; k++) Paths[i][k] = toWorld.MultiplyPoint3x4(local[i][k]);
-        (Center, radius) = (toWorld.MultiplyPoint3x4(localCenter), localRadius * Widest(toWorld));
+        Center = toWorld.MultiplyPoint3x4(localCenter);
+        radius = localRadius * Widest(toWorld);
         Box = FindBox();
     }
 
@@ -54,7 +58,8 @@ public sealed class WorldShape
     /// <summary>The nearest hit; from inside the distance is 0.</summary>
     public bool Raycast(Vector2 origin, Vector2 direction, float length, out float distance, out Vector2 normal)
     {
-        (distance, normal) = (0, -direction);
+        distance = 0;
+        normal = -direction;
         if (Contains(origin)) return true;
         distance = float.PositiveInfinity;
         if (IsCircle) HitCircle(Center, radius, origin, direction, ref distance, ref normal);
@@ -76,7 +81,11 @@ public sealed class WorldShape
         {
             var t = (way.x * along.y - way.y * along.x) / cross;
             var u = (way.x * direction.y - way.y * direction.x) / cross;
-            if (t >= 0 && t < distance && u is >= 0 and <= 1) (distance, normal) = (t, side);
+            if (t >= 0 && t < distance && u is >= 0 and <= 1)
+            {
+                distance = t;
+                normal = side;
+            }
         }
         if (radius > 0) HitCircle(a, radius, origin, direction, ref distance, ref normal);
     }
@@ -109,7 +118,11 @@ public sealed class WorldShape
         if (IsCircle) return (Center - edge, Center + edge);
         Vector2 min = new(float.PositiveInfinity, float.PositiveInfinity), max = -min;
         foreach (var path in Paths)
-            foreach (var p in path) (min, max) = (Vector2.Min(min, p), Vector2.Max(max, p));
+            foreach (var p in path)
+            {
+                min = Vector2.Min(min, p);
+                max = Vector2.Max(max, p);
+            }
         return min.x > max.x ? (Center, Center) : (min - edge, max + edge);
     }
 }

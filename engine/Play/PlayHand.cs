@@ -25,7 +25,9 @@ internal sealed class PlayHand(Random chance)
     /// <summary>Follows a place that moves, and keeps to where it was last when it vanishes.</summary>
     public IEnumerable<int> Move(Func<Vector2?> place, float seconds)
     {
-        var (start, end, frames) = (pointer.At, pointer.At, Math.Max(1, Frames(seconds).Count()));
+        var start = pointer.At;
+        var end = pointer.At;
+        var frames = Math.Max(1, Frames(seconds).Count());
         for (var i = 1; i <= frames; i++)
         {
             end = place() ?? end;

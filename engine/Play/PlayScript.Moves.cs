@@ -57,7 +57,8 @@ public sealed partial class PlayScript
     {
         var o = PlayValues.ObjectOf(values.Read(thing)) ?? throw new PlayFailure($"{thing} is not there");
         var box = Pixels.Area(o);
-        var (low, high) = (Pixels.Of(o, box.center - box.extents * 0.9f), Pixels.Of(o, box.center + box.extents * 0.9f));
+        var low = Pixels.Of(o, box.center - box.extents * 0.9f);
+        var high = Pixels.Of(o, box.center + box.extents * 0.9f);
         return new(low.x, low.y, high.x - low.x, high.y - low.y);
     }
 

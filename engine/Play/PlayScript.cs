@@ -74,7 +74,8 @@ public sealed partial class PlayScript : IDisposable
 
     private Command Compile(PlayLine line)
     {
-        var (body, otherwise) = (Compile(line.Body), Compile(line.Otherwise));
+        var body = Compile(line.Body);
+        var otherwise = Compile(line.Otherwise);
         current = line;
         return line.Words switch
         {

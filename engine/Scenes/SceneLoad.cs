@@ -8,8 +8,13 @@ public sealed class SceneLoad : IKeepsWaiting
     /// <summary>When false, the frame's end blocks until the scene's objects are built; when true, frames go on meanwhile.</summary>
     private readonly bool patient;
 
-    internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient) =>
-        (Path, Mode, Background, this.patient) = (path, mode, background, patient);
+    internal SceneLoad(string path, LoadMode mode, Task<SceneObject[]>? background, bool patient)
+    {
+        Path = path;
+        Mode = mode;
+        Background = background;
+        this.patient = patient;
+    }
 
     public string Path { get; }
     public LoadMode Mode { get; }

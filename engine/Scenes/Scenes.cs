@@ -224,7 +224,9 @@ public static class Scenes
         loaded.Clear();
         Loads.Clear();
         Unloads.Clear();
-        (build, preloaded, Opening) = (null, null, null);
+        build = null;
+        preloaded = null;
+        Opening = null;
         kept = new("DontDestroyOnLoad", "", -1) { IsLoaded = true };
         fallback = null;
         Active = null;

@@ -11,7 +11,9 @@ public static class Localization
     {
         Enabled.Clear();
         Terms.Clear();
-        (current, Changed, Folder) = (English, null, "Texts");
+        current = English;
+        Changed = null;
+        Folder = "Texts";
     });
 
     public static Language English => new("English", "en");
@@ -79,7 +81,8 @@ public static class Localization
     private static void ReadTerms(string path, Dictionary<string, string> terms)
     {
         var text = Assets.Load<TextAsset>(path)?.Text ?? "";
-        var (number, faulty) = (0, 0);
+        var number = 0;
+        var faulty = 0;
         foreach (var line in text.Split('\n'))
         {
             number++;

@@ -57,7 +57,8 @@ public static class RemoteValues
         written = stamp;
         if (!File.Exists(path))
         {
-            (values, Origin) = ([], ValuesOrigin.Default);
+            values = [];
+            Origin = ValuesOrigin.Default;
             return;
         }
         try

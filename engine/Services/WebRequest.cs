@@ -153,7 +153,13 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     private void ExpectMore() =>
         stop.CancelAfter(TimeSpan.FromSeconds(Math.Max(0.001, Math.Min(Patience, TimeLimit - (Environment.TickCount64 - began) / 1000.0))));
 
-    private void Fail(string why) => (Error, NetworkFailed, Status, Bytes) = (why, true, 0, []);
+    private void Fail(string why)
+    {
+        Error = why;
+        NetworkFailed = true;
+        Status = 0;
+        Bytes = [];
+    }
 
     private async Task Ask()
     {
@@ -183,7 +189,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
             ExpectMore();
             if (length > 0) Progress = (float)all.Length / length.Value;
         }
-        (Bytes, Progress) = (all.ToArray(), 1);
+        Bytes = all.ToArray();
+        Progress = 1;
     }
 
     /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>

@@ -88,7 +88,8 @@ internal static class DistanceField
             if (verb == SKPathVerb.Line) piece(p[0], p[1]);
             if (verb is not (SKPathVerb.Quad or SKPathVerb.Conic or SKPathVerb.Cubic)) continue;
             var weight = verb == SKPathVerb.Conic ? steps.ConicWeight() : 1;
-            var (from, count) = (p[0], Pieces(p[0], p[verb == SKPathVerb.Cubic ? 3 : 2]));
+            var from = p[0];
+            var count = Pieces(p[0], p[verb == SKPathVerb.Cubic ? 3 : 2]);
             for (var i = 1; i <= count; i++)
             {
                 var to = verb == SKPathVerb.Cubic ? Cubic(p, (float)i / count) : Conic(p, weight, (float)i / count);

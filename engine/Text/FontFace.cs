@@ -26,7 +26,8 @@ internal sealed class FontFace
         Typeface = typeface;
         font = new(typeface, Em) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
         font.GetFontMetrics(out var m);
-        (Ascent, Descent) = (-m.Ascent / Em, m.Descent / Em);
+        Ascent = -m.Ascent / Em;
+        Descent = m.Descent / Em;
         LineHeight = Ascent + Descent + m.Leading / Em;
         XHeight = m.XHeight / Em;
     }
@@ -78,7 +79,8 @@ internal sealed class FontFace
 
     private static SKPath Barred(SKRect stem, ref float advance)
     {
-        var (overhang, thickness) = (0.85f * stem.Width, 0.82f * stem.Width);
+        var overhang = 0.85f * stem.Width;
+        var thickness = 0.82f * stem.Width;
         float left = stem.Left / 2, right = left + stem.Width + 2 * overhang;
         using var letter = new SKPathBuilder();
         letter.AddRect(new(left, stem.Top, right, stem.Top + thickness));

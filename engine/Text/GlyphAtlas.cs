@@ -23,9 +23,15 @@ internal static class GlyphAtlas
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static (int x, int y) Add(byte[] field, int width, int height)
     {
-        if (x + width > Texture.Width) (x, y, rowHeight) = (0, y + rowHeight + Gap, 0);
+        if (x + width > Texture.Width)
+        {
+            x = 0;
+            y = y + rowHeight + Gap;
+            rowHeight = 0;
+        }
         while (y + height > Texture.Height) Grow();
-        var (place, pixels) = ((x, y), Texture.Pixels);
+        var place = (x, y);
+        var pixels = Texture.Pixels;
         for (var row = 0; row < height; row++)
             for (var column = 0; column < width; column++)
                 pixels[(y + row) * Texture.Width + x + column] = new(255, 255, 255, field[row * width + column]);
@@ -39,7 +45,8 @@ internal static class GlyphAtlas
     private static void Grow()
     {
         if (Texture.Width >= LargestSide) throw new InvalidOperationException("Too many different letters for one texture");
-        var (old, side) = (Texture.Pixels, Texture.Width);
+        var old = Texture.Pixels;
+        var side = Texture.Width;
         Texture.Resize(side * 2, side * 2);
         for (var row = 0; row < side; row++) old.AsSpan(row * side, side).CopyTo(Texture.Pixels.AsSpan(row * side * 2));
         Version++;

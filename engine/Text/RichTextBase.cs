@@ -218,7 +218,8 @@ public abstract class RichTextBase : Graphic, IText
 
     protected override void BuildMesh(Mesh mesh)
     {
-        var (face, inner) = (font ?? Font.Default, Inner);
+        var face = font ?? Font.Default;
+        var inner = Inner;
         HasChanged = false;
         Layout.Compose(text, face, settings);
         var size = settings.autoSize ? FittingSize(face, inner.Size) : settings.fontSize;
@@ -237,7 +238,8 @@ public abstract class RichTextBase : Graphic, IText
     {
         get
         {
-            var (area, m) = (Area, settings.margins);
+            var area = Area;
+            var m = settings.margins;
             return new(area.x + m.x, area.y + m.w, MathF.Max(0, area.width - m.x - m.z), MathF.Max(0, area.height - m.y - m.w));
         }
     }

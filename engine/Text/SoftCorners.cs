@@ -26,7 +26,8 @@ internal static class SoftCorners
         if (corners.Count == 0) contour.GetSegment(0, contour.Length, soft, startWithMoveTo: true);
         for (var i = 0; i < corners.Count; i++)
         {
-            var (from, to) = (corners[i], corners[(i + 1) % corners.Count]);
+            var from = corners[i];
+            var to = corners[(i + 1) % corners.Count];
             float start = from.At + from.Reach, end = to.At - to.Reach;
             if (i < corners.Count - 1) contour.GetSegment(start, end, soft, startWithMoveTo: i == 0);
             else
@@ -59,7 +60,8 @@ internal static class SoftCorners
         var alone = corners.ToArray();
         for (var i = 0; i < alone.Length; i++)
         {
-            var (last, next) = (alone[(i + alone.Length - 1) % alone.Length].At, alone[(i + 1) % alone.Length].At);
+            var last = alone[(i + alone.Length - 1) % alone.Length].At;
+            var next = alone[(i + 1) % alone.Length].At;
             var room = Math.Min(Ahead(last, alone[i].At), Ahead(alone[i].At, next));
             corners[i] = alone[i] with { Reach = Math.Min(alone[i].Reach, room * 0.49f) };
         }
@@ -76,8 +78,16 @@ internal static class SoftCorners
         {
             var middle = (from + to) / 2;
             var way = Way(contour, middle);
-            if (Dot(before, way) < Dot(way, after)) (to, after) = (middle, way);
-            else (from, before) = (middle, way);
+            if (Dot(before, way) < Dot(way, after))
+            {
+                to = middle;
+                after = way;
+            }
+            else
+            {
+                from = middle;
+                before = way;
+            }
         }
         var turn = Dot(before, after);
         if (turn > Sharp) return null;

@@ -64,7 +64,9 @@ internal sealed class TextLayout
     public void Wrap(Font font, TextSettings s, float fontSize, float width)
     {
         Lines.Clear();
-        (CutWords, Width, Height) = (false, 0, 0);
+        CutWords = false;
+        Width = 0;
+        Height = 0;
         int first = 0, mayBreak = -1;
         float x = 0;
         for (var i = 0; i < Letters.Count; i++)
@@ -74,7 +76,9 @@ internal sealed class TextLayout
             if (letter.Character == '\n')
             {
                 AddLine(font, s, fontSize, first, i + 1 - first);
-                (first, mayBreak, x) = (i + 1, -1, 0);
+                first = i + 1;
+                mayBreak = -1;
+                x = 0;
                 continue;
             }
             if (width > 0 && !letter.IsSpace && i > first && x + step > width + 0.01f)
@@ -82,7 +86,10 @@ internal sealed class TextLayout
                 var end = mayBreak > first ? mayBreak : i;
                 CutWords |= end == i && !BreaksAfter(Letters[i - 1].Character, letter.Character);
                 AddLine(font, s, fontSize, first, end - first);
-                (first, mayBreak, x, i) = (end, -1, 0, end - 1);
+                first = end;
+                mayBreak = -1;
+                x = 0;
+                i = end - 1;
                 continue;
             }
             x += step;

@@ -15,7 +15,8 @@ internal static class TextMesh
     {
         var letters = CollectionsMarshal.AsSpan(layout.Letters);
         if (characters.Length < letters.Length) characters = new TextCharacter[Math.Max(letters.Length, characters.Length * 2)];
-        var (across, down) = ((int)settings.alignment % 3, (int)settings.alignment / 3);
+        var across = (int)settings.alignment % 3;
+        var down = (int)settings.alignment / 3;
         var top = inner.YMax - (inner.height - layout.Height) * down / 2;
         var corner = 0;
         for (var l = 0; l < layout.Lines.Count; l++)
@@ -29,11 +30,18 @@ internal static class TextMesh
                 ref var c = ref characters[i];
                 var size = letter.Size * fontSize;
                 // The glyph's box carries a margin for outline and shadow, which is no part of the letter.
-                var (box, edge) = (letter.Glyph.Box, DistanceField.Spread / FontFace.Em);
+                var box = letter.Glyph.Box;
+                var edge = DistanceField.Spread / FontFace.Em;
                 float x = left + letter.X, y = baseline + letter.ShiftY * size;
                 float x0 = x + (box.XMin + edge) * size, x1 = x + (box.XMax - edge) * size, y0 = y + (box.YMin + edge) * size,
                     y1 = y + (box.YMax - edge) * size;
-                if (!letter.Glyph.Visible) (x0, x1, y0, y1) = (x, x + letter.Advance * size, y, y);
+                if (!letter.Glyph.Visible)
+                {
+                    x0 = x;
+                    x1 = x + letter.Advance * size;
+                    y0 = y;
+                    y1 = y;
+                }
                 c = new()
                 {
                     Character = letter.Character,
@@ -99,7 +107,8 @@ internal static class TextMesh
             var first = i;
             while (i + 1 < characters.Length && letters[i + 1].Style == letters[first].Style
                 && characters[i + 1].Line == characters[first].Line) i++;
-            var (size, baseline) = (letters[first].Size * fontSize, characters[first].Baseline);
+            var size = letters[first].Size * fontSize;
+            var baseline = characters[first].Baseline;
             float left = characters[first].BottomLeft.x, right = characters[i].BottomRight.x;
             if (style.Underline) AddLine(left, right, baseline - 0.12f * size, size, Tint(settings, style.Color));
             if (style.Strike) AddLine(left, right, baseline + 0.28f * size, size, Tint(settings, style.StrikeColor ?? style.Color));
@@ -114,7 +123,8 @@ internal static class TextMesh
 
     private static void AddQuad(float x0, float y0, float x1, float y1, float slant, float baseline, Glyph glyph, Color tint)
     {
-        var (first, atlas) = (Corners.Count, GlyphAtlas.Texture);
+        var first = Corners.Count;
+        var atlas = GlyphAtlas.Texture;
         float low = (y0 - baseline) * slant, high = (y1 - baseline) * slant;
         Corners.Add(new(x0 + low, y0));
         Corners.Add(new(x0 + high, y1));

@@ -81,7 +81,11 @@ internal sealed class TextTags
                 return true;
             case "size" when float.TryParse(value.TrimEnd('%'), NumberStyles.Float, CultureInfo.InvariantCulture, out var size):
                 if (value.EndsWith('%')) style.Scale = style.Scale * size / 100;
-                else (style.Size, style.Scale) = (size, 1);
+                else
+                {
+                    style.Size = size;
+                    style.Scale = 1;
+                }
                 return true;
             case "link":
                 Links.Add(value);

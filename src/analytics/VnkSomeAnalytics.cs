@@ -14,7 +14,13 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
     private static long timeSessionsStart;
 
     static VnkSomeAnalytics() =>
-        Statics.OnReset(() => (GameLaunchCount, FirstLaunch, totalGameTimeInMinutes, timeSessionsStart) = (0, 0, 0, 0));
+        Statics.OnReset(() =>
+{
+    GameLaunchCount = 0;
+    FirstLaunch = 0;
+    totalGameTimeInMinutes = 0;
+    timeSessionsStart = 0;
+});
 
     /// <summary>The number of launches, this one included.</summary>
     public static int GameLaunchCount { get; private set; }

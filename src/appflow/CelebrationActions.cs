@@ -30,7 +30,9 @@ public sealed class Omnix_fanfares_controller_PM : InstantAction
         if (!fanCont.fanfaresOptions) Log.Warning("The asset with the fanfare options is missing");
         fanCont.waitEnd |= waitEnd.Value;
         fanCont.randomFanfares |= randomFanfares.Value;
-        (fanCont.parent, fanCont.fsm, fanCont.eventName) = (conteinerForFanfares.Value?.Transform, Listener, finishEvent);
+        fanCont.parent = conteinerForFanfares.Value?.Transform;
+        fanCont.fsm = Listener;
+        fanCont.eventName = finishEvent;
         fanCont.PlayFanfare();
     }
 }

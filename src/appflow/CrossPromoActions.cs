@@ -21,7 +21,8 @@ public sealed class Omnix_CrossLoader : MachineAction
 
     public override void Enter()
     {
-        (manager, deadline) = (CrossPromoHelper.Manager, Time.Unscaled + PatienceSeconds);
+        manager = CrossPromoHelper.Manager;
+        deadline = Time.Unscaled + PatienceSeconds;
         manager?.SetNumberOfPromosForLanguage(GameLanguage.Current, crossCount.Value);
         manager?.LoadPromoForCurrentLanguage();
         if (!CrossPromoHelper.HasCatalogue || string.IsNullOrEmpty(crossLoaded)) Finish();

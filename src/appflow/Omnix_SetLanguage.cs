@@ -44,7 +44,8 @@ public sealed class Omnix_SetLanguage : Script
 
     private void Pick(SceneObject button)
     {
-        (previousLanguage, selectedLanguage) = (selectedLanguage, button.Name);
+        previousLanguage = selectedLanguage;
+        selectedLanguage = button.Name;
         Mark(SceneObject.FindChild(previousLanguage), selected: false);
         Mark(button, selected: true);
         PlayerPrefs.SetString("JD2/GameLang", selectedLanguage);

@@ -28,7 +28,8 @@ public static class AdsHelper
     /// <summary>Without a list of subscription countries, every country outside the donation list counts as one.</summary>
     public static bool IsSubscriptionCountry()
     {
-        var (countries, country) = (RemoteData.GetTypeCountries, CountryAnalyzer.UserCountry.ToString());
+        var countries = RemoteData.GetTypeCountries;
+        var country = CountryAnalyzer.UserCountry.ToString();
         return countries.SubscriptionCountries != ""
             ? countries.SubscriptionCountries.Contains(country)
             : !countries.DonationCountries.Contains(country);

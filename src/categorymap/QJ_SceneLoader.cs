@@ -32,7 +32,8 @@ public static class QJ_SceneLoader
     /// <summary>The map is gone.</summary>
     public static void Release()
     {
-        (map, uiContainer) = (null, null);
+        map = null;
+        uiContainer = null;
         Scenes.Loaded -= OnLoaded;
         Scenes.ActiveChanged -= OnActiveChanged;
     }

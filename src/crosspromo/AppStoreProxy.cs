@@ -58,7 +58,8 @@ public sealed class AppStoreProxy : Script
     public bool TryOpenInstalledApp(AppIdentifierInfo? app, string tagKey, string eventName)
     {
         if (app?.IsInstalled() != true) return false;
-        (comeBackSource, waitForComeBack) = (ComeBackSource.InstalledApp, true);
+        comeBackSource = ComeBackSource.InstalledApp;
+        waitForComeBack = true;
         SendAnalytics(eventName, "openApp", app.AnalyticsTag, tagKey);
         if (!SysUtilsProxy.OpenApp(UriUtil.GetAppLocalUri(app.AppId))) Forget();
         return waitForComeBack;
@@ -66,7 +67,8 @@ public sealed class AppStoreProxy : Script
 
     public bool OpenStore(AppIdentifierInfo app, string eventName, VornAppReferalsSource source)
     {
-        (comeBackSource, waitForComeBack) = (ComeBackSource.StoreApp, true);
+        comeBackSource = ComeBackSource.StoreApp;
+        waitForComeBack = true;
         SendAnalytics(eventName, "openStore", app.AnalyticsTag, app.AnalyticsTag);
         var opened = UriUtil.GetAppInStore(app.AppId, source, app.Brand);
         if (opened) StoreOpened.Raise(app);

@@ -27,8 +27,12 @@ public sealed partial class CrossManager : GlobalSingletonBehaviour<CrossManager
 
     private static CrossPromoStateController Catalogue => CrossPromoStateController.instance;
 
-    protected override void DoAwake() =>
-        (Transform.Position, Transform.LocalScale, Transform.Rotation) = (new(-10000, -10000, 10000), Vector3.One, Quaternion.Identity);
+    protected override void DoAwake()
+    {
+        Transform.Position = new(-10000, -10000, 10000);
+        Transform.LocalScale = Vector3.One;
+        Transform.Rotation = Quaternion.Identity;
+    }
 
     protected override void OnStart() => StartRoutine(StartUp());
 

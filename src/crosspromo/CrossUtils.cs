@@ -83,7 +83,9 @@ public static class CrossUtils
     {
         if (!Has(place)) return;
         place.SetParent(parent);
-        (place.LocalPosition, place.LocalScale, place.LocalRotation) = (localPosition, localScale, Quaternion.Identity);
+        place.LocalPosition = localPosition;
+        place.LocalScale = localScale;
+        place.LocalRotation = Quaternion.Identity;
     }
 
     public static void SetParent(Transform? place, Transform? parent, bool resetToParent)
@@ -100,7 +102,8 @@ public static class CrossUtils
         var state = animation[clipName]!;
         state.Time = time;
         animation.Sample();
-        (state.Enabled, state.Time) = (false, 0);
+        state.Enabled = false;
+        state.Time = 0;
     }
 
     public static void SetFirstFrameOfAnimation(Animation? animation, string clipName) => SampleAnimation(animation, clipName, 0);

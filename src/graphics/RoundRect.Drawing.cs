@@ -32,8 +32,10 @@ public sealed partial class RoundRect
         if (size.x == 0 || size.y == 0) return;
 
         var quad = expand_size.Magnitude > float.Epsilon ? expand_size : size;
-        var (low, high) = (Vector2.Scale(Vector2.Zero - pivot, quad), Vector2.Scale(Vector2.One - pivot, quad));
-        var (u, v) = (quad.x / size.x / 2, quad.y / size.y / 2);
+        var low = Vector2.Scale(Vector2.Zero - pivot, quad);
+        var high = Vector2.Scale(Vector2.One - pivot, quad);
+        var u = quad.x / size.x / 2;
+        var v = quad.y / size.y / 2;
         mesh.SetVertices((ReadOnlySpan<Vector3>)[low, new(low.x, high.y), high, new(high.x, low.y), total_rect.Min, total_rect.Max]);
         mesh.SetUv(0, (ReadOnlySpan<Vector2>)[new(-u, -v), new(-u, v), new(u, v), new(u, -v), default, default]);
         mesh.SetColors((ReadOnlySpan<Color32>)[color, color, color, color, color, color]);
@@ -57,14 +59,16 @@ public sealed partial class RoundRect
             area = area.Encapsulate(Around(center + new Vector2(xysb.x, xysb.y), size * (xysb.z + 1)));
         }
         if (expand_size == size && total_rect == area) return false;
-        (expand_size, total_rect) = (size, area);
+        expand_size = size;
+        total_rect = area;
         return true;
     }
 
     /// <summary>The box of all that lies below a rectangle, apart from its shadow, in the rectangle's own space.</summary>
     internal static Bounds? MeasureChildren(Transform tfm, Transform? shadow)
     {
-        var (box, count) = (default(Bounds), 0);
+        var box = default(Bounds);
+        var count = 0;
         for (var i = 0; i < tfm.ChildCount; i++)
             if (tfm.GetChild(i) is var child && child != shadow) ObjectUtils.UpdateBounds(child, tfm.WorldToLocal, ref box, ref count);
         return count > 0 ? box : null;

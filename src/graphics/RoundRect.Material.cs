@@ -49,7 +49,9 @@ public sealed partial class RoundRect
     private static Material Instance(Material? mat, Material? src)
     {
         if (!mat) mat = src ? new(src) : new(shader);
-        (mat.Name, mat.Flags, mat.Shader) = (InstanceName, hideFlags, shader);
+        mat.Name = InstanceName;
+        mat.Flags = hideFlags;
+        mat.Shader = shader;
         return mat;
     }
 
@@ -70,8 +72,16 @@ public sealed partial class RoundRect
         look.Set(idGradientAngle, Overrides.gradientAngle, gradientAngle);
 
         var place = look.Owns(maskGradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
-        if (look.Owns(Overrides.gradientPosition)) (place.x, place.y) = (gradientPosition.x, gradientPosition.y);
-        if (look.Owns(Overrides.gradientSize)) (place.z, place.w) = (gradientSize.x, gradientSize.y);
+        if (look.Owns(Overrides.gradientPosition))
+        {
+            place.x = gradientPosition.x;
+            place.y = gradientPosition.y;
+        }
+        if (look.Owns(Overrides.gradientSize))
+        {
+            place.z = gradientSize.x;
+            place.w = gradientSize.y;
+        }
         look.To.SetVector(idGradientXYWH, place);
 
         var own = look.Owns(Overrides.gradientType);
@@ -94,7 +104,11 @@ public sealed partial class RoundRect
     {
         look.Set(idShadowColor, Overrides.shadowColor, shadowColor);
         var shadow = look.Owns(maskShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
-        if (look.Owns(Overrides.shadowPosition)) (shadow.x, shadow.y) = (shadowPosition.x, shadowPosition.y);
+        if (look.Owns(Overrides.shadowPosition))
+        {
+            shadow.x = shadowPosition.x;
+            shadow.y = shadowPosition.y;
+        }
         if (look.Owns(Overrides.shadowDeltaSize)) shadow.z = shadowDeltaSize;
         if (look.Owns(Overrides.shadowDeltaBlur)) shadow.w = shadowDeltaBlur;
         look.To.SetVector(idShadowXYSB, shadow);
@@ -105,7 +119,11 @@ public sealed partial class RoundRect
     {
         look.To.SetTexture(idDisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(idDisplaceTex));
         var displace = look.Owns(maskDisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
-        if (look.Owns(Overrides.displaceUV)) (displace.x, displace.y) = (displaceUV.x, displaceUV.y);
+        if (look.Owns(Overrides.displaceUV))
+        {
+            displace.x = displaceUV.x;
+            displace.y = displaceUV.y;
+        }
         if (look.Owns(Overrides.displaceConst)) displace.z = displaceConst;
         if (look.Owns(Overrides.displaceFactor)) displace.w = displaceFactor;
         look.To.SetVector(idDisplaceUVCF, displace);

@@ -68,7 +68,10 @@ public sealed class RoundRectGraphic : Graphic
         to.AnchorMin = rtfm.AnchorMin;
         to.AnchorMax = rtfm.AnchorMax;
         to.SetOffsets(rtfm.OffsetMin, rtfm.OffsetMax);
-        (shadow.expandSize, shadow.totalRect, shadow.material, shadow.CatchesPointer) = (expandSize, totalRect, mat, false);
+        shadow.expandSize = expandSize;
+        shadow.totalRect = totalRect;
+        shadow.material = mat;
+        shadow.CatchesPointer = false;
         shadow.MarkGeometry();
     }
 }

@@ -93,8 +93,12 @@ public sealed class RoundRectMesh : Script
     private void UpdateShadow(RoundRectMesh shadow)
     {
         RoundRect.UpdateShadowMatrix(Transform, shadow.Transform);
-        (shadow.pivot, shadow.size, shadow.expandSize, shadow.totalRect) = (pivot, size, expandSize, totalRect);
-        (shadow.material, shadow.raycastTarget) = (mat, false);
+        shadow.pivot = pivot;
+        shadow.size = size;
+        shadow.expandSize = expandSize;
+        shadow.totalRect = totalRect;
+        shadow.material = mat;
+        shadow.raycastTarget = false;
         shadow.UpdateGeometry();
     }
 
@@ -134,9 +138,11 @@ public sealed class RoundRectMesh : Script
         collider!.Enabled = raycastTarget;
         if (!raycastTarget || !materialForRendering) return;
 
-        var (sx, sy) = (Math.Abs(Transform.WorldScale.x), Math.Abs(Transform.WorldScale.y));
+        var sx = Math.Abs(Transform.WorldScale.x);
+        var sy = Math.Abs(Transform.WorldScale.y);
         if (sx == 0 || sy == 0) return;
-        var (w, h) = (expandSize.x, expandSize.y);
+        var w = expandSize.x;
+        var h = expandSize.y;
         var radius = Math.Min(mat!.GetFloat(idBorderRadius), Math.Min(w, h) / 2);
         var box = new Vector2(w - 2 * radius * Math.Min(sy / sx, 1), h - 2 * radius * Math.Min(sx / sy, 1));
         var outline = (rect.Center, Vector2.Max(box, Vector2.One), radius * Math.Min(sx, sy));

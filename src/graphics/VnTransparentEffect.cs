@@ -33,7 +33,9 @@ public sealed class VnTransparentEffect : Script
     public void OnTransparent(float alphaEnd, int frameCount)
     {
         if (fading || !isApply || !targetEffect) return;
-        (faded, inverted, endAlpha) = (RenderersOf(targetEffect), RenderersOf(targetInvertedEffect), alphaEnd);
+        faded = RenderersOf(targetEffect);
+        inverted = RenderersOf(targetInvertedEffect);
+        endAlpha = alphaEnd;
         if (frameCount < 1 || speed == 0)
         {
             Finish();
@@ -41,7 +43,8 @@ public sealed class VnTransparentEffect : Script
         }
         if (autoZ && Camera.Main is { } camera) MoveTo(camera.Transform.Position.z + 0.5f);
         var duration = frameCount / (speed * 60);
-        (fading, alpha) = (true, 1 - alphaEnd);
+        fading = true;
+        alpha = 1 - alphaEnd;
         step = Time.PhysicsStep * speed / duration * (alpha > endAlpha ? -1 : 1);
     }
 

@@ -35,7 +35,12 @@ public sealed class Hints : Script
     /// <summary>Hides the hand until there is a next hint.</summary>
     public static void Clear()
     {
-        if (inScene) (inScene.Source, inScene.Withdrawn, inScene.Urgent) = (null, true, false);
+        if (inScene)
+        {
+            inScene.Source = null;
+            inScene.Withdrawn = true;
+            inScene.Urgent = false;
+        }
     }
 
     /// <summary>The child made a right move: the wait begins anew, and grows when such moves follow quickly.</summary>

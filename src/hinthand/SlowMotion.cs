@@ -14,7 +14,11 @@ internal sealed class SlowMotion
 
     public void Begin()
     {
-        if (Time.Scale > 0) (taken, Time.Scale) = (true, Slow);
+        if (Time.Scale > 0)
+        {
+            taken = true;
+            Time.Scale = Slow;
+        }
     }
 
     public void End()

@@ -42,7 +42,8 @@ public sealed class CutRound : Script
         if (!mesh)
         {
             if (GetComponent<MeshFilter>()?.Mesh is not { } own) return;
-            (mesh, half) = (OwnedAssets.Keep(SceneObject, "cut mesh", own), own.Bounds.extents);
+            mesh = OwnedAssets.Keep(SceneObject, "cut mesh", own);
+            half = own.Bounds.extents;
         }
         for (var i = 0; i < vertices.Length; i++)
         {
@@ -51,7 +52,8 @@ public sealed class CutRound : Script
             var point = step == Corner ? half.Mul(CornerSigns[quarter]) : center + new Vector2(cos, sin) * R;
             // A hole over the edge must not make the picture larger.
             point = Vector2.Min(Vector2.Max(point, -half), half);
-            (vertices[i], uv[i]) = (point, (point + half).Div(half * 2));
+            vertices[i] = point;
+            uv[i] = (point + half).Div(half * 2);
         }
         mesh.SetVertices(vertices);
         mesh.SetTriangles(Triangles);

@@ -71,7 +71,8 @@ internal static class MenuViews
     {
         if (Assets.Load<SceneObject>(path) is not { } template || AppState.instance.uiContainer is not { } container) return null;
         var view = EngineObject.Clone(template, container);
-        (view.Transform.LocalPosition, view.Transform.LocalScale) = (at ?? LocalPositionOffset, Vector3.One);
+        view.Transform.LocalPosition = at ?? LocalPositionOffset;
+        view.Transform.LocalScale = Vector3.One;
         return view;
     }
 }

@@ -39,7 +39,9 @@ public sealed class ParentalGateController : BaseParentalGateController
     private IEnumerator AsyncInit()
     {
         yield return null;
-        (multiTouchState, Input.MultiTouch, watches) = (Input.MultiTouch, true, true);
+        multiTouchState = Input.MultiTouch;
+        Input.MultiTouch = true;
+        watches = true;
         recognizer.Recognised += Begin;
         recognizer.Completed += End;
         recognizerTap.Recognised += _ => DoAction(false);
@@ -50,13 +52,18 @@ public sealed class ParentalGateController : BaseParentalGateController
 
     private void Begin(Gesture pan)
     {
-        if (!isMoving) (isMoving, startPosY) = (true, pan.Location.y);
+        if (!isMoving)
+        {
+            isMoving = true;
+            startPosY = pan.Location.y;
+        }
     }
 
     private void End(Gesture pan)
     {
         var passed = isMoving && pan.State != GestureState.Failed && startPosY - pan.Location.y > MagnitudeMoving;
-        (isMoving, startPosY) = (false, 0);
+        isMoving = false;
+        startPosY = 0;
         if (passed) DoAction(true);
     }
 

@@ -36,7 +36,8 @@ public sealed class ParentalGateDodge : Script
     /// <summary>The shortest vertical way that takes the answers off the box.</summary>
     private float ShiftFrom(Bounds box)
     {
-        var (way, reach) = (answersAt - (Vector2)box.center, answersSize / 2 + (Vector2)box.extents);
+        var way = answersAt - (Vector2)box.center;
+        var reach = answersSize / 2 + (Vector2)box.extents;
         if (MathF.Abs(way.x) >= reach.x || MathF.Abs(way.y) >= reach.y) return 0;
         return MathF.CopySign(reach.y, way.y) - way.y;
     }

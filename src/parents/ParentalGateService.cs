@@ -24,13 +24,18 @@ public sealed class ParentalGateService : IParentalGateService
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject) => Create(InFrontOfCamera, success, reject);
 
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale) =>
-        Create(gate => (gate.Transform.Position, gate.Transform.LocalScale) = (position, localScale), success, reject);
+        Create(gate =>
+{
+    gate.Transform.Position = position;
+    gate.Transform.LocalScale = localScale;
+}, success, reject);
 
     public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) =>
         !parentView ? CreateUIView(success, reject) : Create(gate =>
         {
             gate.Transform.SetParent(parentView.Transform);
-            (gate.Transform.Position, gate.Transform.LocalScale) = (new(0, 0, -1), Vector3.One);
+            gate.Transform.Position = new(0, 0, -1);
+            gate.Transform.LocalScale = Vector3.One;
         }, success, reject);
 
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close) =>

@@ -58,7 +58,8 @@ public sealed class JD4_PipeSystem : PipeChain
         {
             // Emptying takes several frames when a stretch for the finger lies on the way.
             if (FlowSpeed != 0) oldSpeed = FlowSpeed;
-            (PipeProgress, FlowSpeed) = (0, 0);
+            PipeProgress = 0;
+            FlowSpeed = 0;
         }
         base.OnUpdate();
     }

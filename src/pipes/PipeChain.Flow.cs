@@ -35,7 +35,12 @@ public abstract partial class PipeChain
         if (!StopFlow)
         {
             if (WaitsForFinger) FlowByHand(finger, pressed, released);
-            else (fingerKnown, IsHeld, PipeProgress) = (false, false, PipeProgress + Time.Delta * FlowSpeed);
+            else
+            {
+                fingerKnown = false;
+                IsHeld = false;
+                PipeProgress += Time.Delta * FlowSpeed;
+            }
             PipeProgress = MathF.Max(0, MathF.Min(PipeProgress, TotalLength + InflationLength));
             PassMarks();
         }
@@ -47,7 +52,8 @@ public abstract partial class PipeChain
     /// </summary>
     public float ClosestNextProgress(Vector2 mp, Vector2 pp, float progress, float step, ref int pipe_i, out bool moved)
     {
-        var (low, high) = (InStretch(progress - step), InStretch(progress + step));
+        var low = InStretch(progress - step);
+        var high = InStretch(progress + step);
         var atLow = (mp - (Vector2)PointAtProgress(low, ref pipe_i)).SqrMagnitude;
         var atHigh = (mp - (Vector2)PointAtProgress(high, ref pipe_i)).SqrMagnitude;
         moved = MathF.Min(atLow, atHigh) < (mp - pp).SqrMagnitude;
@@ -60,8 +66,12 @@ public abstract partial class PipeChain
 
     private void BeginManualFlow(float here, float there)
     {
-        (manualMin, manualMax) = (MathF.Min(here, there), MathF.Max(here, there));
-        (WaitsForFinger, IsHeld, heldAt, PipeProgress) = (true, false, Time.Now, here);
+        manualMin = MathF.Min(here, there);
+        manualMax = MathF.Max(here, there);
+        WaitsForFinger = true;
+        IsHeld = false;
+        heldAt = Time.Now;
+        PipeProgress = here;
     }
 
     private void FlowByHand(Vector2 finger, bool pressed, bool released)
@@ -69,13 +79,25 @@ public abstract partial class PipeChain
         PipeProgress = InStretch(PipeProgress);
         if (pressed)
         {
-            if (!fingerKnown) (previousFinger, fingerKnown) = (finger, true);
+            if (!fingerKnown)
+            {
+                previousFinger = finger;
+                fingerKnown = true;
+            }
             IsHeld |= Vector2.Distance(finger, Front) <= InteractionRadius;
         }
-        else if (released) (fingerKnown, IsHeld) = (false, false);
+        else if (released)
+        {
+            fingerKnown = false;
+            IsHeld = false;
+        }
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
-            (IsHeld, PipeProgress) = (false, InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1)));
+
+        {
+            IsHeld = false;
+            PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1));
+        }
 
         // Just past the far mark, so that passing it ends the stretch.
         var half = ActualSpatialResolution / 2;
@@ -86,7 +108,8 @@ public abstract partial class PipeChain
     /// <summary>In small steps along the finger's way, so that a fast finger does not lose the water in a bend.</summary>
     private void Follow(Vector2 finger)
     {
-        var (step, pipe) = (ActualSpatialResolution, 0);
+        var step = ActualSpatialResolution;
+        var pipe = 0;
         if (!(step > 0)) return;
         var samples = Mathf.CeilToInt(Vector2.Distance(finger, previousFinger) / step);
         for (var j = 0; j < samples; j++)
@@ -102,10 +125,16 @@ public abstract partial class PipeChain
 
     private void CutCorner(Vector2 finger, float step)
     {
-        var (least, end, pipe) = (Vector2.Distance(finger, Front), InStretch(PipeProgress + CornerReach), 0);
+        var least = Vector2.Distance(finger, Front);
+        var end = InStretch(PipeProgress + CornerReach);
+        var pipe = 0;
         for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
             if (Vector2.Distance(finger, PointAtProgress(ahead, ref pipe)) is var distance && distance < least)
-                (least, PipeProgress) = (distance, ahead);
+
+            {
+                least = distance;
+                PipeProgress = ahead;
+            }
     }
 
     private float InStretch(float progress) => Math.Clamp(progress, manualMin, manualMax);

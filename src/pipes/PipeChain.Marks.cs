@@ -38,7 +38,10 @@ public abstract partial class PipeChain
         if (name == "") name = null;
         if (progress < 0 || name == null && isOn == isOff) return;
         var mark = NewMark();
-        (mark.progress, mark.isOn, mark.isOff, mark.name) = (progress, isOn, isOff, name);
+        mark.progress = progress;
+        mark.isOn = isOn;
+        mark.isOff = isOff;
+        mark.name = name;
         marks.Insert(marks.FindLastIndex(other => other.progress <= progress) + 1, mark);
     }
 

@@ -46,10 +46,19 @@ public abstract partial class PipeChain
             pipe.SetWave(WaveAmpl, phase);
             pipe.SetAbsoluteProgress(PipeProgress, pipe.isBallon ? InflationLengthBallon : InflationLength);
         }
-        if (Time.Now > nextFrameAt && frames.Length > 0) (frame, nextFrameAt) = ((frame + 1) % frames.Length, Time.Now + 1 / WaterTexFPS);
+        if (Time.Now > nextFrameAt && frames.Length > 0)
+        {
+            frame = (frame + 1) % frames.Length;
+            nextFrameAt = Time.Now + 1 / WaterTexFPS;
+        }
     }
 
     protected virtual void Paint(SplinePipe pipe) => pipe.SetWaterParams(current_tex, WaterTexScale, WaterColorTint);
 
-    protected void LoadWater() => (frames, frame, LoadedPath) = (LoadFrames(WaterTexPath), 0, WaterTexPath);
+    protected void LoadWater()
+    {
+        frames = LoadFrames(WaterTexPath);
+        frame = 0;
+        LoadedPath = WaterTexPath;
+    }
 }

@@ -35,7 +35,8 @@ public abstract partial class PipeChain : Script
     {
         if (built) return;
         built = true;
-        var (distance, lastPoint) = (0.0, Vector3.Zero);
+        var distance = 0.0;
+        var lastPoint = Vector3.Zero;
         for (var pipe = StartingPipe; pipe; pipe = pipe.flowEnd1?.pipe)
         {
             if (!pipe.WaterMaterial) pipe.WaterMaterial = WaterMaterial;

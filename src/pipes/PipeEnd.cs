@@ -30,8 +30,13 @@ public sealed class PipeEnd
 
     public void Reset(int id)
     {
-        (this.id, pipe, side, free) = (id, null, 0, true);
-        (tfm, dropScale, dropSize) = (null, 0, 0);
+        this.id = id;
+        pipe = null;
+        side = 0;
+        free = true;
+        tfm = null;
+        dropScale = 0;
+        dropSize = 0;
     }
 
     public PipeEnd? GetEnd() => pipe ? pipe.GetEnd(side) : null;

@@ -49,7 +49,8 @@ public abstract partial class SplinePipe
         final_distance = 0;
         for (var i = 1; i < simplifiedPoints.Count; i++)
         {
-            var (a, b) = (simplifiedPoints[i - 1], simplifiedPoints[i]);
+            var a = simplifiedPoints[i - 1];
+            var b = simplifiedPoints[i];
             var step = MathF.Max(0.2f * MathF.Min(MathF.Abs(a.z), MathF.Abs(b.z)), resolution);
             var count = Math.Max(1, Mathf.CeilToInt(Vector2.Distance(a, b) / step));
             for (var j = 0; j < (i == simplifiedPoints.Count - 1 ? count + 1 : count); j++)
@@ -66,10 +67,14 @@ public abstract partial class SplinePipe
     private Mesh DropMesh(List<Vector4> drops)
     {
         Vector2[] corners = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)];
-        var (vertices, uv, colors, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<Color>(), new List<int>());
+        var vertices = new List<Vector3>();
+        var uv = new List<Vector2>();
+        var colors = new List<Color>();
+        var triangles = new List<int>();
         foreach (var drop in drops)
         {
-            var (i, along) = (vertices.Count, final_distance > float.Epsilon ? drop.w / final_distance : drop.w);
+            var i = vertices.Count;
+            var along = final_distance > float.Epsilon ? drop.w / final_distance : drop.w;
             var chance = new Color(Rng.Value, Rng.Value, Rng.Value, Rng.Value);
             foreach (var corner in corners)
             {

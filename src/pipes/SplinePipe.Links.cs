@@ -31,8 +31,13 @@ public abstract partial class SplinePipe
     {
         if (!pipe) side = -1;
         if (GetEnd(id) is not { } end || end.pipe == pipe && end.side == side) return;
-        if (disconnect_prev && end.GetEnd() is { } partner) (partner.pipe, partner.side) = (null, -1);
-        (end.pipe, end.side) = (pipe, side);
+        if (disconnect_prev && end.GetEnd() is { } partner)
+        {
+            partner.pipe = null;
+            partner.side = -1;
+        }
+        end.pipe = pipe;
+        end.side = side;
     }
 
     /// <summary>Links both ways.</summary>
@@ -66,7 +71,8 @@ public abstract partial class SplinePipe
     public int Connect(SplinePipe? dst_pipe, int dst_side)
     {
         if (!dst_pipe) return -1;
-        var (side0, side1) = (NearestSide(end0, dst_pipe, dst_side), NearestSide(end1, dst_pipe, dst_side));
+        var side0 = NearestSide(end0, dst_pipe, dst_side);
+        var side1 = NearestSide(end1, dst_pipe, dst_side);
         var (end, id, side) = Gap(0, dst_pipe, side0) < Gap(1, dst_pipe, side1) ? (end0, 0, side0) : (end1, 1, side1);
         if (end.pipe == dst_pipe && end.side == side) return -1;
         Connect(id, dst_pipe, side);
@@ -86,7 +92,8 @@ public abstract partial class SplinePipe
         if (GetComponent<SkinnedMeshRenderer>()?.SharedMesh?.BindPoses is not { Length: > 0 } poses) return;
         var rest = poses[id == 0 ? 0 : ^1].Inverse;
         Vector3 right = rest.GetColumn(0), up = rest.GetColumn(1), forward = rest.GetColumn(2);
-        (bone.LocalPosition, bone.LocalRotation) = (rest.Position, Quaternion.LookRotation(forward, up));
+        bone.LocalPosition = rest.Position;
+        bone.LocalRotation = Quaternion.LookRotation(forward, up);
         bone.LocalScale = new(right.Magnitude, up.Magnitude, forward.Magnitude);
     }
 
@@ -96,7 +103,8 @@ public abstract partial class SplinePipe
         if (end is not { free: false, tfm: { Alive: true } bone, pipe.isBallon: false }) return;
         if (end.GetEnd() is not { free: true, tfm: { Alive: true } lead } other) return;
         var up = Transform.InverseTransformDirection(lead.Up * (end.side != 0 ? 1 : -1)) * (end.id != 0 ? -1 : 1);
-        var (position, rotation) = (Transform.InverseTransformPoint(lead.Position), Quaternion.LookRotation(Vector3.Forward, up));
+        var position = Transform.InverseTransformPoint(lead.Position);
+        var rotation = Quaternion.LookRotation(Vector3.Forward, up);
         var scale = end.dropSize == 0 ? bone.LocalScale : bone.LocalScale with { x = CalcOtherDropSize(other) / end.dropSize };
         if (bone.LocalPosition != position) bone.LocalPosition = position;
         if (bone.LocalRotation != rotation) bone.LocalRotation = rotation;

@@ -15,10 +15,15 @@ public abstract partial class SplinePipe
     {
         if (b < 0) b = points.Count - 1;
         var way = ((Vector3)(points[b] - points[a])).Normalized;
-        var (farthest, greatest) = (-1, epsilon);
+        var farthest = -1;
+        var greatest = epsilon;
         for (var i = a + 1; i < b; i++)
             if (Vector3.Cross(points[i] - points[a], way).Magnitude is var distance && distance > greatest)
-                (farthest, greatest) = (i, distance);
+
+            {
+                farthest = i;
+                greatest = distance;
+            }
         if (farthest >= 0)
         {
             SimplifyPath(points, kept_points, epsilon, a, farthest);
@@ -34,12 +39,14 @@ public abstract partial class SplinePipe
         if (drops_data.Length == 0) return;
         path_points = [];
         simplifiedPoints.Clear();
-        (ManualSegmentStart, ManualSegmentFinish) = ((float)accum_dist, (float)(accum_dist + 0.25 * spatial_resolution));
+        ManualSegmentStart = (float)accum_dist;
+        ManualSegmentFinish = (float)(accum_dist + 0.25 * spatial_resolution);
         var (first, last, step) = flow_direction < 0 ? (drops_data.Length - 1, 0, -1) : (0, drops_data.Length - 1, 1);
         if (accum_dist <= float.Epsilon) accum_last_p = ToWorld(drops_data[first]);
         for (var m = first; m != last; m += step)
         {
-            var (isLastOwn, from) = (joinsLast && m == last - step, Math.Max(0, path_points.Count - 1));
+            var isLastOwn = joinsLast && m == last - step;
+            var from = Math.Max(0, path_points.Count - 1);
             if (m == (joinsFirst ? first + step : first)) ManualSegmentStart = (float)accum_dist;
             if (isLastOwn) ManualSegmentFinish = (float)accum_dist;
             foreach (var sample in Samples(m, step, spatial_resolution, withEnd: isLastOwn))
@@ -59,7 +66,8 @@ public abstract partial class SplinePipe
         var i = Mathf.RoundToInt(Mathf.InverseLerp(ProgressMin, ProgressMax, progress) * last);
         while (i > 0 && path_points[i].w > progress) i--;
         while (i < last && path_points[i + 1].w <= progress) i++;
-        var (from, to) = (path_points[i], path_points[Math.Min(i + 1, last)]);
+        var from = path_points[i];
+        var to = path_points[Math.Min(i + 1, last)];
         var point = Vector4.Lerp(from, to, Mathf.InverseLerp(from.w, to.w, progress));
         return ToWorld(point) with { z = MathF.Abs(point.z) };
     }
@@ -67,7 +75,10 @@ public abstract partial class SplinePipe
     private IEnumerable<Vector3> Samples(int m, int step, double resolution, bool withEnd)
     {
         var spline = new SplineInterpolator(isLinear ? SplineType.Linear : SplineType.Hermite);
-        var (p0, p1, p2, p3) = (Record(m - step), Record(m), Record(m + step), Record(m + 2 * step));
+        var p0 = Record(m - step);
+        var p1 = Record(m);
+        var p2 = Record(m + step);
+        var p3 = Record(m + 2 * step);
         var count = Math.Max(FewestSamples, Mathf.CeilToInt((Chord(p0, p1) + Chord(p1, p2) + Chord(p2, p3)) / (float)(0.95 * resolution)));
         for (var j = 0; j < (withEnd ? count + 1 : count); j++)
         {

@@ -41,20 +41,26 @@ public abstract partial class SplinePipe
             colors[i] = ((Color)MathUtils.EncodeFloatRGBA(flow_direction < 0 ? 1 - along : along)).WithAlpha(colors[i].a);
         }
         builtMesh = MeshUtils.CopyMesh(skin.SharedMesh!);
-        (builtMesh.Colors, builtMesh.Uv3) = (colors, SwellingOf(skin.SharedMesh!));
+        builtMesh.Colors = colors;
+        builtMesh.Uv3 = SwellingOf(skin.SharedMesh!);
         activeMaterial = new(skin.SharedMaterial!);
         activeMaterial.SetFloat("_InflationScale", InflationScale);
         activeMaterial.SetFloat("_InflateEnd0", flowEnd0!.inflation);
         activeMaterial.SetFloat("_InflateEnd1", flowEnd1!.inflation);
         if (BakeVertices) Bake(skin, world, builtMesh);
-        else (skin.SharedMesh, skin.SharedMaterial) = (builtMesh, activeMaterial);
+        else
+        {
+            skin.SharedMesh = builtMesh;
+            skin.SharedMaterial = activeMaterial;
+        }
     }
 
     /// <summary>Makes a drop record of each ring, and returns the rings' distances along the tube.</summary>
     private float[] ReadRings(Vector3[] world)
     {
         var distances = new float[world.Length / RingSize];
-        (drops_data, final_distance) = (new Vector3[distances.Length], 0);
+        drops_data = new Vector3[distances.Length];
+        final_distance = 0;
         for (var k = 0; k < distances.Length; k++)
         {
             if (k > 0) final_distance += Vector3.Distance(Centre(k - 1), Centre(k));
@@ -74,6 +80,7 @@ public abstract partial class SplinePipe
         Destroy(skin);
         SceneObject.GetOrAddComponent<MeshFilter>().SharedMesh = mesh;
         var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.Enabled) = (activeMaterial, ShowsBakedMesh);
+        renderer.SharedMaterial = activeMaterial;
+        renderer.Enabled = ShowsBakedMesh;
     }
 }

@@ -23,12 +23,20 @@ public class Color32Palette(Color32[] palette)
 
     private Color32 Find(Color32 c, int alphaWeight)
     {
-        var (best, nearest) = (c, int.MaxValue);
+        var best = c;
+        var nearest = int.MaxValue;
         foreach (var entry in palette)
         {
-            var (r, g, b, a) = (entry.r - c.r, entry.g - c.g, entry.b - c.b, entry.a - c.a);
+            var r = entry.r - c.r;
+            var g = entry.g - c.g;
+            var b = entry.b - c.b;
+            var a = entry.a - c.a;
             var distance = r * r + g * g + b * b + a * a * alphaWeight;
-            if (distance < nearest) (best, nearest) = (entry, distance);
+            if (distance < nearest)
+            {
+                best = entry;
+                nearest = distance;
+            }
         }
         return best;
     }

@@ -56,7 +56,8 @@ public static class ColorExt
 
     public static Color Average(this Color[] colors)
     {
-        var (sum, n) = (colors.Sum(), colors.Length);
+        var sum = colors.Sum();
+        var n = colors.Length;
         return new(sum.r / n, sum.g / n, sum.b / n, sum.a / n);
     }
 
@@ -65,7 +66,13 @@ public static class ColorExt
     {
         long r = 0, g = 0, b = 0, a = 0;
         var n = Math.Max(1, colors.Length);
-        foreach (var c in colors) (r, g, b, a) = (r + c.r, g + c.g, b + c.b, a + c.a);
+        foreach (var c in colors)
+        {
+            r += c.r;
+            g += c.g;
+            b += c.b;
+            a += c.a;
+        }
         return new((byte)(r / n), (byte)(g / n), (byte)(b / n), (byte)(a / n));
     }
 

@@ -7,7 +7,13 @@ public struct ColorHSV(float h, float s, float v, float a)
 {
     public float h = h, s = s, v = v, a = a;
 
-    public void Sanitize() => (h, s, v, a) = (Wrap(h), Mathf.Clamp01(s), Mathf.Clamp01(v), Mathf.Clamp01(a));
+    public void Sanitize()
+    {
+        h = Wrap(h);
+        s = Mathf.Clamp01(s);
+        v = Mathf.Clamp01(v);
+        a = Mathf.Clamp01(a);
+    }
 
     public static implicit operator ColorHSV(Color32 c) => (Color)c;
 
@@ -27,12 +33,16 @@ public struct ColorHSV(float h, float s, float v, float a)
 
     public static implicit operator Color(ColorHSV c)
     {
-        var (s, v, hue) = (Mathf.Clamp01(c.s), Mathf.Clamp01(c.v), Wrap(c.h) * 6);
+        var s = Mathf.Clamp01(c.s);
+        var v = Mathf.Clamp01(c.v);
+        var hue = Wrap(c.h) * 6;
         // Grey ignores the hue, even a NaN.
         if (s == 0) return new(v, v, v, c.a);
         var sector = (int)hue;
         var f = hue - sector;
-        var (p, q, t) = (v * (1 - s), v * (1 - s * f), v * (1 - s * (1 - f)));
+        var p = v * (1 - s);
+        var q = v * (1 - s * f);
+        var t = v * (1 - s * (1 - f));
         return sector switch
         {
             0 => new(v, t, p, c.a),

@@ -24,12 +24,20 @@ public class ColorPalette(Color[] palette)
     /// <summary>The first of the nearest entries; the colour itself when none is at all near.</summary>
     private Color Find(Color c, float alphaWeight)
     {
-        var (best, nearest) = (c, 5f);
+        var best = c;
+        var nearest = 5f;
         foreach (var entry in palette)
         {
-            var (r, g, b, a) = (entry.r - c.r, entry.g - c.g, entry.b - c.b, entry.a - c.a);
+            var r = entry.r - c.r;
+            var g = entry.g - c.g;
+            var b = entry.b - c.b;
+            var a = entry.a - c.a;
             var distance = r * r + g * g + b * b + a * a * alphaWeight;
-            if (distance < nearest) (best, nearest) = (entry, distance);
+            if (distance < nearest)
+            {
+                best = entry;
+                nearest = distance;
+            }
         }
         return best;
     }

@@ -56,7 +56,8 @@ public sealed class FloodScanner
     /// <summary>The next span in the sweep's order, and the column where the one after it takes over.</summary>
     private bool Next(int d, out Span span, out long stop)
     {
-        (span, stop) = (default, xMax + 1L);
+        span = default;
+        stop = xMax + 1L;
         if (First(d) is not { } queue) return false;
         span = queue.TakeFirst();
         if (First(d) is { } next && next.First.y == span.y) stop = next.First.x0;

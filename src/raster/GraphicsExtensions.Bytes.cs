@@ -61,9 +61,20 @@ public static partial class GraphicsExtensions
             case TextureFormat.ARGB4444: Write(c.a / 17 << 12 | c.r / 17 << 8 | c.g / 17 << 4 | c.b / 17, bytes); break;
             case TextureFormat.RGBA4444: Write(c.r / 17 << 12 | c.g / 17 << 8 | c.b / 17 << 4 | c.a / 17, bytes); break;
             case TextureFormat.RGB565: Write(c.r * 31 / 255 << 11 | c.g * 63 / 255 << 5 | c.b * 31 / 255, bytes); break;
-            case TextureFormat.RGB24: (bytes[0], bytes[1], bytes[2]) = (c.r, c.g, c.b); break;
-            case TextureFormat.ARGB32: (bytes[0], bytes[1], bytes[2], bytes[3]) = (c.a, c.r, c.g, c.b); break;
-            case TextureFormat.BGRA32: (bytes[0], bytes[1], bytes[2], bytes[3]) = (c.b, c.g, c.r, c.a); break;
+            case TextureFormat.RGB24:
+                bytes[0] = c.r;
+                bytes[1] = c.g;
+                bytes[2] = c.b; break;
+            case TextureFormat.ARGB32:
+                bytes[0] = c.a;
+                bytes[1] = c.r;
+                bytes[2] = c.g;
+                bytes[3] = c.b; break;
+            case TextureFormat.BGRA32:
+                bytes[0] = c.b;
+                bytes[1] = c.g;
+                bytes[2] = c.r;
+                bytes[3] = c.a; break;
         }
     }
 

@@ -79,7 +79,9 @@ public static partial class GraphicsExtensions
             AddSquares(im, x, 1, 1);
             AddSquares(im, x, im.h - 2, -1);
         }
-        var (line, apex, start) = (new int[im.w], new int[im.w], new int[im.w]);
+        var line = new int[im.w];
+        var apex = new int[im.w];
+        var start = new int[im.w];
         for (var y = 0; y < im.h; y++) LowerEnvelope(im.pixels.AsSpan(y * im.w, im.w), line, apex, start);
     }
 
@@ -102,7 +104,8 @@ public static partial class GraphicsExtensions
         long Height(int s, long at) => (at - s) * (at - s) + costs[s];
 
         var q = 0;
-        (apex[0], start[0]) = (0, 0);
+        apex[0] = 0;
+        start[0] = 0;
         for (var u = 1; u < row.Length; u++)
         {
             while (q >= 0 && Height(apex[q], start[q]) > Height(u, start[q])) q--;
@@ -110,7 +113,8 @@ public static partial class GraphicsExtensions
             var takesOver = q < 0 ? 0 : ((long)u * u + costs[u] - (long)s * s - costs[s]) / (2L * (u - s)) + 1;
             if (takesOver >= row.Length) continue;
             q++;
-            (apex[q], start[q]) = (u, (int)takesOver);
+            apex[q] = u;
+            start[q] = (int)takesOver;
         }
         for (var u = row.Length - 1; u >= 0; u--)
         {
@@ -124,7 +128,9 @@ public static partial class GraphicsExtensions
     {
         if (im.count <= 0) return;
         var n = Math.Max(im.w, im.h);
-        var (costs, apex, bound) = (new float[n], new int[n], new float[n + 1]);
+        var costs = new float[n];
+        var apex = new int[n];
+        var bound = new float[n + 1];
         for (var x = 0; x < im.w; x++) LowerEnvelope(im, x, im.w, im.h, costs, apex, bound);
         for (var y = 0; y < im.h; y++) LowerEnvelope(im, y * im.w, 1, im.w, costs, apex, bound);
     }
@@ -141,7 +147,9 @@ public static partial class GraphicsExtensions
             while (k >= 0 && (from = Crossing(apex[k], q)) <= bound[k]) k--;
             if (k < 0) from = -Unreachable;
             k++;
-            (apex[k], bound[k], bound[k + 1]) = (q, from, Unreachable);
+            apex[k] = q;
+            bound[k] = from;
+            bound[k + 1] = Unreachable;
         }
         if (k < 0) return;
 

@@ -29,7 +29,9 @@ public static partial class GraphicsExtensions
 
     private static void Dither<T, TLanes>(Pixmap<T> pixmap, Func<T, T> convert) where TLanes : ILanes<T>
     {
-        var (pixels, w, h) = (pixmap.pixels, pixmap.w, pixmap.h);
+        var pixels = pixmap.pixels;
+        var w = pixmap.w;
+        var h = pixmap.h;
         for (var y = 0; y < h; y++)
             for (var x = 0; x < w; x++)
             {

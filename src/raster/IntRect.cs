@@ -13,8 +13,8 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     /// <summary>False until the rectangle was built from values or has taken something in.</summary>
     public bool initialized = true;
 
-    public int x { readonly get => xMin; set => (xMin, xMax) = (value, value + w); }
-    public int y { readonly get => yMin; set => (yMin, yMax) = (value, value + h); }
+    public int x { readonly get => xMin; set => Move(value - xMin, 0); }
+    public int y { readonly get => yMin; set => Move(0, value - yMin); }
     public int w { readonly get => xMax - xMin; set => xMax = xMin + value; }
     public int h { readonly get => yMax - yMin; set => yMax = yMin + value; }
     public int width { readonly get => w; set => w = value; }
@@ -40,17 +40,35 @@ public struct IntRect(int x, int y, int w, int h) : IEquatable<IntRect>
     public void Encapsulate(IntRect r)
     {
         if (initialized)
-            (xMin, xMax, yMin, yMax) = (Math.Min(xMin, r.xMin), Math.Max(xMax, r.xMax), Math.Min(yMin, r.yMin), Math.Max(yMax, r.yMax));
+
+        {
+            xMin = Math.Min(xMin, r.xMin);
+            xMax = Math.Max(xMax, r.xMax);
+            yMin = Math.Min(yMin, r.yMin);
+            yMax = Math.Max(yMax, r.yMax);
+        }
         else
             this = r with { initialized = true };
     }
 
     public void Expand(int d) => Expand(d, d);
     public void Expand(Vector2i v) => Expand(v.x, v.y);
-    public void Expand(int dx, int dy) => (xMin, xMax, yMin, yMax) = (xMin - dx, xMax + dx, yMin - dy, yMax + dy);
+    public void Expand(int dx, int dy)
+    {
+        xMin -= dx;
+        xMax += dx;
+        yMin -= dy;
+        yMax += dy;
+    }
 
     public void Move(Vector2i v) => Move(v.x, v.y);
-    public void Move(int dx, int dy) => (xMin, xMax, yMin, yMax) = (xMin + dx, xMax + dx, yMin + dy, yMax + dy);
+    public void Move(int dx, int dy)
+    {
+        xMin += dx;
+        xMax += dx;
+        yMin += dy;
+        yMax += dy;
+    }
 
     public static implicit operator IntRect(Rect r) => new((int)r.x, (int)r.y, (int)r.width, (int)r.height);
     public static implicit operator Rect(IntRect r) => new(r.xMin, r.yMin, r.w, r.h);

@@ -43,7 +43,9 @@ public static class MagicKernel
     {
         var nearest = (int)MathF.Round(centre);
         var t = centre - nearest;
-        var (left, middle, right) = (0.5f * Square(t - 0.5f), 0.75f - Square(t), 0.5f * Square(t + 0.5f));
+        var left = 0.5f * Square(t - 0.5f);
+        var middle = 0.75f - Square(t);
+        var right = 0.5f * Square(t + 0.5f);
         var info = new KernelInfo(cursor, Math.Max(nearest - 1, 0), Math.Min(nearest + 1, len0 - 1));
         if (info.Length < 1) return info;
 

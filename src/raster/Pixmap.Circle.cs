@@ -10,7 +10,8 @@ public partial class Pixmap<T>
     {
         var half = Feather * 0.5f;
         var outer = Radius + half;
-        var (outer2, inner2) = (outer * outer, (Radius - half) * (Radius - half));
+        var outer2 = outer * outer;
+        var inner2 = (Radius - half) * (Radius - half);
         int x0 = Math.Max((int)MathF.Floor(CenterX - outer), 0), x1 = Math.Min((int)MathF.Ceiling(CenterX + outer), w - 1);
         int y0 = Math.Max((int)MathF.Floor(CenterY - outer), 0), y1 = Math.Min((int)MathF.Ceiling(CenterY + outer), h - 1);
         if (x0 > x1) return;

@@ -53,7 +53,8 @@ public partial class Pixmap<T>
         for (var y = h - 1; y > box.yMin && !TakeIn(ref box, predicate, w - 1, y, -1, 0, w); y--) { }
         for (var x = 0; x < box.xMin && !TakeIn(ref box, predicate, x, box.yMax, 0, -1, box.h); x++) { }
         for (var x = w - 1; x > box.xMax && !TakeIn(ref box, predicate, x, box.yMin, 0, 1, box.h + 1); x--) { }
-        (box.xMax, box.yMax) = (box.xMax + 1, box.yMax + 1);
+        box.xMax += 1;
+        box.yMax += 1;
         return box;
     }
 

@@ -20,7 +20,8 @@ public partial class Pixmap<T>
             var row = p.y * w;
             var x = p.x;
             while (x >= 0 && equal(pixels[x + row], target)) x--;
-            var (before, after) = (false, false);
+            var before = false;
+            var after = false;
             for (x++; x < w && equal(pixels[x + row], target); x++)
             {
                 pixels[x + row] = replacement;

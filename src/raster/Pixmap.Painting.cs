@@ -28,7 +28,8 @@ public partial class Pixmap<T>
                 int dx = (short)skip, dy = (short)(skip >> 16);
                 if (dy < 0 || dy == 0 && dx <= 0) throw new ArgumentException("The skipmap leads backwards", nameof(skipmap));
                 if ((y += dy) >= y1) return;
-                (source, target) = (source + dy * w, target + dy * dst.w);
+                source += dy * w;
+                target += dy * dst.w;
                 x = Math.Max(x + dx, x0) - 1;
             }
         }
@@ -37,7 +38,8 @@ public partial class Pixmap<T>
     /// <summary>Each pixel below becomes the operation's result for the pair.</summary>
     public void Blend<T2>(Pixmap<T2> dst, int ofsX, int ofsY, Func<T, T2, T2> operation, uint[]? skipmap)
     {
-        var (from, to) = (pixels, dst.pixels);
+        var from = pixels;
+        var to = dst.pixels;
         Paint(dst, ofsX, ofsY, (i, j) => to[j] = operation(from[i], to[j]), skipmap);
     }
 }

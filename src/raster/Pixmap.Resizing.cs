@@ -16,7 +16,8 @@ public partial class Pixmap<T>
             var r = Math.Min((float)w_new / w, (float)h_new / h);
             // A thin picture keeps a pixel on its short side.
             var least = count > 0 && w_new > 0 && h_new > 0 ? 1 : 0;
-            (w_new, h_new) = (Math.Max((int)(r * w), least), Math.Max((int)(r * h), least));
+            w_new = Math.Max((int)(r * w), least);
+            h_new = Math.Max((int)(r * h), least);
         }
         return w_new == w && h_new == h;
     }
@@ -48,7 +49,8 @@ public partial class Pixmap<T>
         var result = new Pixmap<T>(w_new, h_new);
         result.Fill((x, y) =>
         {
-            var (column, row) = (columns[x], rows[y]);
+            var column = columns[x];
+            var row = rows[y];
             accumulator!.Reset();
             for (var sy = row.min; sy <= row.max; sy++)
                 for (var sx = column.min; sx <= column.max; sx++)
@@ -63,5 +65,10 @@ public partial class Pixmap<T>
         if (!_AspectSizeSame(ref w_new, ref h_new, keep_aspect)) Adopt(Resampled(accumulator, w_new, h_new, false));
     }
 
-    internal void Adopt(Pixmap<T> other) => (pixels, w, h) = (other.pixels, other.w, other.h);
+    internal void Adopt(Pixmap<T> other)
+    {
+        pixels = other.pixels;
+        w = other.w;
+        h = other.h;
+    }
 }

@@ -15,13 +15,19 @@ public partial class Pixmap<T>
     {
         if (w < 0 || h < 0) throw new OverflowException($"A map cannot be {w} x {h} pixels");
         pixels = new T[checked(w * h)];
-        (this.w, this.h) = (w, h);
+        this.w = w;
+        this.h = h;
     }
 
     public Pixmap(int w, int h, T value) : this(w, h) => Fill(value);
 
     /// <summary>Adopts the array, without a copy.</summary>
-    public Pixmap(T[] pixels, int w, int h) => (this.pixels, this.w, this.h) = (pixels, w, h);
+    public Pixmap(T[] pixels, int w, int h)
+    {
+        this.pixels = pixels;
+        this.w = w;
+        this.h = h;
+    }
 
     public Vector2i size => new(w, h);
     public int count => checked(w * h);
@@ -45,7 +51,11 @@ public partial class Pixmap<T>
     public int ToIndex(int x, int y) => x + y * w;
     public int ToIndex(Vector2i p) => p.x + p.y * w;
     public Vector2i ToPoint(int i) => new(i % w, i / w);
-    public void ToPoint(int i, out int x, out int y) => (x, y) = (i % w, i / w);
+    public void ToPoint(int i, out int x, out int y)
+    {
+        x = i % w;
+        y = i / w;
+    }
 
     public Pixmap<T> Copy()
     {
@@ -100,7 +110,8 @@ public partial class Pixmap<T>
     /// <summary>The region may reach beyond this map; the converter sees this map's coordinates.</summary>
     public Pixmap<T2> Convert<T2>(Func<int, int, T, T2> converter, IntRect region, T outside)
     {
-        var (left, bottom) = (region.xMinAbs, region.yMinAbs);
+        var left = region.xMinAbs;
+        var bottom = region.yMinAbs;
         var result = Pixmap<T2>.Of(region);
         result.Fill((x, y) => converter(left + x, bottom + y, Get(left + x, bottom + y, outside)));
         return result;

@@ -62,7 +62,8 @@ public class SkipmapCache
                 var i = x + y * brush.w;
                 if (MustPaint(brush, brush.pixels[i], x + dx, y + dy, dx == 0 && dy == 0))
                 {
-                    (nextX, nextY) = (x, y);
+                    nextX = x;
+                    nextY = y;
                     skipmap[i] = Process;
                 }
                 else

@@ -23,7 +23,8 @@ public static class TreeBinPacker
     /// <summary>Into a bin that grows with its pictures. The places come in the order of the sizes.</summary>
     public static Rect[] Pack(IEnumerable<Vector2> sizes, out int w, out int h)
     {
-        (w, h) = (0, 0);
+        w = 0;
+        h = 0;
         return Pack(sizes, ref w, ref h, true);
     }
 
@@ -37,7 +38,8 @@ public static class TreeBinPacker
         var first = true;
         foreach (var (size, id) in images.OrderByDescending(i => i.size, LongerSide).ThenByDescending(i => i.size, LargerArea))
         {
-            var (img_w, img_h) = (Pixels(size.x), Pixels(size.y));
+            var img_w = Pixels(size.x);
+            var img_h = Pixels(size.y);
             root ??= new(new(0, 0, img_w, img_h));
             if ((first ? root : root.find_empty_leaf(img_w, img_h)) is { } leaf) leaf.split_node(img_w, img_h, id);
             else if (grow_mode) root.grow_node(img_w, img_h, id);
@@ -110,7 +112,8 @@ public static class TreeBinPacker
                 return;
             }
             var (part, rest) = rect.should_split_vertically(img_w, img_h) ? rect.split_vert(img_h) : rect.split_horz(img_w);
-            (child0, child1) = (new(part), new(rest));
+            child0 = new(part);
+            child1 = new(rest);
             child0.split_node(img_w, img_h, img_id);
         }
 
@@ -122,7 +125,9 @@ public static class TreeBinPacker
             var vertically = rect.should_grow_vertically(img_w, img_h);
             rect = vertically ? rect.grow(0, img_h) : rect.grow(img_w, 0);
             var (_, added) = vertically ? rect.split_vert(before.rect.h) : rect.split_horz(before.rect.w);
-            (this.img_id, child0, child1) = (-1, before, new(added));
+            this.img_id = -1;
+            child0 = before;
+            child1 = new(added);
             child1.split_node(img_w, img_h, img_id);
         }
 

@@ -36,12 +36,16 @@ public static class TriRasterizer
         {
             for (var start = left; y >= bottom && y <= top; y += rowStep)
             {
-                var (eAB, eBC, eCA) = (ab.At(start, y), bc.At(start, y), ca.At(start, y));
+                var eAB = ab.At(start, y);
+                var eBC = bc.At(start, y);
+                var eCA = ca.At(start, y);
                 for (var x = start; x <= right; x += one)
                 {
                     if ((eAB | eBC | eCA) >= 0)
                     {
-                        var (w0, w1, w2) = ((float)(eBC * scale), (float)(eCA * scale), (float)(eAB * scale));
+                        var w0 = (float)(eBC * scale);
+                        var w1 = (float)(eCA * scale);
+                        var w2 = (float)(eAB * scale);
                         callback((int)(x >> bits), (int)(y >> bits), turn > 0 ? new(w0, w1, w2) : new(w0, w2, w1));
                     }
                     else if (ab.IsPassed(eAB) || bc.IsPassed(eBC) || ca.IsPassed(eCA)) break;
@@ -60,15 +64,22 @@ public static class TriRasterizer
         (long x, long y) a, (long x, long y) b, (long x, long y) c, IntRect r, long one, out long left, out long right, out long bottom,
         out long top)
     {
-        (left, right) = (Math.Min(a.x, Math.Min(b.x, c.x)), Math.Max(a.x, Math.Max(b.x, c.x)));
-        (bottom, top) = (Math.Min(a.y, Math.Min(b.y, c.y)), Math.Max(a.y, Math.Max(b.y, c.y)));
+        left = Math.Min(a.x, Math.Min(b.x, c.x));
+        right = Math.Max(a.x, Math.Max(b.x, c.x));
+        bottom = Math.Min(a.y, Math.Min(b.y, c.y));
+        top = Math.Max(a.y, Math.Max(b.y, c.y));
         if ((double)(right - left) * (top - bottom) > long.MaxValue / 2) return false;
 
-        (left, right, bottom, top) = (-(-left & -one), right & -one, -(-bottom & -one), top & -one);
+        left = -(-left & -one);
+        right &= -one;
+        bottom = -(-bottom & -one);
+        top &= -one;
         if (r.xMin < r.xMax && r.yMin < r.yMax)
         {
-            (left, right) = (Math.Max(left, r.xMin * one), Math.Min(right, (r.xMax - 1) * one));
-            (bottom, top) = (Math.Max(bottom, r.yMin * one), Math.Min(top, (r.yMax - 1) * one));
+            left = Math.Max(left, r.xMin * one);
+            right = Math.Min(right, (r.xMax - 1) * one);
+            bottom = Math.Max(bottom, r.yMin * one);
+            top = Math.Min(top, (r.yMax - 1) * one);
         }
         return left <= right && bottom <= top;
     }
@@ -76,7 +87,8 @@ public static class TriRasterizer
     /// <summary>Moved by half a pixel, so that whole numbers are pixel centres; false when out of range.</summary>
     private static bool Fix(Vector2 v, long one, out (long x, long y) point)
     {
-        var (x, y) = (v.x * one, v.y * one);
+        var x = v.x * one;
+        var y = v.y * one;
         point = ((long)x - one / 2, (long)y - one / 2);
         return Math.Abs(x) < int.MaxValue && Math.Abs(y) < int.MaxValue;
     }

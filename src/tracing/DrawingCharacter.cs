@@ -43,8 +43,11 @@ public sealed class DrawingCharacter : Script
         DrawingOrder.RestartOrder();
         var letter = new SceneObject(nameof(DrawingCharacter)).AddComponent<DrawingCharacter>();
         letter.Transform.SetParent(container.Transform, keepWorld: false);
-        (letter.scriptableRenderedSettings, letter.scriptableCalligraphySettings) = (render, calligraphy);
-        (letter.scriptableDrawingCharacter, letter.drawingMethod, letter.endGameCallbackEvent) = (character, method, callback);
+        letter.scriptableRenderedSettings = render;
+        letter.scriptableCalligraphySettings = calligraphy;
+        letter.scriptableDrawingCharacter = character;
+        letter.drawingMethod = method;
+        letter.endGameCallbackEvent = callback;
         letter.drawingColors = new()
         {
             DrawingColor = character.character.drawingColor,
@@ -121,14 +124,20 @@ public sealed class DrawingCharacter : Script
     {
         var stroke = drawn.Transform.Parent!.GetComponent<DrawingCurve>()!;
         var morph = drawn.AddComponent<DrawedToPerfectBehaviour>();
-        (morph.Curve, morph.SpawnPoints, morph.SpawnProgress) = (stroke.Curve, stroke.SpawnPoints, stroke.SpawnProgress);
-        (morph.DrawingObject, morph.DrawingMethod, morph.Time) = (drawn, drawingMethod, CalligraphySettings.drawedToPerfectTime);
-        (morph.WidthFrom, morph.WidthTo) = (CalligraphySettings.meshWidth, Character.width);
+        morph.Curve = stroke.Curve;
+        morph.SpawnPoints = stroke.SpawnPoints;
+        morph.SpawnProgress = stroke.SpawnProgress;
+        morph.DrawingObject = drawn;
+        morph.DrawingMethod = drawingMethod;
+        morph.Time = CalligraphySettings.drawedToPerfectTime;
+        morph.WidthFrom = CalligraphySettings.meshWidth;
+        morph.WidthTo = Character.width;
     }
 
     private float CountProgress()
     {
-        var (done, total) = (0f, 0f);
+        var done = 0f;
+        var total = 0f;
         for (var i = 0; i < Character.curves.Length; i++)
         {
             var length = Character.curves[i].length;

@@ -40,7 +40,8 @@ public sealed partial class DrawingCurve : Script
         get => drawingColors;
         set
         {
-            (drawingColors, drawer.Color) = (value, value.DrawingColor);
+            drawingColors = value;
+            drawer.Color = value.DrawingColor;
             SetColor(value.DrawingColor);
         }
     }
@@ -50,7 +51,9 @@ public sealed partial class DrawingCurve : Script
     {
         var stroke = DrawingOrder.NewLayer(nameof(DrawingCurve), controller.Transform, 0).AddComponent<DrawingCurve>();
         var curve = stroke.Curve = character.curves[index];
-        (stroke.drawingCharacterBehaviour, stroke.calligraphySettings, stroke.drawingColors) = (controller, settings, colors);
+        stroke.drawingCharacterBehaviour = controller;
+        stroke.calligraphySettings = settings;
+        stroke.drawingColors = colors;
         stroke.LengthProgress = LengthProgressCurveCounter.GetLengthToUnnormalizedCurve(curve);
         stroke.ProgressToLength = LengthProgressCurveCounter.GetUnnormalizedToLengthCurve(curve);
         stroke.touchCounter = new(stroke.DrawingZoneHalfWidth, curve, curve.length, stroke.LengthProgress);
@@ -74,8 +77,9 @@ public sealed partial class DrawingCurve : Script
 
     private BaseDrawer NewDrawer(DrawingMethod method, List<int> stops)
     {
-        var (color, template, spacing) = (drawingColors.DrawingColor, calligraphySettings.spawnObject,
-            calligraphySettings.minDistanceBetweenPoints);
+        var color = drawingColors.DrawingColor;
+        var template = calligraphySettings.spawnObject;
+        var spacing = calligraphySettings.minDistanceBetweenPoints;
         return method switch
         {
             DrawingMethod.Mesh => new MeshDrawer(Curve, Transform, color, DrawingMeshWidth, spacing, stops),

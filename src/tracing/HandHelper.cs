@@ -24,15 +24,23 @@ public sealed class HandHelper : Script
 
     public InputManager InputManager => InputManager.Instance;
 
-    public static void SetActions(Action<SceneObject>? appear, Action<SceneObject>? disappear, float actionTime) =>
-        (HandAppear, HandDisappear, ActionTime) = (appear, disappear, actionTime);
+    public static void SetActions(Action<SceneObject>? appear, Action<SceneObject>? disappear, float actionTime)
+    {
+        HandAppear = appear;
+        HandDisappear = disappear;
+        ActionTime = actionTime;
+    }
 
     public static void AddHandHelper(SceneObject container, RenderedBackgroundSettings settings, DrawingCurve drawingCurve, float speed,
         float delay, float firstDelay, bool hideWhenDrawing)
     {
         var helper = container.AddComponent<HandHelper>();
-        (helper.settings, helper.drawingCurve, helper.curveLength) = (settings, drawingCurve, drawingCurve.Curve.length);
-        (helper.handSpeed, helper.handDelay, helper.handDelayToFirstShow) = (speed, delay, firstDelay);
+        helper.settings = settings;
+        helper.drawingCurve = drawingCurve;
+        helper.curveLength = drawingCurve.Curve.length;
+        helper.handSpeed = speed;
+        helper.handDelay = delay;
+        helper.handDelayToFirstShow = firstDelay;
         helper.hideHelpHandWhenDrawing = hideWhenDrawing;
     }
 
@@ -53,7 +61,10 @@ public sealed class HandHelper : Script
 
     private void CreateHand()
     {
-        (isHandShowed, isCalled, startTimer, handProgress) = (true, false, Time.Seconds, drawingCurve.Grip.length / curveLength);
+        isHandShowed = true;
+        isCalled = false;
+        startTimer = Time.Seconds;
+        handProgress = drawingCurve.Grip.length / curveLength;
         if (!settings.handGO) return;
         hand = Clone(settings.handGO, WorldPoint(), Quaternion.Identity);
         hand.Transform.SetParent(Transform);

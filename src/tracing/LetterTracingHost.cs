@@ -43,19 +43,23 @@ public sealed class LetterTracingHost : Script
     {
         if (drawing) Destroy(Traced);
         var asset = new ScriptableCharacter { character = Alphabet.CharacterOf(letter, width) };
-        (asset.character.drawingColor, asset.character.backgroundColor) = (drawingColor, backgroundColor);
+        asset.character.drawingColor = drawingColor;
+        asset.character.backgroundColor = backgroundColor;
         if (asset.character.curves.Length == 0) EngineConsole.Error($"There are no strokes for \"{letter}\"");
         Traced = DrawingOrder.NewLayer(letter, Transform, 0);
         OwnedAssets.Keep(Traced, "letter", asset);
         drawing = DrawingCharacter.CreateDrawingCharacter(Traced, look, settings, asset, drawingMethod, End);
         drawing.curveDrawedCallback = () => Tell(StrokeDone);
-        (held, hintsAllowed, guideIsNew) = (null, Hints.AreAllowed, true);
+        held = null;
+        hintsAllowed = Hints.AreAllowed;
+        guideIsNew = true;
         Fit(drawing.Transform, [.. LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty()]);
     }
 
     protected override void OnLateUpdate()
     {
-        var (stroke, before) = (Stroke, held);
+        var stroke = Stroke;
+        var before = held;
         if (stroke && guideIsNew) HurryGuide();
         held = stroke && stroke.IsHeld ? stroke : null;
         if (handle) handle.SetActive(stroke && !held);
@@ -79,7 +83,7 @@ public sealed class LetterTracingHost : Script
     private static IEnumerable<Vector2> Ahead(DrawingCurve stroke)
     {
         yield return stroke.Grip.point;
-        for (var (length, end) = (stroke.Grip.length + 40, stroke.Curve.length); length < end; length += 40)
+        for (var length = stroke.Grip.length + 40; length < stroke.Curve.length; length += 40)
             yield return BezierMath.PointAtLength(stroke.Curve, stroke.LengthProgress, length);
         yield return stroke.Curve.endPoint;
     }
@@ -110,10 +114,12 @@ public sealed class LetterTracingHost : Script
 
     private void Fit(Transform letter, Vector2[] points)
     {
-        var (min, max) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var min = points.Aggregate(Vector2.Min);
+        var max = points.Aggregate(Vector2.Max);
         var margin = width * look.renderSettings.backgroundOutlineSizeMultiplier;
         var scale = MathF.Min(1, MathF.Min(room.x / (max.x - min.x + margin), room.y / (max.y - min.y + margin)));
-        (letter.LocalScale, letter.LocalPosition) = (new(scale, scale, 1), -(min + max) / 2 * scale);
+        letter.LocalScale = new(scale, scale, 1);
+        letter.LocalPosition = -(min + max) / 2 * scale;
     }
 
     private void End()

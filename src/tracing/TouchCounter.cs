@@ -25,18 +25,26 @@ public sealed class TouchCounter(float drawingZoneHalfWidth, Curve curve, float 
     public bool CountIsSwipeGood(Vector2 point, out bool moved)
     {
         var from = previousTouchPosition;
-        var (min, max) = (MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0), MaxProgressToUp(maxAvailableRange, from, point));
+        var min = MathF.Max(FirstOutsideBelow(minAvailableRange, from, point), 0);
+        var max = MaxProgressToUp(maxAvailableRange, from, point);
         var good = Mathf.Approximately(WhichPartOfSegmentIsOk(min, max, from, point, SwipeStep), 1);
-        if (good) (minAvailableRange, maxAvailableRange) = (min, max);
+        if (good)
+        {
+            minAvailableRange = min;
+            maxAvailableRange = max;
+        }
         moved = from != point;
         CountRange(point, first: false);
         return good;
     }
 
     /// <summary>Puts the window around a point that was drawn at that length.</summary>
-    public void SetProgress(float length, Vector2 point) =>
-        (maxAvailableRange, minAvailableRange, previousTouchPosition) =
-            (MaxProgressToUp(length, point, point), MinProgressToDown(length, point), point);
+    public void SetProgress(float length, Vector2 point)
+    {
+        maxAvailableRange = MaxProgressToUp(length, point, point);
+        minAvailableRange = MinProgressToDown(length, point);
+        previousTouchPosition = point;
+    }
 
     public bool DrawingBack(float progress, float allowedDistance) => (progress - PositionOnCurve) * curveLength > allowedDistance;
 

@@ -11,10 +11,17 @@ public abstract class BaseAudio
     private readonly float maxVolume;
     private AudioSource source;
 
-    static BaseAudio() => Statics.OnReset(() => (audios, LastUsedSettings) = (null, null));
+    static BaseAudio() => Statics.OnReset(() =>
+{
+    audios = null;
+    LastUsedSettings = null;
+});
 
-    protected BaseAudio(RenderedBackgroundSettings settings, float maxVolume) =>
-        (source, this.maxVolume) = (CreateObject(GetType().Name, GetClip(settings)), maxVolume);
+    protected BaseAudio(RenderedBackgroundSettings settings, float maxVolume)
+    {
+        source = CreateObject(GetType().Name, GetClip(settings));
+        this.maxVolume = maxVolume;
+    }
 
     public static RenderedBackgroundSettings? LastUsedSettings { get; private set; }
 
@@ -35,7 +42,10 @@ public abstract class BaseAudio
     public static AudioSource CreateObject(string name, AudioClip? clip)
     {
         var source = new SceneObject(name).AddComponent<AudioSource>();
-        (source.Clip, source.Volume, source.Loop, source.Group) = (clip, 0, true, VornAudioMixer.GetGroup(Audio.GroupName_Sound));
+        source.Clip = clip;
+        source.Volume = 0;
+        source.Loop = true;
+        source.Group = VornAudioMixer.GetGroup(Audio.GroupName_Sound);
         source.Play();
         return source;
     }

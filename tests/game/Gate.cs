@@ -23,7 +23,9 @@ internal sealed class Gate : IParentalGateService
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close)
     {
         Asked++;
-        (pass, refuse, this.close) = (success, reject, close);
+        pass = success;
+        refuse = reject;
+        this.close = close;
         if (Off) success(null);
         return !Off && !Broken;
     }

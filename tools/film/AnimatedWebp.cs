@@ -48,7 +48,10 @@ internal sealed class AnimatedWebp(int width, int height)
             for (var x = 0; x < width; x++)
             {
                 var at = (height - 1 - y) * 2 * width * 2 + x * 2;
-                var (a, b, c, d) = (pixels[at], pixels[at + 1], pixels[at + width * 2], pixels[at + width * 2 + 1]);
+                var a = pixels[at];
+                var b = pixels[at + 1];
+                var c = pixels[at + width * 2];
+                var d = pixels[at + width * 2 + 1];
                 picture[y * width + x] = new(Mean(a.r, b.r, c.r, d.r), Mean(a.g, b.g, c.g, d.g), Mean(a.b, b.b, c.b, d.b));
             }
         return picture;
@@ -60,12 +63,19 @@ internal sealed class AnimatedWebp(int width, int height)
     private SKRectI Changed(SKColor[] picture)
     {
         if (last == null) return new(0, 0, width, height);
-        var (left, top, right, bottom) = (width, height, 0, 0);
+        var left = width;
+        var top = height;
+        var right = 0;
+        var bottom = 0;
         for (var i = 0; i < picture.Length; i++)
         {
             if (picture[i] == last[i]) continue;
-            var (x, y) = (i % width, i / width);
-            (left, top, right, bottom) = (Math.Min(left, x), Math.Min(top, y), Math.Max(right, x + 1), Math.Max(bottom, y + 1));
+            var x = i % width;
+            var y = i / width;
+            left = Math.Min(left, x);
+            top = Math.Min(top, y);
+            right = Math.Max(right, x + 1);
+            bottom = Math.Max(bottom, y + 1);
         }
         return right == 0 ? SKRectI.Empty : new(left & ~1, top & ~1, right, bottom);
     }

@@ -11,7 +11,8 @@ internal sealed class FilmedHand : Component
 
     protected override void OnLateUpdate()
     {
-        var (pointer, held) = (Input.MousePosition, Input.MouseHeld());
+        var pointer = Input.MousePosition;
+        var held = Input.MouseHeld();
         var place = Camera.Main!.ScreenToWorld(new(pointer.x, pointer.y, Distance));
         Transform.Position = Vector3.Lerp(Transform.Position, place, held ? 1 : Ease);
         Transform.LocalScale = Vector3.One * (held ? Dipped : Lifted);

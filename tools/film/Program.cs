@@ -7,7 +7,8 @@ if (args is not [var size, var target, _, ..] || size.Split('x') is not [var w, 
     return 2;
 }
 
-var (width, height) = (int.Parse(w), int.Parse(h));
+var width = int.Parse(w);
+var height = int.Parse(h);
 if (target.EndsWith(".webp", StringComparison.Ordinal)) Movie.Shoot(args[2..], width, height, target);
 else foreach (var game in args[2..]) Stills.Take(game, width, height, target);
 return 0;

@@ -18,7 +18,8 @@ public sealed class Page(Texture tracing)
         Pixmap<float> Field(Predicate<Color32> inside) =>
             pixels.Convert(p => inside(p) ? 1f : 0).SignedDistanceField(v => v > 0.5f, 1f / Tracing.Scale, Tracing.Scale);
         static byte Level(float distance) => (byte)Math.Clamp(128 - distance / Tracing.Scale * LevelsPerTexel, 0, 255);
-        var (shape, lines) = (Field(p => p.a > 127), Field(p => p.a > 127 && p.r > 127));
+        var shape = Field(p => p.a > 127);
+        var lines = Field(p => p.a > 127 && p.r > 127);
 
         // The paint ends under the outline, and the lines grow by as much as their soft edge takes from them.
         return shape.Convert((i, d) => new Color32(Level(d + 4), Level(d + 4), Level(lines.pixels[i] - 1))).ToTexture(mipmap: false);

@@ -3,7 +3,8 @@ using Kelvo.Pages;
 using Kelvo.ToolKit.Content;
 
 // Makes colouring pages of characters: dotnet run --project tools/pages -- APPLE PEAR. Without ids it makes the present pages anew.
-var (assets, scratch) = (Assets.Folder, Directory.CreateTempSubdirectory("pages").FullName);
+var assets = Assets.Folder;
+var scratch = Directory.CreateTempSubdirectory("pages").FullName;
 var folder = Path.Combine(assets, "scenes", "Games", "COLOURING", "Pages");
 var ids = args.Length > 0 ? args : [.. Directory.GetFiles(folder, "*.png").Select(file => Path.GetFileNameWithoutExtension(file))];
 

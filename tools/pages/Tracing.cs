@@ -27,7 +27,8 @@ public static class Tracing
     private static IEnumerable<XElement> Traced(XElement shape)
     {
         if (shape.Name.LocalName == "g") return [new(shape.Name, shape.Attributes(), shape.Elements().SelectMany(Traced))];
-        var (opacity, width) = ((float?)shape.Attribute("opacity") ?? 1, (float?)shape.Attribute("stroke-width") ?? 0);
+        var opacity = (float?)shape.Attribute("opacity") ?? 1;
+        var width = (float?)shape.Attribute("stroke-width") ?? 0;
         if ((string?)shape.Attribute("fill") != "none") return opacity < 0.6f ? [] : [Drawn(shape, "#000", "#fff", Line)];
         if (width < 9) return [Drawn(shape, "none", "#fff", ThinLine)];
 

@@ -76,7 +76,8 @@ public static class Instruments
             var value = line[i % line.Length];
             var tuned = value * (1 - tune) + last * tune;
             line[i % line.Length] = 0.996 * (tuned + before) / 2;
-            (last, before) = (value, tuned);
+            last = value;
+            before = tuned;
             note[i] = (float)(3 * value * Math.Min((note.Length - i) / 3000.0, 1));
         }
         return note;

@@ -17,7 +17,8 @@ public sealed class Reading
 
     public Reading(string text, Recipe line, Scratch scratch)
     {
-        (this.line, this.scratch) = (line, scratch);
+        this.line = line;
+        this.scratch = scratch;
         Programs.Run("festival", "-b", scratch.Write("read.scm", Script(text)));
         var rows = File.ReadAllLines(scratch["phones"]).Select(row => row.Split(' '));
         Phones = [.. rows.Select(row => new Phone(row[0], row[1] == "+", double.Parse(row[2])))];
@@ -32,7 +33,8 @@ public sealed class Reading
     /// <summary>The text in the line's pitch and melody, with the phones as long as given.</summary>
     public float[] Speak(Phone[] timed)
     {
-        var (pitch, melody) = (line.Number("pitch", 0), line.Number("melody", 1));
+        var pitch = line.Number("pitch", 0);
+        var melody = line.Number("melody", 1);
         if (IsStatistical) Synthesise(timed, pitch, melody);
         else if (pitch != 0 || melody != 1 || !timed.SequenceEqual(Phones)) Bend(timed, pitch, melody);
         return Spoken();

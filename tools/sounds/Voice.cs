@@ -30,7 +30,8 @@ public static class Voice
     {
         using var scratch = new Scratch();
         var reading = new Reading(text, line, scratch);
-        var (alone, speed) = (!text.Contains(' '), line.Number("speed", 1));
+        var alone = !text.Contains(' ');
+        var speed = line.Number("speed", 1);
         var timed = alone ? Diction.Lengthen(reading.Phones) : reading.Phones;
         timed = [.. timed.Select(phone => phone with { Seconds = phone.Seconds / speed })];
         var samples = reading.Speak(timed);

@@ -68,7 +68,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
 
     private IEnumerable<Choice> Conditional(ConditionalExpressionSyntax node)
     {
-        var (yes, no) = (new Break(node.QuestionToken, IndentFor(node)), new Break(node.ColonToken, IndentFor(node)));
+        var yes = new Break(node.QuestionToken, IndentFor(node));
+        var no = new Break(node.ColonToken, IndentFor(node));
         var chain = node.WhenFalse is ConditionalExpressionSyntax || node.Parent is ConditionalExpressionSyntax;
         if (chain || !line.Span.Contains(node.ColonToken.Span)) return [new(0, no with { Indent = ChainIndent(node) }), new(4, yes)];
         return [new(0, yes, no)];
@@ -141,7 +142,8 @@ internal sealed class LongLine(SyntaxNode root, TextLine line)
     {
         const string Open = "<summary>", Close = "</summary>";
         var mark = comment.StartsWith("///") ? "///" : "//";
-        var (margin, body) = ($"{text[..indent]}{mark}", comment[mark.Length..].Trim());
+        var margin = $"{text[..indent]}{mark}";
+        var body = comment[mark.Length..].Trim();
         var summary = body.StartsWith(Open) && body.EndsWith(Close);
         List<string> lines = [margin];
         foreach (var word in Regex.Matches(summary ? body[Open.Length..^Close.Length] : body, @"(<\w[^<>]*>|\S)+").Select(m => m.Value))

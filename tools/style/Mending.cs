@@ -26,6 +26,7 @@ internal static class Mending
 
     private static string LayOut(SyntaxNode root)
     {
+        root = Splitting.Split(root);
         for (var pass = 0; pass < MostPasses; pass++)
         {
             root = Rules.Parse(Rules.Format(root));

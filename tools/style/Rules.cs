@@ -12,7 +12,6 @@ internal readonly record struct Fault(int Line, string Message);
 internal static class Rules
 {
     public const int Width = 140;
-    private const int MostValuesByPosition = 4;
 
     private static readonly Lazy<AdhocWorkspace> Workspace = new();
 
@@ -26,8 +25,8 @@ internal static class Rules
         foreach (var line in LongLines(root)) yield return new(line.LineNumber, $"Longer than {Width} characters.");
         foreach (var name in MisnamedFields(root))
             yield return new(LineOf(name), $"Private field {name} must be camelCase without underscore, or [Authored].");
-        foreach (var tuple in root.DescendantNodes().OfType<TupleExpressionSyntax>().Where(IsLongAssignment))
-            yield return new(LineOf(tuple.OpenParenToken), $"More than {MostValuesByPosition} values are assigned by position.");
+        foreach (var assignment in Splitting.Crowded(root))
+            yield return new(LineOf(assignment.OperatorToken), "Several values are assigned at once; only a swap needs that.");
     }
 
     /// <summary>The compiler's standard layout, with Unix line ends.</summary>
@@ -55,9 +54,6 @@ internal static class Rules
     private static bool IsNamedInFiles(FieldDeclarationSyntax field) =>
         field.AttributeLists.Concat(((TypeDeclarationSyntax)field.Parent!).AttributeLists).SelectMany(list => list.Attributes)
             .Any(attribute => attribute.Name.ToString() is "Authored" or "Serializable");
-
-    private static bool IsLongAssignment(TupleExpressionSyntax tuple) =>
-        tuple is { Arguments.Count: > MostValuesByPosition, Parent: AssignmentExpressionSyntax assignment } && assignment.Right == tuple;
 
     private static bool Has(this FieldDeclarationSyntax field, SyntaxKind modifier) => field.Modifiers.Any(modifier);
     private static int LineOf(SyntaxToken token) => token.GetLocation().GetLineSpan().StartLinePosition.Line;

@@ -24,7 +24,11 @@ public sealed class AuthoredReader
 
     static AuthoredReader() => Statics.OnReset(Reported.Clear);
 
-    private AuthoredReader(Objects objects, SceneObject? self = null) => (this.objects, this.self) = (objects, self);
+    private AuthoredReader(Objects objects, SceneObject? self = null)
+    {
+        this.objects = objects;
+        this.self = self;
+    }
 
     /// <summary>For data assets: every path is an asset's.</summary>
     public static AuthoredReader ForAsset() => new(Objects.AreAssets);

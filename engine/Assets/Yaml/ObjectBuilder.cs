@@ -165,11 +165,14 @@ internal sealed class ObjectBuilder
     {
         if (value.Text == "fill")
         {
-            (r.AnchorMin, r.AnchorMax, r.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            r.AnchorMin = Vector2.Zero;
+            r.AnchorMax = Vector2.One;
+            r.SizeDelta = Vector2.Zero;
             return;
         }
         var n = ValueReaders.Vector(value, 2, 4);
-        (r.AnchorMin, r.AnchorMax) = (new(n[0], n[1]), new(n[^2], n[^1]));
+        r.AnchorMin = new(n[0], n[1]);
+        r.AnchorMax = new(n[^2], n[^1]);
     }
 
     /// <summary>Numbers that are left out stay as they are.</summary>

@@ -19,7 +19,11 @@ internal static class ObjectPath
         problem = null;
         var path = text;
         if (text.LastIndexOf(':') is > 0 and var colon && TypeRegistry.Component(text[(colon + 1)..]) is { } named)
-            (path, wanted) = (text[..colon], named);
+
+        {
+            path = text[..colon];
+            wanted = named;
+        }
         if (Locate(self, path) is not { } found)
         {
             problem = NeedsScene(path) ? $"the scene has no object \"{path}\""

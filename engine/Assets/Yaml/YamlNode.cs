@@ -19,7 +19,11 @@ public sealed partial class YamlNode
 {
     private const int DeepestNesting = 100;
 
-    private YamlNode(AssetFile file, Mark mark) => (Source, Line) = (file, (int)mark.Line);
+    private YamlNode(AssetFile file, Mark mark)
+    {
+        Source = file;
+        Line = (int)mark.Line;
+    }
 
     /// <summary>The file that it stands in; assets that it names are looked up from there.</summary>
     public AssetFile Source { get; }

@@ -29,7 +29,8 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
 
     public void Show(string file, string part = "")
     {
-        (File, Part) = (file, part);
+        File = file;
+        Part = part;
         Refresh();
     }
 

@@ -14,7 +14,9 @@ internal static class PictureDensity
     static PictureDensity() => Statics.Begin(() =>
     {
         lock (Textures) Textures.Clear();
-        (PixelsPerUnit, wanted, zoomedIn) = (0, 0, null);
+        PixelsPerUnit = 0;
+        wanted = 0;
+        zoomedIn = null;
         DrawingStep.Layout += Check;
     });
 
@@ -32,11 +34,16 @@ internal static class PictureDensity
     private static void Check()
     {
         var now = InWindow(Camera.Main is { Size: > 0 } camera ? Math.Clamp(UsualViewHeight / 2 / camera.Size, 1, ClosestZoom) : 1);
-        if (now != wanted) (wanted, settled) = (now, 0);
+        if (now != wanted)
+        {
+            wanted = now;
+            settled = 0;
+        }
         // A close-up's pixels cost memory, so they end with its scene.
         var least = zoomedIn != null && zoomedIn != Scenes.Active ? 0.9f : 0.5f;
         if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least || ++settled < FramesToSettle) return;
-        (PixelsPerUnit, zoomedIn) = (now, now > InWindow(1) ? Scenes.Active : null);
+        PixelsPerUnit = now;
+        zoomedIn = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)
         {
             Textures.RemoveAll(static t => !t.TryGetTarget(out var texture) || !texture.Alive);

@@ -17,7 +17,8 @@ public sealed class PictureFile : EngineObject
 
     private PictureFile(AssetFile file)
     {
-        (Name, Path) = (file.Name, file.Path);
+        Name = file.Name;
+        Path = file.Path;
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
             pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
         else drawing = ReadDrawing(file);
@@ -81,7 +82,9 @@ public sealed class PicturePart
 
     internal PicturePart(string name, Texture texture, Rect box, Vector2 pivot)
     {
-        (Texture, Box, Pivot) = (texture, box, pivot);
+        Texture = texture;
+        Box = box;
+        Pivot = pivot;
         Mesh = Mesh.Quad(new(box.x - pivot.x, pivot.y - box.YMax, box.width, box.height), name);
         material = new(() => new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Name = name, MainTexture = texture });
     }

@@ -22,7 +22,11 @@ internal static class PictureOutline
                 if (!solid[x, y]) continue;
                 var edge = Walk(solid, x, y);
                 Clear(solid, x, y);
-                if (Area(edge) is var area && area > largest) (best, largest) = (edge, area);
+                if (Area(edge) is var area && area > largest)
+                {
+                    best = edge;
+                    largest = area;
+                }
             }
         if (best.Count == 0) return [];
         List<Vector2> points;
@@ -44,7 +48,8 @@ internal static class PictureOutline
         do
         {
             edge.Add(new(x, y));
-            (x, y) = (x + dx, y + dy);
+            x += dx;
+            y += dy;
             if (Ahead(right: true)) (dx, dy) = (dy, -dx);
             else if (!Ahead(right: false)) (dx, dy) = (-dy, dx);
         }
@@ -77,7 +82,8 @@ internal static class PictureOutline
         float sum = 0;
         for (var i = 0; i < edge.Count; i++)
         {
-            var (a, b) = (edge[i], edge[(i + 1) % edge.Count]);
+            var a = edge[i];
+            var b = edge[(i + 1) % edge.Count];
             sum += a.x * b.y - a.y * b.x;
         }
         return sum / 2;
@@ -97,12 +103,19 @@ internal static class PictureOutline
 
         void Keep(int from, int to)
         {
-            var (a, way, worst, place) = (edge[from], edge[to % edge.Count] - edge[from], tolerance, -1);
+            var a = edge[from];
+            var way = edge[to % edge.Count] - edge[from];
+            var worst = tolerance;
+            var place = -1;
             for (var i = from + 1; i < to; i++)
             {
                 var p = edge[i] - a;
                 var distance = MathF.Abs(p.x * way.y - p.y * way.x) / MathF.Max(way.Magnitude, 1e-6f);
-                if (distance > worst) (worst, place) = (distance, i);
+                if (distance > worst)
+                {
+                    worst = distance;
+                    place = i;
+                }
             }
             if (place < 0) return;
             Keep(from, place);

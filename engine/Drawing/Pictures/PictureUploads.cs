@@ -21,7 +21,8 @@ internal static class PictureUploads
     private static void SendSome()
     {
         Waiting.RemoveAll(static t => !t.Alive || !t.HasDrawing);
-        var (pixels, count) = (0, 0);
+        var pixels = 0;
+        var count = 0;
         foreach (var texture in Waiting)
         {
             if (texture.Drawn is not { } drawn) continue;

@@ -42,7 +42,8 @@ internal sealed class SvgPart(SvgNode node, SKMatrix outer, Vector2? pivot, SKRe
 
         unsafe void DrawBand(int band)
         {
-            var (from, to) = (height * band / bands, height * (band + 1) / bands);
+            var from = height * band / bands;
+            var to = height * (band + 1) / bands;
             var first = (Color32*)pixels + from * width;
             using var surface = SKSurface.Create(Format(width, to - from), (nint)first, width * 4);
             var canvas = surface.Canvas;

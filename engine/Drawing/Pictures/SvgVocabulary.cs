@@ -44,7 +44,8 @@ internal static class SvgVocabulary
             throw new SvgException(e, $"<{kind}> is not drawn");
         foreach (var attribute in e.Attributes())
         {
-            var (name, value) = (attribute.Name.LocalName, attribute.Value);
+            var name = attribute.Name.LocalName;
+            var value = attribute.Value;
             if (attribute.IsNamespaceDeclaration || name is "id" or "style" || name.StartsWith("data-", StringComparison.Ordinal)) continue;
             if (!known.Contains(name)) throw new SvgException(e, $"\"{name}\" is not drawn on <{kind}>");
             if (value.Contains('%') && !TakesShares(e, name)) throw new SvgException(e, $"\"{name}\" is written in units, not in percent");

@@ -73,8 +73,13 @@ public abstract class Gesture
         var place = own.Aggregate(default(Vector2), (sum, t) => sum + t.Position) / Math.Max(1, own.Length);
         if (before == 0) Begin(place);
         // Adding or lifting a finger shifts the centre, which must not count as movement.
-        else if (own.Length != before || fingers.Count != before) (Start, Location) = (Start + place - Location, place);
-        (Step, Location) = (place - Location, place);
+        else if (own.Length != before || fingers.Count != before)
+        {
+            Start = Start + place - Location;
+            Location = place;
+        }
+        Step = place - Location;
+        Location = place;
         if (Touches >= 0 && fingers.Count > Touches) Finish(GestureState.Failed);
         if (State != GestureState.Failed && (Touches < 0 || fingers.Count == Touches)) Held();
         if (!Array.TrueForAll(own, t => t.Over)) fingers.RemoveWhere(f => !Array.Exists(own, t => t.Finger == f && !t.Over));
@@ -85,7 +90,10 @@ public abstract class Gesture
 
     private void Begin(Vector2 place)
     {
-        (Start, Location, StartTime, State) = (place, place, Time.Unscaled, GestureState.Waiting);
+        Start = place;
+        Location = place;
+        StartTime = Time.Unscaled;
+        State = GestureState.Waiting;
     }
 
     private void End(bool cancelled)

@@ -25,7 +25,8 @@ public sealed class PanGesture : Gesture
 
     private void Move(GestureState state)
     {
-        (LastStep, movedAt) = (Step, Seconds);
+        LastStep = Step;
+        movedAt = Seconds;
         Recognise(state);
     }
 }

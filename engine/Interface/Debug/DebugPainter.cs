@@ -67,7 +67,8 @@ internal static class DebugPainter
             for (var i = line.First; i < line.First + line.Count; i++)
             {
                 var letter = Layout.Letters[i];
-                var (g, box) = (letter.Glyph, letter.Glyph.Box);
+                var g = letter.Glyph;
+                var box = letter.Glyph.Box;
                 if (!g.Visible) continue;
                 var place = new Rect(at.x + letter.X + box.x * size, top + line.Ascent - box.YMax * size, box.width * size,
                     box.height * size);
@@ -82,7 +83,8 @@ internal static class DebugPainter
     {
         var seen = Rect.MinMax(MathF.Max(r.x, Clip.x), MathF.Max(r.y, Clip.y), MathF.Min(r.XMax, Clip.XMax), MathF.Min(r.YMax, Clip.YMax));
         if (seen.width <= 0 || seen.height <= 0) return;
-        var (first, atlas) = (Corners.Count, GlyphAtlas.Texture);
+        var first = Corners.Count;
+        var atlas = GlyphAtlas.Texture;
         for (var i = 0; i < 4; i++)
         {
             float x = i < 2 ? seen.x : seen.XMax, y = i is 1 or 2 ? seen.y : seen.YMax;

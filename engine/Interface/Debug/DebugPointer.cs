@@ -15,7 +15,9 @@ internal static class DebugPointer
     {
         Windows.Clear();
         Before.Clear();
-        (active, focused, typing) = (default, default, false);
+        active = default;
+        focused = default;
+        typing = false;
     });
 
     /// <summary>Pixels from the top left.</summary>
@@ -70,7 +72,11 @@ internal static class DebugPointer
 
     public static bool HasKeyboard((string, int) control) => focused == control;
 
-    public static void GiveKeyboard((string, int) control, string text) => (focused, caret) = (control, text.Length);
+    public static void GiveKeyboard((string, int) control, string text)
+    {
+        focused = control;
+        caret = text.Length;
+    }
 
     public static int Caret => caret;
 

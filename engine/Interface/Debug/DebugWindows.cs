@@ -28,7 +28,13 @@ public static class DebugWindows
     private static string? tooltip;
 
     static DebugWindows() => Statics.OnReset(() =>
-        (Background, Content, TextSize, Enabled) = (UsualBackground, Color.White, UsualTextSize, true));
+
+{
+    Background = UsualBackground;
+    Content = Color.White;
+    TextSize = UsualTextSize;
+    Enabled = true;
+});
 
     /// <summary>Of the windows and boxes that follow.</summary>
     public static Color Background { get; set; } = UsualBackground;
@@ -57,8 +63,12 @@ public static class DebugWindows
     /// <summary>A modal window takes the pointer from all others.</summary>
     public static void Window(string id, Rect area, string title, Action content, bool modal = false)
     {
-        var (outerWindow, outerArea, outerNumber) = (window, windowArea, number);
-        (window, windowArea, number) = (id, area, 0);
+        var outerWindow = window;
+        var outerArea = windowArea;
+        var outerNumber = number;
+        window = id;
+        windowArea = area;
+        number = 0;
         DebugPointer.Open(id, area, modal);
         DebugPainter.Fill(area, Background);
         DebugPainter.Frame(area, Lighter);
@@ -68,10 +78,16 @@ public static class DebugWindows
             var bar = TextSize * 1.6f;
             DebugPainter.Fill(new(area.x, area.y, area.width, bar), Lighter);
             DebugPainter.Write(title, area.Position + new Vector2(Gap * 2, TextSize * 0.1f), TextSize, Content);
-            (inside.y, inside.height) = (area.y + bar, area.height - bar);
+            inside.y = area.y + bar;
+            inside.height = area.height - bar;
         }
         try { Inside(inside, default, content); }
-        finally { (window, windowArea, number) = (outerWindow, outerArea, outerNumber); }
+        finally
+        {
+            window = outerWindow;
+            windowArea = outerArea;
+            number = outerNumber;
+        }
     }
 
     /// <summary>A part at a fixed place, counted from the window's corner.</summary>
@@ -245,7 +261,8 @@ public static class DebugWindows
     /// <summary>Cuts off what reaches out; gives the size of what was drawn.</summary>
     private static Vector2 Inside(Rect area, Vector2 offset, Action content)
     {
-        var (outer, clip) = (room, DebugPainter.Clip);
+        var outer = room;
+        var clip = DebugPainter.Clip;
         var start = area.Position + new Vector2(Gap, Gap) - offset;
         room = new() { Area = area, Next = start, End = start };
         DebugPainter.Clip = Rect.MinMax(MathF.Max(area.x, clip.x), MathF.Max(area.y, clip.y), MathF.Min(area.XMax, clip.XMax),
@@ -255,6 +272,10 @@ public static class DebugWindows
             content();
             return room.End - start + new Vector2(2 * Gap, 2 * Gap);
         }
-        finally { (room, DebugPainter.Clip) = (outer, clip); }
+        finally
+        {
+            room = outer;
+            DebugPainter.Clip = clip;
+        }
     }
 }

@@ -53,7 +53,10 @@ public sealed class Place : RepeatableAction
         var before = Placing.Get(o.Transform, what, world);
         if (to.Bound || x.Bound || y.Bound || z.Bound) Placing.Set(o.Transform, what, world, Placing.Over(before, to, x, y, z));
         var now = Placing.Get(o.Transform, what, world);
-        (store.Value, storeX.Value, storeY.Value, storeZ.Value) = (now, now.x, now.y, now.z);
+        store.Value = now;
+        storeX.Value = now.x;
+        storeY.Value = now.y;
+        storeZ.Value = now.z;
     }
 }
 

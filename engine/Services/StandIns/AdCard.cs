@@ -30,7 +30,8 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
             ShowFailed.Raise(fault);
             return;
         }
-        (IsLoaded, Open) = (false, this);
+        IsLoaded = false;
+        Open = this;
         (canvas, _) = OverlayPanel.Make("Ad", default, default, new(0.25f, 0.45f, 0.6f), $"{Unit}\nTap to close");
         Opened.Raise();
     }

@@ -3,7 +3,12 @@ namespace Kelvo.Engine;
 /// <summary>How the stand-ins for ads behave. Tests and the developers' console change it while the game runs.</summary>
 public static class AdScript
 {
-    static AdScript() => Statics.OnReset(() => (LoadSeconds, LoadFault, ShowFault) = (0.5f, null, null));
+    static AdScript() => Statics.OnReset(() =>
+{
+    LoadSeconds = 0.5f;
+    LoadFault = null;
+    ShowFault = null;
+});
 
     public static float LoadSeconds { get; set; } = 0.5f;
 
@@ -45,7 +50,8 @@ public abstract class StandInAd(string unit)
     /// <summary>Takes it off the screen and forgets what was loaded.</summary>
     public void Destroy()
     {
-        (IsLoaded, loads) = (false, loads + 1);
+        IsLoaded = false;
+        loads += 1;
         Remove();
     }
 

@@ -10,7 +10,11 @@ internal static class OverlayPanel
     {
         var canvas = new SceneObject(name);
         Scenes.Keep(canvas);
-        canvas.AddComponent<Canvas>(c => (c.Height, c.SortingOrder) = (ViewHeight, 10000));
+        canvas.AddComponent<Canvas>(c =>
+{
+    c.Height = ViewHeight;
+    c.SortingOrder = 10000;
+});
         var panel = Child<Image>(canvas, "Panel");
         panel.Color = color;
         Put((Rectangle)panel.Transform, place, size);
@@ -34,6 +38,8 @@ internal static class OverlayPanel
     private static void Put(Rectangle r, Vector2 place, Vector2 size)
     {
         (r.AnchorMin, r.AnchorMax) = size == default ? (Vector2.Zero, Vector2.One) : (place, place);
-        (r.Pivot, r.SizeDelta, r.AnchoredPosition) = (size == default ? new(0.5f, 0.5f) : place, size, default);
+        r.Pivot = size == default ? new(0.5f, 0.5f) : place;
+        r.SizeDelta = size;
+        r.AnchoredPosition = default;
     }
 }

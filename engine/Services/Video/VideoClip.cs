@@ -14,7 +14,10 @@ public sealed class VideoClip : EngineObject
 
     internal VideoClip(int width, int height, IEnumerable<double> seconds, AudioClip? sound, Action<int, Color32[]> read)
     {
-        (Width, Height, Sound, this.read) = (width, height, sound, read);
+        Width = width;
+        Height = height;
+        Sound = sound;
+        this.read = read;
         var end = 0.0;
         ends = [.. seconds.Select(s => end += s)];
     }
@@ -59,7 +62,8 @@ public sealed class VideoClip : EngineObject
         if (pictures.Length == 0) throw yaml.Error($"there are no pictures in {yaml["pictures"]}");
         if (!double.TryParse(yaml["seconds"]?.Text, CultureInfo.InvariantCulture, out var seconds) || seconds <= 0)
             throw yaml.Error("a video tells how many seconds each picture is shown");
-        var (width, height) = (pictures[0].Width, pictures[0].Height);
+        var width = pictures[0].Width;
+        var height = pictures[0].Height;
         if (Array.Find(pictures, p => (p.Width, p.Height) != (width, height)) is { } odd)
             throw yaml.Error($"{odd.Name} has another size than the first picture");
         return new(width, height, pictures.Select(_ => seconds), SoundOf(file), (frame, into) => pictures[frame].Pixels.CopyTo(into, 0));

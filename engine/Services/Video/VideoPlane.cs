@@ -12,7 +12,8 @@ internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDispos
         if (!camera || picture == null) return;
         if (material == null) Build();
         material!.MainTexture = picture;
-        var (height, width) = (camera.Size * 2, camera.Size * 2 * camera.Aspect);
+        var height = camera.Size * 2;
+        var width = camera.Size * 2 * camera.Aspect;
         var scale = Math.Min(width / picture.Width, height / picture.Height);
         // Just inside the view: what lies on its very end is cut off.
         var distance = far ? camera.Far * 0.999f : camera.Near + (camera.Far - camera.Near) * 0.001f;
@@ -28,6 +29,8 @@ internal sealed class VideoPlane(Camera camera, bool far, float alpha) : IDispos
         material = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { Color = Color.White.WithAlpha(alpha) };
         quad.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1, 1);
         var renderer = quad.AddComponent<MeshRenderer>();
-        (renderer.SharedMaterial, renderer.OnlyFor, renderer.SortingOrder) = (material, camera, far ? int.MinValue : int.MaxValue);
+        renderer.SharedMaterial = material;
+        renderer.OnlyFor = camera;
+        renderer.SortingOrder = far ? int.MinValue : int.MaxValue;
     }
 }

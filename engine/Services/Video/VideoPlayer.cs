@@ -28,7 +28,10 @@ public sealed class VideoPlayer : Component
         set
         {
             Stop();
-            (clip, Prepared, preparing, address) = (value, false, null, "");
+            clip = value;
+            Prepared = false;
+            preparing = null;
+            address = "";
         }
     }
 
@@ -78,7 +81,8 @@ public sealed class VideoPlayer : Component
     public void Prepare()
     {
         if (Prepared || preparing != null) return;
-        var (present, from) = (clip, address);
+        var present = clip;
+        var from = address;
         preparing = Task.Run(async () =>
         {
             var source = present ?? await Fetch(from);
@@ -104,7 +108,8 @@ public sealed class VideoPlayer : Component
 
     public void Pause()
     {
-        (playWhenReady, Playing) = (false, false);
+        playWhenReady = false;
+        Playing = false;
         Sound?.Pause();
     }
 
@@ -163,7 +168,10 @@ public sealed class VideoPlayer : Component
         }
         (clip, var first) = done.Result;
         Texture = new Texture(clip.Width, clip.Height, clip.Name) { IsPicture = true };
-        (Prepared, reading, readFrame, shown) = (true, Task.FromResult(first), 0, -1);
+        Prepared = true;
+        reading = Task.FromResult(first);
+        readFrame = 0;
+        shown = -1;
         Show();
         Ready.Raise(this);
         if (playWhenReady) Play();
@@ -200,14 +208,20 @@ public sealed class VideoPlayer : Component
         if (!Source && !ownSource) ownSource = SceneObject.AddComponent<AudioSource>(s => s.PlayOnEnable = false);
         var source = Sound!;
         source.Stop();
-        (source.Clip, source.Pitch, source.Seconds) = (sound, Speed, (float)time);
+        source.Clip = sound;
+        source.Pitch = Speed;
+        source.Seconds = (float)time;
         FollowVolume();
         source.Play();
     }
 
     private void FollowVolume()
     {
-        if (ownSource) (ownSource.Volume, ownSource.Mute) = (Volume, Mute);
+        if (ownSource)
+        {
+            ownSource.Volume = Volume;
+            ownSource.Mute = Mute;
+        }
     }
 
     /// <summary>The game never waits for a frame: it is shown when it is decoded, and the one after it is decoded meanwhile.</summary>
@@ -222,7 +236,8 @@ public sealed class VideoPlayer : Component
         Texture!.SetPixels(done.Result);
         shown = readFrame;
         readFrame = shown == wanted ? (wanted + 1) % clip.FrameCount : wanted;
-        var (source, coming) = (clip, readFrame);
+        var source = clip;
+        var coming = readFrame;
         reading = Task.Run(() => source.Read(coming, done.Result));
     }
 }

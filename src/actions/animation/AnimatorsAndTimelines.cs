@@ -45,7 +45,8 @@ public sealed class TimelinePlayable : MachineAction
 
     public override void Enter()
     {
-        (director, time) = (sceneObject.Get<TimelineDirector>(), 0);
+        director = sceneObject.Get<TimelineDirector>();
+        time = 0;
         if (director && (timelineAsset ?? director.Timeline) is { } timeline) director.Play(timeline, mode);
         else Log.Warning($"{sceneObject} has no timeline to play");
         Send(startedEvent);

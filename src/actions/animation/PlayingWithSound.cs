@@ -57,7 +57,9 @@ public abstract class VoicedClip : VoicedAnimation
 
     public override void Enter()
     {
-        (started, waited, Target) = (false, waitForEndAnim.Value, FindTarget());
+        started = false;
+        waited = waitForEndAnim.Value;
+        Target = FindTarget();
         player = Target?.GetComponent<Animation>();
         if (!CanPlay()) Finish();
         else if (!waited || !player!.IsPlaying)
@@ -101,7 +103,8 @@ public abstract class VoicedClip : VoicedAnimation
             EngineConsole.Write(FaultKind, text, "");
             return false;
         }
-        (player.Wrap, player.Enabled) = (WrapMode.Once, true);
+        player.Wrap = WrapMode.Once;
+        player.Enabled = true;
         if (name == "") Log.Warning(NoName);
         else if (player[name] == null) Log.Write(FaultKind, NoAnimation + name);
         else return true;
@@ -110,7 +113,9 @@ public abstract class VoicedClip : VoicedAnimation
 
     private void Start()
     {
-        var (name, speed, loop) = (animationName.Value, animationSpeed.Value, loopMode.Value);
+        var name = animationName.Value;
+        var speed = animationSpeed.Value;
+        var loop = loopMode.Value;
         if (getOwnerTag.Value) tag.Value = Tagged.Tag;
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
         // Without a tag the voice clip is the animation's own sound, which must not be heard twice.

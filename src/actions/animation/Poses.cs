@@ -8,7 +8,8 @@ internal static class Poses
     /// <summary>Shows that moment of the clip and stays there.</summary>
     public static void Hold(this Animation player, AnimationState state, float time)
     {
-        (state.Time, state.Enabled) = (time, true);
+        state.Time = time;
+        state.Enabled = true;
         player.Sample();
         state.Enabled = false;
     }
@@ -78,7 +79,9 @@ public sealed class Tovan_SetAnimTime : MachineAction
     public override void Enter()
     {
         player = owner.Get<Animation>();
-        (state, isShare, fromEnd) = (player?[animName.Value], normallize.Value, revertTime.Value);
+        state = player?[animName.Value];
+        isShare = normallize.Value;
+        fromEnd = revertTime.Value;
         if (state == null) EngineConsole.Log($"{owner} {player}");
         else Update();
         if (state == null || !everyFrame.Value) Finish();

@@ -18,7 +18,8 @@ public abstract class CameraFitter : Script
     protected override void OnStart()
     {
         if (FindCamera() is not { } camera) return;
-        (fitted, authoredSize) = (camera, camera.Size);
+        fitted = camera;
+        authoredSize = camera.Size;
         Fit();
         Screen.Resized += Fit;
     }

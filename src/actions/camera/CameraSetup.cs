@@ -80,7 +80,11 @@ public sealed class JW_SetCanvasRenderMode : Script
 {
     protected override void OnWake()
     {
-        if (GetComponent<Canvas>() is { } canvas) (canvas.Camera, canvas.Mode) = (Camera.Main, CanvasMode.Camera);
+        if (GetComponent<Canvas>() is { } canvas)
+        {
+            canvas.Camera = Camera.Main;
+            canvas.Mode = CanvasMode.Camera;
+        }
     }
 }
 

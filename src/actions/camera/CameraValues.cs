@@ -11,7 +11,11 @@ public sealed class QX_GetCameraParam : InstantAction
 
     protected override void Work()
     {
-        if (Camera.Main?.HalfView() is { } half) (cameraSizeX.Value, cameraSizeY.Value) = (half.x, half.y);
+        if (Camera.Main?.HalfView() is { } half)
+        {
+            cameraSizeX.Value = half.x;
+            cameraSizeY.Value = half.y;
+        }
         else if (debugLog.Value) EngineConsole.Log("Camera is not found");
     }
 }
@@ -24,7 +28,11 @@ public sealed class QX_GetScreenSizeXandY : InstantAction
 
     protected override void Work()
     {
-        if ((camera ? camera : Camera.Main)?.HalfView() is { } half) (screenWidth.Value, screenHeight.Value) = (half.x, half.y);
+        if ((camera ? camera : Camera.Main)?.HalfView() is { } half)
+        {
+            screenWidth.Value = half.x;
+            screenHeight.Value = half.y;
+        }
     }
 }
 
@@ -37,7 +45,10 @@ public sealed class GetMainCameraParam : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } camera) return;
-        (XSize.Value, YSize.Value, aspect.Value, Pos.Value) = (camera.HalfView().x, camera.Size, camera.Aspect, camera.Transform.Position);
+        XSize.Value = camera.HalfView().x;
+        YSize.Value = camera.Size;
+        aspect.Value = camera.Aspect;
+        Pos.Value = camera.Transform.Position;
     }
 }
 
@@ -69,8 +80,13 @@ public sealed class WJ_GetMainCameraParam : InstantAction
             camera.Transform.Position = new(CamPosX.Or(at.x), CamPosY.Or(at.y), CamPosZ.Or(at.z));
             return;
         }
-        (XSize.Value, YAndOrtSize.Value, Aspect.Value) = (camera.HalfView().x, camera.Size, camera.Aspect);
-        (CamPosition.Value, CamPosX.Value, CamPosY.Value, CamPosZ.Value) = (at, at.x, at.y, at.z);
+        XSize.Value = camera.HalfView().x;
+        YAndOrtSize.Value = camera.Size;
+        Aspect.Value = camera.Aspect;
+        CamPosition.Value = at;
+        CamPosX.Value = at.x;
+        CamPosY.Value = at.y;
+        CamPosZ.Value = at.z;
     }
 }
 
@@ -85,7 +101,11 @@ public class QZ_GetSetMainCameraParam : InstantAction
     protected override void Work()
     {
         if (Chosen is not { } camera) return;
-        if (Get.Value) (OrthographicSize.Value, Aspect.Value) = (camera.Size, camera.Aspect);
+        if (Get.Value)
+        {
+            OrthographicSize.Value = camera.Size;
+            Aspect.Value = camera.Aspect;
+        }
         else camera.Size = OrthographicSize.Or(camera.Size);
     }
 }

@@ -84,7 +84,8 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
     {
         if (Camera.Main is not { } camera) return;
         var scale = Globals.Find<float>(ScaleGlobal)?.Value ?? 1;
-        var (center, half) = (camera.Transform.Position, camera.HalfView());
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
         button.LocalScale = new(scale, scale, FlatScale);
         button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
         var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
@@ -109,7 +110,8 @@ public sealed class QZ_PositioningPreviewButton : InstantAction
     private void Place(float depth)
     {
         if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
-        var (view, half) = (camera.HalfView(), box.Size * Owner.Transform.LocalScale.x / 2);
+        var view = camera.HalfView();
+        var half = box.Size * Owner.Transform.LocalScale.x / 2;
         var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
         Owner.Transform.LocalPosition =
             new(MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value, view.y - half.y / 2 - margin.Value, depth);
@@ -132,7 +134,9 @@ public sealed class XQ_StickToCameraSide : InstantAction
     private void Place(Transform target)
     {
         if (Camera.Main is not { } camera) return;
-        var (center, half, at) = (camera.Transform.Position, camera.HalfView(), target.Position);
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        var at = target.Position;
         target.Position = cameraSide switch
         {
             CameraSide.Top => at with { y = center.y + half.y },

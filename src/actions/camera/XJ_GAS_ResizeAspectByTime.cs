@@ -13,7 +13,9 @@ public sealed class XJ_GAS_ResizeAspectByTime : MachineAction
 
     public override void Enter()
     {
-        (from, began, share) = (Camera.Main?.Size ?? 0, Time.Real, 0);
+        from = Camera.Main?.Size ?? 0;
+        began = Time.Real;
+        share = 0;
         Update();
     }
 

@@ -19,9 +19,14 @@ internal static class Draws
         var total = 0f;
         for (var i = 0; i < count; i++) total += WeightOf(i);
 
-        var (left, chosen) = (Rng.Range(0, total), -1);
+        var left = Rng.Range(0, total);
+        var chosen = -1;
         for (var i = 0; i < count && left >= 0; i++)
-            if (WeightOf(i) > 0) (left, chosen) = (left - WeightOf(i), i);
+            if (WeightOf(i) > 0)
+            {
+                left -= WeightOf(i);
+                chosen = i;
+            }
         return chosen;
 
         // An entry that the graph gives no weight counts like the default ones.

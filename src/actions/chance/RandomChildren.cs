@@ -37,7 +37,8 @@ public sealed class WJ_GetRandomChildAndIndex : InstantAction
         var count = Children.Count(sceneObject.Value);
         if (count == 0) return;
         var index = Rng.Range(0, count);
-        (storeResultIndex.Value, storeResult.Value) = (index, Children.At(sceneObject.Value, index));
+        storeResultIndex.Value = index;
+        storeResult.Value = Children.At(sceneObject.Value, index);
     }
 }
 
@@ -64,7 +65,8 @@ public sealed class RandomWithLastRandom : InstantAction
         var index = g.Value == FirstDraw
             ? Rng.Range(0, count)
             : Draws.Number(0, count, i => i != Back(1) && (Back(1) != Back(3) || i != Back(2)), i => i != Back(1));
-        (slots[slot].Value, storeResult.Value) = (index, Children.At(sceneObject.Value, index));
+        slots[slot].Value = index;
+        storeResult.Value = Children.At(sceneObject.Value, index);
         g.Value = (slot + 1) % slots.Length + 1;
 
         int Back(int draws) => slots[(slot + slots.Length - draws) % slots.Length].Value;
@@ -104,7 +106,8 @@ public sealed class WJ_CleverRandPosition : MachineAction
     public override void Enter()
     {
         if (go.Value?.GetComponent<BoxCollider>() is not { } area) return;
-        var (center, reach) = (area.Transform.Position, area.Size / 2 - Vector3.One * Margin);
+        var center = area.Transform.Position;
+        var reach = area.Size / 2 - Vector3.One * Margin;
         foreach (var (index, item) in Children.Of(eda.Value).Index())
         {
             item.Transform.Position = new(center.x + Rng.Range(-reach.x, reach.x), center.y + Rng.Range(-reach.y, reach.y), Depth);

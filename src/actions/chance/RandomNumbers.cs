@@ -64,7 +64,9 @@ public abstract class ThreeNumbersDraw : InstantAction
     {
         Chosen.Clear();
         while (Chosen.Count < 3) Chosen.Add(Next());
-        (storeResult1.Value, storeResult2.Value, storeResult3.Value) = (Chosen[0], Chosen[1], Chosen[2]);
+        storeResult1.Value = Chosen[0];
+        storeResult2.Value = Chosen[1];
+        storeResult3.Value = Chosen[2];
     }
 
     protected abstract int Next();

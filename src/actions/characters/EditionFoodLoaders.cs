@@ -39,14 +39,17 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 
     private void CopyPlayer(Animation model, Animation player)
     {
-        (player.Clip, player.PlayOnEnable, player.Wrap) = (model.Clip, model.PlayOnEnable, model.Wrap);
+        player.Clip = model.Clip;
+        player.PlayOnEnable = model.PlayOnEnable;
+        player.Wrap = model.Wrap;
         foreach (var clip in Animations.Items.Where(clip => clip)) player.AddClip(clip);
         if (model.PlayOnEnable) player.Play();
     }
 
     private void MakeByChance(Letter[] rows)
     {
-        var (excluded, missing) = (Excluded(), loadFoodCount.Value);
+        var excluded = Excluded();
+        var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
         {
             if (excluded.Contains(row.FoodName) || OldNames.Value && OldName(row.FoodName).name == "") continue;
@@ -85,7 +88,8 @@ public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: tr
     private void Wrap(SceneObject food, SceneObject holder, TouchArea? collider)
     {
         var wrapper = EngineObject.Clone(holder);
-        (wrapper.Name, wrapper.Tag) = (food.Name.Replace("_PERS_CONTROL", ""), "Untagged");
+        wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
+        wrapper.Tag = "Untagged";
         EngineObject.DestroyNow(wrapper.FirstChild());
         wrapper.Transform.SetParent(foodParentGO.Value?.Transform);
         food.Transform.SetParent(wrapper.Transform);

@@ -31,15 +31,33 @@ internal static class Etalon
         var outline = food.GetComponent<PolygonCollider2D>();
         if (!outline || kind == FoodCollider.PolygonCollider2D) return outline;
         var box = outline.Bounds.Transformed(food.Transform.WorldToLocal);
-        var (size, middle) = (box.Size, box.center with { z = TouchDepth });
+        var size = box.Size;
+        var middle = box.center with { z = TouchDepth };
         EngineObject.DestroyNow(outline);
         return kind switch
         {
-            FoodCollider.BoxCollider2D => food.AddComponent<BoxCollider2D>(c => (c.Size, c.Offset) = (size, middle)),
-            FoodCollider.BoxCollider => food.AddComponent<BoxCollider>(c => (c.Size, c.Center) = (size with { z = 1 }, middle)),
+            FoodCollider.BoxCollider2D => food.AddComponent<BoxCollider2D>(c =>
+{
+    c.Size = size;
+    c.Offset = middle;
+}),
+            FoodCollider.BoxCollider => food.AddComponent<BoxCollider>(c =>
+{
+    c.Size = size with { z = 1 };
+    c.Center = middle;
+}),
             FoodCollider.CapsuleCollider =>
-                food.AddComponent<CapsuleCollider>(c => (c.Radius, c.Height, c.Center) = (size.x / 2, size.y, middle)),
-            _ => food.AddComponent<SphereCollider>(c => (c.Radius, c.Center) = (size.x, middle)),
+                food.AddComponent<CapsuleCollider>(c =>
+{
+    c.Radius = size.x / 2;
+    c.Height = size.y;
+    c.Center = middle;
+}),
+            _ => food.AddComponent<SphereCollider>(c =>
+{
+    c.Radius = size.x;
+    c.Center = middle;
+}),
         };
     }
 }

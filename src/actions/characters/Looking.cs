@@ -82,7 +82,8 @@ public sealed class QY_Looker_control : InstantAction
         foreach (var looker in Lookers.Below(parentSceneObject.Value))
         {
             looker.SetResidualTime(residualTimeFSM.Value);
-            (looker.Enabled, looker.lookMode) = (lookState == Look.On, lookModeFSM);
+            looker.Enabled = lookState == Look.On;
+            looker.lookMode = lookModeFSM;
             if (lookModeFSM == LookModes.Mouse) continue;
             if (lookObject) looker.lookObject = lookObject.Transform;
             else looker.lookPosition = lookPositionFSM.Value;

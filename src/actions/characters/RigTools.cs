@@ -19,7 +19,9 @@ public sealed class AddFaceToChilds : Script
     private static void AddTo(Transform holder, SceneObject face)
     {
         var added = holder.Find(face.Name + "(Clone)") ?? holder.Find(face.Name) ?? Clone(face, holder).Transform;
-        (added.SiblingIndex, added.Name, added.LocalPosition) = (holder.ChildCount - 1, face.Name, Vector3.Zero);
+        added.SiblingIndex = holder.ChildCount - 1;
+        added.Name = face.Name;
+        added.LocalPosition = Vector3.Zero;
         added.GetComponent<FaceLooker>()?.childTransforms = [holder.Find(Rig.Mouth), holder.Find(Rig.EyeR), holder.Find(Rig.EyeL)];
     }
 }
@@ -36,8 +38,8 @@ public sealed class FixEyes : Script
         foreach (var (source, target) in parentTrue.Children.Zip(paretnFalse.Children))
         {
             if (!Match(source, target, "")) return;
-            (sourceParts, targetParts) = ([.. source.GetComponentsInChildren<Transform>(true)],
-                [.. target.GetComponentsInChildren<Transform>(true)]);
+            sourceParts = [.. source.GetComponentsInChildren<Transform>(true)];
+            targetParts = [.. target.GetComponentsInChildren<Transform>(true)];
             foreach (var (from, to) in sourceParts.Zip(targetParts))
             {
                 if (!Match(from, to, $"{source.Name} and {target.Name}: ")) break;
@@ -89,17 +91,31 @@ public sealed class FixLooker : Script
 
         public LookerParam(Looker from, string name)
         {
-            (this.name, reactionRange, lookLag, residualTime) = (name, from.reactionRange, from.lookLag, from.residualTime);
-            (initialOffset, axisX, axisY, offsetDependency) = (from.initialOffset, from.axisX, from.axisY, from.offsetDependency);
-            (lookObject, lookPosition, UseMouseEmulator) = (from.lookObject, from.lookPosition, from.UseMouseEmulator);
+            this.name = name;
+            reactionRange = from.reactionRange;
+            lookLag = from.lookLag;
+            residualTime = from.residualTime;
+            initialOffset = from.initialOffset;
+            axisX = from.axisX;
+            axisY = from.axisY;
+            offsetDependency = from.offsetDependency;
+            lookObject = from.lookObject;
+            lookPosition = from.lookPosition;
+            UseMouseEmulator = from.UseMouseEmulator;
         }
 
         internal void CopyTo(Looker to)
         {
-            (to.reactionRange, to.lookLag, to.residualTime) = (reactionRange, lookLag, residualTime);
-            (to.initialOffset, to.axisX, to.axisY) = (initialOffset, axisX, axisY);
+            to.reactionRange = reactionRange;
+            to.lookLag = lookLag;
+            to.residualTime = residualTime;
+            to.initialOffset = initialOffset;
+            to.axisX = axisX;
+            to.axisY = axisY;
             to.offsetDependency = offsetDependency ?? to.offsetDependency;
-            (to.lookObject, to.lookPosition, to.UseMouseEmulator) = (lookObject, lookPosition, UseMouseEmulator);
+            to.lookObject = lookObject;
+            to.lookPosition = lookPosition;
+            to.UseMouseEmulator = UseMouseEmulator;
         }
     }
 }

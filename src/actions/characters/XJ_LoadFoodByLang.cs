@@ -30,7 +30,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     public override void Enter()
     {
-        (pool, rested) = (Search.Find("FOOD_POOL").FirstChild(), false);
+        pool = Search.Find("FOOD_POOL").FirstChild();
+        rested = false;
         var rows = Rows(QX_LoadFoodByLang.foodCollection);
         coming = (UseLearningSystemMechanism.Value ? ForLetters(rows) : ByChance(rows)).GetEnumerator();
         if (LoadOneFoodPerFrame.Value) return;
@@ -57,7 +58,8 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     private IEnumerable<SceneObject> ByChance(Letter[] rows)
     {
-        var (excluded, missing) = (Excluded(), loadFoodCount.Value);
+        var excluded = Excluded();
+        var missing = loadFoodCount.Value;
         foreach (var row in rows.TakeWhile(_ => missing > 0))
         {
             if (excluded.Contains(row.FoodName) || !LengthFits(row.FoodLangName.Length) || Make(row) is not { } food) continue;
@@ -78,7 +80,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         {
             var isRight = LetterOf(row) == right;
             if (!(isRight ? needsRight : wrong.Contains(LetterOf(row))) || Make(row) is not { } food) continue;
-            if (isRight) (StoreTrueCharGO.Value, needsRight) = (food, false);
+            if (isRight)
+            {
+                StoreTrueCharGO.Value = food;
+                needsRight = false;
+            }
             else if (wrong.Remove(LetterOf(row))) StoreFalseCharsGOArray.Add(food);
             yield return food;
         }
@@ -119,7 +125,8 @@ public sealed class XJ_GetFoodLangParams : InstantAction
     protected override void Work()
     {
         if (currentFood.Get<FoodLangManager>() is not { } label) return;
-        (OriginLetterName.Value, TranslitLetterName.Value) = (label.OriginalLetter, label.TranslitLetter);
+        OriginLetterName.Value = label.OriginalLetter;
+        TranslitLetterName.Value = label.TranslitLetter;
         OriginFoodNameString.Value = label.FoodLangName;
     }
 }

@@ -141,7 +141,11 @@ public sealed class WJ_GetNearestChild : VariableRepeatAction
         for (var i = 0; i < holder.ChildCount; i++)
         {
             var distance = Vector2.Distance(from.Position, holder.GetChild(i).Position);
-            if (distance <= maxNeedDistance.Value && distance < least) (nearest, least) = (holder.GetChild(i).SceneObject, distance);
+            if (distance <= maxNeedDistance.Value && distance < least)
+            {
+                nearest = holder.GetChild(i).SceneObject;
+                least = distance;
+            }
         }
         return nearest;
     }

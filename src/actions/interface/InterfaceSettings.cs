@@ -15,7 +15,12 @@ public sealed class QV_SetAnchoredPosition : VariableRepeatAction
     {
         if (sceneObject.Value?.Transform is not Rectangle element) return;
         Vector3 at = element.AnchoredPosition;
-        if (mode == GetSetMode.Get) (vector.Value, x.Value, y.Value) = (at, at.x, at.y);
+        if (mode == GetSetMode.Get)
+        {
+            vector.Value = at;
+            x.Value = at.x;
+            y.Value = at.y;
+        }
         else element.AnchoredPosition = new(x.Or(vector.Or(at).x), y.Or(vector.Or(at).y));
     }
 }
@@ -58,6 +63,7 @@ public sealed class ZX_SetCanvasCamera : InstantAction
     protected override void Work()
     {
         if (Camera.Get<Camera>() is not { } camera || Owner.GetComponent<Canvas>() is not { } canvas) return;
-        (canvas.Camera, canvas.Distance) = (camera, CameraDistance.Or(canvas.Distance));
+        canvas.Camera = camera;
+        canvas.Distance = CameraDistance.Or(canvas.Distance);
     }
 }

@@ -54,7 +54,8 @@ public abstract class CurvedWindowLayout : ParityWindowLayout
 
     private static void Wrap(Transform food)
     {
-        var (group, wrapper) = (food.Parent, new SceneObject("Wrapper").Transform);
+        var group = food.Parent;
+        var wrapper = new SceneObject("Wrapper").Transform;
         food.SetParent(wrapper);
         food.LocalPosition = Vector3.Zero;
         wrapper.SetParent(group);
@@ -66,9 +67,12 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
 {
     protected override void Arrange(Transform group, FoodWindows windows)
     {
-        var (parent, position, scale) = (group.Parent, group.Position, group.WorldScale.x);
+        var parent = group.Parent;
+        var position = group.Position;
+        var scale = group.WorldScale.x;
         group.SetParent(null);
-        (group.Position, group.LocalScale) = (Vector3.Zero, Vector3.One);
+        group.Position = Vector3.Zero;
+        group.LocalScale = Vector3.One;
         PlaceWrappers(group, windows, 1);
         if (scale < 0.6f && group.ChildCount >= 9)
         {
@@ -94,7 +98,8 @@ public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
     {
         PlaceWrappers(group, windows, 1.1f);
         Unwrap(group, group.Children);
-        (group.LocalScale, group.Rotation) = (Vector3.One, Quaternion.Identity);
+        group.LocalScale = Vector3.One;
+        group.Rotation = Quaternion.Identity;
         Settle(group, 0, 180);
         foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));
     }

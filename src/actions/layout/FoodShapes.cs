@@ -22,7 +22,9 @@ public static class FoodShapes
         if (count < 3) return;
         for (var left = 0; left < count; left++)
         {
-            var (right, firstRowEnd, secondRowStart) = (count - 1 - left, (count - 1) / 2 - left, (count + 1) / 2 + left);
+            var right = count - 1 - left;
+            var firstRowEnd = (count - 1) / 2 - left;
+            var secondRowStart = (count + 1) / 2 + left;
             if (count <= 5 && right == left || count == 4 && left == 1) return;
             var steps = count / 2 - left;
 

@@ -15,7 +15,8 @@ public sealed class FoodWindows
 
     private FoodWindows(Transform mask, Transform used, int foods)
     {
-        var (first, next) = (mask.GetChild(0), mask.GetChild(1));
+        var first = mask.GetChild(0);
+        var next = mask.GetChild(1);
         halfPitch = first.LocalScale.x == 0 ? 0 : (next.Position.x - first.Position.x) / first.LocalScale.x / 2;
         Cell = mask.GetChild(InRow + 1).Position - first.Position;
         count = Math.Min(foods, Most);

@@ -26,12 +26,18 @@ public class XJ_Composition : InstantAction
         foods = [.. group.Transform.Children];
         if (foods.Length == 0) return;
         var mesh = foods[0].Children.FirstOrDefault()?.Children.FirstOrDefault()?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
-        (foodSize, foodScale) = (mesh * table.LocalScale.x, foods[0].LocalScale.x);
+        foodSize = mesh * table.LocalScale.x;
+        foodScale = foods[0].LocalScale.x;
         plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
 
         var top = DoCompose(foodCount.Value, mesh.x) + Height / 2;
-        var (size, box) = (plate.MeshSize(), group.GetComponent<BoxCollider>());
-        if (box) (box.Size, box.Center) = (new(size.x, MathF.Max(size.y, top + size.y / 2), 200), new(0, 0, -1));
+        var size = plate.MeshSize();
+        var box = group.GetComponent<BoxCollider>();
+        if (box)
+        {
+            box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
+            box.Center = new(0, 0, -1);
+        }
     }
 
     /// <summary>How far each next food of the top row lies above the one before.</summary>
@@ -49,8 +55,16 @@ public class XJ_Composition : InstantAction
         var middle = (count + 1) / 2;
         for (var i = 2; i <= count; i++)
         {
-            if (i <= middle) (step, factor) = (step * factor, factor * outward);
-            else if (i > middle + 1) (step, factor) = (step / factor, factor * back);
+            if (i <= middle)
+            {
+                step *= factor;
+                factor *= outward;
+            }
+            else if (i > middle + 1)
+            {
+                step /= factor;
+                factor *= back;
+            }
             else if (growsInMiddle && count % 2 == 1) step *= factor;
             yield return i <= middle ? step : i == middle + 1 && count % 2 == 0 ? 0 : -step;
         }
@@ -81,7 +95,8 @@ public class XJ_Composition : InstantAction
 
     private float TwoRows(int count)
     {
-        var (top, bottom) = (count / 2, count - count / 2);
+        var top = count / 2;
+        var bottom = count - count / 2;
         var (step, start) = Spacing(bottom);
         var low = 0.5f * Height - 30;
         Row(top, start, step, low, Dip(bottom, Height).Select(drop => -drop));

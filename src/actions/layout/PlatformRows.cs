@@ -28,12 +28,16 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
     private void DoConstruct()
     {
         if (FoodGroup.Value?.Transform is not { } group || group.FirstBelow(2) is not { } food) return;
-        (_bcP, _childBC) = (group.Parent?.GetComponent<BoxCollider>(), food.GetComponent<BoxCollider>());
+        _bcP = group.Parent?.GetComponent<BoxCollider>();
+        _childBC = food.GetComponent<BoxCollider>();
         _mf = food.FirstBelow(2)?.GetComponent<MeshFilter>();
         if (!_bcP || !_childBC) return;
 
-        var (count, scale, step) = (group.ChildCount, food.LocalScale.x, _bcP.Size.x / 4);
-        var (twoRows, first) = (count > 5, count > 5 ? count - count / 2 : count);
+        var count = group.ChildCount;
+        var scale = food.LocalScale.x;
+        var step = _bcP.Size.x / 4;
+        var twoRows = count > 5;
+        var first = count > 5 ? count - count / 2 : count;
         var enlarged = ScaleFor(scale, first, _bcP.Size.x);
         var size = _mf.MeshSize() * enlarged;
         foreach (var (i, slot) in group.Children.Index())
@@ -45,7 +49,8 @@ public class XJ_Cosmoport_Food_Compose : InstantAction
 
         if (group.GetComponent<BoxCollider>() is not { } box) return;
         var height = twoRows ? size.y + enlarged * _childBC.Size.y : scale * _childBC.Size.y;
-        (box.Size, box.Center) = (new(ExtraWidth(first * size.x) + first * step, height, 300), new(0, twoRows ? height / 4 : 0, 0));
+        box.Size = new(ExtraWidth(first * size.x) + first * step, height, 300);
+        box.Center = new(0, twoRows ? height / 4 : 0, 0);
     }
 }
 

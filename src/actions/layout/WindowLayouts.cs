@@ -40,7 +40,11 @@ public abstract class WindowLayout : InstantAction
     protected static void PlaceOrSave(Transform item, Vector3 place, ArrayVar<Vector3> saved)
     {
         if (saved.Bound) saved.Items.Add(place);
-        else (item.LocalPosition, item.SceneObject.ActiveSelf) = (place, true);
+        else
+        {
+            item.LocalPosition = place;
+            item.SceneObject.ActiveSelf = true;
+        }
     }
 }
 

@@ -8,7 +8,8 @@ public sealed class XJ_HELI_MakeFoodGroups : ParityWindowLayout
     protected override void Lay(Transform group, FoodWindows windows, int count)
     {
         if (group.FirstBelow() is not { } first) return;
-        var (scale, lifts) = (windows.FitScale(first), LiftsOf(group.SceneObject.Name));
+        var scale = windows.FitScale(first);
+        var lifts = LiftsOf(group.SceneObject.Name);
         var picture = first.FirstBelow(2)?.GetComponent<MeshRenderer>();
         foreach (var (i, food) in group.Children.Take(FoodWindows.Most).Index())
         {

@@ -106,7 +106,8 @@ public sealed class QX_GetFromRichText : InstantAction
     protected override void Work()
     {
         if (richTextGo.Value?.GetComponent<RichTextBase>() is not { } caption) return;
-        (text.Value, color.Value) = (caption.Text, caption.Color);
+        text.Value = caption.Text;
+        color.Value = caption.Color;
         if (debugLog.Value && !text.Bound) EngineConsole.Log("нет переменной text");
         if (debugLog.Value && !color.Bound) EngineConsole.Log("нет переменной color");
     }

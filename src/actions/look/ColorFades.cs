@@ -110,7 +110,8 @@ public sealed class QY_SetColorByTime : TimedLook
     {
         renderer = Looks.RendererOf(go.Value);
         if (!renderer) Log.Error("Dont have material");
-        (from, to) = (renderer?.MainColor() ?? Color.White, color.Value);
+        from = renderer?.MainColor() ?? Color.White;
+        to = color.Value;
         return renderer;
     }
 

@@ -110,7 +110,10 @@ public sealed class JZ_GetColor : MachineAction
     public override void Enter()
     {
         var color = ColorVariable.Value = ColorFade.OwnColor(Looks.RendererOf(GO.Value)) ?? Color.Clear;
-        (R.Value, G.Value, B.Value, A.Value) = (color.r, color.g, color.b, color.a);
+        R.Value = color.r;
+        G.Value = color.g;
+        B.Value = color.b;
+        A.Value = color.a;
     }
 }
 
@@ -129,7 +132,13 @@ public sealed class WJ_ConvertColorToFloat : InstantAction
     public Var<Color> Color = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
 
-    protected override void Work() => (R.Value, G.Value, B.Value, A.Value) = (Color.Value.r, Color.Value.g, Color.Value.b, Color.Value.a);
+    protected override void Work()
+    {
+        R.Value = Color.Value.r;
+        G.Value = Color.Value.g;
+        B.Value = Color.Value.b;
+        A.Value = Color.Value.a;
+    }
 }
 
 /// <summary>Tells whether two colours are the same.</summary>

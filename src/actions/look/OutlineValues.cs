@@ -71,10 +71,18 @@ public sealed class GetOutlineShaderParameters : OutlineParameters
         foreach (var target in objs)
         {
             if (Looks.MeshOf(target.Value)?.SharedMaterial is not { } material) continue;
-            var (main, edge) = (material.Color, material.GetColor(ColorId));
-            (R.Value, G.Value, B.Value, A.Value) = (main.r, main.g, main.b, main.a);
-            (OutlineR.Value, OutlineG.Value, OutlineB.Value, OutlineA.Value) = (edge.r, edge.g, edge.b, edge.a);
-            (OutlineSize.Value, TextureInfluence.Value) = (material.GetFloat(SizeId), material.GetFloat(InfluenceId));
+            var main = material.Color;
+            var edge = material.GetColor(ColorId);
+            R.Value = main.r;
+            G.Value = main.g;
+            B.Value = main.b;
+            A.Value = main.a;
+            OutlineR.Value = edge.r;
+            OutlineG.Value = edge.g;
+            OutlineB.Value = edge.b;
+            OutlineA.Value = edge.a;
+            OutlineSize.Value = material.GetFloat(SizeId);
+            TextureInfluence.Value = material.GetFloat(InfluenceId);
         }
     }
 }

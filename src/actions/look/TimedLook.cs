@@ -17,7 +17,8 @@ public abstract class TimedLook : MachineAction
 
     public override void Enter()
     {
-        (elapsed, waiting) = (0, SkipsFirstUpdate);
+        elapsed = 0;
+        waiting = SkipsFirstUpdate;
         if (!Begin()) End();
         else if (Seconds <= 0)
         {

@@ -34,11 +34,15 @@ public sealed class XJ_MakeOutline : MachineAction
     {
         skipped.Clear();
         skipped.UnionWith(UnprocessedObjectsNames.Select(name => name?.ToString()));
-        (color, blending, seconds) = (OutlineColor.Value, SetOutlineByTime.Value, _Time.Value);
-        (began, arrived) = (Time.Real, false);
+        color = OutlineColor.Value;
+        blending = SetOutlineByTime.Value;
+        seconds = _Time.Value;
+        began = Time.Real;
+        arrived = false;
         var present =
             GO.Value?.GetComponentsInChildren<Renderer>().Select(r => r.SharedMaterial).FirstOrDefault(m => m?.Shader == Shaders.Outline);
-        (fromAlpha, fromSize) = (present?.GetColor(OutlineParameters.ColorId).a ?? 0, present?.GetFloat(OutlineParameters.SizeId) ?? 0);
+        fromAlpha = present?.GetColor(OutlineParameters.ColorId).a ?? 0;
+        fromSize = present?.GetFloat(OutlineParameters.SizeId) ?? 0;
         if (blending) Update();
         else Outline(GO.Value, color, OutlineSize.Value);
     }

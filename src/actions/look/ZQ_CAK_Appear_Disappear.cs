@@ -18,12 +18,17 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     public static void FadeAll(SceneObject root, bool appear, float time)
     {
         foreach (var renderer in root.GetComponentsInChildren<Renderer>())
-            renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade => (fade.appear, fade.time) = (appear, time));
+            renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
+{
+    fade.appear = appear;
+    fade.time = time;
+});
     }
 
     protected override void OnStart()
     {
-        (mat, t) = (GetComponent<Renderer>()?.Material, Time.SinceSceneLoad);
+        mat = GetComponent<Renderer>()?.Material;
+        t = Time.SinceSceneLoad;
         Show(0);
     }
 

@@ -32,7 +32,8 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
 
     private float? Limited(float angle)
     {
-        var (min, max) = (minAngle.Value, maxAngle.Value);
+        var min = minAngle.Value;
+        var max = maxAngle.Value;
         if (min == 0 || max == 0 || angle > min && angle < max) return angle;
         return angle > max ? max : angle < min ? min : null;
     }

@@ -28,8 +28,13 @@ public sealed class QY_QuadraticBizie : MoveAction
             ? Mathf.Repeat(Vector2.Heading(to - from), 360)
             : Quaternion.FromTo(Vector3.Right, to - from).EulerAngles.z;
 
-    protected override void Begin(Transform moved) =>
-        (start, end, control, seconds) = (moved.PlaceIn(transformPos), finishMove.Value, curvePoint.Value, timeMove.Value);
+    protected override void Begin(Transform moved)
+    {
+        start = moved.PlaceIn(transformPos);
+        end = finishMove.Value;
+        control = curvePoint.Value;
+        seconds = timeMove.Value;
+    }
 
     protected override bool Step(Transform moved)
     {
@@ -67,7 +72,8 @@ public abstract class ArcFlight : MoveAction
 
     protected override void Begin(Transform moved)
     {
-        var (start, end) = (moved.Position, TargetPosition.Value);
+        var start = moved.Position;
+        var end = TargetPosition.Value;
         var control = ((start + end) / 2) with { y = MathF.Max(start.y, end.y) + Heigh.Value };
         for (var i = 0; i <= Pieces; i++)
             points[i] = QY_QuadraticBizie.CalculationQuadraticBiziePosition((float)i / Pieces, start, end, control);
@@ -113,7 +119,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     protected override void Begin(Transform moved)
     {
         base.Begin(moved);
-        (reached, phase) = (0, Phase.Flying);
+        reached = 0;
+        phase = Phase.Flying;
     }
 
     protected override bool Step(Transform moved)
@@ -140,7 +147,8 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
-        var (step, scale) = ((phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta, moved.LocalScale);
+        var step = (phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta;
+        var scale = moved.LocalScale;
         moved.LocalScale = scale = new(Mathf.MoveTowards(scale.x, goal.x, step), Mathf.MoveTowards(scale.y, goal.y, step), scale.z);
         if (phase == Phase.Flying || scale.x != goal.x) return false;
         if (phase == Phase.Relaxing) return true;
@@ -185,9 +193,12 @@ public sealed class QX_BezierCurve : MoveAction
 
     protected override void Begin(Transform moved)
     {
-        (targetObject, start, reached) = (go.Value?.Transform, moved.Position, 0);
+        targetObject = go.Value?.Transform;
+        start = moved.Position;
+        reached = 0;
         ReadTarget();
-        var (half, touch) = ((target - start) / 2, mousePosition.Value);
+        var half = (target - start) / 2;
+        var touch = mousePosition.Value;
         control = defaultPositionBool
             ? new(start.x / 2, target.y + height.Value, defaultPosition.z)
             : new(half.x, touch.y + MathF.Abs(half.y) + height.Value, touch.z);

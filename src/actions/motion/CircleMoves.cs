@@ -22,7 +22,8 @@ public class Quorsy_MoveToWithCircle : MoveAction
     {
         var way = target.Value - moved.Position;
         startAngle = MathF.Atan2(way.y, way.x);
-        (firstCentre, lastCentre) = (moved.Position - Spoke(0), target.Value - Spoke(1));
+        firstCentre = moved.Position - Spoke(0);
+        lastCentre = target.Value - Spoke(1);
     }
 
     protected override bool Step(Transform moved)
@@ -42,7 +43,12 @@ public class Quorsy_MoveToWithCircle : MoveAction
 /// <summary>The looping move with values that suit most scenes: one and a half loops in 0.8 seconds.</summary>
 public class CircleMovement : Quorsy_MoveToWithCircle
 {
-    public CircleMovement() => (time, radius, numOfHalfs) = (0.8f, 100f, 3);
+    public CircleMovement()
+    {
+        time = 0.8f;
+        radius = 100f;
+        numOfHalfs = 3;
+    }
 }
 
 /// <summary>The looping move with an event on arrival.</summary>
@@ -52,7 +58,12 @@ public sealed class XQ_Quorsy_MoveToWithCircle : Quorsy_MoveToWithCircle
     public Var<bool> isBottonDirection = new();
     public string? finishEvent;
 
-    public XQ_Quorsy_MoveToWithCircle() => (time, radius, numOfHalfs) = (0.8f, 100f, 3);
+    public XQ_Quorsy_MoveToWithCircle()
+    {
+        time = 0.8f;
+        radius = 100f;
+        numOfHalfs = 3;
+    }
 
     protected override string? ArrivalEvent => finishEvent;
 }

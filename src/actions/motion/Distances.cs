@@ -37,7 +37,11 @@ public sealed class WJ_GetDistance : DistanceWatch
 {
     public OwnerVar GOfrom = new(), GOto = new();
 
-    public override void Enter() => (from, to) = (GOfrom.Value, GOto.Value);
+    public override void Enter()
+    {
+        from = GOfrom.Value;
+        to = GOto.Value;
+    }
 }
 
 /// <summary>Sends an event when two objects are near or far enough; it never finishes.</summary>
@@ -45,7 +49,11 @@ public sealed class JD4_WJ_GetDistance : DistanceWatch
 {
     public OwnerVar goFrom = new(), goTo = new();
 
-    public override void Enter() => (from, to) = (goFrom.Value, goTo.Value);
+    public override void Enter()
+    {
+        from = goFrom.Value;
+        to = goTo.Value;
+    }
     protected override void Lost() { }
 }
 
@@ -57,7 +65,11 @@ public sealed class XQ_GetDistance : DistanceWatch
 
     protected override bool Abandoned => checkActiveFrom.Value && !from!.ActiveInHierarchy || checkActiveTo.Value && !to!.ActiveInHierarchy;
 
-    public override void Enter() => (from, to) = (goFrom.Value, goTo.Value);
+    public override void Enter()
+    {
+        from = goFrom.Value;
+        to = goTo.Value;
+    }
 }
 
 /// <summary>Tells whether an object keeps a distance in x and y from every child of another.</summary>

@@ -28,8 +28,10 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
 
     public override void Enter()
     {
-        (follower, followed) = (owner.Value?.Transform, target.Value?.Transform);
-        (speed, startTime) = (0, Time.Now);
+        follower = owner.Value?.Transform;
+        followed = target.Value?.Transform;
+        speed = 0;
+        startTime = Time.Now;
         if (follower) depth = follower.Position.z;
     }
 
@@ -68,7 +70,11 @@ public sealed class CustomParent : Script
     public void SetParent(Transform? next)
     {
         parent = next;
-        if (parent) (localPos, localRot) = (Transform.Position - parent.Position, Transform.EulerAngles - parent.EulerAngles);
+        if (parent)
+        {
+            localPos = Transform.Position - parent.Position;
+            localRot = Transform.EulerAngles - parent.EulerAngles;
+        }
     }
 
     protected override void OnStart() => SetParent(parent);

@@ -15,7 +15,8 @@ public abstract class MoveAction : MachineAction
 
     public sealed override void Enter()
     {
-        (moved, Elapsed) = (Moved.Value?.Transform, 0);
+        moved = Moved.Value?.Transform;
+        Elapsed = 0;
         if (moved) Begin(moved);
     }
 

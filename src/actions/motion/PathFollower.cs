@@ -52,7 +52,8 @@ public sealed class PathFollower : Script
         foreach (var child in Transform.Children.ToArray())
         {
             child.SetParent(parent ? parent : null);
-            (child.LocalPosition, child.LocalRotation) = (Vector3.Zero, Quaternion.Identity);
+            child.LocalPosition = Vector3.Zero;
+            child.LocalRotation = Quaternion.Identity;
         }
     }
 }

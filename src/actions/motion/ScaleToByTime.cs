@@ -12,7 +12,11 @@ public sealed class ScaleToByTime : Script
     private float elapsed;
     private Vector3 startScale;
 
-    protected override void OnEnable() => (elapsed, startScale) = (0, Transform.LocalScale);
+    protected override void OnEnable()
+    {
+        elapsed = 0;
+        startScale = Transform.LocalScale;
+    }
     protected override void OnStart() => OnEnable();
 
     protected override void OnUpdate()

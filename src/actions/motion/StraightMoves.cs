@@ -76,11 +76,17 @@ public sealed class QZ_MoveObjBySpeed : MoveAction
     protected override OwnerVar Moved => obj;
     protected override string? ArrivalEvent => finishEvent;
 
-    protected override void Begin(Transform moved) => (step, startSide) = (new Vector3(xSpeed.Value, ySpeed.Value) / 100, SideOf(moved));
+    protected override void Begin(Transform moved)
+    {
+        step = new Vector3(xSpeed.Value, ySpeed.Value) / 100;
+        startSide = SideOf(moved);
+    }
 
     protected override bool Step(Transform moved)
     {
-        var (side, x, y) = (SideOf(moved), checkX.Value, checkY.Value);
+        var side = SideOf(moved);
+        var x = checkX.Value;
+        var y = checkY.Value;
         var passed = (x || y) && (!x || side.left != startSide.left) && (!y || side.below != startSide.below);
         var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
         moved.Position += step;

@@ -22,7 +22,8 @@ public sealed class StrimingRotation : Script
     protected override void OnEnable()
     {
         if (!planeTr || !rainbowTr) return;
-        (offset, rainbow) = (Transform.Position - planeTr.Position, rainbowTr.GetComponent<Particles>());
+        offset = Transform.Position - planeTr.Position;
+        rainbow = rainbowTr.GetComponent<Particles>();
         last = Sample(planeTr);
         rainbowTr.SceneObject.SetActive(true);
     }

@@ -32,10 +32,12 @@ public abstract class Throw : MoveAction
 
     protected override void Begin(Transform moved)
     {
-        (start, gravity) = (moved.PlaceIn(Space), Gravity.Value);
+        start = moved.PlaceIn(Space);
+        gravity = Gravity.Value;
         var end = TargetPosition.Value;
         var top = MathF.Max(start.y, end.y) + Rise;
-        var (up, down) = (MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y)), MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y)));
+        var up = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
+        var down = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
         storeTime.Value = seconds = gravity > 0 ? (up + down) / gravity : 0;
         if (seconds > 0) velocity = new((end.x - start.x) / seconds, up);
     }
@@ -47,7 +49,11 @@ public abstract class Throw : MoveAction
             moved.PutAt(TargetPosition.Value, Space);
             return true;
         }
-        if (SwitchesDepth && !depthSwitched && Elapsed > seconds / 2) (start.z, depthSwitched) = (TargetPosition.Value.z, true);
+        if (SwitchesDepth && !depthSwitched && Elapsed > seconds / 2)
+        {
+            start.z = TargetPosition.Value.z;
+            depthSwitched = true;
+        }
         moved.PutAt(start + new Vector3(velocity.x, velocity.y - gravity * Elapsed / 2) * Elapsed, Space);
         return false;
     }

@@ -90,7 +90,11 @@ public sealed class XQ_SimplePool_CreateObject : CreateAction
     {
         var copy = simplePool.Value?.Transform.Children.FirstOrDefault(child => child.Name == source.Name)?.SceneObject;
         if (copy == null) copy = EngineObject.Clone(source, PositionFor(source), RotationFor(source));
-        else (copy.Transform.Position, copy.Transform.Rotation) = (PositionFor(source), RotationFor(source));
+        else
+        {
+            copy.Transform.Position = PositionFor(source);
+            copy.Transform.Rotation = RotationFor(source);
+        }
         Arrange(copy, source);
         if (!DontUseEnable) copy.SetActive(true);
     }

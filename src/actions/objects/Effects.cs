@@ -47,7 +47,11 @@ public sealed class JD1_Tile : JD2_Tile
         if (Ypos.Value != y)
         {
             Ypos.Value = y;
-            if (sound) (sound.Enabled, sound.Volume) = (true, RollingVolume);
+            if (sound)
+            {
+                sound.Enabled = true;
+                sound.Volume = RollingVolume;
+            }
         }
         else if (++Index.Value >= StillVisitsUntilSilence) sound?.Enabled = false;
     }

@@ -24,7 +24,8 @@ public sealed class StateMachineFSMAdd : InstantAction
     {
         if (sceneObject.Value is not { } target) return;
         // New machines wake only on an active object, and its parents may be hidden too.
-        var (parent, wasActive) = (target.Transform.Parent, target.ActiveSelf);
+        var parent = target.Transform.Parent;
+        var wasActive = target.ActiveSelf;
         target.Transform.SetParent(null);
         target.SetActive(true);
         foreach (var receiver in onChild.Value ? target.Transform.Children : [target.Transform]) AddMachines(receiver.SceneObject);
@@ -37,7 +38,8 @@ public sealed class StateMachineFSMAdd : InstantAction
         for (var i = 0; i < Templates.Length; i++)
         {
             var machine = target.AddComponent<StateMachine>();
-            (machine.Graph, machine.Enabled) = (Templates[i], activeTemplates.Value);
+            machine.Graph = Templates[i];
+            machine.Enabled = activeTemplates.Value;
             if (i > 0) machine.Name = "FSM" + i;
         }
     }

@@ -50,7 +50,8 @@ public sealed class WJ_SceneObjectCompareName : RepeatableAction
 
     public override void Enter()
     {
-        (first, second) = (object1.Value, object2.Value);
+        first = object1.Value;
+        second = object2.Value;
         base.Enter();
     }
 
@@ -94,6 +95,7 @@ public sealed class Ebbot_Halloween_NameForScenario : MachineAction
         if (parent?.Name is not [_, _, >= '0' and <= '9' and var slot, ..] || Children.At(Owner, 0) is not { } figure) return;
         if (parent.Parent?.Parent?.Name.ElementAtOrDefault(8) is not (>= '1' and <= '3' and var group)) return;
         var number = slot - '0' + (group - '1') * SlotsInGroup;
-        (Owner.Name, figure.Name) = ($"P{number}", $"{number}_PERS");
+        Owner.Name = $"P{number}";
+        figure.Name = $"{number}_PERS";
     }
 }

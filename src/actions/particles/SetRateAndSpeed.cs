@@ -14,6 +14,10 @@ public sealed class SetRateAndSpeed : MachineAction
 
     public override void Update()
     {
-        if (particles) (particles.Rate, particles.StartSize) = (emissionRate.Value, size.Value);
+        if (particles)
+        {
+            particles.Rate = emissionRate.Value;
+            particles.StartSize = size.Value;
+        }
     }
 }

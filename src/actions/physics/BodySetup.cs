@@ -24,11 +24,18 @@ public sealed class QX_Rigidbody2D : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.GetOrAddComponent<Body>() is not { } body) return;
-        (body.NeverSleeps, body.StartAsleep) = (sleepingMode == Sleeping.NeverSleep, sleepingMode == Sleeping.StartAsleep);
-        (body.Kind, body.Surface, body.Simulated) = (bodyType, material, simulated.Value);
-        (body.UseAutoMass, body.Mass, body.GravityScale) = (useAutoMass.Value, mass.Value, gravityScale.Value);
-        (body.Drag, body.AngularDrag) = (linearDrag.Value, angularDrag.Value);
-        (body.Continuous, body.Interpolate) = (collisionDetection == Detection.Continuous, interpolate != Smoothing.None);
+        body.NeverSleeps = sleepingMode == Sleeping.NeverSleep;
+        body.StartAsleep = sleepingMode == Sleeping.StartAsleep;
+        body.Kind = bodyType;
+        body.Surface = material;
+        body.Simulated = simulated.Value;
+        body.UseAutoMass = useAutoMass.Value;
+        body.Mass = mass.Value;
+        body.GravityScale = gravityScale.Value;
+        body.Drag = linearDrag.Value;
+        body.AngularDrag = angularDrag.Value;
+        body.Continuous = collisionDetection == Detection.Continuous;
+        body.Interpolate = interpolate != Smoothing.None;
         if (body.StartAsleep) body.Sleep();
     }
 }
@@ -43,7 +50,9 @@ public sealed class XJ_CON_RIGIDBODY2D : InstantAction
     protected override void Work()
     {
         if (sceneObject.Get<Body>() is not { } body) return;
-        (body.Mass, body.Simulated, body.GravityScale) = (Mass.Value, Simulated.Value, GravityScale.Value);
+        body.Mass = Mass.Value;
+        body.Simulated = Simulated.Value;
+        body.GravityScale = GravityScale.Value;
         body.Interpolate |= Interpolatate.Value;
         body.Continuous |= ContiniousDetectionMode.Value;
     }

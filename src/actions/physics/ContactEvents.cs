@@ -31,8 +31,11 @@ public sealed class XQ_TriggerEventBehaviour : Script
 
     [NotCopied] public bool isWaiting { get; private set; }
 
-    public void WaitForCollision(StateMachine? machine, string? sendEvent, ReactionType reactionType, string collideTag) =>
-        (wanted, isWaiting) = ((machine, sendEvent, reactionType, collideTag), true);
+    public void WaitForCollision(StateMachine? machine, string? sendEvent, ReactionType reactionType, string collideTag)
+    {
+        wanted = (machine, sendEvent, reactionType, collideTag);
+        isWaiting = true;
+    }
 
     public void StopWaiting() => isWaiting = false;
 

@@ -22,7 +22,11 @@ public sealed class ZX_GravityResetter : Script
 {
     internal static readonly Vector3 Usual = new(0, -9.81f, 0);
 
-    protected override void OnDestroy() => (Physics.Gravity, Physics.BallisticGravity) = (Usual, Usual);
+    protected override void OnDestroy()
+    {
+        Physics.Gravity = Usual;
+        Physics.BallisticGravity = Usual;
+    }
 }
 
 /// <summary>Holds a tilt value for graphs and clips.</summary>

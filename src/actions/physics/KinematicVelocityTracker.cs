@@ -15,6 +15,7 @@ public sealed class KinematicVelocityTracker : Script
     {
         velocity = Transform.Position - lastPosition;
         acceleration = velocity - lastVelocity;
-        (lastPosition, lastVelocity) = (Transform.Position, velocity);
+        lastPosition = Transform.Position;
+        lastVelocity = velocity;
     }
 }

@@ -27,7 +27,8 @@ public abstract class DragAction : MachineAction
         Dragged = movementGO.Value?.Transform;
         // A press of another button, or one that ends in this very frame, must end the drag too, or the thing would stay in the air.
         holding = ReleasesWithoutPress || InputMT.GetMouseButton() || InputMT.GetMouseButtonUp();
-        (grabbedAt, travelling) = (Finger.Point, false);
+        grabbedAt = Finger.Point;
+        travelling = false;
         if (Dragged) offset = grabbedAt - (Vector2)Grab(Dragged);
     }
 

@@ -61,7 +61,8 @@ public sealed class JD1_TestMousePos : PointOutsideZone
     // Outside the oval the square root is NaN, so the comparison is false and the point passes.
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
-        var (reach, aside) = (radius / RadiusDivisor + halfHeight, MathF.Abs(point.x) - MathF.Abs(centre.x));
+        var reach = radius / RadiusDivisor + halfHeight;
+        var aside = MathF.Abs(point.x) - MathF.Abs(centre.x);
         var edge = MathF.Sqrt(reach * reach - Narrowing * aside * Narrowing * aside);
         var height = MathF.Sqrt((point - centre).SqrMagnitude - aside * aside);
         return height < edge ? point with { y = point.y - (edge - height) } : point;

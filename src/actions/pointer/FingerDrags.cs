@@ -36,8 +36,11 @@ public abstract class HomingDrag : DragAction
     {
         if (ScaleTime.Value < 0) ScaleTime.Value = 0;
         if (!MayShrink && scaleMultiplier.Value < 1) scaleMultiplier.Value = 1;
-        (home, restScale) = (HomeOf(dragged), ScaleOf(dragged));
-        (grownScale, heldSeconds, growSeconds) = (null, 0, ScaleTime.Value);
+        home = HomeOf(dragged);
+        restScale = ScaleOf(dragged);
+        grownScale = null;
+        heldSeconds = 0;
+        growSeconds = ScaleTime.Value;
         if (CatchInFlight(dragged) is JD1_QZ_MoveToBySpeed) growSeconds = 0;
         return dragged.Position;
     }
@@ -62,7 +65,8 @@ public abstract class HomingDrag : DragAction
         if (moveToStart.Value)
         {
             var mover = FlyHome(dragged);
-            (mover.speed, mover.finishEvent) = (speed.Value, FinishMoveToStartEvent);
+            mover.speed = speed.Value;
+            mover.finishEvent = FinishMoveToStartEvent;
         }
         else if (resetZ.Value) dragged.Position = dragged.Position with { z = home.z };
     }
@@ -116,8 +120,10 @@ public class WJ_FollowMouse : HomingDrag
         dragged.LocalScale = restScale;
         var mover = AddMover(dragged.SceneObject);
         mover.destinationPosition = resetZ.Value ? home with { z = z.Value } : home;
-        (mover.resetZAtTheEnd, mover.zForReset) = (resetZ.Value, home.z);
-        (mover.useIntermediatePositions, mover.intermediatePositions) = (useIntermediatePositions.Value, [.. intermediatePositions.Items]);
+        mover.resetZAtTheEnd = resetZ.Value;
+        mover.zForReset = home.z;
+        mover.useIntermediatePositions = useIntermediatePositions.Value;
+        mover.intermediatePositions = [.. intermediatePositions.Items];
         return mover;
     }
 }
@@ -168,7 +174,9 @@ public sealed class JD1_WJ_FollowMouse : HomingDrag
     protected override SpeedMover FlyHome(Transform dragged)
     {
         var mover = dragged.SceneObject.AddComponent<JD1_QZ_MoveToBySpeed>();
-        (mover.destinationPosition, mover.destiantionScale, flying) = (home, restScale, true);
+        mover.destinationPosition = home;
+        mover.destiantionScale = restScale;
+        flying = true;
         return mover;
     }
 }

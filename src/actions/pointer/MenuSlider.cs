@@ -42,8 +42,12 @@ public sealed class MenuSlider : Script
 
     [NotCopied] public SlideStates State { get; private set; }
 
-    protected override void OnEnable() =>
-        (State, Transform.Position, Transform.LocalScale) = (SlideStates.Closed, startPosition, startScale);
+    protected override void OnEnable()
+    {
+        State = SlideStates.Closed;
+        Transform.Position = startPosition;
+        Transform.LocalScale = startScale;
+    }
 
     protected override void OnStart() => OnEnable();
 
@@ -69,7 +73,9 @@ public sealed class MenuSlider : Script
     private void OnMouseDownMT()
     {
         if (State is not (SlideStates.Closed or SlideStates.Opened)) return;
-        (State, heldSeconds, offset) = (SlideStates.Moving, 0, Finger.Point - (Vector2)Transform.Position);
+        State = SlideStates.Moving;
+        heldSeconds = 0;
+        offset = Finger.Point - (Vector2)Transform.Position;
         if (isBlocking) return;
         isBlocking = true;
         blockEvent.Raise();
@@ -77,7 +83,11 @@ public sealed class MenuSlider : Script
 
     private void OnMouseUpMT()
     {
-        if (State == SlideStates.Moving) (State, wasTap) = (SlideStates.Attraction, heldSeconds <= maxTapDuration);
+        if (State == SlideStates.Moving)
+        {
+            State = SlideStates.Attraction;
+            wasTap = heldSeconds <= maxTapDuration;
+        }
     }
 
     private void FollowFinger()
@@ -89,7 +99,8 @@ public sealed class MenuSlider : Script
 
     private Vector3 OnTrack(Vector3 wanted, float tolerance)
     {
-        var (low, high) = (Vector3.Min(startPosition, openedPosition), Vector3.Max(startPosition, openedPosition));
+        var low = Vector3.Min(startPosition, openedPosition);
+        var high = Vector3.Max(startPosition, openedPosition);
         var slack = Vector3.One * tolerance;
         return blockCoordinats.Pick(Transform.Position, Vector3.Min(Vector3.Max(wanted, low - slack), high + slack));
     }
@@ -108,7 +119,10 @@ public sealed class MenuSlider : Script
     private void Slide(Vector3 to, float speed, SlideStates then)
     {
         mover = SceneObject.AddComponent<JD2_QZ_MoveToBySpeed>();
-        (mover.destinationPosition, mover.speed, afterSliding, State) = (to, speed, then, SlideStates.Attracting);
+        mover.destinationPosition = to;
+        mover.speed = speed;
+        afterSliding = then;
+        State = SlideStates.Attracting;
     }
 
     private void Arrive()
@@ -122,14 +136,17 @@ public sealed class MenuSlider : Script
     {
         isOpen = true;
         growth = SceneObject.AddComponent<ScaleToByTime>();
-        (growth.destinationScale, growth.time, growth.easeType) = (destinationScale, timeForScale, easeType);
+        growth.destinationScale = destinationScale;
+        growth.time = timeForScale;
+        growth.easeType = easeType;
         if (border) border.RecursiveSetAlpha(1);
     }
 
     private void Shrink()
     {
         Destroy(growth);
-        (State, Transform.LocalScale) = (SlideStates.Hide, startScale);
+        State = SlideStates.Hide;
+        Transform.LocalScale = startScale;
         if (border) border.RecursiveSetAlpha(0);
     }
 

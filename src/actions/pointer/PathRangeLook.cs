@@ -18,13 +18,25 @@ public sealed class PathRangeLook : Script
     /// <summary>From the line through the two nearest samples; twice the limit when one of them is beyond it.</summary>
     public float Range(Vector3 point)
     {
-        var (nearest, second) = (default(Vector3), default(Vector3));
-        var (a, b) = (float.MaxValue, float.MaxValue);
+        var nearest = default(Vector3);
+        var second = default(Vector3);
+        var a = float.MaxValue;
+        var b = float.MaxValue;
         foreach (var sample in samples)
         {
             var distance = Vector2.Distance(sample, point);
-            if (distance < a) (second, b, nearest, a) = (nearest, a, sample, distance);
-            else if (distance < b) (second, b) = (sample, distance);
+            if (distance < a)
+            {
+                second = nearest;
+                b = a;
+                nearest = sample;
+                a = distance;
+            }
+            else if (distance < b)
+            {
+                second = sample;
+                b = distance;
+            }
         }
         if (b > Distatnce) return 2 * Distatnce;
         Vector2 along = second - nearest, away = point - nearest;

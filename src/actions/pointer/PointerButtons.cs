@@ -88,7 +88,8 @@ public sealed class WJ_GetMouseXY : RepeatableAction
         Vector2 place = InputMT.mousePosition;
         if (normalize) place = new(place.x / Screen.Width, place.y / Screen.Height);
         if (ScreenToWorldPoint.Value && Camera.Main is { } camera) place = camera.ScreenToWorld(place);
-        (storeResultX.Value, storeResultY.Value) = (place.x, place.y);
+        storeResultX.Value = place.x;
+        storeResultY.Value = place.y;
     }
 }
 

@@ -31,7 +31,8 @@ public sealed class Halloween_MakeGhost : InstantAction
     protected override void Work()
     {
         var body = sceneObject.Value?.Transform.Children.FirstOrDefault();
-        var (head, hair) = (body?.Children.ElementAtOrDefault(0), body?.Children.ElementAtOrDefault(1));
+        var head = body?.Children.ElementAtOrDefault(0);
+        var hair = body?.Children.ElementAtOrDefault(1);
         foreach (var part in Named(head, "GOLOVA").Concat(Named(hair, "HAIR")).Prepend(head))
         {
             if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
@@ -55,7 +56,9 @@ public sealed class Halloween_RandPos : InstantAction
     protected override void Work()
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
-        var (at, center, half) = (Owner.Transform.Position, camera.Transform.Position, camera.HalfView());
+        var at = Owner.Transform.Position;
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
         var margin = camera.Aspect >= 1.9f ? 300 : 100;
         var x = Near(at.x, center.x - half.x + margin, center.x + half.x - margin);
         resPos.Value = new(x, Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin), at.z);
@@ -74,7 +77,9 @@ public sealed class Halloween_fanfaraPos : InstantAction
     protected override void Work()
     {
         if (Camera.Main is not { } camera) return;
-        var (center, half, depth) = (camera.Transform.Position, camera.HalfView(), Owner.Transform.Parent?.Position.z ?? 0);
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        var depth = Owner.Transform.Parent?.Position.z ?? 0;
         startPosition.Value = new(center.x + Rng.Range(-half.x, half.x), (center.y + half.y) * 1.2f, Rng.Range(depth - 30, depth));
     }
 }

@@ -14,7 +14,10 @@ public abstract class ColliderSizeReader : InstantAction
     {
         if (obj.Value is not { } target || SizeOf(target) is not { } size) return;
         if (considerScale.Value) size = Vector3.Scale(size, target.Transform.LocalScale);
-        (storeSize.Value, storeXSize.Value, storeYSize.Value, storeZSize.Value) = (size, size.x, size.y, size.z);
+        storeSize.Value = size;
+        storeXSize.Value = size.x;
+        storeYSize.Value = size.y;
+        storeZSize.Value = size.z;
     }
 
     protected abstract Vector3? SizeOf(SceneObject target);

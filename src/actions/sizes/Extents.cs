@@ -37,7 +37,8 @@ public sealed class GetMaxBounds : AxisMeasure
         if (part.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
         {
             var half = mesh.Bounds.extents[Axis] * (isRealSize.Value ? MathF.Abs(part.WorldScale[Axis]) : 1);
-            (low, high) = (MathF.Min(low, part.Position[Axis] - half), MathF.Max(high, part.Position[Axis] + half));
+            low = MathF.Min(low, part.Position[Axis] - half);
+            high = MathF.Max(high, part.Position[Axis] + half);
         }
         for (var i = 0; i < part.ChildCount; i++) Include(part.GetChild(i));
     }
@@ -68,7 +69,11 @@ public sealed class QY_ColliderBounds : AxisMeasure
             if (!told) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             told = true;
         }
-        if (box is { Size: var size }) (valuesVec3.Value, value.Value) = (size, size[Axis]);
+        if (box is { Size: var size })
+        {
+            valuesVec3.Value = size;
+            value.Value = size[Axis];
+        }
     }
 
     private T? Find<T>() where T : class => inChildren.Value ? Go.Value?.GetComponentInChildren<T>() : Go.Get<T>();
@@ -82,7 +87,11 @@ public sealed class XQ_getSize : InstantAction
 
     protected override void Work()
     {
-        if (sceneObject.Value?.GetComponent<Renderer>()?.Bounds.Size is { } size) (sizeX.Value, sizeY.Value) = (size.x, size.y);
+        if (sceneObject.Value?.GetComponent<Renderer>()?.Bounds.Size is { } size)
+        {
+            sizeX.Value = size.x;
+            sizeY.Value = size.y;
+        }
     }
 }
 

@@ -23,7 +23,11 @@ public sealed class QX_PathToIntrodactionSound : SoundAction
     public override void Enter()
     {
         playSound.audioSource = null;
-        if (dontPlayFromAction.Value) (path.Value, name.Value) = (Folder, sound.ToString());
+        if (dontPlayFromAction.Value)
+        {
+            path.Value = Folder;
+            name.Value = sound.ToString();
+        }
         else if (JW_SoundLoader.GetAudioclip(Folder + sound)) Do(sound);
         FinishWith(playSound.audioSource, waitForEnd.Value);
     }

@@ -23,12 +23,19 @@ public abstract class SoundAction : MachineAction
     /// <summary>Finishes when the source stops; at once without one, or when nobody wants to wait.</summary>
     protected void FinishWith(AudioSource? source, bool wait)
     {
-        (awaited, endEvent, secondsLeft) = (source, null, -1);
+        awaited = source;
+        endEvent = null;
+        secondsLeft = -1;
         if (!source || !wait) Finish();
     }
 
     /// <summary>Sends the event and finishes once the seconds have passed; with 0 in the next frame.</summary>
-    protected void FinishAfter(float seconds, string? sendEvent) => (awaited, endEvent, secondsLeft) = (null, sendEvent, seconds);
+    protected void FinishAfter(float seconds, string? sendEvent)
+    {
+        awaited = null;
+        endEvent = sendEvent;
+        secondsLeft = seconds;
+    }
 
     /// <summary>Waits only when there is an event to send afterwards.</summary>
     protected void ReportAfter(float seconds, string? sendEvent)
@@ -44,7 +51,8 @@ public abstract class SoundAction : MachineAction
         if (keeper) holder.Transform.SetParent(keeper.Transform);
         else Scenes.Keep(holder);
         var source = holder.AddComponent<AudioSource>();
-        (source.Clip, source.Group) = (clip, VornAudioMixer.GetGroup(group));
+        source.Clip = clip;
+        source.Group = VornAudioMixer.GetGroup(group);
         source.Play();
         holder.AddComponent<Omnix_DestroyOneShotAudio>();
         return source;

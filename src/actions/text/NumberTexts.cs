@@ -47,6 +47,10 @@ public sealed class QV_Timer : MachineAction
 
     private double begun;
 
-    public override void Enter() => (begun, timer.Value) = (Time.Real, "");
+    public override void Enter()
+    {
+        begun = Time.Real;
+        timer.Value = "";
+    }
     public override void Exit() => timer.Value = Math.Round(Time.Real - begun, 1).ToString(CultureInfo.InvariantCulture);
 }

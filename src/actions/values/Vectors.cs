@@ -18,7 +18,11 @@ public sealed class WJ_GetVector2XY : RepeatableAction
     public Var<Vector2> vector2Variable = new();
     public Var<float> storeX = new(), storeY = new();
 
-    protected override void Work() => (storeX.Value, storeY.Value) = (vector2Variable.Value.x, vector2Variable.Value.y);
+    protected override void Work()
+    {
+        storeX.Value = vector2Variable.Value.x;
+        storeY.Value = vector2Variable.Value.y;
+    }
 }
 
 /// <summary>Makes a 3D vector from a 2D vector and a depth.</summary>
@@ -61,6 +65,8 @@ public sealed class QX_GetPosition2D : RepeatableAction
     {
         if (sceneObject.Value?.Transform is not { } target) return;
         Vector2 position = space == Space.World ? target.Position : target.LocalPosition;
-        (vector.Value, x.Value, y.Value) = (position, position.x, position.y);
+        vector.Value = position;
+        x.Value = position.x;
+        y.Value = position.y;
     }
 }

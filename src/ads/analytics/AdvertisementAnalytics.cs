@@ -22,8 +22,12 @@ public sealed class AdvertisementAnalytics : IDisposable
     private readonly Format banner, interstitial, reward;
     private IAdService? adService;
 
-    public AdvertisementAnalytics() => (banner, interstitial, reward) =
-        (new(reports, AdFormatType.Banner), new(reports, AdFormatType.Interstitial), new(reports, AdFormatType.Reward));
+    public AdvertisementAnalytics()
+    {
+        banner = new(reports, AdFormatType.Banner);
+        interstitial = new(reports, AdFormatType.Interstitial);
+        reward = new(reports, AdFormatType.Reward);
+    }
 
     public void Configure(IAdService advertisementService)
     {

@@ -96,7 +96,8 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public BannerAd(string id, AdNetworkSettings settings) : this(Strip(id, settings.BannerAdSize.ToNetworkAdSize()))
     {
-        (Size, Position) = (settings.BannerAdSize.BannerType, settings.BannerPosition);
+        Size = settings.BannerAdSize.BannerType;
+        Position = settings.BannerPosition;
         SetPosition(Position);
     }
 

@@ -10,7 +10,9 @@ public static class NetworkAdvertisementServiceBootstrap
         networkSettings ??= new DefaultAdNetworkSettings();
         Register(networkSettings);
         Register(countryAnalyzer ?? new DefaultCountryAnalyzer("Unknown"));
-        var (units, ids, events) = (new AdvertisementFactory(), new IdFactory(), new AdEventsHandler(AdUnit.Source));
+        var units = new AdvertisementFactory();
+        var ids = new IdFactory();
+        var events = new AdEventsHandler(AdUnit.Source);
         Register<IAdvertisementFactory>(units);
         Register<IIdFactory>(ids);
         Register<IAdEventsHandler>(events);

@@ -21,7 +21,11 @@ public sealed partial class QX_Analytics : Script
         new(MiniGameFullName.IslandCar, "IDC"),
     ];
 
-    static QX_Analytics() => Statics.OnReset(() => (Facts, registered) = (new(), null));
+    static QX_Analytics() => Statics.OnReset(() =>
+{
+    Facts = new();
+    registered = null;
+});
 
     public delegate void MyAction();
 

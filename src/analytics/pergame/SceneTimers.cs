@@ -51,7 +51,11 @@ public abstract class QX_AnalyticsSceneTimeModel : Script
             GetTime();
             SaveModels();
         }
-        else (tempTime, startTime) = (deltaTime, Time.LocalNow);
+        else
+        {
+            tempTime = deltaTime;
+            startTime = Time.LocalNow;
+        }
     }
 }
 

@@ -29,7 +29,8 @@ public sealed class ZX_AnGPFavData(ZX_AnalyticsController controller) : Tracker(
     public override void LoadFromJSON(string json)
     {
         var stored = new StoredJson(json);
-        (played, finished) = (stored.Counts(PlayedMember), stored.Counts(FinishedMember));
+        played = stored.Counts(PlayedMember);
+        finished = stored.Counts(FinishedMember);
     }
 
     public override void Notify(ActionTypes action, object? argument)

@@ -90,7 +90,8 @@ public sealed class ZX_AnalyticsController : GlobalSingletonBehaviour<ZX_Analyti
     {
         if (initCompleted) Save();
         SharedData?.Dispose();
-        (HelperData, SharedData) = (new(), new(this));
+        HelperData = new();
+        SharedData = new(this);
         dataList =
             [SharedData, new ZX_AnMapData(this), new ZX_AnSettingsData(this), new ZX_AnGPFavData(this), new ZX_AnPuSurveyData(this)];
         foreach (var tracker in dataList.Where(tracker => tracker.IsSaved() && PlayerPrefs.HasKey(KeyOf(tracker))))

@@ -29,7 +29,8 @@ public static class CountryAnalyzer
     static CountryAnalyzer() => Statics.OnReset(() =>
     {
         ParamsForAnalytics.Clear();
-        (country, StoreCurrency) = (VornAppCountryCode.UN, null);
+        country = VornAppCountryCode.UN;
+        StoreCurrency = null;
         isReady = countryWasChecked = remoteWasUpdated = appStateWasInitialized = false;
     });
 

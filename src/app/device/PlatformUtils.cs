@@ -15,9 +15,14 @@ public static class PlatformUtils
     /// <summary>The largest that the screen offers, else the window's own.</summary>
     public static (int x, int y) GetScreenResolution()
     {
-        var (x, y) = (0, 0);
+        var x = 0;
+        var y = 0;
         foreach (var r in Screen.Resolutions)
-            if (r.Width > x && r.Height > y) (x, y) = (r.Width, r.Height);
+            if (r.Width > x && r.Height > y)
+            {
+                x = r.Width;
+                y = r.Height;
+            }
         return x > 0 ? (x, y) : (Screen.Width, Screen.Height);
     }
 }

@@ -8,8 +8,23 @@ public struct ButtonState
     public bool held, down, up;
 
     /// <summary>Copies a button of the mouse.</summary>
-    public void Read(int button) => (held, down, up) = (Input.MouseHeld(button), Input.MousePressed(button), Input.MouseReleased(button));
+    public void Read(int button)
+    {
+        held = Input.MouseHeld(button);
+        down = Input.MousePressed(button);
+        up = Input.MouseReleased(button);
+    }
 
-    public void Press() => (up, down, held) = (false, !held, true);
-    public void Unpress() => (down, up, held) = (false, held, false);
+    public void Press()
+    {
+        up = false;
+        down = !held;
+        held = true;
+    }
+    public void Unpress()
+    {
+        down = false;
+        up = held;
+        held = false;
+    }
 }

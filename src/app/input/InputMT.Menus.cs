@@ -27,7 +27,8 @@ public sealed partial class InputMT
     /// <summary>Samples the keys; true when any went down or up since the last refresh.</summary>
     private static bool ReadKeys()
     {
-        (moveXPrev, moveYPrev) = (moveX, moveY);
+        moveXPrev = moveX;
+        moveYPrev = moveY;
         moveX = AxisSign("Horizontal", true, axisSignThreshold);
         moveY = AxisSign("Vertical", true, axisSignThreshold);
         var changed = AnyKey() != anyKeyPrev;
@@ -65,7 +66,8 @@ public sealed partial class InputMT
         {
             lastNavigationTime = now;
             keyRepeatPeriod = MathF.Max(menu.RepeatTime, minNavigationDelay);
-            (x, y) = (moveX != 0, moveY != 0);
+            x = moveX != 0;
+            y = moveY != 0;
         }
         return (x, y);
     }

@@ -67,7 +67,11 @@ public sealed partial class InputMT
         mouseButton1.Unpress();
         mouseButton2.Unpress();
         // The old finger is released in this frame, the new one presses in the next.
-        if (next is { } finger) (tracking, trackingId) = (true, finger);
+        if (next is { } finger)
+        {
+            tracking = true;
+            trackingId = finger;
+        }
         return (found, switched);
     }
 
@@ -80,7 +84,11 @@ public sealed partial class InputMT
             if (touch.Phase == TouchPhase.Began) began = touch.Finger;
             else if (!touch.Over) down ??= touch.Finger;
         }
-        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger) (tracking, trackingId) = (true, finger);
+        if ((trackingMode == TrackingMode.Any ? down ?? began : began) is { } finger)
+        {
+            tracking = true;
+            trackingId = finger;
+        }
     }
 
     /// <summary>
@@ -112,8 +120,12 @@ public sealed partial class InputMT
         if (Tracked() is not { } touch) return false;
         pointerPosition = touch.Position;
         if (touch.Kind == TouchKind.Pen)
-            (pointerPressure, pointerAltitude, pointerAzimuth) = (touch.Pressure, touch.Altitude * Mathf.Deg2Rad,
-                touch.Azimuth * Mathf.Deg2Rad);
+
+        {
+            pointerPressure = touch.Pressure;
+            pointerAltitude = touch.Altitude * Mathf.Deg2Rad;
+            pointerAzimuth = touch.Azimuth * Mathf.Deg2Rad;
+        }
         else ForgetStylus();
         if (touch.Over) ForgetFinger();
         return true;
@@ -171,6 +183,15 @@ public sealed partial class InputMT
     private static void TellBus(SceneObject? from, SceneObject? to) =>
         Listeners.Raise(() => Messenger.Dispatch("OnHightlightChange", from, to));
 
-    private static void ForgetFinger() => (tracking, trackingId) = (false, -1);
-    private static void ForgetObjects() => (prevHitObj, dragObj, LastPressed) = (null, null, null);
+    private static void ForgetFinger()
+    {
+        tracking = false;
+        trackingId = -1;
+    }
+    private static void ForgetObjects()
+    {
+        prevHitObj = null;
+        dragObj = null;
+        LastPressed = null;
+    }
 }

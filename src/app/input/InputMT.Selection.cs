@@ -17,13 +17,18 @@ public sealed partial class InputMT
 
         Vector2 origin = (from?.bounds ?? (menu.Selected ? InputMTButton.CalcBounds(menu.Selected) : total)).center;
         var direction = new Vector2(moveX, moveY).Normalized;
-        var (best, cheapest) = (default(SceneObject), float.PositiveInfinity);
+        var best = default(SceneObject);
+        var cheapest = float.PositiveInfinity;
         menu.Process(candidate =>
         {
             if (!candidate.Selectable || !candidate.bounds_initialized || candidate.SceneObject == menu.Selected) return;
             if (!candidate.CanConnect(menu.Selected, x, y) || from?.CanConnect(candidate.SceneObject, x, y) == false) return;
             var cost = Cost(menu, candidate.bounds.center, total.Size, origin, direction);
-            if (cost < cheapest) (best, cheapest) = (candidate.SceneObject, cost);
+            if (cost < cheapest)
+            {
+                best = candidate.SceneObject;
+                cheapest = cost;
+            }
         });
         return best;
     }

@@ -138,17 +138,29 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     private static void Reset()
     {
-        (lastFrame, keptUntilFrame, pointerPosition) = (-1, -1, default);
-        (mouseButton0, mouseButton1, mouseButton2) = (default, default, default);
-        (countHeldButtons, prevCountHeldButtons, anyKeyPrev) = (0, 0, false);
-        (IsCheckTouchOverUI, trackingMode, switchingCondition, raycastPreference) =
-            (false, TrackingMode.Last, SwitchingCondition.OnCollider, RaycastPreference.Closest);
+        lastFrame = -1;
+        keptUntilFrame = -1;
+        pointerPosition = default;
+        mouseButton0 = default;
+        mouseButton1 = default;
+        mouseButton2 = default;
+        countHeldButtons = 0;
+        prevCountHeldButtons = 0;
+        anyKeyPrev = false;
+        IsCheckTouchOverUI = false;
+        trackingMode = TrackingMode.Last;
+        switchingCondition = SwitchingCondition.OnCollider;
+        raycastPreference = RaycastPreference.Closest;
         ForgetStylus();
         ForgetFinger();
         ForgetObjects();
         ForgetMenus();
     }
 
-    private static void ForgetStylus() =>
-        (pointerPressure, pointerAltitude, pointerAzimuth) = (DEFAULT_touchPressure, DEFAULT_touchAltitude, DEFAULT_touchAzimuth);
+    private static void ForgetStylus()
+    {
+        pointerPressure = DEFAULT_touchPressure;
+        pointerAltitude = DEFAULT_touchAltitude;
+        pointerAzimuth = DEFAULT_touchAzimuth;
+    }
 }

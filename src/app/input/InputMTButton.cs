@@ -54,7 +54,8 @@ public sealed class InputMTButton : Script
     {
         camera = camera ? camera : Camera.Main;
         if (!camera) return world;
-        var (box, begun) = (default(Bounds), false);
+        var box = default(Bounds);
+        var begun = false;
         for (var corner = 0; corner < 8; corner++)
         {
             var side = new Vector3((corner & 1) * 2 - 1, (corner & 2) - 1, (corner & 4) / 2 - 1);

@@ -63,13 +63,21 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     /// <summary>
     /// For a scripted press. <see cref="UserInput"/> comes back by itself, also when presses overlap or their script ends.
     /// </summary>
-    public void IgnoreUserThroughNextFrame() => (comeback, UserInput) = ((Time.FrameCount + 1, comeback?.userInput ?? UserInput), false);
+    public void IgnoreUserThroughNextFrame()
+    {
+        comeback = (Time.FrameCount + 1, comeback?.userInput ?? UserInput);
+        UserInput = false;
+    }
 
     protected override void OnUpdate() => Follow();
 
     protected override void OnLateUpdate()
     {
-        if (comeback is var (frame, userInput) && Time.FrameCount >= frame) (comeback, UserInput) = (null, userInput);
+        if (comeback is var (frame, userInput) && Time.FrameCount >= frame)
+        {
+            comeback = null;
+            UserInput = userInput;
+        }
     }
 
     private (bool held, int delta) Fresh(int id)
@@ -87,7 +95,8 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
             if (updateFrame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
             return;
         }
-        (updateTime, updateFrame) = (Time.Now, Time.FrameCount);
+        updateTime = Time.Now;
+        updateFrame = Time.FrameCount;
         Copy(0, ref Button0, ref Button0_Delta);
         Copy(1, ref Button1, ref Button1_Delta);
         Copy(2, ref Button2, ref Button2_Delta);

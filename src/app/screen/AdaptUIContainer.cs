@@ -28,7 +28,8 @@ public sealed class AdaptUIContainer : Script
 
     protected override void OnWake()
     {
-        (originalScale, originalPosition) = (Transform.LocalScale, Transform.LocalPosition);
+        originalScale = Transform.LocalScale;
+        originalPosition = Transform.LocalPosition;
         if (!workCamera) workCamera = Camera.Main;
         Messenger.Subscribe(AMEvents.uiCameraSizeToUIView, OnCameraChanged);
         Screen.Refitted += OnCameraChanged;

@@ -27,7 +27,8 @@ public sealed class VornLogoController : Script
 
     private IEnumerator LoadMain()
     {
-        (isLoadingLevel, thisAnim) = (true, null);
+        isLoadingLevel = true;
+        thisAnim = null;
         if (!isFirstRun) Assets.UnloadUnused();
         isFirstRun = false;
         yield return null;

@@ -64,7 +64,8 @@ public sealed partial class AppState
 
     private VornAppUILang FindDefault()
     {
-        var (ui, configured) = (appSettings.ui, appSettings.ui.defaultLang);
+        var configured = appSettings.ui.defaultLang;
+        var ui = appSettings.ui;
         if (!ui.isMultiLang) return configured.Or(VornAppUILang.ru);
         VornAppUILang[] enabled = [.. ui.supportedLang.Where(l => l.Value).Select(l => l.Key)];
         return enabled.Length == 0

@@ -17,7 +17,12 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     private SceneObject? knownContainer;
     private VornAppUIViewMode openViews;
 
-    public AppState() => (knownAspect, knownAspectIndex, loadingSceneIndex) = (VornAppAspectRatio.AspectOthers, -1, -1);
+    public AppState()
+    {
+        knownAspect = VornAppAspectRatio.AspectOthers;
+        knownAspectIndex = -1;
+        loadingSceneIndex = -1;
+    }
 
     /// <summary>The gate that all grown-up actions pass.</summary>
     public IParentalGateService? parentalGateSvc { get; set; }
@@ -94,7 +99,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public void ResetAspect()
     {
-        (knownAspect, knownAspectIndex) = (VornAppAspectRatio.AspectOthers, -1);
+        knownAspect = VornAppAspectRatio.AspectOthers;
+        knownAspectIndex = -1;
         VnCommonUtils.ResetAspect();
     }
 
@@ -135,7 +141,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     {
         var container = new SceneObject(AppConfig.UIContainerName);
         container.Transform.SetParent(camera);
-        (container.Transform.LocalPosition, container.Transform.LocalScale) = (uiContainerLocalPos, Vector3.One);
+        container.Transform.LocalPosition = uiContainerLocalPos;
+        container.Transform.LocalScale = Vector3.One;
         container.AddComponent<AdaptUIContainer>();
         return container;
     }

@@ -32,6 +32,10 @@ public static class RuntimeAssets
     {
         var next = 0;
         for (var i = 0; i < list.Count; i++)
-            if (list[i] is T) (list[next], list[i], next) = (list[i], list[next], next + 1);
+        {
+            if (list[i] is not T) continue;
+            (list[next], list[i]) = (list[i], list[next]);
+            next++;
+        }
     }
 }

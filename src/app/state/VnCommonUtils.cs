@@ -40,7 +40,8 @@ public static class VnCommonUtils
     public static float CalcCamSizeToUIView(Camera? camera)
     {
         camera = camera ? camera : Camera.Main;
-        var (size, aspect) = (baseOrtographicSizeToUI, camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
+        var size = baseOrtographicSizeToUI;
+        var aspect = camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
         return AspectClass(aspect) switch
         {
             VornAppAspectRatio.Aspect3by2 or VornAppAspectRatio.Aspect16by10 or VornAppAspectRatio.Aspect16by9 => aspect >= 1 ? 682 : 1152,

@@ -23,7 +23,8 @@ public sealed class WJ_ButtonPositioner : Script
         if (Camera.Main is not { } camera) return;
         var size = GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : GetComponent<BoxCollider2D>()?.Size ?? default;
         colliderSize = size * Transform.LocalScale.x;
-        var (direction, half) = (Corners.Direction((int)position), camera.HalfView());
+        var direction = Corners.Direction((int)position);
+        var half = camera.HalfView();
         if (direction.y > 0 && camera.Aspect >= 2) half.x *= 0.8f;
         var place = Vector2.Scale(direction, half - colliderSize / 2 - Vector2.One * indent);
         Transform.LocalPosition = new(place.x, place.y, zPos);

@@ -80,7 +80,8 @@ public sealed class WJ_SettingsButton : PressedButton
         Audio.PlaySound(ClickSound, Globals.Find<float>("JollyDishes/SystemVolume")?.Value ?? 1);
         if (Assets.Load<SceneObject>(SettingsTemplatePath) is not { } template) return;
         var view = Clone(template, GUIContainer?.Transform);
-        (view.Name, view.Transform.LocalPosition) = (template.Name, Vector3.Zero);
+        view.Name = template.Name;
+        view.Transform.LocalPosition = Vector3.Zero;
     }
 }
 

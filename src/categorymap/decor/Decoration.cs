@@ -49,8 +49,11 @@ public sealed class Omnix_MapSetTxtColor : Script
     public RichTextBase? txt;
     public MeshFilter? meshFilter;
 
-    public void GetMeshAndLabel() =>
-        (meshFilter, txt) = (Transform.GetChild(0).GetComponent<MeshFilter>(), GetComponentInChildren<RichTextBase>());
+    public void GetMeshAndLabel()
+    {
+        meshFilter = Transform.GetChild(0).GetComponent<MeshFilter>();
+        txt = GetComponentInChildren<RichTextBase>();
+    }
 
     public void SetColor()
     {
@@ -67,9 +70,11 @@ public sealed class Omnix_RoundRectSetColor : Script
     public RoundRectMesh? roundRect;
     public MeshFilter? meshFilter;
 
-    public void GetMeshAndRoundRect() =>
-        (meshFilter, roundRect) = (Transform.Parent?.Parent?.GetChild(0).GetComponent<MeshFilter>(),
-            GetComponentInChildren<RoundRectMesh>());
+    public void GetMeshAndRoundRect()
+    {
+        meshFilter = Transform.Parent?.Parent?.GetChild(0).GetComponent<MeshFilter>();
+        roundRect = GetComponentInChildren<RoundRectMesh>();
+    }
 
     public void SetColor()
     {

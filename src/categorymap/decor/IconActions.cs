@@ -72,9 +72,11 @@ public sealed class Omnix_MapIcoBounce : InstantAction
 
     protected override void Work()
     {
-        var (icon, clicked) = (Owner.Transform, mode == MapBounce.Clicked);
+        var icon = Owner.Transform;
+        var clicked = mode == MapBounce.Clicked;
         icon.LocalScale = clicked ? clickedScale.Value : startScale.Value;
-        var (index, angle) = (icon.SiblingIndex, clicked ? clickedScale.Value.x : 0);
+        var index = icon.SiblingIndex;
+        var angle = clicked ? clickedScale.Value.x : 0;
         if (index == 0 || index % 2 == 1 || icon.Parent?.FindDescendant("CONNECTORS") is not { } links) return;
         if (index != LastIcon) links.Children.ElementAtOrDefault(index)?.LocalEulerAngles = new(0, 0, -angle);
         links.Children.ElementAtOrDefault(index - 1)?.LocalEulerAngles = new(0, 0, angle);

@@ -66,7 +66,8 @@ public sealed class Map_PlayIconsAnimations : Script
 
     private Animation? GetNoRepeatAnimation()
     {
-        var (edge, start) = (Camera.Main?.HalfView().x ?? 0, Rng.Range(0, Math.Max(1, animations.Length)));
+        var edge = Camera.Main?.HalfView().x ?? 0;
+        var start = Rng.Range(0, Math.Max(1, animations.Length));
         Animation? picked = null;
         for (var i = 0; i < animations.Length && (!picked || recent.Contains(picked)); i++)
             if (animations[(start + i) % animations.Length] is { Alive: true } icon && MathF.Abs(icon.Transform.Position.x) < edge)

@@ -44,7 +44,8 @@ public sealed class Omnix_MaskSettingsTool : Script, IIconMask, IRectangleMask
 
     protected override void OnLateUpdate()
     {
-        var (centre, size) = (Transform.Position, PositionSize);
+        var centre = Transform.Position;
+        var size = PositionSize;
         PositionSize = size with { x = centre.x - size.z / 2, y = centre.y - size.w / 2 };
         if (PositionSize != applied.rectangle || MaskTexture != applied.texture) Apply();
     }

@@ -14,7 +14,11 @@ public sealed class Omnix_FlagActivator : Script
         foreach (var child in Transform.Children)
         {
             if (child.GetComponent<MeshRenderer>() is not { } renderer) child.SceneObject.SetActive(false);
-            else (renderer.Enabled, child.LocalPosition) = (false, child.LocalPosition + new Vector3(50, 0, 0));
+            else
+            {
+                renderer.Enabled = false;
+                child.LocalPosition += new Vector3(50, 0, 0);
+            }
         }
     }
 }

@@ -16,7 +16,11 @@ public sealed class Omnix_CustomMapScroll : Script
 
     private float X { get => Transform.Position.x; set => Transform.Position = Transform.Position with { x = value }; }
 
-    protected override void OnStart() => (speed, target) = (inertionSpeed, X);
+    protected override void OnStart()
+    {
+        speed = inertionSpeed;
+        target = X;
+    }
 
     protected override void OnUpdate()
     {
@@ -30,7 +34,12 @@ public sealed class Omnix_CustomMapScroll : Script
     {
         // In pixels, since a point of the world would move with the camera.
         var currentTapPosition = InputMT.mousePosition.x;
-        if (!isTapped) (isTapped, target, previousTapPosition) = (true, X, currentTapPosition);
+        if (!isTapped)
+        {
+            isTapped = true;
+            target = X;
+            previousTapPosition = currentTapPosition;
+        }
         scrollOffset = (currentTapPosition - previousTapPosition) * 2 * (Camera.Main?.Size ?? 0) / Screen.Height * sensitivity;
         previousTapPosition = currentTapPosition;
         X = target -= Inside(target) ? scrollOffset : scrollOffset / Resistance;
@@ -38,7 +47,12 @@ public sealed class Omnix_CustomMapScroll : Script
 
     private void RunOn()
     {
-        if (isTapped) (isTapped, target, speed) = (false, target - MathF.Sign(scrollOffset) * Glide, inertionSpeed);
+        if (isTapped)
+        {
+            isTapped = false;
+            target -= MathF.Sign(scrollOffset) * Glide;
+            speed = inertionSpeed;
+        }
         if (speed > 0 && Inside(X))
         {
             var change = 0f;

@@ -85,7 +85,7 @@ public sealed class Omnix_MapIconsSettings : MachineAction
         (first.Position, second.Position) = (second.Position, first.Position);
         first.SetParent(b);
         second.SetParent(a);
-        (a.SceneObject.Name, b.SceneObject.Name) = (b.Name, a.Name);
+        (a.SceneObject.Name, b.SceneObject.Name) = (b.SceneObject.Name, a.SceneObject.Name);
         if (Label(a) is { } one && Label(b) is { } other) (one.Term, other.Term) = (other.Term, one.Term);
 
         static LocalizedText? Label(Transform window) => window.FindDescendant("Text")?.GetComponent<LocalizedText>();
@@ -143,17 +143,20 @@ public sealed class ZJ_SetMapJD4 : InstantAction
     protected override void Work()
     {
         if (goEtalonWnd.Value is not { } template || goParent.Value?.Transform is not { } parent) return;
-        var (games, place) = (0, Vector3.Zero);
+        var games = 0;
+        var place = Vector3.Zero;
         for (var i = 0; i < Order.Length; i++)
         {
             place = arrPos[i % 4] + new Vector3(i / 4 * X, 0, 0);
             if (gameIcoContainer.Value.GetChildByName(Order[games]) is not { } icon) continue;
             var window = SceneObject.Clone(template, parent).Transform;
-            (window.SceneObject.Name, window.LocalPosition) = (template.Name + i, place);
+            window.SceneObject.Name = template.Name + i;
+            window.LocalPosition = place;
             window.GetChild(2).GetChild(1).GetComponent<Renderer>()?.Material?.Color = arrColors[i % 6];
             window.SceneObject.SetActive(true);
             icon.Transform.SetParent(window);
-            (icon.Transform.LocalPosition, icon.Transform.LocalScale) = (new(0, 0, -150), Vector3.One);
+            icon.Transform.LocalPosition = new(0, 0, -150);
+            icon.Transform.LocalScale = Vector3.One;
             icon.Transform.LocalRotation = Quaternion.Identity;
             window.GetChild(1).GetChild(1).GetComponent<ZJ_MAP_SetIconString>()?.Enabled = true;
             games++;

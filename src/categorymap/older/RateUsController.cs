@@ -40,7 +40,8 @@ public sealed class RateUsController : Script, IRateUsController
             Destroy(SceneObject);
             return;
         }
-        (Instance, prompt) = (this, Context.TryResolve<IRatePrompt>());
+        Instance = this;
+        prompt = Context.TryResolve<IRatePrompt>();
         prompt?.Configure();
         Scenes.Keep(SceneObject);
     }

@@ -52,7 +52,8 @@ public sealed class PageGuests : Script
     protected override void OnUpdate()
     {
         if (pages.Page is not { } page || Camera.Main is not { } camera) return;
-        var (x, edge) = (page.IconsWidth / 2 + gap, camera.HalfView().x);
+        var edge = camera.HalfView().x;
+        var x = page.IconsWidth / 2 + gap;
         if (x + gap / 2 > edge) x = edge + 2 * gap;
         for (var i = 0; i < 2; i++)
         {

@@ -76,7 +76,9 @@ public static class PageLayouts
     /// <summary>The first cell of each name. A large icon also covers its right neighbour, a high one the cell below.</summary>
     public static List<int> Cells(IEnumerable<string> names, out int columns)
     {
-        var (cells, covered, cell) = (new List<int>(), new HashSet<int>(), 0);
+        var cells = new List<int>();
+        var covered = new HashSet<int>();
+        var cell = 0;
         foreach (var name in names)
         {
             var reach = name[^1] switch { 'L' => 2, 'H' => 1, _ => 0 };

@@ -49,7 +49,8 @@ public sealed class ScrollMenuControll : Script
     protected override void OnStart()
     {
         paginationControl = categoryScroll.GetComponent<PaginationControl>()!;
-        (content, scrollRect) = ((Rectangle)scroll.Transform, scroll.Transform.Parent!.GetComponent<ScrollView>()!);
+        content = (Rectangle)scroll.Transform;
+        scrollRect = scroll.Transform.Parent!.GetComponent<ScrollView>()!;
         // Every page lays itself out now, so that no slide has to wait for its pictures.
         foreach (var other in iconsHolder.Transform.Children.ToArray())
         {
@@ -135,7 +136,8 @@ public sealed class ScrollMenuControll : Script
 
     private void Show(Rectangle next)
     {
-        (page, Page) = (next, next.GetComponent<SetIconsPositions>());
+        page = next;
+        Page = next.GetComponent<SetIconsPositions>();
         next.SetParent(curIconsHolder.Transform);
         next.SceneObject.SetActive(true);
         content.SetSize(0, next.Size.x + additiveDistanceBetweenCategories);

@@ -116,7 +116,8 @@ public sealed class SetIconsPositions : Script
         if (!dealer.initCompleted) dealer.Init();
         if (dealer.GetCategoryIcons(Name) is not [_, ..] reserved) return false;
         if (CrossPromoHelper.Manager?.GetIconCopyByIndex(reserved[promosGiven++ % reserved.Count]) is not { } copy) return false;
-        (copy.PositionForAnalytics, copy.CategoryForAnalytics) = (position, category.ToString());
+        copy.PositionForAnalytics = position;
+        copy.CategoryForAnalytics = category.ToString();
         var holder = slot.Transform.GetChild(0);
         copy.SetParent(holder, resetToParent: true);
         copy.SetPosition(new(0, 0.06f, -1), positionIsLocal: true);

@@ -17,7 +17,8 @@ public abstract class PromoDragGuard(float distance) : Script
     protected void Unlock()
     {
         if (holdsLock) OpenUIViewPromo.lockPromoTouches = false;
-        (startPosition, holdsLock) = (null, false);
+        startPosition = null;
+        holdsLock = false;
     }
 
     protected override void OnLateUpdate()
@@ -79,7 +80,11 @@ public sealed class YouTubeMapIconController : Script
     public string _videoURL = "", _iconURL = "";
 
     /// <summary>Before it starts.</summary>
-    public void SetData(string video, string icon) => (_videoURL, _iconURL) = (video, icon);
+    public void SetData(string video, string icon)
+    {
+        _videoURL = video;
+        _iconURL = icon;
+    }
 
     protected override void OnStart()
     {

@@ -21,7 +21,8 @@ public sealed class ZX_CrossPromoHelper : Script
     public void Init()
     {
         crossPromoDataDictionary.Clear();
-        var (order, start) = (CategoryOrder.All(), 0);
+        var order = CategoryOrder.All();
+        var start = 0;
         var current = Math.Max(0, order.IndexOf(CategoryOrder.Current));
         foreach (var category in order.Skip(current).Concat(order.Take(current)))
         {

@@ -24,7 +24,9 @@ public sealed class CategoryMenuCreater : InstantAction
     private void CreateEntry(Transform slot, Transform tile)
     {
         var entry = SceneObject.Clone(tile.SceneObject, slot);
-        (entry.Name, entry.Transform.LocalPosition, entry.Transform.LocalScale) = (tile.Name, Vector3.Zero, Vector3.One);
+        entry.Name = tile.Name;
+        entry.Transform.LocalPosition = Vector3.Zero;
+        entry.Transform.LocalScale = Vector3.One;
         if (effectTemplate != null) entry.AddComponent<StateMachine>(machine => machine.Graph = effectTemplate);
         entry.GetComponent<CategoryInputController>()?.switchImmidiately = true;
         // The strip may have shrunk or faded any part of the tile.

@@ -69,7 +69,8 @@ public sealed partial class PaginationControl
 
     private void Dress()
     {
-        var (index, title) = (Order.category.IndexOf(curItem!.Name), Button.Transform.GetChild(0));
+        var index = Order.category.IndexOf(curItem!.Name);
+        var title = Button.Transform.GetChild(0);
         title.GetComponent<LocalizedText>()?.Term = curItem.GetComponentInChildren<LocalizedText>()?.Term ?? "";
         if (matList.ElementAtOrDefault(index) is { } look) title.GetComponent<RichTextBase>()?.SharedFontMaterial = look;
         bc2?.GetComponent<Renderer>()?.Enabled = true;
@@ -87,7 +88,8 @@ public sealed partial class PaginationControl
     private void ChangeColor(int direction, float seconds)
     {
         if (bc?.GetComponent<Renderer>()?.Material is not { } material) return;
-        var (from, to) = (ColorOf(prevObj ?? curItem!), ColorOf(curItem!));
+        var from = ColorOf(prevObj ?? curItem!);
+        var to = ColorOf(curItem!);
         material.SetColor("_ColorLeft", direction < 0 ? to : from);
         material.SetColor("_ColorRight", direction < 0 ? from : to);
         material.SetFloat("_Slider", direction < 0 ? 0 : 1);

@@ -75,7 +75,8 @@ public sealed partial class PaginationControl : Script
     {
         scrollSwitch.Apply(ScrollRect, busy: waitForCloseFinish || categoriesList.Count < 2);
         var x = scroll.Transform.LocalPosition.x;
-        (scrollDelta, scrollPrevPos) = (Math.Clamp(x - scrollPrevPos, -speedLimit, speedLimit), x);
+        scrollDelta = Math.Clamp(x - scrollPrevPos, -speedLimit, speedLimit);
+        scrollPrevPos = x;
         if (!waitForCloseFinish) Follow();
         for (var i = 0; i < categoriesList.Count; i++) Place(i);
     }
@@ -137,7 +138,8 @@ public sealed partial class PaginationControl : Script
     private void MoveTo(int target, float seconds, bool tellPages)
     {
         var direction = target > current ? 1 : -1;
-        (travel, ScrollRect.Enabled) = (0, false);
+        travel = 0;
+        ScrollRect.Enabled = false;
         SetItems(target);
         scrollMoving?.Stop();
         scrollMoving = Tweens.Run(position, target, seconds, value => position = value).With(Curve).For(this);
@@ -147,8 +149,11 @@ public sealed partial class PaginationControl : Script
 
     private void SetItems(int index)
     {
-        (current, prevObj) = (index, curItem);
-        (prevItem, curItem, nextItem) = (At(index - 1), At(index), At(index + 1));
+        current = index;
+        prevObj = curItem;
+        prevItem = At(index - 1);
+        curItem = At(index);
+        nextItem = At(index + 1);
         CategoryOrder.Current = curItem.Name;
 
         SceneObject At(int tile) => categoriesList[Mathf.RoundToInt(Mathf.Repeat(tile, categoriesList.Count))].SceneObject;
@@ -165,6 +170,7 @@ public sealed partial class PaginationControl : Script
         var offset = Offset(index, position);
         var scale = Mathf.Clamp01(2 * Math.Min(offset + LeftReach, categoriesList.Count - LeftReach - offset));
         scale *= 1 - Mathf.Clamp01(Button.Transform.LocalScale.x) * Mathf.Clamp01(1 - MathF.Abs(offset));
-        (categoriesList[index].LocalPosition, categoriesList[index].LocalScale) = (new(offset * distance, 0, 0), new(scale, scale, 1));
+        categoriesList[index].LocalPosition = new(offset * distance, 0, 0);
+        categoriesList[index].LocalScale = new(scale, scale, 1);
     }
 }

@@ -55,7 +55,8 @@ public sealed class Stage_LoadTex : Stage
 
     public override void Init(string cmd, string[] args)
     {
-        var (children, reset) = (FindIntArg(args, "children", 1) != 0, FindIntArg(args, "reset", 0));
+        var children = FindIntArg(args, "children", 1) != 0;
+        var reset = FindIntArg(args, "reset", 0);
         var drawables = GatherObjects<SceneObject>(true, true, true).Where(o => o)
             .SelectMany(o => children ? o!.GetComponentsInChildren<ContourDrawable>(true) : o!.GetComponents<ContourDrawable>());
         foreach (var drawable in drawables.ToArray())

@@ -81,7 +81,11 @@ public sealed partial class Stage_Draw
                 looker?.Enabled = false;
                 ContourAnalyzisSettings.DrawingBeginHandler?.Invoke(drawable);
             }
-            if (Settings is { } settings) (settings.MarkerScale, settings.EraserScale) = (MarkerScale, EraserScale);
+            if (Settings is { } settings)
+            {
+                settings.MarkerScale = MarkerScale;
+                settings.EraserScale = EraserScale;
+            }
             MouseEmulator.Instance?.SetPos(first.Transform.TransformPoint(first.DrawingZoneBounds.center));
             is_active = true;
         }
@@ -91,7 +95,8 @@ public sealed partial class Stage_Draw
             if (!is_active && !force) return;
             foreach (var drawable in drawables.FindAll(drawable => drawable))
             {
-                (drawable.DrawingEnabled, drawable.FadeDirection) = (false, fade_direction);
+                drawable.DrawingEnabled = false;
+                drawable.FadeDirection = fade_direction;
                 drawable.GetComponent<Looker>()?.Enabled = drawable.LookerStateSave;
                 ContourAnalyzisSettings.DrawingEndHandler?.Invoke(drawable);
             }

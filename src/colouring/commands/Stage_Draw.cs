@@ -28,13 +28,18 @@ public sealed partial class Stage_Draw : Stage
         var entry = new DrawEntry(GatherObjects<SceneObject>(true, true, true), ArgsContain(args, "abs"));
         if (end || entry.is_empty) RevertGlobalChanges();
         else ChangeSettings(settings, args);
-        (entry.MarkerScale, entry.EraserScale) = (settings.MarkerScale, settings.EraserScale);
+        entry.MarkerScale = settings.MarkerScale;
+        entry.EraserScale = settings.EraserScale;
         if (!entry.is_empty) Open(entry, args, begin, end);
         settings.MarkerColor = Recolored(settings.MarkerColor, args);
         is_finished = begin || end || entry.is_empty;
 
         // A line that only sets the colour leaves the drawing of another thread as it is.
-        if (!entry.is_empty) (sequence.Final, sequence.Drawing) = (ArgsContain(args, "final"), !is_finished);
+        if (!entry.is_empty)
+        {
+            sequence.Final = ArgsContain(args, "final");
+            sequence.Drawing = !is_finished;
+        }
     }
 
     public override void Update()
@@ -60,7 +65,11 @@ public sealed partial class Stage_Draw : Stage
             ScenarioStages.TriggerNextReaction();
             NextSequence();
         }
-        if (SequenceIndex != shownIndex) (shownIndex, flight) = (SequenceIndex, new(IsAtLast ? home : CurrentEntry!.Framing()));
+        if (SequenceIndex != shownIndex)
+        {
+            shownIndex = SequenceIndex;
+            flight = new(IsAtLast ? home : CurrentEntry!.Framing());
+        }
         sequence.Drawing = true;
         if (flight.Step(settings.CameraRelaxationTime) && IsAtLast) WaitForEnd(CurrentEntry!, settings);
     }
@@ -126,7 +135,8 @@ public sealed partial class Stage_Draw : Stage
 
     private void Finish()
     {
-        (is_finished, sequence.Drawing) = (true, false);
+        is_finished = true;
+        sequence.Drawing = false;
         RevertGlobalChanges();
     }
 }

@@ -64,7 +64,9 @@ public sealed partial class ContourAnalyzisSettings : SceneSingleton<ContourAnal
 
     static ContourAnalyzisSettings() => Statics.OnReset(() =>
     {
-        (PerformanceMeasured, AutoSpatialResolution, MaxBakingPixels) = (false, 1, 0);
+        PerformanceMeasured = false;
+        AutoSpatialResolution = 1;
+        MaxBakingPixels = 0;
         DrawingBeginHandler = DrawingEndHandler = DrawingSaveHandler = null;
     });
 

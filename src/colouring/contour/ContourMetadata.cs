@@ -25,7 +25,9 @@ public sealed class ContourMetadata
 
     public void Read(BinaryReader reader)
     {
-        (TotalWeight, TotalCount, AverageRadius) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
+        TotalWeight = reader.ReadInt32();
+        TotalCount = reader.ReadInt32();
+        AverageRadius = reader.ReadSingle();
         RefMap = ContourRefMap.ReadNew(reader);
         Points = reader.ReadList(12, ContourPoint.ReadNew);
         PaintPaths = reader.ReadList(5, PaintPath.ReadNew);
@@ -48,7 +50,11 @@ public sealed class ContourMetadata
         Folders.Replace(path, bytes.ToArray());
     }
 
-    public void Dispose() => (RefMap, Points) = (null, null);
+    public void Dispose()
+    {
+        RefMap = null;
+        Points = null;
+    }
 }
 
 /// <summary>A cell of the reference map.</summary>
@@ -60,7 +66,12 @@ public sealed class ContourPoint(int x, int y, int weight)
 
     public static ContourPoint ReadNew(BinaryReader reader) => new(reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
 
-    public void Read(BinaryReader reader) => (x, y, weight) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadInt32());
+    public void Read(BinaryReader reader)
+    {
+        x = reader.ReadInt32();
+        y = reader.ReadInt32();
+        weight = reader.ReadInt32();
+    }
 
     public void Write(BinaryWriter writer)
     {
@@ -83,8 +94,11 @@ public sealed class PaintPath(List<Vector2> points, bool looped)
         return path;
     }
 
-    public void Read(BinaryReader reader) =>
-        (looped, Points) = (reader.ReadBoolean(), reader.ReadList(8, r => new Vector2(r.ReadSingle(), r.ReadSingle())));
+    public void Read(BinaryReader reader)
+    {
+        looped = reader.ReadBoolean();
+        Points = reader.ReadList(8, r => new Vector2(r.ReadSingle(), r.ReadSingle()));
+    }
 
     public void Write(BinaryWriter writer)
     {

@@ -30,7 +30,8 @@ public sealed class ContourRefMap : Pixmap<int>
 
     public void Read(BinaryReader reader)
     {
-        (w, h) = (reader.ReadInt32(), reader.ReadInt32());
+        w = reader.ReadInt32();
+        h = reader.ReadInt32();
         pixels = new int[w < 1 || h < 1 ? 0 : reader.Available((long)w * h, sizeof(int))];
         for (var i = 0; i < pixels.Length; i++) pixels[i] = reader.ReadInt32();
     }

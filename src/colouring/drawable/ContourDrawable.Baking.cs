@@ -23,12 +23,16 @@ public sealed partial class ContourDrawable
     public static void BakeTextures(string name, Vector2i tex_size, Texture deriv_tex, Vector2 MaskDFSize, Material? ZoneMaterial,
         out Pixmap<Color32>? mask, out Dictionary<Vector2i, bool>? allowed_tiles, out Texture? mask_texture, out Texture? zone_texture)
     {
-        (mask, allowed_tiles, mask_texture, zone_texture) = (null, null, null, null);
+        mask = null;
+        allowed_tiles = null;
+        mask_texture = null;
+        zone_texture = null;
         if (ContourAnalyzisSettings.Instance is not { } settings) return;
         var baker = new ZoneBaker(settings, ZoneMaterial ? ZoneMaterial : settings.DrawingZoneMaterial, MaskDFSize, tex_size);
         (mask, var zone) = baker.Bake((Pixmap<Color32>)deriv_tex, BakeDottedLine);
         allowed_tiles = TilesOver(tex_size, settings.SoundTileSize);
-        (mask_texture, zone_texture) = (MakeBakedTex(mask, false, false), MakeBakedTex(zone, false, false));
+        mask_texture = MakeBakedTex(mask, false, false);
+        zone_texture = MakeBakedTex(zone, false, false);
     }
 
     public static Texture MakeBakedTex(Pixmap<Color32> pixmap, bool mipmap, bool readable) => Adopt(pixmap.ToTexture(mipmap), readable);
@@ -45,7 +49,8 @@ public sealed partial class ContourDrawable
         if (bakedMaskTexture && bakedZoneTexture || !HasSettings) return;
         if (PreparedFor(PaintingTextureSize) is { Mask: { } mask, MaskTexture: { } shown, ZoneTexture: { } zone } ready)
         {
-            (bakedMaskTexture, bakedZoneTexture) = (Adopt(shown, readable: false), Adopt(zone, readable: false));
+            bakedMaskTexture = Adopt(shown, readable: false);
+            bakedZoneTexture = Adopt(zone, readable: false);
             ready.MaskTexture = ready.ZoneTexture = null;
         }
         else
@@ -53,7 +58,8 @@ public sealed partial class ContourDrawable
                 ZoneMaterial, out mask, out _, out bakedMaskTexture, out bakedZoneTexture);
 
         // A loaded painting brings its own tile size.
-        (BakedMaskPixmap, AllowedTiles) = (mask, TilesOver(mask!.size, TileSize));
+        BakedMaskPixmap = mask;
+        AllowedTiles = TilesOver(mask!.size, TileSize);
     }
 
     /// <summary>Bakes, resets, and tells how many pixels that were.</summary>

@@ -91,14 +91,19 @@ public sealed partial class ContourDrawable
         Completeness = Math.Max(Share(ContourCount, deriv_info.Metadata?.TotalCount),
             Share(ContourWeight, deriv_info.Metadata?.TotalWeight));
         if (Completeness > Settings.SufficientCompleteness) IsComplete |= Time.Seconds > TimeSinceMousePress + Settings.DelayBeforeAccept;
-        else if (Completeness < Settings.ResetCompletenessAt) (NextOnComplete, IsComplete) = (true, false);
+        else if (Completeness < Settings.ResetCompletenessAt)
+        {
+            NextOnComplete = true;
+            IsComplete = false;
+        }
     }
 
     private void TakeOver(ProcessingState pass)
     {
         AssignAverageColor(pass.Sums.x, pass.Sums.y, pass.Sums.z, pass.Sums.w);
         ContourWeight = ContourCount = pass.ref_count;
-        (NonemptyTiles, CompletenessIsCalculated) = (pass.NonemptyTiles, true);
+        NonemptyTiles = pass.NonemptyTiles;
+        CompletenessIsCalculated = true;
     }
 
     /// <summary>Brings the painting's map, texture and numbers up to the last stamp.</summary>

@@ -58,7 +58,8 @@ public sealed partial class ContourDrawable
 
     private void FadePicture(float alpha, float step)
     {
-        var (material, backwards) = (PaintingMaterial, FadeDirection < 0);
+        var material = PaintingMaterial;
+        var backwards = FadeDirection < 0;
         SetShaderKeepQueue(material, alpha == 1 ? fillingShader! : paintingShader!);
         material.SetFloat(FillingAlphaId, FillingAlphaMax * (backwards ? alpha : step > 0 ? 0 : 1 - alpha));
         material.SetFloat(PaintingAlphaId, backwards ? alpha : alpha == 1 || !PaintingTexture ? 0 : 1);
@@ -71,7 +72,10 @@ public sealed partial class ContourDrawable
         if (!DebugTilesMaterial)
             DebugTilesMaterial = Own(new(CanvasPainter.Tinted) { Color = Color.Black, Queue = RenderQueue_Painter + 1 });
         var line = tile.tfm!.SceneObject.AddComponent<LineRenderer>();
-        (line.SharedMaterial, line.UseWorldSpace, line.StartWidth, line.EndWidth) = (DebugTilesMaterial, false, 2, 2);
+        line.SharedMaterial = DebugTilesMaterial;
+        line.UseWorldSpace = false;
+        line.StartWidth = 2;
+        line.EndWidth = 2;
         line.StartColor = line.EndColor = Color.Black;
         line.SetPoints([.. tile.mesh!.VertexSpan, tile.mesh.VertexSpan[0]]);
         return line;

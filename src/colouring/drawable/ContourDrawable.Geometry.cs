@@ -79,11 +79,14 @@ public sealed partial class ContourDrawable
     /// <summary>The zone's size on the screen, divided by the resolution.</summary>
     public void CalcRequiredTextureSize(out int w, out int h, out float scaledW, out float scaledH, float spatial_resolution)
     {
-        var (zone, at) = (DrawingZoneFullRect, Transform.Position);
+        var zone = DrawingZoneFullRect;
+        var at = Transform.Position;
         Vector2 OnScreen(Vector3 world) => Camera.Main?.WorldToScreen(world) ?? world;
         float Length(Vector2 side) => (OnScreen(at + Transform.TransformVector(side)) - OnScreen(at)).Magnitude / spatial_resolution;
-        (scaledW, scaledH) = (Length(new(zone.width, 0)), Length(new(0, zone.height)));
-        (w, h) = (Math.Max(1, (int)MathF.Round(scaledW)), Math.Max(1, (int)MathF.Round(scaledH)));
+        scaledW = Length(new(zone.width, 0));
+        scaledH = Length(new(0, zone.height));
+        w = Math.Max(1, (int)MathF.Round(scaledW));
+        h = Math.Max(1, (int)MathF.Round(scaledH));
     }
 
     public void RecalculatePaintingTextureSize()
@@ -102,6 +105,8 @@ public sealed partial class ContourDrawable
     private void RecordCamera()
     {
         if (CameraSizeInitialized || !IsDrawingInitialized || Camera.Main is not { } camera) return;
-        (CameraSize, CameraDiff, CameraSizeInitialized) = (camera.Size / PixelSize, camera.Transform.Position - Transform.Position, true);
+        CameraSize = camera.Size / PixelSize;
+        CameraDiff = camera.Transform.Position - Transform.Position;
+        CameraSizeInitialized = true;
     }
 }

@@ -62,7 +62,10 @@ public sealed partial class ContourDrawable
 
         public Preparation(Vector2i size, ZoneBaker baker, Pixmap<Color32> fields, string path)
         {
-            (Size, MaskTexture, ZoneTexture, PaintingTexture) = (size, new(size.x, size.y), new(size.x, size.y), new(size.x, size.y));
+            Size = size;
+            MaskTexture = new(size.x, size.y);
+            ZoneTexture = new(size.x, size.y);
+            PaintingTexture = new(size.x, size.y);
             work = Task.Run(() =>
             {
                 (Mask, var zone) = baker.Bake(fields, BakeDottedLine);

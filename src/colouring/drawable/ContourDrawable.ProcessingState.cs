@@ -35,7 +35,10 @@ public sealed partial class ContourDrawable
 
         internal ProcessingState(CanvasPainter painter, Pixmap<Color32> painting, Pixmap<Color32>? mask, ContourRefMap? map, byte threshold)
         {
-            (this.painting, this.mask, this.map, this.threshold) = (painting, mask, map, threshold);
+            this.painting = painting;
+            this.mask = mask;
+            this.map = map;
+            this.threshold = threshold;
             tileSize = painter.TileSize;
             foreach (var (key, tile) in painter.Tiles)
             {
@@ -77,7 +80,11 @@ public sealed partial class ContourDrawable
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
             bool column = false, row = false;
-            for (var i = 0; i < tileSize; i++) (column, row) = (column || pixels[i * tileSize].a > 0, row || pixels[i].a > 0);
+            for (var i = 0; i < tileSize; i++)
+            {
+                column = column || pixels[i * tileSize].a > 0;
+                row = row || pixels[i].a > 0;
+            }
             for (var y = Math.Max(0, row ? key.y - 1 : key.y); y <= Math.Min(key.y, nonempty.h - 1); y++)
                 for (var x = Math.Max(0, column ? key.x - 1 : key.x); x <= Math.Min(key.x, nonempty.w - 1); x++)
                     nonempty[x, y] = true;
@@ -98,10 +105,16 @@ public sealed partial class ContourDrawable
                     if (mask != null) p.a = Math.Min(p.a, mask.pixels[x + y * w].g);
                     painting.pixels[x + y * w] = p;
                     if (p.a >= threshold && map != null) reached[cells + x * map.w / w] = true;
-                    (red, green, blue, alpha) = (red + p.r * p.a, green + p.g * p.a, blue + p.b * p.a, alpha + p.a);
+                    red += p.r * p.a;
+                    green += p.g * p.a;
+                    blue += p.b * p.a;
+                    alpha += p.a;
                 }
             }
-            (sumRA, sumGA, sumBA, sumA) = (sumRA + red, sumGA + green, sumBA + blue, sumA + alpha);
+            sumRA += red;
+            sumGA += green;
+            sumBA += blue;
+            sumA += alpha;
             return alpha > 0;
         }
 

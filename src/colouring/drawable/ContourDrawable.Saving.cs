@@ -82,7 +82,9 @@ public sealed partial class ContourDrawable
     /// <summary>Puts the fill colour under a painting; what it answers may run on any thread.</summary>
     private Func<Pixmap<Color32>, Pixmap<Color32>> Filling()
     {
-        var (mask, color, alpha) = (BakedMaskPixmap, ZoneMaterial?.GetColor("_ColorR") ?? Color.White, FillingAlphaMax);
+        var mask = BakedMaskPixmap;
+        var color = ZoneMaterial?.GetColor("_ColorR") ?? Color.White;
+        var alpha = FillingAlphaMax;
         return painting => PaintingFormat.Filled(painting, mask, color, alpha);
     }
 
@@ -101,7 +103,10 @@ public sealed partial class ContourDrawable
     private Action<BinaryWriter> PictureAsItIs()
     {
         var pixels = keptPixels ??= new(PaintingPixmap.w, PaintingPixmap.h);
-        var (pass, filling, size, options) = (NewPass(pixels), Filling(), TileSize, SaveOptions);
+        var pass = NewPass(pixels);
+        var filling = Filling();
+        var size = TileSize;
+        var options = SaveOptions;
         return writer =>
         {
             pixels.Fill(ProcessingState.Unpainted);
@@ -112,7 +117,9 @@ public sealed partial class ContourDrawable
 
     private void Restore(SavedPicture saved, bool onlyToShow)
     {
-        (tileSize, ContourCount, AverageColor) = (saved.TileSize, saved.Count, saved.Average);
+        tileSize = saved.TileSize;
+        ContourCount = saved.Count;
+        AverageColor = saved.Average;
         if (onlyToShow)
         {
             PaintingTexture = MakeBakedTex(saved.Pixels, mipmap: false, readable: false);

@@ -39,9 +39,11 @@ public sealed partial class ContourDrawable
     /// <summary>The mode is 1 for the first button, −1 for the second, 0 for both or none.</summary>
     public void CalculateMouse(out Vector3 position, out int mode)
     {
-        (position, mode) = (default, 0);
+        position = default;
+        mode = 0;
         if (MouseEmulator.Instance is not { } mouse) return;
-        var (from, canvas) = (mouse.GetPos(), canvas_coodrsys!.Transform);
+        var from = mouse.GetPos();
+        var canvas = canvas_coodrsys!.Transform;
         var normal = canvas.Forward;
         var distance = Vector3.Dot(canvas.Position - from, normal) / normal.z;
 
@@ -61,7 +63,8 @@ public sealed partial class ContourDrawable
             if (InputMT.GetMouseButtonDown(0) || InputMT.GetMouseButtonDown(1)) startedOnWidget = IsPointerOverUIObject();
             if (startedOnWidget) mode = 0;
         }
-        (painter!.EraserMode, painter.PaintMode) = (mode == 0 ? Settings.MarkerIsEraser : mode < 0, Settings.PaintMode);
+        painter!.EraserMode = mode == 0 ? Settings.MarkerIsEraser : mode < 0;
+        painter.PaintMode = Settings.PaintMode;
         UpdateBrush();
         strokeLength = 0;
         if (mode == 0)
@@ -95,7 +98,8 @@ public sealed partial class ContourDrawable
     /// <summary>The next point of a stroke, between the painter's begin and end.</summary>
     public void Paint(Vector2i p, bool first_point)
     {
-        var (preset, canvas) = (Preset, painter!);
+        var preset = Preset;
+        var canvas = painter!;
         var brushes = preset.GetBrushCollection(this);
         var brush = canvas.Brush = spacing.BrushAt(p, first_point, preset, brushes, intervalScale);
         if (BakedMaskPixmap?.Get(p.x, p.y, default).g != 0) strokeLength += spacing.Step;
@@ -168,7 +172,8 @@ public sealed partial class ContourDrawable
     private bool EndCycle()
     {
         if (painter!.End() == 0) return false;
-        (changedSincePass, keepAt) = (true, Math.Min(keepAt, Time.Unscaled + KeepEvery));
+        changedSincePass = true;
+        keepAt = Math.Min(keepAt, Time.Unscaled + KeepEvery);
         return true;
     }
 

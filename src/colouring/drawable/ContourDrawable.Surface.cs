@@ -137,8 +137,10 @@ public sealed partial class ContourDrawable
         KeepPainting();
         Settings?.ClearBrushCollections(this);
         ReleaseTools();
-        (paintingMaterial, LoadedUserTextureMaterial) = (DisposeOwn(paintingMaterial), DisposeOwn(LoadedUserTextureMaterial));
-        (bakedMaskTexture, PaintingTexture) = (DisposeOwn(bakedMaskTexture), DisposeOwn(PaintingTexture));
+        paintingMaterial = DisposeOwn(paintingMaterial);
+        LoadedUserTextureMaterial = DisposeOwn(LoadedUserTextureMaterial);
+        bakedMaskTexture = DisposeOwn(bakedMaskTexture);
+        PaintingTexture = DisposeOwn(PaintingTexture);
         DebugTilesMaterial = DisposeOwn(DebugTilesMaterial);
         if (clear_deriv_info) deriv_info = new();
     }
@@ -160,7 +162,10 @@ public sealed partial class ContourDrawable
     private void ReleaseCanvas()
     {
         StopProcessingThread();
-        (painter, canvas_coodrsys, DrawingZone, DrawingZoneMaterial) = (null, null, null, null);
+        painter = null;
+        canvas_coodrsys = null;
+        DrawingZone = null;
+        DrawingZoneMaterial = null;
     }
 
     private void ReleaseTools()
@@ -177,7 +182,8 @@ public sealed partial class ContourDrawable
         canvasObject = new("CanvasCoordSystem");
         ObjectUtils.ResetToParent(canvasObject.Transform, Transform);
         if (Settings is { SortByDepth: true }) position.z = -2 * LayerDepth;
-        (canvasObject.Transform.LocalPosition, canvasObject.Transform.LocalScale) = (position, scale);
+        canvasObject.Transform.LocalPosition = position;
+        canvasObject.Transform.LocalScale = scale;
         return canvasObject;
     }
 
@@ -187,9 +193,13 @@ public sealed partial class ContourDrawable
         ObjectUtils.ResetToParent(made.Transform, Transform);
         if (Settings is { SortByDepth: true }) made.Transform.LocalPosition = new(0, 0, -LayerDepth);
         ObjectUtils.CloneMeshAndRenderer(SceneObject, made);
-        var (box, bounds, shown) = (made.AddComponent<BoxCollider>(), DrawingZoneBounds, made.GetComponent<Renderer>()!);
-        (box.Center, box.Size) = (bounds.center, bounds.Size);
-        (shown.SharedMaterial, shown.Enabled) = (DrawingZoneMaterial, !deriv_info.ReproductionMode);
+        var box = made.AddComponent<BoxCollider>();
+        var bounds = DrawingZoneBounds;
+        var shown = made.GetComponent<Renderer>()!;
+        box.Center = bounds.center;
+        box.Size = bounds.Size;
+        shown.SharedMaterial = DrawingZoneMaterial;
+        shown.Enabled = !deriv_info.ReproductionMode;
         return made;
     }
 

@@ -27,7 +27,10 @@ public sealed partial class ContourDrawable
             if (Begins(p, callback)) return;
 
             var pull = ignore_tau ? 0 : (1 - Falloff((Vector2)p - p3)) * tau / (tau + 1);
-            (p0, p1, p2, p3) = (p1, p2, p3, (Vector2)p * (1 - pull) + p3 * pull);
+            p0 = p1;
+            p1 = p2;
+            p2 = p3;
+            p3 = (Vector2)p * (1 - pull) + p3 * pull;
             spline.tension = ignore_tau ? 1 : Falloff(p2 - p1);
             spline.spline_type = ignore_tau ? SplineType.Linear : SplineType.Hermite;
             Draw(p0, p1, p2, p3, callback);
@@ -42,7 +45,9 @@ public sealed partial class ContourDrawable
 
             // Half of the turn so far is expected to go on; the whole of it would swing from piece to piece.
             heading = (way * 1.5f - leaving * 0.5f).Normalized;
-            (p3, spline.tension, spline.spline_type) = (to, 0, SplineType.Hermite);
+            p3 = to;
+            spline.tension = 0;
+            spline.spline_type = SplineType.Hermite;
             Draw(to - leaving * 2, from, to, from + heading * way.Magnitude * 2, callback);
         }
 
@@ -50,7 +55,9 @@ public sealed partial class ContourDrawable
         {
             if (previous_data) return false;
             p0 = p1 = p2 = p3 = p;
-            (previous_data, last, heading) = (true, p, default);
+            previous_data = true;
+            last = p;
+            heading = default;
             callback(last, true);
             return true;
         }

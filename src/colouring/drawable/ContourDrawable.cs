@@ -79,7 +79,8 @@ public sealed partial class ContourDrawable : Script
             else if (c != '+')
             {
                 if (value != 0 && value <= paths) yield return sign * value;
-                (sign, value) = (1, 0);
+                sign = 1;
+                value = 0;
             }
         }
     }
@@ -126,7 +127,12 @@ public sealed partial class ContourDrawable : Script
             return;
         }
         PaintNow();
-        if (WasLoadedFromSave) (WasLoadedFromSave, ContourWeight, ContourCount) = (false, 0, 0);
+        if (WasLoadedFromSave)
+        {
+            WasLoadedFromSave = false;
+            ContourWeight = 0;
+            ContourCount = 0;
+        }
         if (HasTemplate && !ReproductionMode) UpdateCompleteness();
         if (Time.Unscaled >= keepAt && !PaintingFiles.IsBusy) KeepPainting();
     }
@@ -183,7 +189,8 @@ public sealed partial class ContourDrawable : Script
         NonemptyTiles ??= [];
         if (ScenarioPlayer.GetBoolVar(ContinueVariable, false, brackets: false)) LoadUserPainting(makeNoLongerReadable: false);
         RecalculatePaintingTextureSize();
-        (FadeDirection, CompletenessIsCalculated) = (1, true);
+        FadeDirection = 1;
+        CompletenessIsCalculated = true;
         if (HasTemplate && !IsLiving) OwnRenderer?.SharedMaterial = PaintingMaterial;
         if (HasTemplate && deriv_info.ReproductionMode) Settings.MarkerColor = deriv_info.MostCommonColor;
         var fadesIn = !deriv_info.ReproductionMode && (HasTemplate || painter!.Tiles.Count > 0);

@@ -16,13 +16,18 @@ internal sealed class ZoneBaker
     public ZoneBaker(ContourAnalyzisSettings settings, Material? colors, Vector2 fieldSize, Vector2i size)
     {
         Color32 Of(string name) => colors ? colors.GetColor(name) : default;
-        (fill, area, contour, dashes) = (Of("_ColorR"), Of("_ColorG"), Of("_ColorB"), Of("_ColorA"));
-        var (soft, offset) = (Softness(fieldSize, size), settings.BakeCutoffLevelOffset);
+        fill = Of("_ColorR");
+        area = Of("_ColorG");
+        contour = Of("_ColorB");
+        dashes = Of("_ColorA");
+        var soft = Softness(fieldSize, size);
+        var offset = settings.BakeCutoffLevelOffset;
         int Level(float shift) => (int)((0.5f - soft * shift) * 255);
         levels = (Level(offset.x), Level(offset.y), Level(offset.z), Level(offset.w));
         slope = (int)MathF.Round(Math.Min(255, 1 / (2 * soft)));
         width = 255 / Math.Max(slope, 1);
-        (dashRatio, this.size) = (settings.DashContourRatio, size);
+        dashRatio = settings.DashContourRatio;
+        this.size = size;
     }
 
     /// <summary>How much of a field's range one pixel's diagonal spans.</summary>

@@ -21,7 +21,8 @@ public sealed class ContourFrameAnim : Script
 
     public void Init()
     {
-        (defaultMaterial, defaultTexture) = (null, null);
+        defaultMaterial = null;
+        defaultTexture = null;
         if (!rndr) rndr = GetComponent<Renderer>();
         if (!drawable) drawable = GetComponent<ContourDrawable>();
         if (!tex_replacer) tex_replacer = GetComponent<KvAnimReplaceTextures>();

@@ -39,7 +39,8 @@ public sealed class MarkerTrail : Script
     public void Rebuild(float phase, float amplitude)
     {
         if (segments.Count == 0) return;
-        var (shown, before) = (mesh, vertices.Count);
+        var shown = mesh;
+        var before = vertices.Count;
         vertices.Clear();
         uv.Clear();
         triangles.Clear();

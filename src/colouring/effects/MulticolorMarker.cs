@@ -24,7 +24,10 @@ public sealed class MulticolorMarker : Script
         node.List?.Remove(node);
         spots.AddLast(node);
         var spot = node.Value;
-        (spot.pos, spot.scale, spot.color, spot.index) = (pos, scale, color, -spot.index);
+        spot.pos = pos;
+        spot.scale = scale;
+        spot.color = color;
+        spot.index = -spot.index;
         if (spots.Count >= capacity) Resize(capacity + capacity_increment);
         if (update_mesh) UpdateMesh();
         return node;

@@ -28,7 +28,11 @@ public sealed partial class DrawableHintAnimator
         if (current_path_id >= 0)
             return m.MultiplyPoint3x4(zone.Min + Vector2.Scale(paths[current_path_id].Points[WrappedPointID()], zone.Size));
         if (DriveMouse && DontHide) ClearDrawables();
-        if (!UseFade && pause == Pause.AtFirstPoint) (pause, pausedUntil) = (Pause.AtEnd, Time.Seconds + painting_pause);
+        if (!UseFade && pause == Pause.AtFirstPoint)
+        {
+            pause = Pause.AtEnd;
+            pausedUntil = Time.Seconds + painting_pause;
+        }
         return AbsInitialPos;
     }
 
@@ -42,7 +46,11 @@ public sealed partial class DrawableHintAnimator
             if (DriveMouse) ClearDrawables();
             return hasNextWaypoint = false;
         }
-        if (!UseFade && pathsBegun <= 1 && pointsReached == 0) (pause, pausedUntil) = (Pause.AtFirstPoint, Time.Seconds + painting_pause);
+        if (!UseFade && pathsBegun <= 1 && pointsReached == 0)
+        {
+            pause = Pause.AtFirstPoint;
+            pausedUntil = Time.Seconds + painting_pause;
+        }
         if (++pointsReached >= paths[current_path_id].Points.Count) NextPathOrDrawable(wrap: false);
         hasPreviousWaypoint = true;
         return hasNextWaypoint = current_path_id >= 0;
@@ -55,17 +63,34 @@ public sealed partial class DrawableHintAnimator
         var corner = camera.ScreenToWorld(default);
         var pace = speed * Math.Min((camera.ScreenToWorld(new(Screen.Width, 0, 0)) - corner).Magnitude,
             (camera.ScreenToWorld(new(0, Screen.Height, 0)) - corner).Magnitude);
-        var (at, seconds, passed, ended) = (Transform.Position, pace > 0 ? Time.Delta : 0, false, false);
+        var at = Transform.Position;
+        var seconds = pace > 0 ? Time.Delta : 0;
+        var passed = false;
+        var ended = false;
         ShowHand(force: false);
         while (seconds > 0 && !ended)
         {
             var goal = CurrentWaypoint(drawable ? drawable.Transform.LocalToWorld : Matrix4.Identity);
             at.z = goal.z;
             var distance = (goal - at).Magnitude;
-            if (UseFade && !isFading && distance > FadeDistance) (isFading, fadeStart) = (true, Time.Seconds - seconds);
+            if (UseFade && !isFading && distance > FadeDistance)
+            {
+                isFading = true;
+                fadeStart = Time.Seconds - seconds;
+            }
             if (UseFade && isFading) seconds = Fade(ref at, goal);
-            else if (distance > seconds * pace) (at, seconds) = (at + (goal - at) * (seconds * pace / distance), 0);
-            else (at, seconds, passed, ended) = (goal, seconds - distance / pace, true, !SelectNextWaypoint());
+            else if (distance > seconds * pace)
+            {
+                at += (goal - at) * (seconds * pace / distance);
+                seconds = 0;
+            }
+            else
+            {
+                at = goal;
+                seconds -= distance / pace;
+                passed = true;
+                ended = !SelectNextWaypoint();
+            }
         }
         Transform.Position = at;
         if (ended) Broadcast("IterationEnd");

@@ -40,13 +40,23 @@ public sealed partial class DrawableHintAnimator
         HideHand(force: false);
         ClearCurrentDrawable();
         if (GetValidPaintPaths(drawable) is not { } found) return;
-        (this.drawable, lastDrawable, zone) = (drawable, drawable, drawable.DrawingZoneFullRect);
-        (paths, usedPaths, lastShown, pause) = (found, new bool[found.Count], Time.Seconds, Pause.None);
+        this.drawable = drawable;
+        lastDrawable = drawable;
+        zone = drawable.DrawingZoneFullRect;
+        paths = found;
+        usedPaths = new bool[found.Count];
+        lastShown = Time.Seconds;
+        pause = Pause.None;
         FindNearestPath();
         Broadcast("SetDrawable");
     }
 
-    public void ClearCurrentDrawable() => (drawable, usedPaths, current_path_id) = (null, [], -1);
+    public void ClearCurrentDrawable()
+    {
+        drawable = null;
+        usedPaths = [];
+        current_path_id = -1;
+    }
 
     public void ClearDrawables()
     {
@@ -86,10 +96,13 @@ public sealed partial class DrawableHintAnimator
     /// <summary>The next of the picture's own order, or else the nearest that was not shown yet.</summary>
     public void FindNearestPath()
     {
-        (current_path_id, pointsReached) = (-1, 0);
+        current_path_id = -1;
+        pointsReached = 0;
         if (!drawable) return;
         var local = (Vector2)drawable.Transform.InverseTransformPoint(Transform.Position) - zone.Min;
-        var (from, distance, path) = (new Vector2(local.x / zone.width, local.y / zone.height), float.PositiveInfinity, -1);
+        var from = new Vector2(local.x / zone.width, local.y / zone.height);
+        var distance = float.PositiveInfinity;
+        var path = -1;
         bool IsLeft(int i) => !usedPaths[i] && paths[i].Points.Count > 0;
         var choice = drawable.PaintPath_HasOrder
             ? drawable.PaintPath_Indices().Select(n => (index: Math.Abs(n) - 1, sign: Math.Sign(n))).Where(n => IsLeft(n.index)).Take(1)
@@ -103,13 +116,20 @@ public sealed partial class DrawableHintAnimator
     /// <summary>A loop is entered anywhere; an open path at the end that the sign names, or with sign 0 at either.</summary>
     public void FindClosestPoint(int i, int sign, Vector2 p0, ref float best_dist, ref int best_path_id, ref int best_point_id)
     {
-        var (points, looped) = (paths[i].Points, paths[i].looped);
+        var points = paths[i].Points;
+        var looped = paths[i].looped;
         for (var j = 0; j < points.Count; j++)
         {
             var way = looped ? sign < 0 ? -1 : 1 : j == 0 && sign >= 0 ? 1 : j == points.Count - 1 && sign <= 0 ? -1 : 0;
             var distance = (points[j] - p0).SqrMagnitude;
             if (way != 0 && (distance < best_dist || !looped && sign != 0))
-                (best_dist, best_path_id, best_point_id, direction) = (distance, i, j, way);
+
+            {
+                best_dist = distance;
+                best_path_id = i;
+                best_point_id = j;
+                direction = way;
+            }
         }
     }
 }

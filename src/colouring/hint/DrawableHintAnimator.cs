@@ -88,7 +88,9 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         InitHandRenderer();
         ShowHand(force: false);
         SetAlpha(1);
-        (pause, hasPreviousWaypoint, hasNextWaypoint) = (Pause.None, false, true);
+        pause = Pause.None;
+        hasPreviousWaypoint = false;
+        hasNextWaypoint = true;
         wait_period = CountCandidateDrawables() < 2 ? wait_usual : 0;
     }
 

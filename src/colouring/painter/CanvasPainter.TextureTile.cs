@@ -39,12 +39,16 @@ public partial class CanvasPainter
 
         public void Init(int tx, int ty, int size, Transform? parent, Material mat)
         {
-            (this.tx, this.ty, this.size, is_dirty) = (tx, ty, size, false);
+            this.tx = tx;
+            this.ty = ty;
+            this.size = size;
+            is_dirty = false;
             tfm = Pool_Transform.Take(GateArg_Size);
             tfm.SceneObject.Name = FormattableString.Invariant($"{tx},{ty}");
             Renderer = tfm.GetComponent<Renderer>()!;
             Renderer.Enabled = true;
-            (mesh, material) = (tfm.GetComponent<MeshFilter>()!.SharedMesh!, Renderer.SharedMaterial!);
+            mesh = tfm.GetComponent<MeshFilter>()!.SharedMesh!;
+            material = Renderer.SharedMaterial!;
 
             // The quad runs from the middle of the first texel to that of the last, so that neighbours join without a seam.
             Rect place = new(Origin.x, Origin.y, size - 1, size - 1), texels = new(0.5f / size, 0.5f / size, 1 - 1f / size, 1 - 1f / size);
@@ -61,8 +65,16 @@ public partial class CanvasPainter
         public void InitTextures(bool use_render, bool use_back, bool use_pixmap)
         {
             GateArg_Size.Value = size;
-            if (use_render) (texture_front_rt, texture_back_rt) = (Take(Pool_RenderTexture), use_back ? Take(Pool_RenderTexture) : null);
-            else (texture_front_2d, texture_back_2d) = (Take(Pool_Texture2D), use_back ? Take(Pool_Texture2D) : null);
+            if (use_render)
+            {
+                texture_front_rt = Take(Pool_RenderTexture);
+                texture_back_rt = use_back ? Take(Pool_RenderTexture) : null;
+            }
+            else
+            {
+                texture_front_2d = Take(Pool_Texture2D);
+                texture_back_2d = use_back ? Take(Pool_Texture2D) : null;
+            }
             material!.MainTexture = texture_front;
             if (use_pixmap) (pixmap = Pool_Pixmap.Take(GateArg_Size)).Fill(BackgroundColor with { a = 0 });
             else (tex_painter = Pool_TexturePainter.Take(GateArg_Size)).Init(this);
@@ -78,7 +90,9 @@ public partial class CanvasPainter
         {
             tex_painter = Pool_TexturePainter.Release(tex_painter);
             tfm = Pool_Transform.Release(tfm);
-            (mesh, material, Renderer) = (null, null, null);
+            mesh = null;
+            material = null;
+            Renderer = null;
             texture_front_rt = Pool_RenderTexture.Release(texture_front_rt);
             texture_back_rt = Pool_RenderTexture.Release(texture_back_rt);
             texture_front_2d = Pool_Texture2D.Release(texture_front_2d);
@@ -89,7 +103,8 @@ public partial class CanvasPainter
         private static T Take<T>(Pool<T> pool) where T : Texture
         {
             var texture = pool.Take(GateArg_Size);
-            (texture.Filter, texture.Wrap) = (filter_mode, TextureWrap.Clamp);
+            texture.Filter = filter_mode;
+            texture.Wrap = TextureWrap.Clamp;
             return texture;
         }
 

@@ -110,7 +110,9 @@ public partial class CanvasPainter
         CanvasMaterial = ObjectUtils.Dispose(CanvasMaterial);
         IntersectTileSet([]);
         DirtyTiles.Clear();
-        (AllowedTiles, Brush, Parent) = (null, null, null);
+        AllowedTiles = null;
+        Brush = null;
+        Parent = null;
     }
 
     protected virtual void OnBegin() { }

@@ -39,7 +39,10 @@ public sealed class CanvasPainterBrush
         var sameShape = texture == BrushTexture && pixmap == BrushPixmap && size == BrushSize;
         if (sameShape && color == BrushColor) return false;
         if (!sameShape && CachedTexture != BrushTexture) EngineObject.Destroy(CachedTexture);
-        (BrushTexture, BrushPixmap, BrushSize, BrushColor) = (texture, pixmap, size, color);
+        BrushTexture = texture;
+        BrushPixmap = pixmap;
+        BrushSize = size;
+        BrushColor = color;
         if (!sameShape) Reshape();
         Bake();
         return true;
@@ -47,7 +50,9 @@ public sealed class CanvasPainterBrush
 
     private void Reshape()
     {
-        (original, resized, CachedTexture) = (null, null, null);
+        original = null;
+        resized = null;
+        CachedTexture = null;
         if (BrushSize == 0) return;
         var side = Math.Max(1, (int)MathF.Round(BrushSize));
         original = BrushTexture ? (Pixmap<Color32>)BrushTexture : BrushPixmap;

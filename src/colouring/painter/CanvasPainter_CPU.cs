@@ -51,7 +51,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     public void PaintPixmap(Pixmap<Color32> pixmap, int ofsX, int ofsY)
     {
         if (BakedBrushPixmap is not { } stamp) return;
-        (source, target) = (stamp.pixels, pixmap.pixels);
+        source = stamp.pixels;
+        target = pixmap.pixels;
         var operation = EraserMode ? erase : PaintMode switch { PaintModes.Add => add, PaintModes.AlphaMax => blendMax, _ => blend };
         stamp.Paint(pixmap, ofsX + BlitX, ofsY + BlitY, operation, Skipmap);
     }
@@ -67,7 +68,8 @@ public sealed class CanvasPainter_CPU : CanvasPainter
     {
         CheckBrushChanges();
         if (BakedBrushPixmap is not { } stamp) return;
-        (BlitX, BlitY) = ((int)MathF.Round(x) - stamp.w / 2, (int)MathF.Round(y) - stamp.h / 2);
+        BlitX = (int)MathF.Round(x) - stamp.w / 2;
+        BlitY = (int)MathF.Round(y) - stamp.h / 2;
         pixmapPainter.Move(BlitX, BlitY, end_stroke: false);
     }
 

@@ -18,7 +18,8 @@ public sealed class CanvasPainter_GPU : CanvasPainter
     {
         if (Brush != null && marker_mesh && (EraserMode ? EraseMaterial : PaintMaterial) is { } material)
         {
-            (material.Color, material.MainTexture) = (Brush.BrushColor, Brush.CachedTexture);
+            material.Color = Brush.BrushColor;
+            material.MainTexture = Brush.CachedTexture;
 
             // In canvas pixels, so that it holds however the canvas is scaled.
             float left = tile.Origin.x - 0.5f, bottom = tile.Origin.y - 0.5f;
@@ -52,6 +53,10 @@ public sealed class CanvasPainter_GPU : CanvasPainter
         tile.tex_painter.SetEnabled(true);
     }
 
-    protected override void OnDispose() => (marker_mesh, PaintMaterial, EraseMaterial) =
-        (ObjectUtils.Dispose(marker_mesh), ObjectUtils.Dispose(PaintMaterial), ObjectUtils.Dispose(EraseMaterial));
+    protected override void OnDispose()
+    {
+        marker_mesh = ObjectUtils.Dispose(marker_mesh);
+        PaintMaterial = ObjectUtils.Dispose(PaintMaterial);
+        EraseMaterial = ObjectUtils.Dispose(EraseMaterial);
+    }
 }

@@ -27,7 +27,8 @@ public sealed class PixmapPainter
 
     public void SetBrush(Pixmap<Color32>? brush, SkipmapCache? skipmap_cache)
     {
-        (Brush, cache) = (brush, skipmap_cache);
+        Brush = brush;
+        cache = skipmap_cache;
         EndStroke();
     }
 
@@ -41,7 +42,8 @@ public sealed class PixmapPainter
     {
         if (end_stroke) EndStroke();
         if (IsStroke && previous != new Vector2i(x, y)) SetSkipmap(x - previous.x, y - previous.y);
-        (IsStroke, previous) = (true, new(x, y));
+        IsStroke = true;
+        previous = new(x, y);
     }
 
     public void SetSkipmap(int dx, int dy) => Skipmap = cache?[dx, dy];

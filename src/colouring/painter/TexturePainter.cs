@@ -22,7 +22,8 @@ public sealed class TexturePainter : Script
 
     public void Init(CanvasPainter.TextureTile tile)
     {
-        (this.tile, hasContent) = (tile, false);
+        this.tile = tile;
+        hasContent = false;
         ObjectUtils.ResetToParent(Transform, tile.tfm);
         Transform.LocalPosition = tile.mesh!.Bounds.center + new Vector3(0, 0, -1);
         InitCam();
@@ -45,7 +46,9 @@ public sealed class TexturePainter : Script
             cam.TargetTexture = new(tile.size, tile.size);
         }
         cam.Background = CanvasPainter.TextureTile.BackgroundColor with { a = 0 };
-        (cam.Size, cam.CullingMask, cam.Clear) = (tile.size * 0.5f, 0, ClearMode.Color);
+        cam.Size = tile.size * 0.5f;
+        cam.CullingMask = 0;
+        cam.Clear = ClearMode.Color;
     }
 
     public void SetEnabled(bool state)
@@ -61,7 +64,8 @@ public sealed class TexturePainter : Script
     public void Dispose()
     {
         if (Alive) Destroy(SceneObject);
-        (painter_gpu, tile) = (null, null);
+        painter_gpu = null;
+        tile = null;
     }
 
     protected override void OnAfterRender(Camera camera)

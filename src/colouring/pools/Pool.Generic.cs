@@ -10,10 +10,13 @@ public sealed class Pool<T> : Pool where T : class
     public Pool(Gate gate, string? name = null, int capacity = 0, float decay = 0, bool clear = true, bool fast = false,
         float decayThreshold = 0.75f)
     {
-        (this.gate, this.name) = (gate, name ?? typeof(T).FullName!);
+        this.gate = gate;
+        this.name = name ?? typeof(T).FullName!;
         this.decay = decay;
         this.capacity = capacity;
-        (autoClear, fastSearch, this.decayThreshold) = (clear, fast, decayThreshold);
+        autoClear = clear;
+        fastSearch = fast;
+        this.decayThreshold = decayThreshold;
         PoolManager.Register(this);
     }
 

@@ -87,7 +87,9 @@ public sealed class CanvasBrushPreset
             if (frame != Time.FrameCount)
             {
                 sound.volume *= settings.PaintSoundDecay;
-                (old_speed, max_speed, frame) = (Math.Min(avg_speed, max_speed), 0, Time.FrameCount);
+                old_speed = Math.Min(avg_speed, max_speed);
+                max_speed = 0;
+                frame = Time.FrameCount;
             }
             max_speed = Math.Max(max_speed, speed);
             avg_speed = (max_speed + old_speed * settings.PaintSoundTau) / (settings.PaintSoundTau + 1);

@@ -17,7 +17,8 @@ internal sealed class StampSpacing
         CanvasBrushPreset.DrawableBrushCollection brushes, float intervalScale = 1)
     {
         Step = first ? 0 : Vector2.Distance(last, point);
-        (last, sinceStamp) = (point, sinceStamp + Step);
+        last = point;
+        sinceStamp += Step;
         if (!first)
         {
             if (sinceStamp < preset.interval * brushes.current_brush.BrushSize * intervalScale) return null;

@@ -22,7 +22,8 @@ public sealed class TextureAssetInfo() : IEquatable<TextureAssetInfo>
     {
         if (!texture) return;
         tex = texture;
-        (_texID, _size) = (_tex!.GUID, size);
+        _texID = _tex!.GUID;
+        _size = size;
     }
 
     public Texture? tex { get => (_tex ??= new()).Asset as Texture; set => (_tex ??= new()).Asset = value; }

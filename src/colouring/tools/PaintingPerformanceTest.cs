@@ -67,7 +67,8 @@ public sealed class PaintingPerformanceTest : Script
     private float TimePainting(ContourAnalyzisSettings settings)
     {
         var preset = settings.BrushPresets[Math.Clamp(PaintingBrushID, 0, settings.BrushPresets.Length - 1)];
-        var (brushes, screen) = (new CanvasBrushPreset.DrawableBrushCollection(preset.textures!), Math.Max(Screen.Width, Screen.Height));
+        var brushes = new CanvasBrushPreset.DrawableBrushCollection(preset.textures!);
+        var screen = Math.Max(Screen.Width, Screen.Height);
         brushes.Update(PaintingBrushSize * screen * preset.scale, Color.Black);
         Stroke();
         var seconds = Mean("Painting", PaintingRepeats, Stroke);

@@ -45,7 +45,8 @@ public sealed class Omnix_GetNextGame : MachineAction
     /// <summary>For the markers of new games and for the favourites.</summary>
     public static void NoteOpened(string icon)
     {
-        var (opened, index) = (PlayerPrefs.GetString(LoadedKey), IconNames.GameIndex(icon));
+        var opened = PlayerPrefs.GetString(LoadedKey);
+        var index = IconNames.GameIndex(icon);
         if (!IconNames.Split(opened).Any(name => IconNames.GameIndex(name) == index))
             PlayerPrefs.SetString(LoadedKey, $"{opened.TrimEnd('_')}_{icon}");
         FavouritesVariables.CountPlay(index);
@@ -76,7 +77,8 @@ public sealed class ZX_GetFreeGameName : MachineAction
 
     public override void Enter()
     {
-        var (order, gameIndex) = (gamesOrder ?? IconsPool.Order, IconNames.Number(freeGameName.Value));
+        var order = gamesOrder ?? IconsPool.Order;
+        var gameIndex = IconNames.Number(freeGameName.Value);
         var scene = sceneName.Value = order.vs[gameIndex];
         FavouritesVariables.CountPlay(gameIndex);
         // The stored layouts may not have been read yet; the list of games always knows.

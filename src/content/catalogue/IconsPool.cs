@@ -21,7 +21,8 @@ public static class IconsPool
     {
         ClearCache();
         IconsList.Clear();
-        (PoolSceneObject, order) = (null, null);
+        PoolSceneObject = null;
+        order = null;
         CurrentCategory = CurrentGame = FreeGamesOrder = "";
     });
 
@@ -66,7 +67,8 @@ public static class IconsPool
     public static SceneObject? CreatePlace(string name, Transform? parent, string pictures, string frames)
     {
         if (!IconNames.IsValid(name) || LoadTemplateWithCache(frames + name[^1]) is not { } frame) return null;
-        var (folder, game) = ($"{pictures}{name[^1]}/", IconNames.Number(name[..^1]));
+        var folder = $"{pictures}{name[^1]}/";
+        var game = IconNames.Number(name[..^1]);
         if (PictureTemplate(folder, game) == null) return null;
         var place = SceneObject.Clone(frame, parent);
         place.SetActive(false);
@@ -80,7 +82,8 @@ public static class IconsPool
     {
         if (PictureTemplate(folder, game) is not { } template) return null;
         var picture = SceneObject.Clone(template, parent);
-        (picture.Name, picture.Transform.LocalPosition) = (FormattableString.Invariant($"{game}"), new(0, 0, -1));
+        picture.Name = FormattableString.Invariant($"{game}");
+        picture.Transform.LocalPosition = new(0, 0, -1);
         picture.GetComponent<GamePicture>()?.Show(Order.vs[game]);
         picture.GetComponentInChildren<IIconMask>(includeInactive: true)?.ApplyMask();
         return picture;

@@ -12,13 +12,20 @@ internal sealed class FlightPaths
 
     public void Begin(Fanfare next, Camera camera, float depth)
     {
-        (variant, middle) = (next, camera.Transform.Position + new Vector3(0, 0, depth));
+        variant = next;
+        middle = camera.Transform.Position + new Vector3(0, 0, depth);
         var half = Vector2.Scale(camera.HalfView(), new(variant.hotizontalCoef, variant.verticalCoef));
         if (variant.directionMove == TypeMove.upToDown) half.y = -half.y;
         SetLines(middle.x - half.x, middle.x + half.x, middle.y - half.y, middle.y + half.y);
     }
 
-    public void SetLines(float leftX, float rightX, float downY, float upY) => (left, right, down, up) = (leftX, rightX, downY, upY);
+    public void SetLines(float leftX, float rightX, float downY, float upY)
+    {
+        left = leftX;
+        right = rightX;
+        down = downY;
+        up = upY;
+    }
 
     public (Vector3 start, Vector3 target) Next()
     {

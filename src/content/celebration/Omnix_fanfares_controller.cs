@@ -111,7 +111,8 @@ public sealed class Omnix_fanfares_controller : Script
 
     private void Begin(Omnix_fanfares_Data options, Fanfare variant, FanfareSet set, Camera camera)
     {
-        (savedMode, InputMT.trackingMode) = (InputMT.trackingMode, TrackingMode.First);
+        savedMode = InputMT.trackingMode;
+        InputMT.trackingMode = TrackingMode.First;
         paths.Begin(variant, camera, options.posZ);
         set.PlayWinSounds();
         if (options.opening)
@@ -141,7 +142,8 @@ public sealed class Omnix_fanfares_controller : Script
     {
         var (start, target) = paths.Next();
         var thing = Clone(template.fanfareGO!, parent);
-        (thing.Transform.Position, thing.Transform.Rotation) = (start, Quaternion.Identity);
+        thing.Transform.Position = start;
+        thing.Transform.Rotation = Quaternion.Identity;
         var view = AppState.instance.uiContainer?.Transform.LocalScale ?? Vector3.One;
         var size = Rng.Range(1, 1 + variant.scaleRC);
         var mirror = Rng.Value < 0.5f ? -1 : 1;

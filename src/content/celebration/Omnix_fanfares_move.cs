@@ -19,11 +19,16 @@ public sealed class Omnix_fanfares_move : IMover
     private Vector3? start;
     private float share;
 
-    public override void Move() => (start, share) = (Transform.Position, 0);
+    public override void Move()
+    {
+        start = Transform.Position;
+        share = 0;
+    }
 
     public override void Move(Vector3 target, float time, AudioClip? sound, bool rotate)
     {
-        (vec3FinishMove, timeMove) = (target, time);
+        vec3FinishMove = target;
+        timeMove = time;
         GetComponent<Omnix_fanfares_explosion>()?.sound = sound;
         if (rotate) Rotate();
         Move();

@@ -49,8 +49,10 @@ public sealed class Character : Component, IStoreHooks
     /// <summary>Joints without a picture of their own go to where they turn.</summary>
     private void PlaceHolders(PictureFile drawing)
     {
-        var (head, mouth) = (Find(Rig.Head), Find(Rig.MouthPicture));
-        (Find(Rig.Mouth).Rest, mouth.Rest) = (mouth.Rest, Vector3.Zero);
+        var head = Find(Rig.Head);
+        var mouth = Find(Rig.MouthPicture);
+        Find(Rig.Mouth).Rest = mouth.Rest;
+        mouth.Rest = Vector3.Zero;
         Find(Rig.Face).Rest = (Find(Rig.EyeL).Rest + Find(Rig.EyeR).Rest) / 2;
         if (Transform.FindDescendant(Rig.Neck) is not { } neck || drawing.Part(Rig.HeadParts) is not { } parts) return;
         neck.Rest = FromCentre(drawing, parts.Pivot);

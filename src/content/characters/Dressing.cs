@@ -62,7 +62,11 @@ public static class Dressing
         // Each drawing has its parts in other places.
         to.Transform.Rest = from.Transform.Rest;
         if (from.GetComponent<SkinnedMeshRenderer>() is { } skin && to.GetComponent<SkinnedMeshRenderer>() is { } own)
-            (own.SharedMaterials, own.SharedMesh) = (skin.SharedMaterials, skin.SharedMesh);
+
+        {
+            own.SharedMaterials = skin.SharedMaterials;
+            own.SharedMesh = skin.SharedMesh;
+        }
         if (from.GetComponent<MeshRenderer>() is not { } renderer || from.GetComponent<MeshFilter>() is not { } filter) return;
         to.GetOrAddComponent<MeshFilter>().SharedMesh = filter.SharedMesh;
         to.GetOrAddComponent<MeshRenderer>().SharedMaterials = renderer.SharedMaterials;

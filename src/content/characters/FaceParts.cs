@@ -20,11 +20,13 @@ internal sealed class FaceParts
 
     public FaceParts(Transform body)
     {
-        (left, right) = (new(body, Rig.EyeL, Rig.PupilL), new(body, Rig.EyeR, Rig.PupilR));
+        left = new(body, Rig.EyeL, Rig.PupilL);
+        right = new(body, Rig.EyeR, Rig.PupilR);
         left.Change(null, null, side: 1);
         right.Change(null, null, side: -1);
         if (body.FindDescendant(Rig.Face)?.GetComponent<FaceLooker>() is { } face) face.Recentre();
-        (mouth, mouthPicture) = (body.FindDescendant(Rig.Mouth), new(body.FindDescendant(Rig.MouthPicture)));
+        mouth = body.FindDescendant(Rig.Mouth);
+        mouthPicture = new(body.FindDescendant(Rig.MouthPicture));
     }
 
     public void Show(Mood mood, in Stance stance, float eyesOpen)
@@ -83,8 +85,11 @@ internal sealed class FaceParts
 
         public Eye(Transform body, string eyeName, string pupilName)
         {
-            (eye, pupil) = (body.FindDescendant(eyeName), body.FindDescendant(pupilName));
-            (White, Pupil, looker) = (new(eye), new(pupil), pupil?.GetComponent<Looker>());
+            eye = body.FindDescendant(eyeName);
+            pupil = body.FindDescendant(pupilName);
+            White = new(eye);
+            Pupil = new(pupil);
+            looker = pupil?.GetComponent<Looker>();
             // A copy of a living character would keep the glance that it was copied in.
             if (pupil) pupil.At = Vector3.Zero;
             looker?.Restart();
@@ -98,7 +103,8 @@ internal sealed class FaceParts
         public void Change(PicturePart? white, PicturePart? dark, float side)
         {
             var size = Pupil.OwnWidth / PupilWidth;
-            (moodPupil, pupilScale) = (dark, new(size * side, size));
+            moodPupil = dark;
+            pupilScale = new(size * side, size);
             White.Show(white, pupilScale);
             Shut(shut);
         }

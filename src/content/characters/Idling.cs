@@ -21,7 +21,13 @@ internal sealed class Idling
         sinceBlink += Time.Delta;
         if (!lively) return stance;
         if (pace == 0)
-            (breath, pace, untilBlink, untilGlance) = (Rng.Range(0, 20f), Rng.Range(2.2f, 3), Rng.Range(0.3f, 4), Rng.Range(1, 6f));
+
+        {
+            breath = Rng.Range(0, 20f);
+            pace = Rng.Range(2.2f, 3);
+            untilBlink = Rng.Range(0.3f, 4);
+            untilGlance = Rng.Range(1, 6f);
+        }
         breath += pace * Time.Delta;
         BlinkNowAndThen();
         Glance(resting);
@@ -29,7 +35,8 @@ internal sealed class Idling
         stance.lean += 1.4f * MathF.Sin(breath / 2);
         stance.armL += 0.07f * MathF.Sin(breath - 0.8f);
         stance.armR += 0.07f * MathF.Sin(breath - 1.2f);
-        (stance.gazeX, stance.gazeY) = (stance.gazeX + gaze.x, stance.gazeY + gaze.y);
+        stance.gazeX += gaze.x;
+        stance.gazeY += gaze.y;
         return stance;
     }
 

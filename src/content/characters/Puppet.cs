@@ -35,12 +35,18 @@ public sealed class Puppet : Component
     public bool Play(string movement)
     {
         if (GetComponent<Animation>() is not { } animation || animation[movement] is not { } state) return false;
-        (state.Time, state.Speed, state.Wrap) = (0, 1, state.Clip.Wrap);
+        state.Time = 0;
+        state.Speed = 1;
+        state.Wrap = state.Clip.Wrap;
         return animation.Play(movement);
     }
 
     /// <summary>For clips: the face of that <see cref="Mood"/> until the movement ends.</summary>
-    public void Show(string name) => (acted, actedIn) = (Enum.Parse<Mood>(name), Playing());
+    public void Show(string name)
+    {
+        acted = Enum.Parse<Mood>(name);
+        actedIn = Playing();
+    }
 
     public void Blink() => idling.Blink();
 
@@ -48,7 +54,9 @@ public sealed class Puppet : Component
     public void Bind()
     {
         face?.Release();
-        (skeleton, face, hiddenEnds) = (new(Transform), new(Transform), new(Transform));
+        skeleton = new(Transform);
+        face = new(Transform);
+        hiddenEnds = new(Transform);
         player = GetComponent<Animation>();
     }
 
@@ -70,12 +78,15 @@ public sealed class Puppet : Component
     /// <summary>A movement that is broken off leaves nothing behind; one that is held at a moment keeps its pose.</summary>
     private void FollowMovement()
     {
-        var (before, now) = (playing, Playing());
+        var before = playing;
+        var now = Playing();
         if (now == before) return;
         playing = now;
         if (actedIn != now) actedIn = null;
         if (now == null && before!.Time != 0) return;
-        (blendFrom, blend, pose) = (shown, 0, default);
+        blendFrom = shown;
+        blend = 0;
+        pose = default;
         if (player) player.Sample();
     }
 

@@ -18,7 +18,8 @@ internal static class Silhouette
 
     private static Vector2[] Octagon(Rect b)
     {
-        var (x, y) = (b.width * CornerCut, b.height * CornerCut);
+        var x = b.width * CornerCut;
+        var y = b.height * CornerCut;
         return
         [
             new(b.XMin + x, b.YMin), new(b.XMax - x, b.YMin), new(b.XMax, b.YMin + y), new(b.XMax, b.YMax - y),

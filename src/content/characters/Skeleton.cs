@@ -16,12 +16,22 @@ internal sealed class Skeleton
 
     public Skeleton(Transform body)
     {
-        (trunk, neck) = (body.FindDescendant(Rig.Torso), body.FindDescendant(Rig.Neck));
-        if (!trunk) (trunk, neck) = (neck ?? body.FindDescendant(Rig.Head), null);
-        (legL, legR) = (body.FindDescendant(Rig.LegL), body.FindDescendant(Rig.LegR));
-        (armL, armR) = (body.FindDescendant(Rig.ArmL), body.FindDescendant(Rig.ArmR));
-        (leaves, tail, shadow) = (body.FindDescendant(Rig.Leaves), body.FindDescendant(Rig.Tail), body.FindDescendant(Rig.Shadow));
-        (drawnArmL, drawnArmR) = (Elevation(armL), Elevation(armR));
+        trunk = body.FindDescendant(Rig.Torso);
+        neck = body.FindDescendant(Rig.Neck);
+        if (!trunk)
+        {
+            trunk = neck ?? body.FindDescendant(Rig.Head);
+            neck = null;
+        }
+        legL = body.FindDescendant(Rig.LegL);
+        legR = body.FindDescendant(Rig.LegR);
+        armL = body.FindDescendant(Rig.ArmL);
+        armR = body.FindDescendant(Rig.ArmR);
+        leaves = body.FindDescendant(Rig.Leaves);
+        tail = body.FindDescendant(Rig.Tail);
+        shadow = body.FindDescendant(Rig.Shadow);
+        drawnArmL = Elevation(armL);
+        drawnArmR = Elevation(armR);
     }
 
     public void Place(in Stance stance)
@@ -44,7 +54,8 @@ internal sealed class Skeleton
     /// <summary>Leaves and tails swing a moment after the body.</summary>
     private void Trail(in Stance stance)
     {
-        (lagLean, lagHop) = (Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta), Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta));
+        lagLean = Mathf.Lerp(lagLean, stance.lean, 8 * Time.Delta);
+        lagHop = Mathf.Lerp(lagHop, stance.hop, 8 * Time.Delta);
         var swing = (lagLean - stance.lean) * 1.2f + (lagHop - stance.hop) * 0.1f;
         Turn(leaves, Math.Clamp(swing, -9, 9) * (neck ? 0.4f : 1));
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));

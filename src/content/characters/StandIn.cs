@@ -17,7 +17,8 @@ internal sealed class StandIn
 
     public StandIn(Transform? part)
     {
-        (filter, renderer) = (part?.GetComponent<MeshFilter>(), part?.GetComponent<Renderer>());
+        filter = part?.GetComponent<MeshFilter>();
+        renderer = part?.GetComponent<Renderer>();
         // From the picture, since a copy of a living character may have been made in the middle of a grimace.
         own = part?.GetComponent<Picture>()?.Content?.Mesh;
         if (filter && own) filter.SharedMesh = own;

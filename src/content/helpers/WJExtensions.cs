@@ -26,7 +26,8 @@ public static partial class WJExtensions
     public static void SetGlobalScale(this SceneObject? target, Vector3 scale)
     {
         if (!target) return;
-        var (above, own) = (target.Transform.Parent?.WorldScale ?? Vector3.One, target.Transform.LocalScale);
+        var above = target.Transform.Parent?.WorldScale ?? Vector3.One;
+        var own = target.Transform.LocalScale;
         target.Transform.LocalScale = new(Local(scale.x, above.x, own.x), Local(scale.y, above.y, own.y), Local(scale.z, above.z, own.z));
 
         static float Local(float wanted, float parent, float present) => parent == 0 ? present : wanted / parent;

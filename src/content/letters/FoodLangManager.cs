@@ -13,6 +13,10 @@ public sealed class FoodLangManager : Script
 
     public FoodLangManager(string letter, string translit, string foodLangName) => Initialize(letter, translit, foodLangName);
 
-    public void Initialize(string letter, string translit, string foodLangName) =>
-        (OriginalLetter, TranslitLetter, FoodLangName) = (letter, translit, foodLangName);
+    public void Initialize(string letter, string translit, string foodLangName)
+    {
+        OriginalLetter = letter;
+        TranslitLetter = translit;
+        FoodLangName = foodLangName;
+    }
 }

@@ -14,6 +14,11 @@ public sealed class Letter
 
     public string FoodLangName = "";
 
-    public void SetValue(string letterName, string translit, string foodName, string foodLangName) =>
-        (LetterName, LetterTranslit, FoodName, FoodLangName) = (letterName, translit, foodName, foodLangName);
+    public void SetValue(string letterName, string translit, string foodName, string foodLangName)
+    {
+        LetterName = letterName;
+        LetterTranslit = translit;
+        FoodName = foodName;
+        FoodLangName = foodLangName;
+    }
 }

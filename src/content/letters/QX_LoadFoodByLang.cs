@@ -48,7 +48,8 @@ public static class QX_LoadFoodByLang
     private static bool TryLoad(string language)
     {
         if (LetterContainer.Shipped(language) is not { } table) return false;
-        (loaded.Table, loaded.TableLanguage) = (table, language);
+        loaded.Table = table;
+        loaded.TableLanguage = language;
         return true;
     }
 

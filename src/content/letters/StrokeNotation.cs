@@ -72,7 +72,8 @@ public sealed class StrokeNotation
     private void Arc(Vector2 centre, Vector2 radii, float fromDegrees, float toDegrees)
     {
         var count = (int)MathF.Ceiling(MathF.Abs(toDegrees - fromDegrees) / 90);
-        var (from, turn) = (fromDegrees * Mathf.Deg2Rad, (toDegrees - fromDegrees) * Mathf.Deg2Rad / count);
+        var from = fromDegrees * Mathf.Deg2Rad;
+        var turn = (toDegrees - fromDegrees) * Mathf.Deg2Rad / count;
         LineTo(On(from));
         for (var i = 0; i < count; i++, from += turn)
             Curve(On(from) + Handle(from), On(from + turn) - Handle(from + turn), On(from + turn));

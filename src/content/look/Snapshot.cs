@@ -50,19 +50,30 @@ public static class Snapshot
         var texture = new RenderTexture(Side(size.x), Side(size.y), 16, "NewRenTex" + name + Rng.Range(-9000, 9000));
         var camera = new SceneObject("rendCamFor" + name + Rng.Range(-9000, 9000)).AddComponent<Camera>();
         camera.Transform.Position = box.center + new Vector3(0, 0, -distance);
-        (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 300, 100000);
-        (camera.Background, camera.CullingMask, camera.TargetTexture) = (Color.Clear, cullingMask, texture);
+        camera.Size = size.y / 2;
+        camera.Aspect = size.x / size.y;
+        camera.Near = 300;
+        camera.Far = 100000;
+        camera.Background = Color.Clear;
+        camera.CullingMask = cullingMask;
+        camera.TargetTexture = texture;
         return camera;
     }
 
     /// <summary>What a camera sees, as a readable texture. The camera goes on as before.</summary>
     public static Texture Photograph(Camera camera, int width, int height)
     {
-        var (target, clear) = (camera.TargetTexture, camera.Clear);
+        var target = camera.TargetTexture;
+        var clear = camera.Clear;
         var film = new RenderTexture(Side(width), Side(height), 32);
-        (camera.TargetTexture, camera.Clear) = (film, ClearMode.Color);
+        camera.TargetTexture = film;
+        camera.Clear = ClearMode.Color;
         try { camera.Render(); }
-        finally { (camera.TargetTexture, camera.Clear) = (target, clear); }
+        finally
+        {
+            camera.TargetTexture = target;
+            camera.Clear = clear;
+        }
         return ReadBack(film);
     }
 
@@ -78,7 +89,8 @@ public static class Snapshot
     /// <summary>A rectangle for the whole texture, its centre at the offset.</summary>
     public static Mesh Quad(Vector2 size, Vector3 offset, string name)
     {
-        var (x, y) = (size.x / 2, size.y / 2);
+        var x = size.x / 2;
+        var y = size.y / 2;
         return new Mesh(name)
         {
             Vertices = [offset + new Vector3(-x, -y), offset + new Vector3(-x, y), offset + new Vector3(x, y), offset + new Vector3(x, -y)],

@@ -12,7 +12,12 @@ public struct Subtree : IDisposable
     private List<SceneObject>? parts;
     private int index;
 
-    private Subtree(SceneObject? root, bool recursive, int first) => (this.root, this.recursive, index) = (root, recursive, first - 1);
+    private Subtree(SceneObject? root, bool recursive, int first)
+    {
+        this.root = root;
+        this.recursive = recursive;
+        index = first - 1;
+    }
 
     /// <summary>Depth first, parents before children, inactive objects included. A missing root gives nothing.</summary>
     public static Subtree Of(SceneObject? root, bool recursive = true) => new(root, recursive, 0);

@@ -49,11 +49,17 @@ public sealed class Omnix_BackGroundMusicManager : Script
         fade?.Complete();
         var old = audioSource!;
         var next = timeFade > 0 ? SceneObject.AddComponent(old)! : old;
-        (next.Clip, next.Group, next.Seconds) = (clip, mixerGroup, 0);
+        next.Clip = clip;
+        next.Group = mixerGroup;
+        next.Seconds = 0;
         next.Play();
         if (next == old) return;
         next.Volume = 0;
-        fade = Tweens.Run(0, 1, timeFade, t => (old.Volume, next.Volume) = (1 - t, t)).With(Ease.Linear).For(this).Then(() =>
+        fade = Tweens.Run(0, 1, timeFade, t =>
+{
+    old.Volume = 1 - t;
+    next.Volume = t;
+}).With(Ease.Linear).For(this).Then(() =>
         {
             Destroy(old);
             audioSource = next;

@@ -44,7 +44,9 @@ public sealed class QV_SetErrorText : Script
 
     protected override void OnStart()
     {
-        (background, words, watched) = (GetComponent<Image>(), GetComponentInChildren<RichTextUI>(), text?.GetComponent<RichText>());
+        background = GetComponent<Image>();
+        words = GetComponentInChildren<RichTextUI>();
+        watched = text?.GetComponent<RichText>();
         Show(false);
         Messenger.Subscribe<bool>(AMEvents.pgShowUIView, OnParentalGateShown);
     }
@@ -63,7 +65,8 @@ public sealed class QV_SetErrorText : Script
     private void FitWidth()
     {
         if (GetComponent<SizeFitter>() is not { } fitter || Transform is not Rectangle bubble || !words) return;
-        var (width, padding) = (words.PreferredWidth, MathF.Max(0, bubble.Size.x - words.Area.width));
+        var padding = MathF.Max(0, bubble.Size.x - words.Area.width);
+        var width = words.PreferredWidth;
         fitter.Horizontal = fitter.Horizontal switch
         {
             FitMode.PreferredSize when width > maxWidth => FitMode.Unconstrained,

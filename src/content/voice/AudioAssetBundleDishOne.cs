@@ -13,7 +13,11 @@ public static class AudioAssetBundleDishOne
     private static readonly ILog log = LogFactory.Create(typeof(AudioAssetBundleDishOne));
     private static bool loadedFromStreamingAssets;
 
-    static AudioAssetBundleDishOne() => Statics.OnReset(() => (AudioBundle, loadedFromStreamingAssets) = (null, false));
+    static AudioAssetBundleDishOne() => Statics.OnReset(() =>
+{
+    AudioBundle = null;
+    loadedFromStreamingAssets = false;
+});
 
     public static Bundle? AudioBundle { get; set; }
 

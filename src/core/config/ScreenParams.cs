@@ -24,7 +24,12 @@ public sealed class FadingParams
     public bool isAutoSetUIViewMode = true;
 
     /// <summary>All but the colour.</summary>
-    public void SetDefaultValues() => (duration, mode, isAutoSetUIViewMode) = (0.5f, VornAppFadingMode.OutContinued, true);
+    public void SetDefaultValues()
+    {
+        duration = 0.5f;
+        mode = VornAppFadingMode.OutContinued;
+        isAutoSetUIViewMode = true;
+    }
 
     public FadingParams ShallowCopy() => (FadingParams)MemberwiseClone();
 }

@@ -18,7 +18,11 @@ public static class LoggerKernel
     // A published list never changes, so delivery needs no lock.
     private static volatile ILoggerTarget[] targets = [];
 
-    static LoggerKernel() => Statics.OnReset(() => (targets, loggerFilter) = ([], new AllowAllFilter()));
+    static LoggerKernel() => Statics.OnReset(() =>
+{
+    targets = [];
+    loggerFilter = new AllowAllFilter();
+});
 
     /// <summary>Adds a target behind the present ones, once.</summary>
     public static void RegisterTarget(ILoggerTarget target)

@@ -14,7 +14,10 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
         if (nextSegment)
         {
             nextSegment = more;
-            (p0, p1, p2, p3) = (p1, p2, p3, more ? enumerator.Current : p3);
+            p0 = p1;
+            p1 = p2;
+            p2 = p3;
+            p3 = more ? enumerator.Current : p3;
             return true;
         }
         return more && Begin();

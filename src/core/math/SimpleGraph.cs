@@ -35,9 +35,17 @@ public sealed partial class SimpleGraph<T>
         {
             var inCluster = node.ClusterLinksCount;
             var count = cluster_only ? inCluster : node.LinksCount;
-            if (count < fewest) (best, fewest) = (node, count);
+            if (count < fewest)
+            {
+                best = node;
+                fewest = count;
+            }
             if (fewest == 0) return best;
-            if (inCluster < fewestInCluster) (bestInCluster, fewestInCluster) = (node, inCluster);
+            if (inCluster < fewestInCluster)
+            {
+                bestInCluster = node;
+                fewestInCluster = inCluster;
+            }
         }
         return cluster_only || fewest <= fewestInCluster ? best : bestInCluster;
     }

@@ -56,7 +56,8 @@ public sealed class SplineInterpolator(SplineType spline_type)
 
     private void CalcM(float tension, float bias)
     {
-        (ownTension, ownBias) = (tension, bias);
+        ownTension = tension;
+        ownBias = bias;
         pos = (1 - tension) * 0.5f * (1 + bias);
         neg = (1 - tension) * 0.5f * (1 - bias);
     }

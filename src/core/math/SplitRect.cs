@@ -38,7 +38,8 @@ public static class SplitRect
     public static Rect W1(ref Rect src, float w, bool wEnd = false)
     {
         var rest = W0(ref src, w, !wEnd);
-        (src, var strip) = (rest, src);
+        var strip = src;
+        src = rest;
         return strip;
     }
 
@@ -55,7 +56,8 @@ public static class SplitRect
     public static Rect H1(ref Rect src, float h, bool hEnd = false)
     {
         var rest = H0(ref src, h, !hEnd);
-        (src, var strip) = (rest, src);
+        var strip = src;
+        src = rest;
         return strip;
     }
 

@@ -76,7 +76,8 @@ public sealed class GraphMesh
 
         public Edge(Vertex v0, Vertex v1)
         {
-            (this.v0, this.v1) = (v0, v1);
+            this.v0 = v0;
+            this.v1 = v1;
             v0.edges.Add(this);
             v1.edges.Add(this);
         }
@@ -96,8 +97,12 @@ public sealed class GraphMesh
 
         public Triangle(Vertex v0, Vertex v1, Vertex v2)
         {
-            (this.v0, this.v1, this.v2) = (v0, v1, v2);
-            (e0, e1, e2) = (Use(v0, v1), Use(v1, v2), Use(v2, v0));
+            this.v0 = v0;
+            this.v1 = v1;
+            this.v2 = v2;
+            e0 = Use(v0, v1);
+            e1 = Use(v1, v2);
+            e2 = Use(v2, v0);
         }
 
         private Edge Use(Vertex from, Vertex to)

@@ -25,7 +25,11 @@ public static partial class MeshUtils
         _ => 0,
     };
 
-    public static void Get(BoneWeight bw, int i, out int bone, out float weight) => (bone, weight) = (GetIndex(bw, i), GetWeight(bw, i));
+    public static void Get(BoneWeight bw, int i, out int bone, out float weight)
+    {
+        bone = GetIndex(bw, i);
+        weight = GetWeight(bw, i);
+    }
 
     public static BoneWeight SetIndex(BoneWeight bw, int i, int value) => i switch
     {

@@ -18,7 +18,9 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
         if (skin.SharedMesh is not { Alive: true } mesh) yield break;
-        var (vertices, weights, moves) = (mesh.Vertices, mesh.BoneWeights, BoneMatrices(skin, mesh, matrix));
+        var vertices = mesh.Vertices;
+        var weights = mesh.BoneWeights;
+        var moves = BoneMatrices(skin, mesh, matrix);
         var slots = Math.Min(max_bones < 0 ? GetMaxBoneCount(skin) : max_bones, Slots);
         for (var i = 0; i < vertices.Length; i++)
             yield return Skinned(vertices[i], i < weights.Length ? weights[i] : default, moves, slots)
@@ -56,7 +58,8 @@ public static partial class MeshUtils
 
     private static Vector3? Skinned(Vector3 vertex, BoneWeight weights, Matrix4[] moves, int slots)
     {
-        var (sum, total) = (Vector3.Zero, 0f);
+        var sum = Vector3.Zero;
+        var total = 0f;
         for (var slot = 0; slot < slots; slot++)
         {
             Get(weights, slot, out var bone, out var weight);

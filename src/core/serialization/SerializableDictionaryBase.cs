@@ -25,13 +25,18 @@ public class SerializableDictionaryBase<TKey, TValue> : Dictionary<TKey, TValue>
     {
         keys = Count > 0 ? [.. Keys] : null;
         values = Count > 0 ? [.. Values] : null;
-        (_keys, _values) = (null, null);
+        _keys = null;
+        _values = null;
     }
 
     public void AfterLoading()
     {
-        var (storedKeys, storedValues) = (Filled(keys, _keys), Filled(values, _values));
-        (keys, values, _keys, _values) = (null, null, null, null);
+        var storedKeys = Filled(keys, _keys);
+        var storedValues = Filled(values, _values);
+        keys = null;
+        values = null;
+        _keys = null;
+        _values = null;
         if (storedKeys == null || storedValues == null) return;
         Clear();
         for (var i = 0; i < storedKeys.Length; i++)

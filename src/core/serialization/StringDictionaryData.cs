@@ -27,14 +27,16 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     public override string SaveToString()
     {
-        (_rawKey, _rawVal) = ([.. data.Keys], [.. data.Values]);
+        _rawKey = [.. data.Keys];
+        _rawVal = [.. data.Values];
         try
         {
             return base.SaveToString();
         }
         finally
         {
-            (_rawKey, _rawVal) = (null, null);
+            _rawKey = null;
+            _rawVal = null;
         }
     }
 
@@ -58,7 +60,8 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
         }
         finally
         {
-            (_rawKey, _rawVal) = (null, null);
+            _rawKey = null;
+            _rawVal = null;
         }
     }
 }

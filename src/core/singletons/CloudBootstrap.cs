@@ -12,7 +12,12 @@ public static class CloudBootstrap
     private static Action<DependencyStatus>? initializeMethods;
     private static DependencyStatus? dependencyStatus;
 
-    static CloudBootstrap() => Statics.OnReset(() => (initializeMethods, dependencyStatus, CheckDependencies) = (null, null, StandIn));
+    static CloudBootstrap() => Statics.OnReset(() =>
+{
+    initializeMethods = null;
+    dependencyStatus = null;
+    CheckDependencies = StandIn;
+});
 
     /// <summary>The check itself. The local stand-ins are always there.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
@@ -53,7 +58,8 @@ public static class CloudBootstrap
         lock (InitializeMethodsLocker)
         {
             dependencyStatus = status;
-            (waiting, initializeMethods) = (initializeMethods, null);
+            waiting = initializeMethods;
+            initializeMethods = null;
         }
         waiting.Raise(status);
     }

@@ -14,7 +14,11 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     private static bool destroyed;
     private bool awaken;
 
-    static GlobalSingletonBehaviour() => Statics.OnReset(() => (theInstance, destroyed) = (null, false));
+    static GlobalSingletonBehaviour() => Statics.OnReset(() =>
+{
+    theInstance = null;
+    destroyed = false;
+});
 
     /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance
@@ -56,7 +60,8 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         }
         finally
         {
-            (theInstance, destroyed) = (null, false);
+            theInstance = null;
+            destroyed = false;
         }
     }
 

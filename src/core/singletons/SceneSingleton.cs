@@ -22,7 +22,12 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static bool wasSearched;
     private static bool applicationIsQuitting;
 
-    static SceneSingleton() => Statics.OnReset(() => (instance, wasSearched, applicationIsQuitting) = (null, false, false));
+    static SceneSingleton() => Statics.OnReset(() =>
+{
+    instance = null;
+    wasSearched = false;
+    applicationIsQuitting = false;
+});
 
     public static T? Instance
     {

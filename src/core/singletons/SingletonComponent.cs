@@ -10,7 +10,11 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     private static T? instance;
     private static bool applicationIsQuitting;
 
-    static SingletonComponent() => Statics.OnReset(() => (instance, applicationIsQuitting) = (null, false));
+    static SingletonComponent() => Statics.OnReset(() =>
+{
+    instance = null;
+    applicationIsQuitting = false;
+});
 
     /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
     public static T Instance

@@ -66,7 +66,11 @@ public static class CollectionsUtils
         if (step == 0) return i0;
         var i = i0;
         while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
-            (i, current) = (i + step, value);
+
+        {
+            i += step;
+            current = value;
+        }
         return i;
     }
 

@@ -25,10 +25,13 @@ public static class FileUtils
     /// <summary>"/a/b/c.txt" is "/a/b/", "c" and ".txt".</summary>
     public static void SplitPath(string? path, out string dir, out string file, out string ext)
     {
-        (dir, file, ext) = ("", "", "");
+        dir = "";
+        file = "";
+        ext = "";
         if (path.IsNullOrEmpty()) return;
         dir = StripFilename(path, normalize_separator: true) ?? throw new ArgumentException($"{path} is no file", nameof(path));
-        (file, ext) = (Path.GetFileNameWithoutExtension(path), Path.GetExtension(path));
+        file = Path.GetFileNameWithoutExtension(path);
+        ext = Path.GetExtension(path);
     }
 
     public static void SplitPath(string? path, out string dir, out string file, bool keep_extension = false)

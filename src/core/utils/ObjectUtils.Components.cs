@@ -69,7 +69,9 @@ public static partial class ObjectUtils
         var from = src.GetComponent<Renderer>() ?? throw new ArgumentException($"{src.Name} shows no mesh", nameof(src));
         var to = from is SkinnedMeshRenderer skin ? CloneSkin(skin, dst) : dst.AddComponent<MeshRenderer>();
         if (to is MeshRenderer) dst.AddComponent<MeshFilter>().SharedMesh = GetMesh(src);
-        (to.ShadowCasting, to.ReceivesShadows, to.LightProbes) = (from.ShadowCasting, from.ReceivesShadows, from.LightProbes);
+        to.ShadowCasting = from.ShadowCasting;
+        to.ReceivesShadows = from.ReceivesShadows;
+        to.LightProbes = from.LightProbes;
         to.SharedMaterial = from.SharedMaterial;
     }
 
@@ -88,7 +90,10 @@ public static partial class ObjectUtils
     private static Renderer CloneSkin(SkinnedMeshRenderer from, SceneObject dst)
     {
         var to = dst.AddComponent<SkinnedMeshRenderer>();
-        (to.RootBone, to.Bones, to.Quality, to.UpdateWhenOffscreen) = (from.RootBone, from.Bones, from.Quality, from.UpdateWhenOffscreen);
+        to.RootBone = from.RootBone;
+        to.Bones = from.Bones;
+        to.Quality = from.Quality;
+        to.UpdateWhenOffscreen = from.UpdateWhenOffscreen;
         to.SharedMesh = from.SharedMesh;
         return to;
     }

@@ -46,7 +46,12 @@ public static partial class ObjectUtils
     private static Vector2 StepSizes(Transform? tfm, Vector3 start, Vector3 right, Vector3 up)
     {
         if (tfm)
-            (start, right, up) = (tfm.InverseTransformPoint(start), tfm.InverseTransformPoint(right), tfm.InverseTransformPoint(up));
+
+        {
+            start = tfm.InverseTransformPoint(start);
+            right = tfm.InverseTransformPoint(right);
+            up = tfm.InverseTransformPoint(up);
+        }
         return new Vector2(Vector3.Distance(start, right), Vector3.Distance(start, up));
     }
 

@@ -71,7 +71,9 @@ public static partial class ObjectUtils
     public static void ResetToParent(Transform tfm, Transform? parent)
     {
         if (!Same(tfm.Parent, parent)) tfm.SetParent(parent ? parent : null);
-        (tfm.LocalPosition, tfm.LocalRotation, tfm.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
+        tfm.LocalPosition = Vector3.Zero;
+        tfm.LocalRotation = Quaternion.Identity;
+        tfm.LocalScale = Vector3.One;
     }
 
     private static IEnumerable<Transform> Walk(Transform start, bool depth_first)

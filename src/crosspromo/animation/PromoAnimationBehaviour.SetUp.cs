@@ -13,7 +13,9 @@ public sealed partial class PromoAnimationBehaviour
     /// <summary>For an original.</summary>
     public void Init(int revision, bool ofIcon, PromoAnimationSettings? parts)
     {
-        (bundleRevision, isIcon, settings) = (revision, ofIcon, parts);
+        bundleRevision = revision;
+        isIcon = ofIcon;
+        settings = parts;
         _ = LogPrefix;
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }
@@ -28,7 +30,9 @@ public sealed partial class PromoAnimationBehaviour
     private void GetAnimationComponent(string withoutSettings)
     {
         if (settings == null) LogError(withoutSettings, " Default values will be used!");
-        (settings, introAnimation, backgroundAnimation) = (settings ?? new(), null, null);
+        settings = settings ?? new();
+        introAnimation = null;
+        backgroundAnimation = null;
         var fault = settings.disabled ? null : FindParts(settings);
         if (fault != null) LogError("GetAnimation() failed: ", fault, IsOff);
         else Log(settings.disabled ? "Init(): animation playback disabled through settings" : "GetAnimation(): Successfully initialized");
@@ -46,7 +50,8 @@ public sealed partial class PromoAnimationBehaviour
         if (root.GetComponentInChildren<Animation>(includeInactive: true) is not { } animation)
             return $"No animation component found on object '{rootName}'.";
         animation.Stop();
-        (animation.PlayOnEnable, animation.Clip) = (false, null);
+        animation.PlayOnEnable = false;
+        animation.Clip = null;
 
         if (used.useIntro) introAnimation = new(animation, CrossConstants.AnimIntroClipName);
         if (introAnimation is { disabled: true }) return "No intro animation found.";

@@ -123,13 +123,15 @@ public sealed partial class PromoAnimationBehaviour : Script
         if (idle && introAnimation != null) yield return introAnimation.SetLastFrameAsync();
         if (backgroundAnimation != null) yield return backgroundAnimation.SetFirstFrameAsync();
         if (!idle && introAnimation != null) yield return introAnimation.SetFirstFrameAsync();
-        (AnimationState, run) = (State.Stop, null);
+        AnimationState = State.Stop;
+        run = null;
         callback.Raise();
     }
 
     private IEnumerator PlayAnimationSequenceAsync()
     {
-        (AnimationState, firstAnimationSequencePlaybackStarted) = (State.Play, true);
+        AnimationState = State.Play;
+        firstAnimationSequencePlaybackStarted = true;
         Log(introAnimation != null ? "play intro animation" : "intro animation is disabled");
         if (introAnimation != null) yield return introAnimation.PlayAsync();
         if (isIcon && IsManual)

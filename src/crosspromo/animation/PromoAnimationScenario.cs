@@ -17,7 +17,8 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
         if (!root || !reset || !play) return;
         reset.ActiveSelf = play.ActiveSelf = false;
         if (!play.GetComponent<ScenarioPlayer>() || reset.GetComponent<ScenarioPlayer>() is not { } player) return;
-        (resetScenarioObj, playScenarioObj) = (reset, play);
+        resetScenarioObj = reset;
+        playScenarioObj = play;
         animationsToReset = GetAnimationsFromResetScenario(player);
         allAnimations = root.GetComponentsInChildren<Animation>(includeInactive: true);
     }

@@ -10,7 +10,8 @@ public sealed class AdaptToScreenSize : Script
     public void Refresh()
     {
         if (Camera.Main is not { } camera) return;
-        var (width, height) = (2 * camera.HalfWidth + Margin, 2 * camera.Size + Margin);
+        var width = 2 * camera.HalfWidth + Margin;
+        var height = 2 * camera.Size + Margin;
         Transform.Position = camera.Transform.Position with { z = Transform.Position.z };
         var size = CrossUtils.GetRendSize(SceneObject, takeScaleAway: true);
         if (size.x > 0 && size.y > 0 && (size.x < width || size.y < height)) Transform.LocalScale = new(width / size.x, height / size.y, 1);

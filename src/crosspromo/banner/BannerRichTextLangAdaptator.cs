@@ -16,7 +16,11 @@ public sealed class BannerRichTextLangAdaptator : Script
         [VornAppUILang.zhTW] = 576,
     };
 
-    public static void SetSize(RichTextBase label, int size) => (label.AutoSize, label.FontSize) = (false, size);
+    public static void SetSize(RichTextBase label, int size)
+    {
+        label.AutoSize = false;
+        label.FontSize = size;
+    }
 
     protected override void OnStart()
     {

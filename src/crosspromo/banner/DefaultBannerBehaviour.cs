@@ -43,7 +43,8 @@ public sealed class DefaultBannerBehaviour : Script
         if (!TestObjectLinks()) return;
         if (GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
             CrossManager.instance.AppStoreProxy.PreloadAppStoreViewer(link.appKey);
-        (closeComp.UIViewMode, localPos) = (CrossConstants.BannerUiViewMode, containerTr.LocalPosition);
+        closeComp.UIViewMode = CrossConstants.BannerUiViewMode;
+        localPos = containerTr.LocalPosition;
         AdaptToScreenSize();
     }
 

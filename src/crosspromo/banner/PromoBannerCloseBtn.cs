@@ -15,7 +15,8 @@ public sealed class PromoBannerCloseBtn : Script
     {
         var shortSide = Math.Min(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
         if (CrossUtils.isTablet) return Math.Clamp((shortSide - 5) * 0.11f + 1.7f, 1.7f, 2) / CentimetresPerInch;
-        var (longSide, aspect) = (Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi, Camera.Main?.Aspect ?? 1);
+        var longSide = Math.Max(Screen.Width, Screen.Height) / SysUtilsProxy.dpi;
+        var aspect = Camera.Main?.Aspect ?? 1;
         return MathF.Ceiling(shortSide * longSide / MathF.Max(aspect, 1 / aspect) * 0.1656f * 10) / 10 / CentimetresPerInch;
     }
 
@@ -26,13 +27,16 @@ public sealed class PromoBannerCloseBtn : Script
             return;
         var look = Transform.GetChild(0);
         Transform.LocalScale = look.LocalScale = Vector3.One;
-        var (inch, size) = (PromoBannerCopy.UnitsPerInch(camera), CrossUtils.GetRendSize(widget, takeScaleAway: true));
-        var (scale, onBanner) = (inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y), camera.Aspect < 1 && bannerHeight > 0);
+        var inch = PromoBannerCopy.UnitsPerInch(camera);
+        var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
+        var scale = inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y);
+        var onBanner = camera.Aspect < 1 && bannerHeight > 0;
         var limit = (CrossUtils.isTablet ? 0.21f : 0.25f) * bannerHeight;
         if (onBanner && size.y * scale > limit) scale = limit / MathF.Max(size.x, size.y);
         Transform.LocalScale = new(scale, scale, 1);
 
-        var (box, middle) = (CrossUtils.GetRendBounds(widget), camera.Transform.Position);
+        var box = CrossUtils.GetRendBounds(widget);
+        var middle = camera.Transform.Position;
         var left = middle.x - camera.HalfWidth + (camera.Aspect >= VeryWide ? VeryWideMarginInches * inch : 0);
         Transform.Position += new Vector3(left - box.Min.x, onBanner ? bannerTop - box.Min.y : middle.y + camera.Size - box.Max.y, 0);
         if (!hasAppeared) look.LocalScale = Vector3.Forward;

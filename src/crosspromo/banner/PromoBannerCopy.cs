@@ -24,7 +24,11 @@ public sealed class PromoBannerCopy : Script
     {
         container = parent;
         if (GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
-            (link.uaEvent, link.referalsSource) = (uaEventType, VornAppReferalsSource.Cross);
+
+        {
+            link.uaEvent = uaEventType;
+            link.referalsSource = VornAppReferalsSource.Cross;
+        }
         Refresh();
     }
 
@@ -71,7 +75,8 @@ public sealed class PromoBannerCopy : Script
     /// <summary>Centres the link button, as far as the artwork then stays in view. Answers the artwork's box.</summary>
     private Bounds Fit(Transform art, Camera camera)
     {
-        var (width, height) = (2 * camera.HalfWidth, 2 * camera.Size);
+        var width = 2 * camera.HalfWidth;
+        var height = 2 * camera.Size;
         if (camera.Aspect > 1) height = CrossUtils.isTablet ? height * TabletShare : height - PhoneMarginInches * UnitsPerInch(camera);
         CrossUtils.SetSize(art, original.size, new(width, height, Depth));
         var size = Vector3.Scale(original.size, art.LocalScale);

@@ -44,18 +44,23 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
                 $"{Name}: Can not find '{CrossConstants.BannerOpenAppLinkName}' obj. The banner is not fitted to the screen.");
             return;
         }
-        var (link, art) = (CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton),
-            CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot));
+        var link = CrossUtils.GetBoundsOfFilteredObjectGroup(LinkButton);
+        var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         art = Bounds.MinMax(new(art.Min.x, link.Min.y, art.Min.z - RoomInFront), art.Max);
-        (size, centerShift, extraShift) = (art.Size, art.center - TemplateRealRoot.Transform.Position,
-            new(link.center.x - art.center.x, 0, 0));
+        size = art.Size;
+        centerShift = art.center - TemplateRealRoot.Transform.Position;
+        extraShift = new(link.center.x - art.center.x, 0, 0);
     }
 
     protected override void AddTouchComponents()
     {
         if (AddCloseControl() is { } fault) EngineConsole.Error($"{Name}: {fault} Won't add close banner component. At {Time.Seconds}");
         if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link)
-            (link.referalsSource, link.appKey) = (VornAppReferalsSource.Cross, appTag);
+
+        {
+            link.referalsSource = VornAppReferalsSource.Cross;
+            link.appKey = appTag;
+        }
     }
 
     /// <summary>Null when it is in place. Each copy sets its depth when it is laid out.</summary>
@@ -69,8 +74,10 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
             ?? TemplateRealRoot.Transform.FindDescendant(CrossConstants.CloseCompObjName)?.SceneObject.AddComponent<CloseUIViewBanner>();
         if (!button) return $"Can not find '{CrossConstants.CloseCompObjName}' obj.";
         button.widgetSettings = new() { widget = control.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject };
-        (button.Enabled, button.isHookEsc, button.UIView, button.UIViewMode) = (true, true, TemplateRealRoot,
-            CrossConstants.BannerUiViewMode);
+        button.Enabled = true;
+        button.isHookEsc = true;
+        button.UIView = TemplateRealRoot;
+        button.UIViewMode = CrossConstants.BannerUiViewMode;
         return null;
     }
 }

@@ -29,7 +29,8 @@ public static class CPBundleLoadingAnalytics
 
     public static void SendAnalyticsFromPreviousSession()
     {
-        var (started, loaded) = (CPLocalPrefs.GetInt(StartedKey), CPLocalPrefs.GetInt(LoadedKey));
+        var started = CPLocalPrefs.GetInt(StartedKey);
+        var loaded = CPLocalPrefs.GetInt(LoadedKey);
         if (started == 0 && loaded == 0) return;
         foreach (var key in (string[])[StartedKey, LoadedKey])
             if (CPLocalPrefs.HasKey(key)) CPLocalPrefs.SetInt(key, 0);

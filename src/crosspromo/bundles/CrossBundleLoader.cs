@@ -101,7 +101,9 @@ public sealed class CrossBundleLoader : Script
 
     private void PerformDownload()
     {
-        (savedTime, startTime, state) = (0, Time.Real, LoadState.Downloading);
+        savedTime = 0;
+        startTime = Time.Real;
+        state = LoadState.Downloading;
         attempt++;
         log.Info(Stage, "requesting download.", loadBundleFromCache ? "" : $" Folder hierarchy = {url}.");
         if (SendRepeatedStageAnalytics)
@@ -112,7 +114,8 @@ public sealed class CrossBundleLoader : Script
     private void BundleDownloadCompleted(IRestResponse<Bundle> response)
     {
         if (!this) return;
-        var (storage, seconds) = (CrossStorageUtils.GetStorageTypeFromUrl(response.Url), Time.Real - startTime + savedTime);
+        var storage = CrossStorageUtils.GetStorageTypeFromUrl(response.Url);
+        var seconds = Time.Real - startTime + savedTime;
         if (response.Data is { } bundle)
         {
             if (loadBundleFromCache) log.Info(Stage, "cache download finished successfully! Download time = ", Round(seconds), " sec.");

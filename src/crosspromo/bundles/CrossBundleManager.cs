@@ -71,7 +71,8 @@ public sealed class CrossBundleManager : Script
 
     private void OnLoadCompleted(BundleData data, PromoBundleLoadEventArgs outcome)
     {
-        (data.ActualName, data.Bundle) = (outcome.ActualBundleName, outcome.Bundle);
+        data.ActualName = outcome.ActualBundleName;
+        data.Bundle = outcome.Bundle;
         data.Storage = outcome.Storage == "" ? CacheStorageName : outcome.Storage;
         if (data.Bundle) StartRoutine(GetTemplateFromBundleAsync(data, outcome));
         else ReportFailure(data, BundleState.Unavailable);
@@ -81,7 +82,8 @@ public sealed class CrossBundleManager : Script
     private IEnumerator GetTemplateFromBundleAsync(BundleData data, PromoBundleLoadEventArgs? download)
     {
         data.State = BundleState.Processing;
-        var (bundle, tag) = (data.Bundle, StringUtils.GetAppTag(data.ActualName));
+        var bundle = data.Bundle;
+        var tag = StringUtils.GetAppTag(data.ActualName);
         var loading = Task.Run(() =>
             !bundle ? null : download != null ? PromoBundleCheck.Load(bundle, tag) : bundle.Load<SceneObject>(tag));
         while (!loading.IsCompleted) yield return null;
@@ -95,7 +97,8 @@ public sealed class CrossBundleManager : Script
         if (download != null && data.Storage != CacheStorageName)
             CPBundleLoadingAnalytics.SendSuccessfulLoadAnalytics(data.Name, download.Attempt, data.Storage, download.DownloadSpeed);
         while (data.Success.TryDequeue(out var requester)) requester.Raise(new(data.Name, true, PrepareTemplateForUse(template, data)));
-        (data.State, data.Failure) = (BundleState.Available, null);
+        data.State = BundleState.Available;
+        data.Failure = null;
     }
 
     private static string Fault(BundleData data, bool isFirst, Exception? refusal) =>
@@ -114,7 +117,9 @@ public sealed class CrossBundleManager : Script
 
     private static void ReportFailure(BundleData data, BundleState state)
     {
-        (var waiting, data.Failure, data.State) = (data.Failure, null, state);
+        var waiting = data.Failure;
+        data.Failure = null;
+        data.State = state;
         waiting.Raise(new(data.Name, completed: true, null));
     }
 
@@ -126,7 +131,8 @@ public sealed class CrossBundleManager : Script
         if (!BundleStorageMarkersColors.TryGetValue(data.Storage, out var color)) return instance;
         if (Assets.Load<SceneObject>("UI/bundleServerMark") is not { } mark) return instance;
         var marker = Clone(mark, instance.Transform);
-        (marker.Name, marker.ActiveSelf) = (MarkerObjName, false);
+        marker.Name = MarkerObjName;
+        marker.ActiveSelf = false;
         if (marker.GetComponent<Renderer>()?.Material is { } material && material.Has("_Color")) material.Color = color;
         else Destroy(marker);
         return instance;

@@ -51,7 +51,8 @@ public sealed class CrossLoader : Script
 
     private void OnIconSuccessfulDownload(PromoTemplateLoadEventArgs loaded)
     {
-        var (tag, language) = (StringUtils.GetAppTag(loaded.bundleName), StringUtils.GetLangFromBundleName(loaded.bundleName));
+        var tag = StringUtils.GetAppTag(loaded.bundleName);
+        var language = StringUtils.GetLangFromBundleName(loaded.bundleName);
         var icon = Hold(loaded.template!, StringUtils.GetIconObjName(tag, language)).AddComponent<PromoIconOriginal>();
         icon.Init(tag, language, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
         DownloadedIconEvent.Raise(icon);
@@ -68,7 +69,8 @@ public sealed class CrossLoader : Script
         var tag = StringUtils.GetAppTag(loaded.bundleName);
         var name = StringUtils.GetBannerObjName(tag, StringUtils.GetLangFromBundleName(loaded.bundleName));
         var banner = Hold(loaded.template!, name).AddComponent<PromoBannerOriginal>();
-        (banner.appTag, banner.bundleRevision) = (tag, StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName));
+        banner.appTag = tag;
+        banner.bundleRevision = StringUtils.GetBundleRevisionFromBundleName(loaded.bundleName);
     }
 
     private void Answered(VornAppUILang language, bool takesPlace)

@@ -39,7 +39,8 @@ internal static partial class PromoBundleCheck
     private static void CheckFiles(AssetFile[] files)
     {
         Require(files.Length <= MostFiles, "it has too many files");
-        var (bytes, objects) = (0L, 0);
+        var bytes = 0L;
+        var objects = 0;
         foreach (var file in files)
         {
             Require(Kinds.Contains(file.Extension), $"{file} is no kind of file that a promo needs");

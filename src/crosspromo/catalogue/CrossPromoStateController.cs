@@ -99,7 +99,8 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     private static void SendStage(string stage, int attempt, Dictionary<string, object?> data)
     {
-        (data["stage"], data["attempt"]) = (stage, attempt);
+        data["stage"] = stage;
+        data["attempt"] = attempt;
         Send(data);
     }
 

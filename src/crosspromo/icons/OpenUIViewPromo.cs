@@ -106,7 +106,12 @@ public sealed class OpenUIViewPromo : ButtonWidget
         if (State.uiContainer is { } container) CrossUtils.SetParent(banner.Transform, container.Transform, resetToParent: true);
         else if (Camera.Main is { } camera) banner.Transform.Position = new(0, 0, PromoBannerCopy.DepthBefore(camera));
         if (banner.GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
-            (link.appKey, link.uaEvent, link.referalsSource) = (appTag, CPAnalytics.bannerDefaultEvent, VornAppReferalsSource.Cross);
+
+        {
+            link.appKey = appTag;
+            link.uaEvent = CPAnalytics.bannerDefaultEvent;
+            link.referalsSource = VornAppReferalsSource.Cross;
+        }
         return banner;
     }
 

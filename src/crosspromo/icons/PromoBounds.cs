@@ -26,9 +26,12 @@ public abstract class PromoBounds
         var edges = new Vector3[12, 2];
         for (var i = 0; i < 4; i++)
         {
-            (edges[i, 0], edges[i, 1]) = (Corner(i, rect.YMin), Corner(i + 1, rect.YMin));
-            (edges[i + 4, 0], edges[i + 4, 1]) = (Corner(i, rect.YMax), Corner(i + 1, rect.YMax));
-            (edges[i + 8, 0], edges[i + 8, 1]) = (Corner(i, rect.YMin), Corner(i, rect.YMax));
+            edges[i, 0] = Corner(i, rect.YMin);
+            edges[i, 1] = Corner(i + 1, rect.YMin);
+            edges[i + 4, 0] = Corner(i, rect.YMax);
+            edges[i + 4, 1] = Corner(i + 1, rect.YMax);
+            edges[i + 8, 0] = Corner(i, rect.YMin);
+            edges[i + 8, 1] = Corner(i, rect.YMax);
         }
         renderCamera!.SceneObject.GetOrAddComponent<DrawPromoBounds>().SetParameters(edges, color);
 
@@ -37,7 +40,8 @@ public abstract class PromoBounds
 
     protected bool Intersects(PromoBounds other, out float area)
     {
-        var (a, b) = (rect, other.rect);
+        var a = rect;
+        var b = other.rect;
         area = MathF.Max(0, MathF.Min(a.XMax, b.XMax) - MathF.Max(a.XMin, b.XMin))
             * MathF.Max(0, MathF.Min(a.YMax, b.YMax) - MathF.Max(a.YMin, b.YMin));
         return a.Overlaps(b);

@@ -27,10 +27,12 @@ public sealed class PromoCameraBounds : PromoBounds
         var now = (camera.Transform.Position, camera.Size, camera.Aspect, camera.Near, camera.Far);
         if (!forceRefresh && now == known) return false;
         known = now;
-        var (at, half) = (known.position, new Vector2(known.size * known.aspect, known.size));
+        var at = known.position;
+        var half = new Vector2(known.size * known.aspect, known.size);
         rect = Rect.MinMax(at.x - half.x + margins.Left, at.y - half.y + margins.Bottom, at.x + half.x - margins.Right,
             at.y + half.y - margins.Top);
-        (zMin, zMax) = (at.z + known.near + NearGap + margins.Near, at.z + known.far - margins.Far);
+        zMin = at.z + known.near + NearGap + margins.Near;
+        zMax = at.z + known.far - margins.Far;
         return true;
     }
 

@@ -8,10 +8,17 @@ public sealed class PromoIconBounds : PromoObjectBounds
     private readonly PromoRectVisibilityAreas toVisibleStateArea, toHiddenStateArea;
 
     public PromoIconBounds(Bounds bounds, SceneObject? icon, float toVisibleAreaProportion, float toHiddenAreaProportion)
-        : base(bounds, icon) => (toVisibleStateArea, toHiddenStateArea) = (new(toVisibleAreaProportion), new(1 - toHiddenAreaProportion));
+        : base(bounds, icon)
+    {
+        toVisibleStateArea = new(toVisibleAreaProportion);
+        toHiddenStateArea = new(1 - toHiddenAreaProportion);
+    }
 
-    public PromoIconBounds(PromoIconBounds other, SceneObject? icon) : base(other, icon) =>
-        (toVisibleStateArea, toHiddenStateArea) = (new(other.toVisibleStateArea.Proportion), new(other.toHiddenStateArea.Proportion));
+    public PromoIconBounds(PromoIconBounds other, SceneObject? icon) : base(other, icon)
+    {
+        toVisibleStateArea = new(other.toVisibleStateArea.Proportion);
+        toHiddenStateArea = new(other.toHiddenStateArea.Proportion);
+    }
 
     public override bool Refresh(bool forceRefresh)
     {
@@ -32,6 +39,9 @@ public sealed class PromoRectVisibilityAreas(float proportion)
     public float maxOverlappedArea { get; private set; }
 
     public void Refresh(float fullArea) => RefreshAreas(fullArea);
-    public void RefreshAreas(float fullArea) =>
-        (minVisibleArea, maxOverlappedArea) = (proportion * fullArea, fullArea - proportion * fullArea);
+    public void RefreshAreas(float fullArea)
+    {
+        minVisibleArea = proportion * fullArea;
+        maxOverlappedArea = fullArea - proportion * fullArea;
+    }
 }

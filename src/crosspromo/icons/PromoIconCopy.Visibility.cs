@@ -27,7 +27,8 @@ public sealed partial class PromoIconCopy
     /// <summary>Null means the main camera. Margins that were set are lost.</summary>
     public void SetCamera(Camera? camera)
     {
-        (renderCamera, cameraBounds) = (camera, null);
+        renderCamera = camera;
+        cameraBounds = null;
         boundsForAnalytics?.SetCamera(RenderCamera);
         boundsForAnimation?.SetCamera(RenderCamera);
     }
@@ -84,7 +85,8 @@ public sealed partial class PromoIconCopy
 
     protected override void OnDisable()
     {
-        (disabledTime, analyticsWait) = (Time.Real, null);
+        disabledTime = Time.Real;
+        analyticsWait = null;
         if (PromoIconOriginal.AnimatesByVisibility && isVisibleForAnimation) SetAnimationState(false);
     }
 
@@ -126,7 +128,8 @@ public sealed partial class PromoIconCopy
     {
         yield return Wait.Seconds(CPIconRemoteSettings.visibilityMinTime);
         if (newAnalyticsVisibState && !isVisibleForAnalytics) SendVisibilityAnalytics();
-        (isVisibleForAnalytics, analyticsWait) = (newAnalyticsVisibState, null);
+        isVisibleForAnalytics = newAnalyticsVisibState;
+        analyticsWait = null;
     }
 
     private void SetAnimationState(bool newState)

@@ -36,7 +36,12 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public void Init(string appTagValue, VornAppUILang langValue, int revision)
     {
-        if (appTag == "") (appTag, language, bundleRevision) = (appTagValue, langValue, revision);
+        if (appTag == "")
+        {
+            appTag = appTagValue;
+            language = langValue;
+            bundleRevision = revision;
+        }
     }
 
     public void AssignLoadedBanner(PromoBannerOriginal? bannerCtrlComp) => knownBanner = bannerCtrlComp;
@@ -80,7 +85,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         CPIconRemoteSettings.ParseAnalyticsKey();
         if (Transform.ChildCount == 0) return;
-        var (template, root) = (Transform.GetChild(0), new SceneObject(Name).Transform);
+        var template = Transform.GetChild(0);
+        var root = new SceneObject(Name).Transform;
         CrossUtils.SetParent(root, Transform, resetToParent: true);
         template.SetParent(root);
         template.SceneObject.Name = CrossConstants.IcoTouchCtrlObjName;
@@ -92,15 +98,18 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
             TemplateRealRoot.Transform.Find($"{CrossConstants.IcoTouchCtrlObjName}/{CrossConstants.PromoScalingContainerObjName}");
         if (container?.Find(CrossConstants.IcoLeftTopAnchorObjPath) is not { } leftTop
             || container.Find(CrossConstants.IcoRightBottomAnchorObjPath) is not { } rightBottom) return;
-        var (span, target) = (rightBottom.Position - leftTop.Position, CrossConstants.IcoBaseSize);
-        var (width, height) = (MathF.Abs(span.x), MathF.Abs(span.y));
+        var span = rightBottom.Position - leftTop.Position;
+        var target = CrossConstants.IcoBaseSize;
+        var width = MathF.Abs(span.x);
+        var height = MathF.Abs(span.y);
         if (MathF.Min(width, height) < LeastExtent) return;
 
         var art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         var fit = MathF.Min(target.x / width, target.y / height);
         var scale = new Vector3(fit, fit, art.Size.z > LeastExtent ? MathF.Min(target.z / art.Size.z, 1) : 1);
         var middle = Transform.InverseTransformPoint(((leftTop.Position + rightBottom.Position) / 2) with { z = art.center.z });
-        (container.LocalPosition, container.LocalScale) = (-Vector3.Scale(middle, scale), scale);
+        container.LocalPosition = -Vector3.Scale(middle, scale);
+        container.LocalScale = scale;
 
         art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);

@@ -30,7 +30,8 @@ public class PromoObjectBounds : PromoBounds
     public bool RefreshBounds(bool forceRefresh)
     {
         if (isStatic || StopProcessing) return false;
-        var (position, scale) = (followed!.Transform.Position, followed.Transform.WorldScale);
+        var position = followed!.Transform.Position;
+        var scale = followed.Transform.WorldScale;
         if (!forceRefresh && known == (position, scale)) return false;
         known = (position, scale);
         var growth = CrossUtils.Divide(scale, baseLossyScale);
@@ -53,16 +54,28 @@ public class PromoObjectBounds : PromoBounds
     private void InitNonStatic(SceneObject? thing, Bounds bounds)
     {
         if (!(followed = thing)) return;
-        (baseSize, baseCenterShift, baseLossyScale) = (bounds.Size, bounds.center - thing!.Transform.Position, thing.Transform.WorldScale);
+        baseSize = bounds.Size;
+        baseCenterShift = bounds.center - thing!.Transform.Position;
+        baseLossyScale = thing.Transform.WorldScale;
         Take(bounds);
     }
 
     private void CreateDeepCopy(PromoObjectBounds other, SceneObject? thing)
     {
         if (!(followed = thing)) return;
-        (rect, zMin, zMax, isStatic) = (other.rect, other.zMin, other.zMax, other.isStatic);
-        (baseSize, baseCenterShift, baseLossyScale) = (other.baseSize, other.baseCenterShift, other.baseLossyScale);
+        rect = other.rect;
+        zMin = other.zMin;
+        zMax = other.zMax;
+        isStatic = other.isStatic;
+        baseSize = other.baseSize;
+        baseCenterShift = other.baseCenterShift;
+        baseLossyScale = other.baseLossyScale;
     }
 
-    private void Take(Bounds box) => (rect, zMin, zMax) = (new(box.Min.x, box.Min.y, box.Size.x, box.Size.y), box.Min.z, box.Max.z);
+    private void Take(Bounds box)
+    {
+        rect = new(box.Min.x, box.Min.y, box.Size.x, box.Size.y);
+        zMin = box.Min.z;
+        zMax = box.Max.z;
+    }
 }

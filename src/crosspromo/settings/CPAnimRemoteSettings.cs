@@ -10,7 +10,13 @@ public static class CPAnimRemoteSettings
     private static bool tied;
     private static float proportion;
 
-    static CPAnimRemoteSettings() => Statics.Begin(() => (icon, banner, tied, proportion) = (null, null, true, 0.2f));
+    static CPAnimRemoteSettings() => Statics.Begin(() =>
+{
+    icon = null;
+    banner = null;
+    tied = true;
+    proportion = 0.2f;
+});
 
     public static PromoAnimationSettings iconSettings => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
     public static PromoAnimationSettings bannerSettings => banner ??= ParseAnimationKey(CPRemoteSettings.BannerAnimationKey, isIcon: false);

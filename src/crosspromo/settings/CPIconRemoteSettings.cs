@@ -24,7 +24,8 @@ public static class CPIconRemoteSettings
     {
         if (values != null) return;
         var pairs = CPRemoteSettings.ParseRemoteSettingsString(CPRemoteSettings.IconAnalyticsKey);
-        var (drawsBounds, tellsShow) = (false, true);
+        var drawsBounds = false;
+        var tellsShow = true;
         if (Game.DebugBuild) CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("testDrawBounds"), ref drawsBounds);
         CPRemoteSettings.TryParseBool(pairs.GetValueOrDefault("showEvent"), ref tellsShow);
         values = new(

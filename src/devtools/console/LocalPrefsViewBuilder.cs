@@ -12,7 +12,11 @@ public sealed class LocalPrefsViewBuilder : SharedPage
 
     protected override string Body => Lines(keys.Where(key => !Secrets.Names(key)).Select(key => new KeyValue(key, LocalPrefs.GetBy(key))));
 
-    public override void BeforeShow() => (keys, fetched) = ([.. LocalPrefs.Keys().Order(StringComparer.Ordinal)], Stamp);
+    public override void BeforeShow()
+    {
+        keys = [.. LocalPrefs.Keys().Order(StringComparer.Ordinal)];
+        fetched = Stamp;
+    }
 
     public override void Draw()
     {

@@ -14,8 +14,12 @@ public sealed class ModulesVersionViewBuilder : SharedPage
 
     protected override string Body => $"Dependency packages:\n{dependencyPackages}\n\nEngine packages:\n{enginePackages}\n";
 
-    public override void BeforeShow() => (dependencyPackages, enginePackages, fetched) =
-        (string.Join('\n', VersionCollector.DependencyVersions), string.Join('\n', VersionCollector.PackagesVersions), Stamp);
+    public override void BeforeShow()
+    {
+        dependencyPackages = string.Join('\n', VersionCollector.DependencyVersions);
+        enginePackages = string.Join('\n', VersionCollector.PackagesVersions);
+        fetched = Stamp;
+    }
 
     public override void Draw()
     {

@@ -15,8 +15,13 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        public MainDebugWindow(DebugGUI overlay) =>
-            (this.overlay, title, windowRect, BodyCallback) = (overlay, "Debug", UsualWindow, Draw_Body);
+        public MainDebugWindow(DebugGUI overlay)
+        {
+            this.overlay = overlay;
+            title = "Debug";
+            windowRect = UsualWindow;
+            BodyCallback = Draw_Body;
+        }
 
         public void Draw_Body(GuiWindow window)
         {
@@ -53,12 +58,22 @@ public sealed partial class DebugGUI
 
         private readonly DebugGUI overlay;
 
-        static LogsWindow() => Statics.OnReset(() => (hide_Logs, hide_Warnings, hide_Errors, use_tag_filter) = (false, false, false, true));
+        static LogsWindow() => Statics.OnReset(() =>
+{
+    hide_Logs = false;
+    hide_Warnings = false;
+    hide_Errors = false;
+    use_tag_filter = true;
+});
 
         public LogsWindow(DebugGUI overlay)
         {
-            (this.overlay, title, windowRect, minWindowSize) = (overlay, "Logs", UsualWindow, new(128, 96));
-            (BodyCallback, ToolbarCallback) = (Draw_Body, Draw_Toolbar);
+            this.overlay = overlay;
+            title = "Logs";
+            windowRect = UsualWindow;
+            minWindowSize = new(128, 96);
+            BodyCallback = Draw_Body;
+            ToolbarCallback = Draw_Toolbar;
             Center();
         }
 
@@ -98,13 +113,16 @@ public sealed partial class DebugGUI
 
         public InfoboxWindow()
         {
-            (title, windowRect, BodyCallback) = ("Info", UsualWindow, Draw_Body);
+            title = "Info";
+            windowRect = UsualWindow;
+            BodyCallback = Draw_Body;
             Center();
         }
 
         public void ShowContent(string text, Color textColor)
         {
-            (content, color) = (text.Trim(), textColor);
+            content = text.Trim();
+            color = textColor;
             Show();
         }
 
@@ -116,7 +134,8 @@ public sealed partial class DebugGUI
 
     private static bool ColouredButton(string text, Color color)
     {
-        (var before, DebugWindows.Content) = (DebugWindows.Content, color);
+        var before = DebugWindows.Content;
+        DebugWindows.Content = color;
         var pressed = Button(text);
         DebugWindows.Content = before;
         return pressed;

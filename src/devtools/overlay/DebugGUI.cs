@@ -22,7 +22,9 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     static DebugGUI() => Statics.OnReset(() =>
     {
         logs.Clear();
-        (LogTag, LoggingEnabled, gui_scale_factor) = (null, true, 0);
+        LogTag = null;
+        LoggingEnabled = true;
+        gui_scale_factor = 0;
     });
 
     /// <summary>Tags the next line only.</summary>
@@ -50,14 +52,21 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     /// <summary>To the console of a development build, past the overlay.</summary>
     public static void NinjaLog(object message, EngineObject? context = null)
     {
-        (var before, LoggingEnabled) = (LoggingEnabled, false);
+        var before = LoggingEnabled;
+        LoggingEnabled = false;
         if (Game.DebugBuild) EngineConsole.Log($"{message}", context);
         LoggingEnabled = before;
     }
 
     public void InitWindows(bool force_show)
     {
-        if (force_show) (StartHidden, ShowGUI, Enabled, SceneObject.ActiveSelf) = (false, true, true, true);
+        if (force_show)
+        {
+            StartHidden = false;
+            ShowGUI = true;
+            Enabled = true;
+            SceneObject.ActiveSelf = true;
+        }
         if (!StartHidden) wndMain.Show();
     }
 
@@ -95,7 +104,12 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     {
         fpsFrames++;
         if (Time.Real > fpsLastUpdate + fpsUpdateDelay)
-            (fps, fpsLastUpdate, fpsFrames) = (fpsFrames / (float)(Time.Real - fpsLastUpdate), Time.Real, 0);
+
+        {
+            fps = fpsFrames / (float)(Time.Real - fpsLastUpdate);
+            fpsLastUpdate = Time.Real;
+            fpsFrames = 0;
+        }
     }
 
     private void NoteTap(Vector2 at)

@@ -28,7 +28,8 @@ public static class GUIHelper
 
     public static IEnumerable<(Rect place, int column, int row)> VisibleCells(Vector2 view, Vector2 scroll, Rect cell, int nX, int nY)
     {
-        var (step, size) = (Step(cell), cell.Size);
+        var step = Step(cell);
+        var size = cell.Size;
         if (nX < 0) size.x = MathF.Max(size.x, view.x - ScrollbarWidth);
         if (nY < 0) size.y = MathF.Max(size.y, view.y - ScrollbarHeight);
         return from row in Visible(scroll.y, view.y, step.y, nY)
@@ -46,7 +47,11 @@ public static class GUIHelper
     /// <summary>For the control before it, once the same text has been asked for that long.</summary>
     public static void DisplayTooltip(string text, float delay)
     {
-        if (text != tooltip) (tooltip, tooltipTime) = (text, Time.Real);
+        if (text != tooltip)
+        {
+            tooltip = text;
+            tooltipTime = Time.Real;
+        }
         if (Time.Real > tooltipTime + delay) DebugWindows.Tooltip(text);
     }
 
@@ -68,7 +73,8 @@ public static class GUIHelper
     {
         int Index(float place) => Math.Clamp((int)place, 0, Math.Max(count, 1) - 1);
 
-        var (first, last) = (Index(MathF.Floor(scroll / step)), Index(MathF.Ceiling((view + scroll) / step)));
+        var first = Index(MathF.Floor(scroll / step));
+        var last = Index(MathF.Ceiling((view + scroll) / step));
         return Enumerable.Range(first, count == 0 ? 0 : last - first + 1);
     }
 }

@@ -53,14 +53,19 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     {
         if (!is_visible) return;
         FollowZoom();
-        (GUI_backgroundColor, GUI_contentColor, var textSize) = (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize);
+        GUI_backgroundColor = DebugWindows.Background;
+        GUI_contentColor = DebugWindows.Content;
+        var textSize = DebugWindows.TextSize;
         var fade = new Color(1, 1, 1, mayClose ? 0.5f : 1);
-        (DebugWindows.Background, DebugWindows.Content) = (GUI_backgroundColor * fade, GUI_contentColor * fade);
+        DebugWindows.Background = GUI_backgroundColor * fade;
+        DebugWindows.Content = GUI_contentColor * fade;
         DebugWindows.TextSize = TextSize * lastScale;
         try { DebugWindows.Window(id, new(windowRect.Position * lastScale, windowRect.Size * lastScale), title, DoWindow, modal); }
         finally
         {
-            (DebugWindows.Background, DebugWindows.Content, DebugWindows.TextSize) = (GUI_backgroundColor, GUI_contentColor, textSize);
+            DebugWindows.Background = GUI_backgroundColor;
+            DebugWindows.Content = GUI_contentColor;
+            DebugWindows.TextSize = textSize;
         }
     }
 
@@ -91,7 +96,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         mayClose = attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
         if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
-        else if (DebugWindows.Pressed && handle.Contains(Pointer)) (isResizing, resizeStart) = (true, new(Pointer, windowRect.Size));
+        else if (DebugWindows.Pressed && handle.Contains(Pointer))
+        {
+            isResizing = true;
+            resizeStart = new(Pointer, windowRect.Size);
+        }
         DebugWindows.Area(new(handle.Position * lastScale, handle.Size * lastScale), () =>
         {
             DebugWindows.Label("//");
@@ -104,7 +113,11 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         if (isResizing) return;
         isDragging &= DebugWindows.Held;
         if (isDragging) windowRect.Position += Pointer - resizeStart.Position;
-        else if (DebugWindows.PressIsFree) (isDragging, resizeStart) = (true, new(Pointer, windowRect.Position));
+        else if (DebugWindows.PressIsFree)
+        {
+            isDragging = true;
+            resizeStart = new(Pointer, windowRect.Position);
+        }
     }
 
     private void Resize(Vector2 wanted)
@@ -113,7 +126,12 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
         isResizing = DebugWindows.Held;
         if (isResizing) windowRect.Size = Vector2.Max(minWindowSize, wanted);
         attemptToClose = !isResizing && mayClose;
-        if (attemptToClose && !manualClose) (is_visible, mayClose, windowRect.Size) = (false, false, resizeStart.Size);
+        if (attemptToClose && !manualClose)
+        {
+            is_visible = false;
+            mayClose = false;
+            windowRect.Size = resizeStart.Size;
+        }
     }
 
     /// <summary>The window keeps its place and size on the screen.</summary>

@@ -13,7 +13,10 @@ public sealed class ScenarioWindow : GuiWindow
 
     private ScenarioWindow(DebugGUI overlay)
     {
-        (logs, title, windowRect, BodyCallback) = (overlay.wndLogs, Title, new(0, 0, 200, 200), Draw_Body);
+        logs = overlay.wndLogs;
+        title = Title;
+        windowRect = new(0, 0, 200, 200);
+        BodyCallback = Draw_Body;
         Center();
         overlay.AddExtraWindow(this);
     }
@@ -45,7 +48,8 @@ public sealed class ScenarioWindow : GuiWindow
     private static void ShowLogs()
     {
         if (DebugGUI.Instance?.wndLogs is not { is_visible: false } window) return;
-        (window.windowRect.Size, window.scrollPosition) = (Screen.Size / 2, new(0, float.PositiveInfinity));
+        window.windowRect.Size = Screen.Size / 2;
+        window.scrollPosition = new(0, float.PositiveInfinity);
         window.Show();
     }
 }

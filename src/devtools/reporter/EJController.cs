@@ -24,7 +24,8 @@ public sealed class EJController : Script
 
     public void Init(SettingsData settings)
     {
-        (Settings, engineLog) = (settings, new(settings));
+        Settings = settings;
+        engineLog = new(settings);
         foreach (var form in (UIFormBase[])[MessageUI, ReportUI, LoginUI]) form.Hide();
         Scenes.Keep(SceneObject);
     }
@@ -57,7 +58,8 @@ public sealed class EJController : Script
         MessageUI.Tell("Logging in...");
         if (Settings.Testers.ElementAtOrDefault(LoginUI.ReporterIndex) is { } tester)
         {
-            (trackerSettings, projectData) = (new(Settings.BaseRestUrl, tester.Login, tester.Token, Settings.ProjectKeyCode), new());
+            trackerSettings = new(Settings.BaseRestUrl, tester.Login, tester.Token, Settings.ProjectKeyCode);
+            projectData = new();
             yield return StartRoutine(projectData.LoadDataRoutine(trackerSettings));
         }
         if (!isDataFetched)

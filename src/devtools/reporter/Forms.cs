@@ -16,7 +16,8 @@ public abstract class UIFormBase : Script
 
     protected static void Fill(Dropdown list, IEnumerable<string> options, bool usable = true)
     {
-        (list.Options, list.Interactable) = ([.. options], usable);
+        list.Options = [.. options];
+        list.Interactable = usable;
         list.Refresh();
     }
 }

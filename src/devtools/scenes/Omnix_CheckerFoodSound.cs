@@ -96,11 +96,16 @@ public sealed class Omnix_CheckerFoodSound : Script
             : Assets.PathsIn(folder).Select(path => path[folder.Length..]));
         if (names.Count == 0) EngineConsole.Warning("Звковые файлы Уровней отсутствуют , либо не правильно проименованны");
         var half = ScreenRows.HalfView;
-        var (x, y) = (Gap - half.x, half.y - ScreenRows.Margin);
+        var x = Gap - half.x;
+        var y = half.y - ScreenRows.Margin;
         foreach (var name in names)
         {
             var item = AddItem(OtherSoundTemplate, OtherSoundContainer, name, $"{name}/");
-            if (x + item.PreferredWidth > half.x - Gap) (x, y) = (Gap - half.x, y - LineHeight);
+            if (x + item.PreferredWidth > half.x - Gap)
+            {
+                x = Gap - half.x;
+                y -= LineHeight;
+            }
             item.Transform.Position = new(x + item.PreferredWidth / 2, y, -1);
             x += item.PreferredWidth + Gap;
         }

@@ -16,7 +16,11 @@ public static class ScreenRows
         var half = HalfView;
         for (var at = new Vector3(Margin - half.x, half.y - Margin, -1); ; at.x += step.x)
         {
-            if (at.x > half.x - rightMargin) (at.x, at.y) = (Margin - half.x, at.y - step.y);
+            if (at.x > half.x - rightMargin)
+            {
+                at.x = Margin - half.x;
+                at.y -= step.y;
+            }
             yield return at;
         }
     }

@@ -85,7 +85,12 @@ public sealed class Test_SetPositionFood : Script
     public void SetPositionFood()
     {
         foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(new(250, 275), rightMargin: 100)))
-            (child.Position, child.LocalScale, child.SceneObject.ActiveSelf) = (place, Vector3.One, true);
+
+        {
+            child.Position = place;
+            child.LocalScale = Vector3.One;
+            child.SceneObject.ActiveSelf = true;
+        }
     }
 }
 

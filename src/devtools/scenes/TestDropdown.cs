@@ -42,6 +42,11 @@ public sealed class TestDropdown : MachineAction
     {
         foreach (var name in names)
             if (name != selected && Engine.DebugWindows.Button(name, 120))
-                (selected, foodName.Value, dropdownVisible) = (name, name, false);
+
+            {
+                selected = name;
+                foodName.Value = name;
+                dropdownVisible = false;
+            }
     }
 }

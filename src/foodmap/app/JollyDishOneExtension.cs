@@ -18,13 +18,23 @@ public static class JollyDishOneExtension
     public static SceneObject SetPosition(this SceneObject o, float x, float y, float z) => o.SetPosition(new Vector3(x, y, z));
     public static SceneObject SetPosition(this SceneObject o, float x, float y) => o.SetPosition(x, y, o.GetPositionZ());
     public static SceneObject SetPosition(this SceneObject o, Vector2 position) => o.SetPosition(position.x, position.y);
-    public static SceneObject SetPosition(this SceneObject o, Vector3 position) => Then(o.Transform.Position = position, o);
+
+    public static SceneObject SetPosition(this SceneObject o, Vector3 position)
+    {
+        o.Transform.Position = position;
+        return o;
+    }
 
     public static SceneObject SetLocalPositionX(this SceneObject o, float x) => MoveLocal(o, o.Transform.LocalPosition with { x = x });
     public static SceneObject SetLocalPositionY(this SceneObject o, float y) => MoveLocal(o, o.Transform.LocalPosition with { y = y });
     public static SceneObject SetLocalPositionZ(this SceneObject o, float z) => MoveLocal(o, o.Transform.LocalPosition with { z = z });
 
-    public static SceneObject SetLocalScale(this Transform t, Vector3 scale) => Then(t.LocalScale = scale, t.SceneObject);
+    public static SceneObject SetLocalScale(this Transform t, Vector3 scale)
+    {
+        t.LocalScale = scale;
+        return t.SceneObject;
+    }
+
     public static SceneObject SetLocalScale(this SceneObject o, Vector3 scale) => o.Transform.SetLocalScale(scale);
     public static SceneObject SetLocalScaleX(this SceneObject o, float x) => o.SetLocalScale(o.Transform.LocalScale with { x = x });
     public static SceneObject SetLocalScaleY(this SceneObject o, float y) => o.SetLocalScale(o.Transform.LocalScale with { y = y });
@@ -38,24 +48,49 @@ public static class JollyDishOneExtension
     }
 
     public static SceneObject Instantiate(this SceneObject o) => SceneObject.Clone(o);
-    public static SceneObject SetParent(this SceneObject o, SceneObject? parent) => Then(o.Transform.Parent = parent?.Transform, o);
+
+    public static SceneObject SetParent(this SceneObject o, SceneObject? parent)
+    {
+        o.Transform.Parent = parent?.Transform;
+        return o;
+    }
 
     public static SceneObject ResetTransform(this SceneObject o) => o.Transform.ResetTransform().SceneObject;
     public static SceneObject ResetLocalTransform(this SceneObject o) => o.Transform.ResetLocalTransform().SceneObject;
     public static SceneObject ResetLocalPosition(this SceneObject o) => MoveLocal(o, Vector3.Zero);
     public static Transform ResetLocalPosition(this Transform t) => MoveLocal(t.SceneObject, Vector3.Zero).Transform;
 
-    public static Transform ResetTransform(this Transform t) =>
-        Then((t.Position, t.Rotation, t.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One), t);
+    public static Transform ResetTransform(this Transform t)
+    {
+        t.Position = Vector3.Zero;
+        t.Rotation = Quaternion.Identity;
+        t.LocalScale = Vector3.One;
+        return t;
+    }
 
-    public static Transform ResetLocalTransform(this Transform t) =>
-        Then((t.LocalPosition, t.LocalRotation, t.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One), t);
+    public static Transform ResetLocalTransform(this Transform t)
+    {
+        t.LocalPosition = Vector3.Zero;
+        t.LocalRotation = Quaternion.Identity;
+        t.LocalScale = Vector3.One;
+        return t;
+    }
 
-    public static SceneObject CopyTransformFrom(this Transform t, Transform from) =>
-        Then((t.Position, t.Rotation, t.LocalScale) = (from.Position, from.Rotation, from.LocalScale), t.SceneObject);
+    public static SceneObject CopyTransformFrom(this Transform t, Transform from)
+    {
+        t.Position = from.Position;
+        t.Rotation = from.Rotation;
+        t.LocalScale = from.LocalScale;
+        return t.SceneObject;
+    }
 
-    public static SceneObject CopyLocalTransformFrom(this Transform t, Transform from) =>
-        Then((t.LocalPosition, t.LocalRotation, t.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale), t.SceneObject);
+    public static SceneObject CopyLocalTransformFrom(this Transform t, Transform from)
+    {
+        t.LocalPosition = from.LocalPosition;
+        t.LocalRotation = from.LocalRotation;
+        t.LocalScale = from.LocalScale;
+        return t.SceneObject;
+    }
 
     /// <summary>Every active component of the sample's type, here and below, at once.</summary>
     public static void DestroyComponent(this Transform t, Component sample)
@@ -90,10 +125,11 @@ public static class JollyDishOneExtension
         return items;
     }
 
-    private static SceneObject MoveLocal(SceneObject o, Vector3 position) => Then(o.Transform.LocalPosition = position, o);
-
-    /// <summary>Lets an assignment and the chained answer share one expression.</summary>
-    private static T Then<TAssigned, T>(TAssigned assigned, T answer) => answer;
+    private static SceneObject MoveLocal(SceneObject o, Vector3 position)
+    {
+        o.Transform.LocalPosition = position;
+        return o;
+    }
 }
 
 public static class PlumkinsExtension

@@ -53,10 +53,15 @@ public sealed class OldRateUsController : KeptInstance<OldRateUsController>
         rateUsOpened = reviews?.RequestReview(Reviewed) == RequestResult.Showed;
         if (!rateUsOpened) RateUsWasNotShown.Raise();
         else if (AppState.instance.uiContainer?.GetRootChild() is [var view, ..]) StartRoutine(Fit(view));
-        (RateUsWasShown, CounterBeforeCallRateUs) = (true, OtherCountToCallRateUs);
+        RateUsWasShown = true;
+        CounterBeforeCallRateUs = OtherCountToCallRateUs;
     }
 
-    private void Reviewed(bool success) => (rateUsOpened, ApplicationWasRated) = (false, success);
+    private void Reviewed(bool success)
+    {
+        rateUsOpened = false;
+        ApplicationWasRated = success;
+    }
 
     private static IEnumerator Fit(SceneObject view)
     {

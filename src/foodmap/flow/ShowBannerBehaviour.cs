@@ -28,7 +28,8 @@ public sealed class ShowBannerBehaviour : Script
         {
             gate!.TryAllowShowBannerAd();
             log.Info("TRY ALLOW SHOW BANNER!!!");
-            (ShowAdsGate.SceneIsRunningNow, sceneLoaded) = (true, false);
+            ShowAdsGate.SceneIsRunningNow = true;
+            sceneLoaded = false;
         }
         else if (!online && changed && ShowAdsGate.SceneIsRunningNow) gate!.InvokeHideBannerAd();
     }

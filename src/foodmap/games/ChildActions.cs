@@ -35,7 +35,11 @@ public sealed class GetNearestSceneObjectWithName : InstantAction
         {
             if (child.Name != nameToSearch.Value || centerObject.Value is not { } center) continue;
             var distance = Vector3.Distance(center.GetPosition(), child.GetPosition());
-            if (distance < minDistance) (minDistance, result.Value) = (distance, child);
+            if (distance < minDistance)
+            {
+                minDistance = distance;
+                result.Value = child;
+            }
         }
         resultDistance.Value = minDistance;
     }

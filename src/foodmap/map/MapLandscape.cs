@@ -49,7 +49,9 @@ public sealed class MapLandscape : Script
     {
         if (Camera.Main is not { } camera) return;
         var at = Math.Clamp((Scroll - MiddleOf(0)) / regionWidth, 0, things.Count - 1);
-        var (left, right, share) = (RegionAt((int)at), RegionAt((int)at + 1), Mathf.SmoothStep(0, 1, at % 1));
+        var left = RegionAt((int)at);
+        var right = RegionAt((int)at + 1);
+        var share = Mathf.SmoothStep(0, 1, at % 1);
         camera.Background = Color.Lerp(left.sky, right.sky, share);
         haze.Material!.Color = Color.Lerp(left.horizon, right.horizon, share);
         // Things far from the view cost nothing.
@@ -80,7 +82,8 @@ public sealed class MapLandscape : Script
     private void AddIcon(string game, Vector2 place)
     {
         var copy = Clone(icon, games);
-        (copy.Name, copy.Transform.LocalPosition) = (game, place);
+        copy.Name = game;
+        copy.Transform.LocalPosition = place;
         foreach (var picture in copy.GetComponentsInChildren<Picture>()) picture.Show(GamesOrder.IconOf(game), picture.Part);
         scroller.gameIconNamesPosition[game] = place.x;
         scroller.firstGame ??= copy;

@@ -25,7 +25,11 @@ public sealed class ScrollerManager : Script
     private PointerCatcher? graphicRaycaster;
     private bool mapAdapted, initialized;
 
-    static ScrollerManager() => Statics.OnReset(() => (Initialized, lastScroll) = (null, 0));
+    static ScrollerManager() => Statics.OnReset(() =>
+{
+    Initialized = null;
+    lastScroll = 0;
+});
 
     public static event Action? Initialized;
 

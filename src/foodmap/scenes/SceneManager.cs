@@ -26,7 +26,11 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private bool loading;
 
-    static SceneManager() => Statics.OnReset(() => (SceneLoaded, PreviousSceneName) = (null, ""));
+    static SceneManager() => Statics.OnReset(() =>
+{
+    SceneLoaded = null;
+    PreviousSceneName = "";
+});
 
     /// <summary>The fader has just lifted.</summary>
     public static event Action? SceneLoaded;
@@ -63,7 +67,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     /// <summary>Takes care of a scene that somebody else is opening behind the fader.</summary>
     internal void Receive(string scene)
     {
-        (loading, gameLoaded) = (true, false);
+        loading = true;
+        gameLoaded = false;
         StartRoutine(Uncover(scene, Time.Now, wait: Wait.Frames(1)));
     }
 
@@ -80,7 +85,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     private IEnumerator Load(string scene, float wait)
     {
         var start = Time.Now;
-        (loading, PreviousSceneName) = (true, CurrentName);
+        loading = true;
+        PreviousSceneName = CurrentName;
         Fader.Show();
         // Earlier games' pictures and sounds would pile up; what the new scene asks for is held again.
         if (scene != CurrentName && GetSceneType(scene) == SceneType.Game) Assets.UnloadUnused();

@@ -34,7 +34,9 @@ public sealed class AspectAdaptation : Script
         if (Camera.Main is not { } mainCamera || mainCamera.Aspect == cameraAspect) return;
         cameraAspect = mainCamera.Aspect;
         if (aspects.Find(Fits) is not { } found) return;
-        (Transform.LocalPosition, Transform.EulerAngles, Transform.LocalScale) = (found.position, found.rotation, found.scale);
+        Transform.LocalPosition = found.position;
+        Transform.EulerAngles = found.rotation;
+        Transform.LocalScale = found.scale;
         GetComponent<Camera>()?.Size = found.orthographicSize;
     }
 

@@ -20,7 +20,13 @@ public sealed class SettingsManager : UIElement
     [Inject] private ILanguage language = null!;
 
     static SettingsManager() =>
-        Statics.OnReset(() => (instance, SettingsOpened, SettingsClosed, ChangeSoundState) = (null, null, null, null));
+        Statics.OnReset(() =>
+{
+    instance = null;
+    SettingsOpened = null;
+    SettingsClosed = null;
+    ChangeSoundState = null;
+});
 
     public static event Action? SettingsOpened, SettingsClosed;
     public static event Action<bool>? ChangeSoundState;
@@ -63,7 +69,8 @@ public sealed class SettingsManager : UIElement
     {
         Messenger.Dispatch(AMEvents.beforeCreateUIView, VornAppUIViewMode.SettingsView);
         if (AppState.instance.uiContainer is { } container) Transform.SetParent(container.Transform);
-        (Transform.LocalPosition, tabsParent.LocalScale) = (Vector3.Zero, Vector3.Zero);
+        Transform.LocalPosition = Vector3.Zero;
+        tabsParent.LocalScale = Vector3.Zero;
         tabsParent.ScaleTo(InitialScale, Seconds);
         foreach (var element in controlElements.Where(element => element)) element!.Show();
         IsOpened = true;

@@ -62,18 +62,23 @@ public sealed class Cart : Script
     /// <summary>Gives the wagon's length.</summary>
     private float AddWagon(SceneObject sample, float rear, int seats, float step, bool posted)
     {
-        var (made, length, size) = (Clone(wagon, wagons).Transform, Room(posted) + seats * step, step / SeatWidth);
-        (made.Name, made.LocalPosition) = (sample.Name, new(rear, 0, 0));
+        var made = Clone(wagon, wagons).Transform;
+        var length = Room(posted) + seats * step;
+        var size = step / SeatWidth;
+        made.Name = sample.Name;
+        made.LocalPosition = new(rear, 0, 0);
         made.Find("Body")!.LocalScale = new(length / BodyLength, 1, 1);
         made.Find("Front")!.LocalPosition = new(length, 0, 0);
         sample.Transform.SetParent(made.Find("Sign"));
-        (sample.Transform.LocalPosition, sample.Transform.LocalScale) = (new(0, 0, -2), new(SampleScale, SampleScale, 1));
+        sample.Transform.LocalPosition = new(0, 0, -2);
+        sample.Transform.LocalScale = new(SampleScale, SampleScale, 1);
         sample.AddComponent<Ticklish>();
         sample.SetActive(true);
         for (var i = 0; i < seats; i++)
         {
             var place = Clone(seat, made.Find("Seats")).Transform;
-            (place.Name, place.LocalScale) = ($"{i + 1}", new(size, size, 1));
+            place.Name = $"{i + 1}";
+            place.LocalScale = new(size, size, 1);
             place.LocalPosition = new((i + 0.5f) * step, SeatHeight * size, -2 * i);
         }
         if (posted) RaiseSign(made, length);
@@ -83,7 +88,8 @@ public sealed class Cart : Script
     /// <summary>Puts the sign on a post in the middle, and gives its room to the seats.</summary>
     private static void RaiseSign(Transform wagon, float length)
     {
-        var (sign, seats) = (wagon.Find("Sign")!, wagon.Find("Seats")!);
+        var sign = wagon.Find("Sign")!;
+        var seats = wagon.Find("Seats")!;
         sign.LocalPosition = sign.LocalPosition with { x = length / 2, y = PostHeight };
         sign.LocalScale = new(PostedScale, PostedScale, 1);
         sign.Find("Post")!.SceneObject.SetActive(true);

@@ -47,7 +47,8 @@ public sealed class Hideouts : Script
         places = Rng.Shuffled(GetComponentsInChildren<Hideout>());
         homes.Clear();
         wait = Globals.Find<float>(BarnGlobals.WaitTo)!;
-        (usualWait, roaming) = (wait.Value, Globals.Get<bool>(BarnGlobals.Roaming));
+        usualWait = wait.Value;
+        roaming = Globals.Get<bool>(BarnGlobals.Roaming);
         foreach (var food in Children.Of(right).Concat(Children.Of(wrong)))
         {
             homes[food] = places[homes.Count % places.Length];
@@ -91,7 +92,8 @@ public sealed class Hideouts : Script
     {
         var place = places.Where(each => !each.Guest && Away(each) < BallReach).MinBy(Away);
         if (!place || Children.Of(right).FirstOrDefault(each => homes.ContainsKey(each) && !IsOut(each)) is not { } food) return;
-        (homes[food], startled) = (place, food);
+        homes[food] = place;
+        startled = food;
         place.Transform.Parent?.Wobble();
         StateMachine.Send(food, "Barn/Startled");
 
@@ -117,7 +119,8 @@ public sealed class Hideouts : Script
 
     protected override void OnUpdate()
     {
-        (hintLeft, rustleLeft) = (hintLeft - Time.Delta, rustleLeft - Time.Delta);
+        hintLeft -= Time.Delta;
+        rustleLeft -= Time.Delta;
         if (rustleLeft <= 0 && Looking.counterOfLookingObjects == 0) Rustle();
     }
 

@@ -17,8 +17,10 @@ public sealed class TakeHideout : MachineAction
     public override void Update()
     {
         if (all?.Take(Owner) is not { } place) return;
-        (storePosition.Value, storeSide.Value) = (place.Transform.Position, place.side);
-        (Owner.Transform.Position, Owner.Transform.EulerAngles) = (place.Transform.Position, new(0, 0, place.lean));
+        storePosition.Value = place.Transform.Position;
+        storeSide.Value = place.side;
+        Owner.Transform.Position = place.Transform.Position;
+        Owner.Transform.EulerAngles = new(0, 0, place.lean);
         Finish();
     }
 }
@@ -32,7 +34,11 @@ public sealed class StayOut : MachineAction
     private Hideouts? all;
     private float waited;
 
-    public override void Enter() => (all, waited) = (hideouts.Get<Hideouts>(), 0);
+    public override void Enter()
+    {
+        all = hideouts.Get<Hideouts>();
+        waited = 0;
+    }
 
     public override void Update()
     {

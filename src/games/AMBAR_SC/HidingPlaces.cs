@@ -57,7 +57,8 @@ public sealed class StartPosForPryatki : InstantAction
     /// <summary>The point at a share of the way along the three edges.</summary>
     public (Vector3 point, bool bottom, bool right) At(float share)
     {
-        var (width, height) = (x.Value, y.Value);
+        var width = x.Value;
+        var height = y.Value;
         var side = height == 0 ? 0 : height / (width + 2 * height);
         if (share < side) return (new(-width / 2 - lx.Value, Level(share, 0.5f), z.Value), false, false);
         if (share >= 1 - side && side > 0) return (new(width / 2 + lx.Value, Level(1 - share, 0.6f), z.Value), false, true);

@@ -41,7 +41,8 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     {
         var counts = Rng.Pick(CopyCounts);
         var wrongTotal = Rng.Range(Globals.Get<int>(BarnGlobals.WrongFrom), Globals.Get<int>(BarnGlobals.WrongTo) + 1);
-        (storeRightFoodCount.Value, storeWrongFoodCount.Value) = (counts.Sum(), wrongTotal);
+        storeRightFoodCount.Value = counts.Sum();
+        storeWrongFoodCount.Value = wrongTotal;
         MakeRight(counts.Take(Globals.Get<int>(BarnGlobals.RightKinds)));
         if (!Globals.Get<bool>(BarnGlobals.SimilarColor)) MakeWrong(wrongTotal);
     }

@@ -16,8 +16,10 @@ public sealed class QZ_AMBAR_SplashEffect : Script
 
     protected override void OnStart()
     {
-        (timeForBig, timeForSmall) = (GrowShare * unscaleTime, (1 - GrowShare) * unscaleTime);
-        (startScale, bigScale) = (Transform.LocalScale.x, Swell * Transform.LocalScale.x);
+        timeForBig = GrowShare * unscaleTime;
+        timeForSmall = (1 - GrowShare) * unscaleTime;
+        startScale = Transform.LocalScale.x;
+        bigScale = Swell * Transform.LocalScale.x;
         splash = SceneObject.FindChild("PS_Splash");
     }
 

@@ -51,7 +51,11 @@ public sealed class XJ_RC_MuliplyGetDistance : MachineAction
     private SceneObject? dragged;
     private SceneObject?[] targets = [];
 
-    public override void Enter() => (dragged, targets) = (GOfrom.Value, [.. GOto.Items]);
+    public override void Enter()
+    {
+        dragged = GOfrom.Value;
+        targets = [.. GOto.Items];
+    }
 
     public override void Update()
     {
@@ -145,7 +149,11 @@ public sealed class XJ_RC_TrackPos : MachineAction
 
     private SceneObject? follower, target;
 
-    public override void Enter() => (follower, target) = (sceneObject.Value, targetObject.Value);
+    public override void Enter()
+    {
+        follower = sceneObject.Value;
+        target = targetObject.Value;
+    }
 
     public override void Update()
     {

@@ -22,7 +22,8 @@ public sealed class CakeLetter : Script
 
     public void Lay(string letter)
     {
-        (current, number) = (null, -1);
+        current = null;
+        number = -1;
         foreach (var old in Transform.Children.Skip(1)) DestroyNow(old.SceneObject);
         var groove = Transform.GetChild(0).GetComponent<ThickLetter>()!;
         groove.Write(letter);
@@ -31,7 +32,8 @@ public sealed class CakeLetter : Script
             var stroke = Transform.AddChild("Stroke").SceneObject;
             stroke.Transform.LocalPosition = new(line[0].x, line[0].y, -StrokeDepth * Transform.ChildCount);
             var path = stroke.AddComponent<WayPointPath>();
-            (path.Kind, path.Points) = (PathKind.Linear, [.. line.Select(point => (Vector3)(point - line[0]))]);
+            path.Kind = PathKind.Linear;
+            path.Points = [.. line.Select(point => (Vector3)(point - line[0]))];
         }
     }
 
@@ -42,7 +44,8 @@ public sealed class CakeLetter : Script
         current = null;
         if (++number + 1 >= Transform.ChildCount) return null;
         current = Transform.GetChild(number + 1).SceneObject.AddComponent<CircleCollider2D>();
-        (current.Radius, heardAt) = (radius, 0);
+        current.Radius = radius;
+        heardAt = 0;
         if (number == 0) bag.Position = current.Transform.Position with { z = bag.Position.z };
         return current.SceneObject;
     }

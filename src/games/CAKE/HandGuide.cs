@@ -62,7 +62,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     {
         for (var i = Math.Max(PathNum, 0); i < PathPointsIndexes.Count; i++)
         {
-            var (first, last) = (i == 0 ? 0 : PathPointsIndexes[i - 1] + 1, PathPointsIndexes[i]);
+            var first = i == 0 ? 0 : PathPointsIndexes[i - 1] + 1;
+            var last = PathPointsIndexes[i];
             if (first <= last) yield return (Math.Min(first + (i == PathNum ? Index : 0), last), last);
         }
     }
@@ -71,7 +72,8 @@ public sealed class ZQ_CAK_Hand_PathContainer : Script
     {
         foreach (var (first, last) in strokes)
         {
-            var (localPath, seconds) = (PathPoints[first..(last + 1)], length[first] / speed);
+            var localPath = PathPoints[first..(last + 1)];
+            var seconds = length[first] / speed;
             Transform.Position = localPath[0];
             Appear();
             yield return Wait.Seconds(appearTime);
@@ -94,7 +96,9 @@ public sealed class ZQ_CAK_SetHandParams : InstantAction
     protected override void Work()
     {
         if (owner.Value is not { } parent || Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>() is not { } guide) return;
-        (guide.PathPoints, guide.PathPointsIndexes, guide.Index) = ([], [], 0);
+        guide.PathPoints = [];
+        guide.PathPointsIndexes = [];
+        guide.Index = 0;
         foreach (var child in parent.Transform.Children.Skip(firstPathIndex.Value))
         {
             guide.PathPointsIndexes.Add(guide.PathPoints.Count);

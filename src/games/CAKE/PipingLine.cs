@@ -41,7 +41,8 @@ public sealed class PipingLine
         var p2 = p1 == 0 ? 1 : p1 == points.Count - 1 || Away(p1 - 1) < Away(p1 + 1) ? p1 - 1 : p1 + 1;
         if (MathF.Max(Away(p1), Away(p2)) > zone) return (2 * zone, p1);
 
-        var (along, aside) = ((points[p2] - points[p1]).Normalized, place - points[p1]);
+        var along = (points[p2] - points[p1]).Normalized;
+        var aside = place - points[p1];
         return (MathF.Abs(along.x * aside.y - along.y * aside.x), p1);
 
         float Away(int index) => Vector2.Distance(points[index], place);
@@ -52,7 +53,8 @@ public sealed class PipingLine
     {
         var a = Math.Max(from - 1, 0);
         for (var b = from; b < Math.Min(from + reach, points.Count - 2) && Vector2.Distance(points[b], last) < distance; b++) a = b;
-        var (near, far) = (Vector2.Distance(points[a], last), Vector2.Distance(points[a + 1], last));
+        var near = Vector2.Distance(points[a], last);
+        var far = Vector2.Distance(points[a + 1], last);
         return (Vector2.Lerp(points[a], points[a + 1], far == near ? 1 : (distance - near) / (far - near)), a);
     }
 }

@@ -45,7 +45,8 @@ public sealed class ZQ_CAK_Drawing : MachineAction
 
         // The place reached on one path means nothing on another.
         var resumed = own == path.Transform && own.ChildCount > 0;
-        (own, handPC) = (path.Transform, Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>());
+        own = path.Transform;
+        handPC = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
         if (!resumed) lastWaypointIndex = currPosIndex = 0;
         if (own.ChildCount == 0) Begin(own);
         foreach (var piece in resumed ? [LastPiece] : own.Children) lastWaypointIndex = Measure(piece.Position).nearest;

@@ -64,7 +64,8 @@ public sealed class ColouringPage : Script
         var fields = paper.Material!.MainTexture = lines.Material!.MainTexture = Assets.Load<Texture>(Pages + id);
         var data = sheet.deriv_info;
         data.DstMat = OwnedAssets.Keep(SceneObject, "page", new Material(data.DstMat!) { MainTexture = fields });
-        (data.MetadataFile, data.SrcPath) = (Assets.Load<BytesAsset>($"{Pages}{id}_SHAPE"), "colouring/" + id);
+        data.MetadataFile = Assets.Load<BytesAsset>($"{Pages}{id}_SHAPE");
+        data.SrcPath = "colouring/" + id;
     }
 
     protected override void OnStart()
@@ -78,10 +79,12 @@ public sealed class ColouringPage : Script
     {
         var alive = IsPainted && !IsOpen;
         life = Mathf.MoveTowards(life, alive ? 1 : 0, Time.Delta / GrowSeconds);
-        (puppet.mood, puppet.lively) = (alive || IsOpen ? Mood.Calm : Mood.Asleep, !IsOpen);
+        puppet.mood = alive || IsOpen ? Mood.Calm : Mood.Asleep;
+        puppet.lively = !IsOpen;
         foreach (var limb in limbs) limb.SetActive(alive);
 
-        var (share, close) = (Mathf.SmoothStep(0, 1, life), Room.Div(body.Size).min());
+        var share = Mathf.SmoothStep(0, 1, life);
+        var close = Room.Div(body.Size).min();
         var scale = Mathf.Lerp(close, WholeScale, share);
         Figure.Transform.LocalScale = new(scale, scale, 1);
         Figure.Transform.LocalPosition = Vector2.Lerp(-body.Center * close, default, share).To3D(-2);
@@ -98,7 +101,8 @@ public sealed class ColouringPage : Script
             if (!shown || !shown.SceneObject.ActiveSelf) continue;
             var own = shown.Bounds.Transformed(Figure.Transform.WorldToLocal);
             own.Encapsulate(box ?? own);
-            (box, shown.Enabled) = (own, false);
+            box = own;
+            shown.Enabled = false;
         }
         body = box!.Value.ToRect();
         skin.SetParent(Figure.Transform, keepWorld: false);

@@ -19,7 +19,8 @@ public sealed class CrayonInHand : Script
         var rubs = Stage_Draw.currently_drawing && pointer.GetButton(0) != pointer.GetButton(1)
             && MathF.Abs(at.x) < room.x / 2 && MathF.Abs(at.y) < room.y / 2;
         var erases = settings.MarkerIsEraser != pointer.GetButton(1);
-        (crayon.Enabled, eraser.Enabled) = (rubs && !erases, rubs && erases);
+        crayon.Enabled = rubs && !erases;
+        eraser.Enabled = rubs && erases;
         crayon.Material!.Color = settings.MarkerColor;
         Transform.LocalPosition = at with { z = Transform.LocalPosition.z };
     }

@@ -39,7 +39,8 @@ public sealed class PaintPage : MachineAction
         // A painting that was finished before would be over at the first pause, so only the button ends it.
         ScenarioPlayer.SetIntVar("[accuracy]", open.IsPainted ? 2 : 1, brackets: false);
         ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
-        (running, measured) = (EngineObject.Clone(script.Value!), false);
+        running = EngineObject.Clone(script.Value!);
+        measured = false;
         running.SetActive(true);
         Hints.Next(() => open.sheet.Completeness > NearlyFull ? Hint.Tap(button.Value!) : Hint.Stroke(open.NextStroke));
     }
@@ -51,7 +52,8 @@ public sealed class PaintPage : MachineAction
             open.sheet.MySave();
             measured = true;
         }
-        var (done, mayStop) = (button.Value!, open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible);
+        var done = button.Value!;
+        var mayStop = open.sheet.DrawingEnabled && Stage_Draw.NextIsPossible;
         if (done.ActiveSelf != mayStop) done.SetActive(mayStop);
         if (ScenarioPlayer.GetBoolVar("[enddraw]", false, brackets: false)) Finish();
     }

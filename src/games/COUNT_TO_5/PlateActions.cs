@@ -15,12 +15,14 @@ public sealed class JW_HOL_OnTarelka : InstantAction
     protected override void Work()
     {
         if (owner.Value?.Transform.Parent is not { ChildCount: >= 2 } holder) return;
-        var (plate, foods) = (holder.GetChild(0).GetComponent<MeshFilter>(), holder.GetChild(1));
+        var plate = holder.GetChild(0).GetComponent<MeshFilter>();
+        var foods = holder.GetChild(1);
         var widest = foods.GetComponentsInChildren<MeshFilter>().OrderBy(filter => filter.MeshSize().x).LastOrDefault();
         var count = foods.ChildCount;
         if (!widest || count == 0) return;
 
-        var (foodWidth, slot) = (widest.MeshSize().x * widest.Transform.WorldScale.x, plate.MeshSize().x * 0.9f / count);
+        var foodWidth = widest.MeshSize().x * widest.Transform.WorldScale.x;
+        var slot = plate.MeshSize().x * 0.9f / count;
         var step = slot < foodWidth ? slot * 0.75f : foodWidth;
         var height = widest.MeshSize().y > 560 && count > MostInOneLine ? 60 : 50;
         var zigzag = count > MostInOneLine ? 30 : 0;
@@ -44,7 +46,8 @@ public sealed class JW_HOL_randomINdex : InstantAction
         List<int> entries = [.. arr.Items];
         if (entries.Count == 0) return;
         var arrIndex = Rng.Range(0, entries.Count);
-        (storeIndex.Value, entries[arrIndex]) = (entries[arrIndex], -1);
+        storeIndex.Value = entries[arrIndex];
+        entries[arrIndex] = -1;
         storeArr.Set(entries.Concat(storeArr.Items.Skip(entries.Count)));
     }
 }
@@ -68,7 +71,8 @@ public sealed class JW_HOL_AddCollider : InstantAction
         var drawn = target.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Bounds);
         var bounds = drawn.DefaultIfEmpty(new(target.Transform.Position, Vector3.Zero)).Aggregate(BoundsTool.Add);
         var box = target.AddComponent<BoxCollider>();
-        (box.Center, box.Size) = (bounds.center - target.Transform.Position, bounds.Size);
+        box.Center = bounds.center - target.Transform.Position;
+        box.Size = bounds.Size;
     }
 }
 

@@ -83,7 +83,8 @@ public sealed class JW_CRE_setExcePos : InstantAction
         var stem = item.Name[..Math.Min(StemLength, item.Name.Length)];
         if (Food.Value.Descend(0, 0, -1)?.Find("OBUV").Descend(1)?.Find(stem + "R") is not { } right) return;
         pair.Name = "boots" + right.Name;
-        (pair.Transform.LocalPosition, pair.Transform.Rotation) = (Vector3.Zero, Quaternion.Identity);
+        pair.Transform.LocalPosition = Vector3.Zero;
+        pair.Transform.Rotation = Quaternion.Identity;
         PutOn(right, pair, side: 1);
         PutOn(item, pair, side: -1);
         pair.SetActive(true);
@@ -94,7 +95,9 @@ public sealed class JW_CRE_setExcePos : InstantAction
     private static void PutOn(Transform boot, SceneObject pair, int side)
     {
         boot.SetParent(pair.Transform);
-        (boot.LocalPosition, boot.LocalScale, boot.LocalRotation) = (new(HalfStride * side, 0, 0), new(-side, 1, 1), Quaternion.Identity);
+        boot.LocalPosition = new(HalfStride * side, 0, 0);
+        boot.LocalScale = new(-side, 1, 1);
+        boot.LocalRotation = Quaternion.Identity;
         boot.SceneObject.SetActive(true);
     }
 }

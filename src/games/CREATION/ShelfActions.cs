@@ -63,7 +63,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
     public override void Update()
     {
         if (!column || prevIndex >= column.ChildCount) return;
-        var (y, next) = (Height(prevIndex), Math.Min(prevIndex + 1, column.ChildCount - 1));
+        var y = Height(prevIndex);
+        var next = Math.Min(prevIndex + 1, column.ChildCount - 1);
         if (y > prevPos && Height(next) > minYPos.Value) Track(next);
         else if (y < prevPos && y < minYPos.Value)
         {
@@ -76,7 +77,8 @@ public sealed class JW_CRE_switchRenderer : MachineAction
 
     private void Track(int shelf)
     {
-        (prevIndex, prevPos) = (shelf, Height(shelf));
+        prevIndex = shelf;
+        prevPos = Height(shelf);
         Show(shelf, true);
     }
 
@@ -102,7 +104,11 @@ public sealed class JW_CRE_foodScrollControl : MachineAction
     private Vector2? prevPos;
     private float updateTime;
 
-    public override void Enter() => (prevPos, updateTime) = (null, 0);
+    public override void Enter()
+    {
+        prevPos = null;
+        updateTime = 0;
+    }
 
     public override void Update()
     {
@@ -163,14 +169,20 @@ public sealed class JW_CRE_distanceCompar : MachineAction
 
     private float Y => owner.Value?.Transform.Position.y ?? lastY;
 
-    public override void Enter() => (canTake, lastY) = (true, Y);
+    public override void Enter()
+    {
+        canTake = true;
+        lastY = Y;
+    }
 
     public override void Update()
     {
         frames = (frames + 1) % FramesBetweenLooks;
         if (frames != 0) return;
-        var (rests, rested) = (Y == lastY, canTake);
-        (canTake, lastY) = (rests, Y);
+        var rests = Y == lastY;
+        var rested = canTake;
+        canTake = rests;
+        lastY = Y;
         if (rests == rested) return;
         Send(Hand, rests ? posNotChanged : posChanged);
         if (rests) return;

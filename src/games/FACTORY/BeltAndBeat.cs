@@ -17,7 +17,11 @@ public sealed class QZ_MoveKonveerUV : MachineAction
     private Material? belt;
     private float step;
 
-    public override void Enter() => (belt, step) = (konveer.Get<Renderer>()?.Material, MathF.Abs(speed.Value) / 10000);
+    public override void Enter()
+    {
+        belt = konveer.Get<Renderer>()?.Material;
+        step = MathF.Abs(speed.Value) / 10000;
+    }
 
     public override void Update() => belt?.MainTextureOffset += new Vector2(moveDirection == MoveDirection.Right ? -step : step, 0);
 }

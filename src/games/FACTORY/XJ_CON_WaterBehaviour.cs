@@ -23,7 +23,9 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         if (!swimmer) return;
         high = swimmer.LocalPosition with { y = Rng.Range(50f, 100f) };
         low = swimmer.LocalPosition with { y = Rng.Range(-100f, -50f) };
-        (isMoving, sinksNext, rotationZ) = (false, dropped.Value || Rng.Range(0, 2) == 1, Rng.Range(8, 16));
+        isMoving = false;
+        sinksNext = dropped.Value || Rng.Range(0, 2) == 1;
+        rotationZ = Rng.Range(8, 16);
         swimmer.LocalRotation = Quaternion.Euler(0, 0, Rng.Range(0, 2) == 1 ? 1 : -1);
     }
 
@@ -39,11 +41,15 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
 
     private void BeginBob(Transform body)
     {
-        (from, to, fromTurn) = (body.LocalPosition, sinksNext ? low : high, body.LocalRotation);
+        from = body.LocalPosition;
+        to = sinksNext ? low : high;
+        fromTurn = body.LocalRotation;
         toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : fromTurn.z >= 0 ? -rotationZ : rotationZ);
         // The field is replaced, not its value, so that the graph's variable stays true.
         if (dropped.Value) dropped = false;
         var distance = Vector3.Distance(from, to);
-        (sinksNext, progress, step) = (!sinksNext, 0, distance > 0 ? speed.Value / distance * Time.Delta : 1);
+        sinksNext = !sinksNext;
+        progress = 0;
+        step = distance > 0 ? speed.Value / distance * Time.Delta : 1;
     }
 }

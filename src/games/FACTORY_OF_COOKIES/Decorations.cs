@@ -20,7 +20,12 @@ public sealed class ZJ_CreateDataCookies : DataAsset
     {
         public Vector3 position, rotation, scale = Vector3.One;
 
-        public PartPos(Transform of) : this() => (position, rotation, scale) = (of.LocalPosition, of.LocalEulerAngles, of.LocalScale);
+        public PartPos(Transform of) : this()
+        {
+            position = of.LocalPosition;
+            rotation = of.LocalEulerAngles;
+            scale = of.LocalScale;
+        }
     }
 }
 
@@ -63,7 +68,9 @@ public sealed class ZJ_AddPartToCookies : InstantAction
         foreach (var spot in spots.list)
         {
             var copy = EngineObject.Clone(effect, cookie).Transform;
-            (copy.LocalPosition, copy.LocalEulerAngles, copy.LocalScale) = (spot.position, spot.rotation, spot.scale);
+            copy.LocalPosition = spot.position;
+            copy.LocalEulerAngles = spot.rotation;
+            copy.LocalScale = spot.scale;
             copy.SetParent(cookie.GetChild(Holder));
             copy.SceneObject.SetActive(true);
         }

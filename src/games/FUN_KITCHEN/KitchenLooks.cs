@@ -62,7 +62,8 @@ public sealed class JW_COO_ColorChooser : InstantAction
         var codes = colorsCur.Value.Split('.');
         var chosen = color.Value = Array.Find(StrongestFirst, entry => codes.Skip(1).Contains(entry.code)).code ?? codes[0];
         var tint = Color.TryParse(Array.Find(StrongestFirst, entry => entry.code == chosen).hex, out var known) ? known : Color.Clear;
-        var (first, second) = (go1.Value?.Transform, go2.Value?.Transform);
+        var first = go1.Value?.Transform;
+        var second = go2.Value?.Transform;
         var beside = second?.Parent?.Parent.Descend(2);
         Transform?[] switched = [second, beside.Descend(0), beside.Descend(1)];
         foreach (var part in switched) part?.GetComponent<Renderer>()?.SetShader(Shaders.Picture);
@@ -83,8 +84,10 @@ public sealed class JW_COO_GlassControl : MachineAction
 
     public override void Enter()
     {
-        (glass, fill) = (owner.Get<Renderer>()?.Material, owner.Value.Descend(0)?.GetComponent<Renderer>()?.Material);
-        (seconds, startValue) = (0, glass?.GetFloat(Level) ?? 0);
+        glass = owner.Get<Renderer>()?.Material;
+        fill = owner.Value.Descend(0)?.GetComponent<Renderer>()?.Material;
+        seconds = 0;
+        startValue = glass?.GetFloat(Level) ?? 0;
         Show(0);
     }
 

@@ -91,7 +91,8 @@ public sealed class JW_DestroyColliders : InstantAction
     {
         if (owner.Get<BoxCollider>() is { } box)
         {
-            (center.Value, size.Value) = (box.Center, box.Size);
+            center.Value = box.Center;
+            size.Value = box.Size;
             EngineObject.Destroy(box);
         }
         if (owner.Get<PolygonCollider2D>() is not { } outline) return;
@@ -140,7 +141,13 @@ public sealed class JW_COO_Bounds : InstantAction
     protected override void Work()
     {
         if (owner.Get<Renderer>()?.Bounds is { } box)
-            (xSize.Value, ySize.Value, zSize.Value, center.Value) = (box.Size.x, box.Size.y, box.Size.z, box.center);
+
+        {
+            xSize.Value = box.Size.x;
+            ySize.Value = box.Size.y;
+            zSize.Value = box.Size.z;
+            center.Value = box.center;
+        }
     }
 }
 

@@ -17,7 +17,8 @@ public sealed class JW_COO_PiecesManager : InstantAction
         if (lead > dispersionAll.Value) fewer = Math.Abs(fewer);
         else if (lead < -dispersionAll.Value) fewer = -Math.Abs(fewer);
         var first = total == 3 ? 2 : Math.Clamp(total / 2 - fewer, 0, total);
-        (piecesInFirstCase.Value, piecesInSecondCase.Value) = (first, total - first);
+        piecesInFirstCase.Value = first;
+        piecesInSecondCase.Value = total - first;
     }
 }
 
@@ -84,7 +85,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
     {
         if (owner.Value.Descend(0)?.GetComponent<Renderer>()?.Bounds is not { } bounds) return;
         if (owner.Value.Descend(foodNumber.Value) is not { } row) return;
-        var (size, z) = (bounds.Size, owner.Value!.Transform.Position.z);
+        var size = bounds.Size;
+        var z = owner.Value!.Transform.Position.z;
         var (piecesSpace, deltaX, deltaY, offY) = size.x > size.y
             ? (new Vector2(size.x / 7, size.y / 7), 40, 0.935f, PlusOffset.Value.y)
             : (new Vector2(size.x / 5.5f, size.y / 9), 10, 0.885f, PlusOffsetLongY.Value);
@@ -121,7 +123,8 @@ public sealed class JW_COO_piecePositioning : InstantAction
 
     private void Dress(Transform slot, Vector3 place)
     {
-        (slot.Position, slot.LocalScale) = (place, new(InstScale.Value, InstScale.Value, 0.1f));
+        slot.Position = place;
+        slot.LocalScale = new(InstScale.Value, InstScale.Value, 0.1f);
         // Reading it gives the slot a material of its own, so that it can be coloured alone.
         _ = slot.GetComponent<Renderer>()?.Material;
     }

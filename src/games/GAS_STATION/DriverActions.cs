@@ -43,7 +43,11 @@ public sealed class QY_GSS_FoodRotationControllerPM : InstantAction
     protected override void Work()
     {
         if (plane.Value?.AddComponent<QY_GSS_FoodRotationController>() is { } facing)
-            (facing.plane, facing.food) = (facing.Transform, food.Value?.Transform);
+
+        {
+            facing.plane = facing.Transform;
+            facing.food = food.Value?.Transform;
+        }
     }
 }
 

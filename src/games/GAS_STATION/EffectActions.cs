@@ -15,7 +15,8 @@ public sealed class QY_GAS_BlickControl : MachineAction
 
     public override void Enter()
     {
-        (panel, time) = (go.Value?.GetComponent<RoundRectMesh>(), 0);
+        panel = go.Value?.GetComponent<RoundRectMesh>();
+        time = 0;
         Show(start.Value);
     }
 
@@ -77,7 +78,11 @@ public sealed class QY_GSS_MuteMainSound : MachineAction
     public override void Enter()
     {
         source = soundGO.Value?.GetComponent<AudioSource>();
-        if (source) (before, source.Mute) = (source.Mute, mute.Value);
+        if (source)
+        {
+            before = source.Mute;
+            source.Mute = mute.Value;
+        }
         if (!source || !waitEnd.Value) Finish();
     }
 

@@ -54,8 +54,12 @@ public sealed class QY_GAS_CheckNameSymbol : InstantAction
 
         public void ApplyTo(JD4_PipeSystem chain)
         {
-            (chain.hueValue, chain.saturationValue, chain.valueValue) = (hueValue, staturationValue, value);
-            (chain.WaterColorTint, chain.WaterTexPath, chain.WaterTexScale) = (colorValue, pathTexture, WaterTexScale);
+            chain.hueValue = hueValue;
+            chain.saturationValue = staturationValue;
+            chain.valueValue = value;
+            chain.WaterColorTint = colorValue;
+            chain.WaterTexPath = pathTexture;
+            chain.WaterTexScale = WaterTexScale;
         }
     }
 }

@@ -29,14 +29,21 @@ public sealed class QY_Hose_animation : MachineAction
         waiting = new(curveLNFsm.Keys.Skip(1).SkipLast(1));
         endMark = waiting.TryPeek(out var last) ? last.Time : 0;
         width = new(new Key(0, 0.5f), new Key(1, 0.5f));
-        (timer, due, cycles, over) = (0, 0, 0, false);
+        timer = 0;
+        due = 0;
+        cycles = 0;
+        over = false;
     }
 
     public override void Update()
     {
         if (over || (due -= Time.Delta) > 0) return;
         due += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
-        if ((timer += Step) >= 1 && !RunsOut) (timer, cycles) = (0, cycles + 1);
+        if ((timer += Step) >= 1 && !RunsOut)
+        {
+            timer = 0;
+            cycles += 1;
+        }
         MoveBulges();
         if (waiting.TryPeek(out var next) && timer + next.Time > endMark) width.Add(Step, waiting.Pop().Value);
         if (line) line.Width = width;
@@ -74,7 +81,8 @@ public sealed class XJ_GAS_BezierHose : MachineAction
         line = Owner.GetComponent<LineRenderer>();
         if (!line || HoseBase.Value?.Transform.Position is not { } from || HoseEnd.Value?.Transform.Position is not { } to) return;
         line.Count = Math.Max(2, HoseSize.Value);
-        (bend, sag) = (new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z), from.y - 1.5f * MathF.Abs(to.y - from.y));
+        bend = new(from.x + 4 * MathF.Abs(from.x - to.x), from.y, to.z);
+        sag = from.y - 1.5f * MathF.Abs(to.y - from.y);
         Draw(line, from, new(to.x, sag, 0), to, line.Count - 1);
     }
 
@@ -104,7 +112,8 @@ public sealed class QY_GAS_MoveGoForLiner : MachineAction
         var line = liner.Value?.GetComponent<LineRenderer>();
         if (!line) Log.Warning("Dont have LineRenderer");
         points = [.. (line?.Points ?? []).Select(point => point + Vector3.Back)];
-        (length, time) = (points.Zip(points.Skip(1), Gap).Sum(), 0);
+        length = points.Zip(points.Skip(1), Gap).Sum();
+        time = 0;
         Place();
     }
 

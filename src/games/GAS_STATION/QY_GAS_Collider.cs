@@ -15,7 +15,11 @@ public sealed class QY_GAS_Collider : Script, IPipeTapTarget
 
     public void PipeActive()
     {
-        if (active && activatePS && activatePS.GetComponent<JD4_PipeSystem>() is { } chain) (chain.activated, active) = (true, false);
+        if (active && activatePS && activatePS.GetComponent<JD4_PipeSystem>() is { } chain)
+        {
+            chain.activated = true;
+            active = false;
+        }
     }
 
     public bool RayCast(Vector3 screenPoint)

@@ -27,7 +27,10 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
 
     public override void Enter()
     {
-        (chains, stroke, time, forced) = (JD4_PipeSystem.OnChildrenOf(sceneObject.Value), -1, 0, !PlayerPrefs.HasKey(FirstPlay));
+        chains = JD4_PipeSystem.OnChildrenOf(sceneObject.Value);
+        stroke = -1;
+        time = 0;
+        forced = !PlayerPrefs.HasKey(FirstPlay);
         path.Clear();
         ArrayTargetPos.Clear();
         Poll();
@@ -55,13 +58,18 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     private void Poll()
     {
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
-        if (latest > stroke) (stroke, Success.Value) = (latest, true);
+        if (latest > stroke)
+        {
+            stroke = latest;
+            Success.Value = true;
+        }
         else if (stroke >= 0) Trace(chains[stroke]);
     }
 
     private void Trace(JD4_PipeSystem chain)
     {
-        var (front, spacing) = (chain.PointAtProgress(chain.PipeProgress), MathF.Max(step.Value, 1));
+        var front = chain.PointAtProgress(chain.PipeProgress);
+        var spacing = MathF.Max(step.Value, 1);
         var count = chain.activated ? (int)((chain.TotalLength - chain.PipeProgress) / spacing) - 1 : 1;
         if (count < 1) return;
         path.Clear();

@@ -23,7 +23,9 @@ public sealed class XJ_GAS_GetProgress : MachineAction
         greenProgressBar.Value?.GetComponentsInChildren<Particles>().FirstOrDefault()?.Play();
         sparks = partical.Value?.GetComponent<Particles>();
         sparks?.Stop();
-        (chains, lastStroke, time) = (JD4_PipeSystem.OnChildrenOf(sceneObject.Value), -1, 0);
+        chains = JD4_PipeSystem.OnChildrenOf(sceneObject.Value);
+        lastStroke = -1;
+        time = 0;
         TotalLenght.Value = 0;
         if (chains.Length == 0) Finish();
     }
@@ -31,11 +33,13 @@ public sealed class XJ_GAS_GetProgress : MachineAction
     public override void Update()
     {
         if ((time += Time.Delta) < Settling) return;
-        var (filled, full) = (0f, 0f);
+        var filled = 0f;
+        var full = 0f;
         for (var i = 0; i < chains.Length; i++)
         {
             var chain = chains[i];
-            (filled, full) = (filled + chain.PipeProgress, full + MathF.Max(chain.TotalLength, chain.PipeProgress));
+            filled += chain.PipeProgress;
+            full += MathF.Max(chain.TotalLength, chain.PipeProgress);
             if (chain.activated && chain.PipeProgress < chain.TotalLength) Follow(chain, i);
         }
         var share = full > 0 ? filled / full : 1;
@@ -58,7 +62,8 @@ public sealed class XJ_GAS_GetProgress : MachineAction
             Audio.PlaySound("GAMES/GAS_STATION/StarsInProgresBar");
             sparks.Play();
         }
-        (lastStroke, lastProgress) = (stroke, chain.PipeProgress);
+        lastStroke = stroke;
+        lastProgress = chain.PipeProgress;
         sparks.Transform.Position = chain.PointAtProgress(lastProgress) with { z = sparks.Transform.Position.z };
     }
 }

@@ -30,7 +30,11 @@ public sealed class XQ_AZB_CheckEngineFuel : MachineAction
 
     public override void Update()
     {
-        if (XQ_AZB_GameManager.instance is { } car) (engineTime.Value, endGame.Value) = (car.CurrentEngineTime, car.EndGame);
+        if (XQ_AZB_GameManager.instance is { } car)
+        {
+            engineTime.Value = car.CurrentEngineTime;
+            endGame.Value = car.EndGame;
+        }
         if (!onUpdate.Value) Finish();
     }
 }
@@ -49,7 +53,8 @@ public sealed class XQ_AZB_BGScroller : MachineAction
 
     public override void Enter()
     {
-        (startPosition, slid) = (sceneObject.Value?.Transform.Position ?? default, headStart.Value);
+        startPosition = sceneObject.Value?.Transform.Position ?? default;
+        slid = headStart.Value;
         Show();
     }
 
@@ -87,6 +92,10 @@ public sealed class XQ_AZB_GetRelativeScreenSize : InstantAction
 
     protected override void Work()
     {
-        if (Camera.Main is { } view) (storeScreenWidth.Value, storeScreenHeight.Value) = (2 * view.HalfWidth, 2 * view.Size);
+        if (Camera.Main is { } view)
+        {
+            storeScreenWidth.Value = 2 * view.HalfWidth;
+            storeScreenHeight.Value = 2 * view.Size;
+        }
     }
 }

@@ -20,7 +20,8 @@ public sealed class XQ_AZB_ShadowScaler : MachineAction
 
     public override void Enter()
     {
-        (initScale, lastYpos) = (sceneObject.Value?.Transform.LocalScale ?? default, Height);
+        initScale = sceneObject.Value?.Transform.LocalScale ?? default;
+        lastYpos = Height;
         Update();
     }
 

@@ -15,7 +15,11 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     // While the camera is zoomed it is fitted in every frame, and once more when the camera is back.
     private bool zoomed;
 
-    protected override void OnWake() => (pos, lastCamSize) = (Transform.LocalPosition, cam?.Size ?? ReferenceSize);
+    protected override void OnWake()
+    {
+        pos = Transform.LocalPosition;
+        lastCamSize = cam?.Size ?? ReferenceSize;
+    }
 
     protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
 
@@ -23,8 +27,10 @@ public sealed class XQ_CAR_UIPosKeeper : Script
     {
         if (!cam || !zoomed && !Differ(cam.Size, lastCamSize)) return;
         var zoom = cam.Size / ReferenceSize;
-        (Transform.LocalPosition, Transform.LocalScale) = (new(pos.x * zoom, pos.y * zoom, 300), new(Scale * zoom, Scale * zoom, 1));
-        (lastCamSize, zoomed) = (ReferenceSize, Differ(cam.Size, ReferenceSize));
+        Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, 300);
+        Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);
+        lastCamSize = ReferenceSize;
+        zoomed = Differ(cam.Size, ReferenceSize);
     }
 
     private static bool Differ(float size, float other) => MathF.Abs(size - other) > 0.1f;

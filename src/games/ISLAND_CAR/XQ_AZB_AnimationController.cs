@@ -22,7 +22,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     public override void Enter()
     {
         if (sceneObject.Value is not { } thing || (habit = Habit.Of(thing.Name)) == null) return;
-        (go, playPointX) = (thing, 2 * Screen.Width / 3);
+        go = thing;
+        playPointX = 2 * Screen.Width / 3;
         passingParts = [.. habit.Common.SelectMany(act => new[] { act, act.With }).Select(AnimationOf)];
         looping = AnimationOf(habit.Loop);
         foreach (var act in habit.Special.Concat(habit.Common).Append(habit.Endless))
@@ -69,7 +70,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     {
         if (act.With != null) Play(act.With);
         if (act.Sound != null) PlaySound(act.Sound);
-        (anim, next) = (AnimationOf(act), act.Next);
+        anim = AnimationOf(act);
+        next = act.Next;
         if (act.Clip == null) Tell(act);
         else if (anim && anim.Play(act.Clip) && act.PingPong) anim[act.Clip]!.Wrap = WrapMode.PingPong;
     }
@@ -77,7 +79,8 @@ public sealed class XQ_AZB_AnimationController : MachineAction
     private void Tell(Habit.Act story)
     {
         if (PartOf(story) is not { } original) return;
-        (scenarioGOClone, storyYields) = (EngineObject.Clone(original, original.Transform.Parent!), story.Yields);
+        scenarioGOClone = EngineObject.Clone(original, original.Transform.Parent!);
+        storyYields = story.Yields;
         scenarioGOClone.SetActive(true);
     }
 

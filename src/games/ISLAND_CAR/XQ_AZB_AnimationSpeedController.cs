@@ -37,7 +37,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
         if (!target || target.GetComponent<Animation>() is not { } animation) return;
         foreach (var state in animation.Where(state => state.Playing).ToList())
         {
-            (state.Time, state.Enabled) = (0, true);
+            state.Time = 0;
+            state.Enabled = true;
             animation.Sample();
             state.Enabled = false;
             Audio.AbortSound(state.Name);
@@ -46,7 +47,8 @@ public sealed class XQ_AZB_AnimationSpeedController : Script
 
     protected override void OnStart()
     {
-        (drive, track) = (GetComponent<Animation>()![GoClipName()], trackAnimation?[TrackClipName()]);
+        drive = GetComponent<Animation>()![GoClipName()];
+        track = trackAnimation?[TrackClipName()];
         idleAudioClip = JW_SoundLoader.GetAudioclip(Sounds + IdleClipName());
         goAudioClip = JW_SoundLoader.GetAudioclip(Sounds + GoClipName(), out groupName);
         isLoaded = Globals.Find<bool>("XQ/AZB/isGameLoaded");

@@ -114,7 +114,8 @@ public sealed class XQ_AZB_BukvaSpawnPointController : MachineAction
     private void Park(SceneObject letter)
     {
         letter.SetActive(false);
-        (bukvaState.Value, letter.Transform.LocalPosition) = (Destroyed, Vector3.Zero);
+        bukvaState.Value = Destroyed;
+        letter.Transform.LocalPosition = Vector3.Zero;
     }
 
     private bool IsVisible(SceneObject letter)

@@ -51,8 +51,11 @@ public sealed class XQ_AZB_GameManager : Script
         set
         {
             if (!value) return;
-            (field, TargetSpeed, Burst) = (true, endGameSpeed, false);
-            (Acceleration, Decceleration) = (50, 1);
+            field = true;
+            TargetSpeed = endGameSpeed;
+            Burst = false;
+            Acceleration = 50;
+            Decceleration = 1;
         }
     }
 
@@ -84,7 +87,8 @@ public sealed class XQ_AZB_GameManager : Script
 
     protected override void OnStart()
     {
-        (roadSpeed, isInCave) = (Globals.Find<float>("XQ/AZB/tileSpeedModifier"), Globals.Find<bool>("XQ/AZB/isInCave"));
+        roadSpeed = Globals.Find<float>("XQ/AZB/tileSpeedModifier");
+        isInCave = Globals.Find<bool>("XQ/AZB/isInCave");
         ShowSpeed(CurrentSpeed);
     }
 
@@ -134,6 +138,7 @@ public sealed class XQ_AZB_GameManager : Script
         if (!cam) cam = SceneCamera.GetMainCamera();
         if (!cam || restingSize == Unset) return;
         var wider = CurrentSpeed / burstSpeed * cameraMaxDeltaSizeAndPos;
-        (cam.Size, cam.Transform.Position) = (restingSize + wider, cam.Transform.Position with { x = -wider / 2 });
+        cam.Size = restingSize + wider;
+        cam.Transform.Position = cam.Transform.Position with { x = -wider / 2 };
     }
 }

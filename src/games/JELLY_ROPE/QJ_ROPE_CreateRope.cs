@@ -56,8 +56,10 @@ public sealed class QJ_ROPE_CreateRope : MachineAction
         weight.SetActive(false);
         weight.SetActive(true);
         var hinge = weight.AddComponent<Hinge>();
-        (hinge.AutoAnchor, hinge.ConnectedBody) = (false, last);
-        (hinge.Anchor, hinge.ConnectedAnchor) = (Vector2.Zero, new(0, -distanceFromChainEnd.Value));
+        hinge.AutoAnchor = false;
+        hinge.ConnectedBody = last;
+        hinge.Anchor = Vector2.Zero;
+        hinge.ConnectedAnchor = new(0, -distanceFromChainEnd.Value);
     }
 
     private static void Hang(SceneObject? thing, Body link, Vector3 at)

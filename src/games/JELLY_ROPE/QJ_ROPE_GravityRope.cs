@@ -41,8 +41,10 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
 
     public override void Enter()
     {
-        (accAngle, end) = (0, managedItem.Value?.GetComponent<Body>());
-        (onRope, waiting) = (letter.Value?.GetComponent<RichTextBase>(), letterDublicate.Value?.GetComponent<RichTextBase>());
+        accAngle = 0;
+        end = managedItem.Value?.GetComponent<Body>();
+        onRope = letter.Value?.GetComponent<RichTextBase>();
+        waiting = letterDublicate.Value?.GetComponent<RichTextBase>();
     }
 
     public override void FixedUpdate()
@@ -79,12 +81,14 @@ public sealed class QJ_ROPE_GravityRope : MachineAction
     private void FlyLetter()
     {
         if (!onRope || !waiting || !waiting.SceneObject.ActiveSelf) return;
-        var (flying, goal) = (waiting.Transform, onRope.Transform.Position);
+        var flying = waiting.Transform;
+        var goal = onRope.Transform.Position;
         flying.Position = Vector3.MoveTowards(flying.Position, goal, letterMoveSpeed.Value * Time.Delta);
         // With a tolerance, since a position may read back a hair lower than it was written.
         if (flying.Position.y < goal.y - 0.001f) return;
         Adopt(new JD4_WJ_PlaySoundByName()).DoPlaySound("GAMES/JELLY_ROPE/", "LETTER_TO_ROPE");
-        (onRope.Text, waiting.Text) = (waiting.Text, "");
+        onRope.Text = waiting.Text;
+        waiting.Text = "";
         onRope.FontMaterial.CopyValuesFrom(waiting.FontMaterial);
         flying.LocalPosition = letterDublicatePosStart.Value;
         waiting.SceneObject.SetActive(false);
@@ -113,8 +117,11 @@ public sealed class QJ_ROPE_GravityRope3D : MachineAction
     private float oldAngle;
     private Body? item;
 
-    public override void Enter() =>
-        (calibrateQuaternion, item) = (Quaternion.FromTo(new(0, 0, -1), Input.Acceleration), managedItem.Value?.GetComponent<Body>());
+    public override void Enter()
+    {
+        calibrateQuaternion = Quaternion.FromTo(new(0, 0, -1), Input.Acceleration);
+        item = managedItem.Value?.GetComponent<Body>();
+    }
 
     public override void Update()
     {

@@ -92,7 +92,8 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
         else if (letter && letterDublicate && PlacedInitials() is [_, ..] initials)
         {
             countNowGames++;
-            (letterDublicate.Text, letter.Text) = (Rng.Pick(initials), "");
+            letterDublicate.Text = Rng.Pick(initials);
+            letter.Text = "";
             Pose(letterDublicate.Text, letter.Transform, letterDublicate.Transform);
             canShowDublicate.Value = true;
         }
@@ -102,9 +103,14 @@ public sealed class QJ_ROPE_LoadFoods : MachineAction
     {
         var (degrees, x) = strLetters.Contains(picked) ? (exceptionStandartRotation, exceptionStandartPosX) : (0, 0);
         duplicate.LocalEulerAngles = new(0, 0, standartRotationLetterDuplicate + degrees);
-        (onRope.LocalEulerAngles, onRope.LocalPosition) = (new(0, 0, degrees), onRope.LocalPosition with { x = x });
+        onRope.LocalEulerAngles = new(0, 0, degrees);
+        onRope.LocalPosition = onRope.LocalPosition with { x = x };
         foreach (var exception in exceptionsLetters.Where(each => each.letter.Contains(picked)))
-            (onRope.LocalPosition, onRope.LocalEulerAngles) = (onRope.LocalPosition + exception.posAdd, exception.rotation);
+
+        {
+            onRope.LocalPosition += exception.posAdd;
+            onRope.LocalEulerAngles = exception.rotation;
+        }
     }
 
     public sealed class ExceptionsLetters

@@ -56,7 +56,9 @@ public sealed class QJ_ROPE_HELPROTATESCREEN : MachineAction
     {
         arrowLeft.Value?.SetActive(!toRight);
         arrowRight.Value?.SetActive(toRight);
-        var (now, goal, step) = (picture.EulerAngles.z, toRight ? RightZ.Value : LeftZ.Value, duration.Value * Time.Delta);
+        var now = picture.EulerAngles.z;
+        var goal = toRight ? RightZ.Value : LeftZ.Value;
+        var step = duration.Value * Time.Delta;
         picture.EulerAngles = new(0, 0, Mathf.MoveTowardsAngle(now, goal, step));
         return MathF.Abs(Mathf.DeltaAngle(now, goal)) <= step;
     }

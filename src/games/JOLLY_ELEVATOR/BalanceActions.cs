@@ -36,10 +36,12 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 
     protected override void Work()
     {
-        var (before, after) = (Array.IndexOf(States, currentAnimState.Value), 1 + lPlecho.Value.CompareTo(rPlecho.Value));
+        var before = Array.IndexOf(States, currentAnimState.Value);
+        var after = 1 + lPlecho.Value.CompareTo(rPlecho.Value);
         if (before >= 0) AnimationName.Value = $"Vesi_{before}{after}";
         currentAnimSound.Value = before == after ? "Lift_ShortMove" : "Lift_LongMove";
-        (currentAnimState.Value, currentSoundZnak.Value) = (States[after], Words[after]);
+        currentAnimState.Value = States[after];
+        currentSoundZnak.Value = Words[after];
 
         var success = successBool.Value = after == trueStageIndex.Value;
         var sign = currentZnak.Value = GetChar(Signs[after]);

@@ -25,11 +25,21 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     public override void Enter()
     {
-        var (lang, first, second) = (GameLang.Value, FirstNum.Value, SecondNum.Value);
+        var lang = GameLang.Value;
+        var first = FirstNum.Value;
+        var second = SecondNum.Value;
         var relation = first > second ? "more than" : first < second ? "less than" : "equal to";
         FirstSound.Value = $"{lang}/{first}";
-        if (lang != "tr") (SecondSound.Value, ThirdSound.Value) = ($"{lang}/{relation}", $"{lang}/{second}");
-        else if (first == second) (SecondSound.Value, ThirdSound.Value) = ($"tr/_COMPARATIVE/{relation}", $"tr/{second}");
+        if (lang != "tr")
+        {
+            SecondSound.Value = $"{lang}/{relation}";
+            ThirdSound.Value = $"{lang}/{second}";
+        }
+        else if (first == second)
+        {
+            SecondSound.Value = $"tr/_COMPARATIVE/{relation}";
+            ThirdSound.Value = $"tr/{second}";
+        }
         else
         {
             // Turkish says the second number with a suffix, and the relation last.

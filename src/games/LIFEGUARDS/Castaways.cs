@@ -64,7 +64,8 @@ public sealed class XJ_HELI_FindNearest : MachineAction
         Vector2 way = group.Transform.Position - from;
         if (way.Magnitude <= maxDistance.Value) Send(Found);
         if (index.Value != 0 && way.Magnitude > MinDistance.Value) return;
-        (MinDistance.Value, currentTarget.Value) = (way.Magnitude, from + (Vector3)way.Normalized * PointerLength);
+        MinDistance.Value = way.Magnitude;
+        currentTarget.Value = from + (Vector3)way.Normalized * PointerLength;
         if (index.Value != 0) Debug.Log($"{group.Name} {way.Normalized} {way.Magnitude}");
     }
 }

@@ -21,7 +21,9 @@ public sealed class XJ_HELI_BezierMove : MachineAction
 
     public override void Enter()
     {
-        (food, target, passed) = (currentFood.Value?.Transform, targetPoint.Value?.Transform, 0);
+        food = currentFood.Value?.Transform;
+        target = targetPoint.Value?.Transform;
+        passed = 0;
         if (!food || !target) return;
         Zpos.Value = target.Position.z;
         food.Position = start = food.Position with { z = Zpos.Value };

@@ -23,7 +23,8 @@ public abstract class FlyingAction : MachineAction
 
     public override void Enter()
     {
-        (flyer, Speed) = (sceneObject.Value?.Transform, 0);
+        flyer = sceneObject.Value?.Transform;
+        Speed = 0;
         if (flyer) depth = flyer.Position.z;
     }
 
@@ -68,7 +69,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     {
         base.Enter();
         start = sceneObject.Value?.Transform.Position ?? Vector3.Zero;
-        (untapped.Value, toTap) = (false, goByTap.Value);
+        untapped.Value = false;
+        toTap = goByTap.Value;
         (target, tapWait) = toTap ? (InBand(Finger.Point), Flight.TapSeconds) : (start, 0);
     }
 
@@ -91,7 +93,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
 
     private void Steer(Transform body)
     {
-        (untapped.Value, target) = (false, InBand(Finger.Point));
+        untapped.Value = false;
+        target = InBand(Finger.Point);
         DirectionVal.Value = direction.Value = (target - body.Position).Normalized;
 
         // The flight to the tap has already moved it in this frame.
@@ -135,7 +138,9 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     public override void Enter()
     {
         base.Enter();
-        (box, topSpeed, began) = (currentFoodGroup.Value?.GetComponent<BoxCollider>(), movementSpeed.Value, Time.Now);
+        box = currentFoodGroup.Value?.GetComponent<BoxCollider>();
+        topSpeed = movementSpeed.Value;
+        began = Time.Now;
     }
 
     protected override void Fly(Transform body)

@@ -30,7 +30,12 @@ public sealed class YJ_HelicopterRotateAction : TiltingAction
     private float tapWait;
     private bool toTap;
 
-    public override void Enter() => (toTap, tapWait, tap) = (goByTap.Value, Flight.TapSeconds, Finger.Point);
+    public override void Enter()
+    {
+        toTap = goByTap.Value;
+        tapWait = Flight.TapSeconds;
+        tap = Finger.Point;
+    }
 
     public override void Update()
     {

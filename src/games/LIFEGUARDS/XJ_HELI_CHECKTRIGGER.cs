@@ -24,14 +24,16 @@ public sealed class XJ_HELI_CHECKTRIGGER : Script
 
     protected override void OnStart()
     {
-        (prevXpos, curXpos) = (0, -1);
+        prevXpos = 0;
+        curXpos = -1;
         distance = GoCamera?.GetComponent<BoxCollider>()?.Size.x ?? Lap / 2;
         GoArray = [.. (GoHolder?.Transform.Children ?? []).Select(item => item.SceneObject)];
     }
 
     protected override void OnUpdate()
     {
-        (prevXpos, curXpos) = (curXpos, Transform.Position.x);
+        prevXpos = curXpos;
+        curXpos = Transform.Position.x;
         foreach (var item in GoArray)
             if (item && MathF.Abs(item.Transform.Position.x - curXpos) > distance) item.Transform.Position += Vector3.Right * JumpOf(item);
     }

@@ -19,7 +19,11 @@ public sealed class YJ_LerpCameraSizeAction : MachineAction
     private Camera? view;
     private double began;
 
-    public override void Enter() => (view, began) = (Camera.Main, Time.Now);
+    public override void Enter()
+    {
+        view = Camera.Main;
+        began = Time.Now;
+    }
 
     public override void Update()
     {

@@ -16,7 +16,8 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
         if (parent.Value?.Transform is not { } list) return;
         Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []], letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
-        var (middle, height) = ((int)(Camera.Main?.PixelRect.width ?? 0) / 2, sizeYfsm.Value);
+        var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
+        var height = sizeYfsm.Value;
         for (var row = 0; row < foods.Length; row++)
         {
             Put(foods[row], middle + height / 2, row);
@@ -72,7 +73,8 @@ public sealed class QY_PHONE_SCROLL_VI : MachineAction
             return;
         }
         var step = PointerY - last;
-        (inertia.Value, last) = (step, PointerY);
+        inertia.Value = step;
+        last = PointerY;
         swapGoFSM.Value?.Transform.Position += new Vector3(0, step, 0);
     }
 }

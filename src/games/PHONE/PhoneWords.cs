@@ -17,7 +17,8 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
     {
         if (textGO.Value is not { } template || paren.Value?.Transform is not { } parent) return;
         arrayLatter.Clear();
-        var (x, before) = (parent.Position.x, 0f);
+        var x = parent.Position.x;
+        var before = 0f;
         foreach (var character in textToMeshGo.Value)
         {
             var letter = EngineObject.Clone(template, parent);
@@ -25,7 +26,8 @@ public sealed class QY_PHONE_CreateTextLatters : InstantAction
             var text = letter.GetComponent<RichTextBase>();
             text?.Text = $"{character}";
             var width = text?.PreferredWidth ?? 0;
-            (x, before) = (x + (before + width) / 2 - Overlap, width);
+            x = x + (before + width) / 2 - Overlap;
+            before = width;
             letter.Transform.Position = letter.Transform.Position with { x = x };
         }
     }

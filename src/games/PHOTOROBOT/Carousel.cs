@@ -55,7 +55,8 @@ public sealed class RollBands : CarouselAction
 
     public override void Enter()
     {
-        (from, time) = (Turn, 0);
+        from = Turn;
+        time = 0;
         Show(from);
     }
 
@@ -77,7 +78,12 @@ public sealed class SwipeBands : CarouselAction
 
     private float pressed, from, pulled;
 
-    public override void Enter() => (pressed, from, pulled) = (Finger.Point.x / pitch.Value, Turn, 0);
+    public override void Enter()
+    {
+        pressed = Finger.Point.x / pitch.Value;
+        from = Turn;
+        pulled = 0;
+    }
 
     public override void Update()
     {

@@ -31,7 +31,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         var points = new Vector2[4];
         if (band?.GetComponent<Renderer>()?.SharedMaterial?.MainTexture is not RenderTexture texture
             || band.GetComponent<MeshFilter>()?.SharedMesh?.Vertices is not [_, var corner, ..]) return points;
-        var (at, centre) = (band.Transform.Position, position == piecePos.CENTER);
+        var at = band.Transform.Position;
+        var centre = position == piecePos.CENTER;
         var stretch = centre ? 1 : band.Transform.WorldScale.x;
         if (position != piecePos.UP) Scan(0, centre ? texture.Height / 2 + corner.y : 2 * corner.y, at.y + corner.y);
         if (position != piecePos.DOWN) Scan(2, centre ? texture.Height / 2 - corner.y : texture.Height - 2 * corner.y, at.y - corner.y);
@@ -40,16 +41,18 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         void Scan(int first, float row, float y)
         {
             var pixels = Engine.Graphics.Read(texture, 0, Math.Clamp((int)MathF.Round(row), 0, texture.Height - 1), texture.Width, 1);
-            var (left, right) = (Array.FindIndex(pixels, pixel => pixel.a >= Opaque),
-                Array.FindLastIndex(pixels, pixel => pixel.a >= Opaque));
+            var left = Array.FindIndex(pixels, pixel => pixel.a >= Opaque);
+            var right = Array.FindLastIndex(pixels, pixel => pixel.a >= Opaque);
             if (left < 0) return;
-            (points[first], points[first + 1]) = (new(at.x + stretch * (corner.x + left), y), new(at.x + stretch * (corner.x + right), y));
+            points[first] = new(at.x + stretch * (corner.x + left), y);
+            points[first + 1] = new(at.x + stretch * (corner.x + right), y);
         }
     }
 
     protected override void Work()
     {
-        (place, ownParent) = (Owner, Owner.Transform.Parent?.SceneObject);
+        place = Owner;
+        ownParent = Owner.Transform.Parent?.SceneObject;
         if (ownParent?.Transform is not { ChildCount: > CentrePlace } root || Owner.Transform.ChildCount < Slots) return;
         trashStorage = Globals.Get<SceneObject?>("QV/PHO/Temp").GetChildByName(Owner.Name);
         for (var slot = 1; slot < Slots; slot++) Deal(Owner.Transform.GetChild(slot));
@@ -57,7 +60,9 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         // Up for the top place, down for the bottom one.
         if (Owner.Name switch { "1" => 1, "2" => 0, "3" => -1, _ => (int?)null } is not { } side) return;
         var box = Owner.GetOrAddComponent<BoxCollider>();
-        (box.Size, box.Center, box.Enabled) = (new(Xdistance.Value, side == 0 ? 200 : 300, 1), new(0, 150 * side, 0), side != 0);
+        box.Size = new(Xdistance.Value, side == 0 ? 200 : 300, 1);
+        box.Center = new(0, 150 * side, 0);
+        box.Enabled = side != 0;
         var centre = GetAlphaPoints(root.GetChild(CentrePlace).FirstBelow(2)?.SceneObject, piecePos.CENTER);
         for (var slot = 1; slot < Slots; slot++) Lay(slot, side, centre);
         if (side < 0) Owner.Transform.FirstBelow(2)?.GetComponent<BoxCollider>()?.Enabled = true;
@@ -70,7 +75,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (trashStorage?.Transform is not { ChildCount: > 0 } spares) return;
         var drawn = spares.GetChild(Draws.Number(0, spares.ChildCount, i => IsStranger(spares.GetChild(i).SceneObject.Name)));
         drawn.SetParent(slot);
-        (drawn.LocalPosition, trashPiece) = (Vector3.Zero, drawn.SceneObject);
+        drawn.LocalPosition = Vector3.Zero;
+        trashPiece = drawn.SceneObject;
     }
 
     private bool IsStranger(string band) => band != Owner.Transform.GetChild(0).SceneObject.Name
@@ -93,7 +99,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
     /// <summary>A band stays as it is where either edge has no width.</summary>
     private static void Stretch(Transform band, Vector2[] edge, Vector2[] wanted)
     {
-        var (width, wantedWidth) = (Vector2.Distance(edge[0], edge[1]), Vector2.Distance(wanted[0], wanted[1]));
+        var width = Vector2.Distance(edge[0], edge[1]);
+        var wantedWidth = Vector2.Distance(wanted[0], wanted[1]);
         if (width == 0 || wantedWidth == 0) return;
         band.LocalScale = band.LocalScale with { x = wantedWidth / width };
         band.LocalPosition = new(wanted[0].x - ((edge[0].x - band.Position.x) * band.WorldScale.x + band.Position.x), 0, 0);

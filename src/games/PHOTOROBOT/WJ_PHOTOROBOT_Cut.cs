@@ -62,7 +62,8 @@ public sealed class WJ_PHOTOROBOT_Cut : InstantAction
         band.Transform.LocalPosition = new(0, scale.y == 0 ? middle : middle / scale.y, 0);
         if (!addCollider.Value) return band;
         var box = band.AddComponent<BoxCollider>();
-        (box.Size, box.Enabled) = (new(size.x, size.y, 1), false);
+        box.Size = new(size.x, size.y, 1);
+        box.Enabled = false;
         return band;
     }
 

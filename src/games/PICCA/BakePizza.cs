@@ -19,7 +19,8 @@ public sealed class BakePizza : KitchenStep
     protected override IEnumerator Steps()
     {
         var dough = raw.Value!.Transform;
-        var (home, inside) = (dough.Position, mouth.Transform.Position with { z = dough.Position.z });
+        var home = dough.Position;
+        var inside = mouth.Transform.Position with { z = dough.Position.z };
         // Workers draw the hidden layers during the flight, so that no frame has to wait for them.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
         Audio.PlaySound("WHOOSH");
@@ -34,7 +35,8 @@ public sealed class BakePizza : KitchenStep
             yield return Wait.Seconds(0.5f);
         }
         var pizza = Baked(dough).Transform;
-        (pizza.Position, pizza.LocalScale) = (inside, Lying);
+        pizza.Position = inside;
+        pizza.LocalScale = Lying;
         Sparkles.At(mouth);
         Resize(pizza, 1, Flight).With(Ease.OutBack);
         yield return pizza.JumpTo(home, 160, 1, Flight);
@@ -44,7 +46,8 @@ public sealed class BakePizza : KitchenStep
     private SceneObject Baked(Transform dough)
     {
         Tweens.Complete(dough);
-        (dough.Position, dough.LocalScale) = (Vector3.Zero, Vector3.One);
+        dough.Position = Vector3.Zero;
+        dough.LocalScale = Vector3.One;
         foreach (var part in Subtree.Of(dough.SceneObject)) part.Layer = Snapshot.Layer;
         var size = Vector2.One * (2 * PizzaRadius);
         var picture = Snapshot.Draw(new(Vector3.Zero, size), "Pizza")!;

@@ -28,7 +28,11 @@ public sealed class ZJ_GetPlateStartEndPos : InstantAction
 
     protected override void Work()
     {
-        if (plateBox.Get<ZJ_PizzaPlatePos>() is { } places) (startPos.Value, endPos.Value) = (places.startPos, places.endPos);
+        if (plateBox.Get<ZJ_PizzaPlatePos>() is { } places)
+        {
+            startPos.Value = places.startPos;
+            endPos.Value = places.endPos;
+        }
     }
 }
 
@@ -75,8 +79,12 @@ public sealed class QV_PICCA_Skalka : Script
     public Vector3 ownPos, lastOwnPos;
     public AudioSource? audioSource;
 
-    protected override void OnStart() =>
-        (audioSource, ownPos, lastOwnPos) = (GetComponent<AudioSource>(), Transform.Position, Transform.Position);
+    protected override void OnStart()
+    {
+        audioSource = GetComponent<AudioSource>();
+        ownPos = Transform.Position;
+        lastOwnPos = Transform.Position;
+    }
 
     protected override void OnUpdate()
     {

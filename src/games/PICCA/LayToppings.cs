@@ -75,7 +75,8 @@ public sealed class LayToppings : KitchenStep
         var share = MathF.Sin(MathF.PI / count);
         var ring = count == 1 ? 0 : TrayRadius / (1 + share);
         var size = count == 1 ? LargestDish : ring * share / DishRadius;
-        (dish.LocalPosition, dish.LocalScale) = (ZQ_MeshGen.RotateV2(Vector2.Up, 360f * seat / count) * ring, new(size, size, 1));
+        dish.LocalPosition = ZQ_MeshGen.RotateV2(Vector2.Up, 360f * seat / count) * ring;
+        dish.LocalScale = new(size, size, 1);
     }
 
     // Groups that would crowd one side are spread evenly; the foods of a group take turns on two rings.

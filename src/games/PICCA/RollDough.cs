@@ -22,8 +22,10 @@ public sealed class RollDough : KitchenStep
     protected override IEnumerator Steps()
     {
         var dough = EngineObject.Clone(template, Owner).Transform;
-        (store.Value, dough.Name) = (dough.SceneObject, "Raw");
-        var (roller, y) = (pin.Transform, -Reach);
+        store.Value = dough.SceneObject;
+        dough.Name = "Raw";
+        var roller = pin.Transform;
+        var y = -Reach;
         roller.Position = roller.Position with { y = y };
         pin.GetComponent<StateMachine>()!.Enabled = mode.Value == SkalkaMoveType.Accelerometer;
         GrowIn(dough, BallSize);

@@ -60,15 +60,24 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         if (LEVEL.Value < 0 || LEVEL.Value > Levels.Length) return;
         var (level, number) = LEVEL.Value == 0 ? (ByChance(), 1) : (Levels[LEVEL.Value - 1], LEVEL.Value);
         LevelValue.Value = $"{number}";
-        (StartAngle.Value, AddAngle.Value) = (level.Start ?? Rng.Range(0, 360), level.Step);
-        (FoodCount.Value, ClonesCount.Value, TotalFoodCount.Value) = (level.Foods, level.Clones, level.Foods * level.Clones);
-        (ButilkiCount.Value, SousCount.Value, PersCount.Value) = (level.Bottles, level.Sauces, level.Guests);
-        (BludoCount.Value, StartBludoPlace.Value) = (level.Dishes, level.FirstPlace);
-        (PiecesCount.Value, PieceScale.Value) = (level.Pieces, level.Pieces == 2 ? 0.2f : 0.3f);
+        StartAngle.Value = level.Start ?? Rng.Range(0, 360);
+        AddAngle.Value = level.Step;
+        FoodCount.Value = level.Foods;
+        ClonesCount.Value = level.Clones;
+        TotalFoodCount.Value = level.Foods * level.Clones;
+        ButilkiCount.Value = level.Bottles;
+        SousCount.Value = level.Sauces;
+        PersCount.Value = level.Guests;
+        BludoCount.Value = level.Dishes;
+        StartBludoPlace.Value = level.FirstPlace;
+        PiecesCount.Value = level.Pieces;
+        PieceScale.Value = level.Pieces == 2 ? 0.2f : 0.3f;
         PiecesAngle.Value = level.Pieces == 2 && LEVEL.Value != 0 ? 0 : 360 / level.Pieces;
         if (level.Unwanted is { } unwanted) UnnecessaryFood.Value = unwanted;
-        (isNeedBlink.Value, isNeedZakaz.Value) = (level.Blink, level.Orders);
-        (BludoMovingValue.Value, BludoControlValue.Value) = (level.Moving, level.Control);
+        isNeedBlink.Value = level.Blink;
+        isNeedZakaz.Value = level.Orders;
+        BludoMovingValue.Value = level.Moving;
+        BludoControlValue.Value = level.Control;
         SkalkaMoveValue.Value = (SkalkaMoveType)((number - 1) / 5);
     }
 

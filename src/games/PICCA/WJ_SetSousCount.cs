@@ -34,7 +34,9 @@ public sealed class WJ_SetSousCount : MachineAction
         var middle = index.Aggregate(Vector2.Zero, (sum, i) => sum + corners[i]) / index.Length;
         foreach (var (mesh, holder) in new[] { (go, piece.Transform), (blick, piece.Transform.GetChild(0)) })
         {
-            (mesh.Vertices, mesh.Uv, mesh.Triangles) = (Array.ConvertAll(corners, corner => (Vector3)(corner - middle)), Uv, tr);
+            mesh.Vertices = Array.ConvertAll(corners, corner => (Vector3)(corner - middle));
+            mesh.Uv = Uv;
+            mesh.Triangles = tr;
             holder.Position += (Vector3)middle.Div(holder.WorldScale.To2D());
         }
     }

@@ -13,8 +13,11 @@ public static class LorryGrid
     public static (Vector3 place, Vector3 start) Find(int level, int column, int row, bool fromRight)
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return default;
-        var (centre, w, h) = (camera.Transform.Position, camera.HalfView().x, camera.Size);
-        var (x, y) = (column + 1, row + 1);
+        var centre = camera.Transform.Position;
+        var w = camera.HalfView().x;
+        var h = camera.Size;
+        var x = column + 1;
+        var y = row + 1;
         var (across, side) = level != TwoWayLevel ? (0.8f * x - 1, 1) : fromRight ? (0.5f * x - 0.75f, 1) : (0.8f - 0.5f * x, -1);
         var place = new Vector3(centre.x + across * w, centre.y - h / 2 + h / 6 * y, -100 * x - 300);
         return (place, place with { x = centre.x + side * (w + h) });
@@ -55,6 +58,7 @@ public sealed class FoodMovingToKuzov : MachineAction
         var aside = Level.Value == 2 ? 100 : -100;
         FoodPosUp.Value = at + new Vector3(aside, 600, -800);
         FoodPosDown.Value = at + new Vector3(aside, 300, 100);
-        (DownPosZ.Value, ResPosZ.Value) = (at.z + 100, at.z + 300);
+        DownPosZ.Value = at.z + 100;
+        ResPosZ.Value = at.z + 300;
     }
 }

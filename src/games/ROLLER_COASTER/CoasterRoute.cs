@@ -48,7 +48,8 @@ public sealed class CoasterRoute
 
     private void Add(Vector3[] corners)
     {
-        var (from, arcs) = (Stops[^1].Place, new Queue<Arc>());
+        var from = Stops[^1].Place;
+        var arcs = new Queue<Arc>();
         foreach (var (i, corner) in corners[..^1].Index())
         {
             // Arcs that meet halfway between their corners join without a kink.

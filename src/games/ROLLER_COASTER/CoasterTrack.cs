@@ -22,13 +22,16 @@ public sealed class CoasterTrack : Script
 
     protected override void OnStart()
     {
-        var (first, last) = (Route.Points[0], Route.Points[^1]);
+        var first = Route.Points[0];
+        var last = Route.Points[^1];
         Stretch(rail, [Route.Points]);
         Stretch(lawn, [[first, last]]);
         if (posts) Stretch(posts, Posts(posts.Transform.LocalPosition.y));
         foreach (var stop in Route.Stops) Put(station, stop.Place.x);
-        for (var (i, x) = (0, first.x); x < last.x; i++, x += PropsApart)
+        var i = -1;
+        for (var x = first.x; x < last.x; x += PropsApart)
         {
+            i++;
             if (Route.Stops.Exists(stop => MathF.Abs(stop.Place.x - x) < ClearOfStation)) continue;
             foreach (var props in new[] { onGround, inSky }.Where(props => props.Count > 0)) Put(props[i % props.Count], x);
         }
@@ -42,7 +45,8 @@ public sealed class CoasterTrack : Script
 
     private IEnumerable<List<Vector3>> Posts(float ground)
     {
-        var (free, backwards) = (float.MinValue, false);
+        var free = float.MinValue;
+        var backwards = false;
         foreach (var (top, next) in Route.Points.Zip(Route.Points.Skip(1)))
         {
             // A loop rests on a post at each side, where its track turns round.
@@ -66,13 +70,17 @@ public sealed class CoasterTrack : Script
     private static void Stretch(Picture? picture, IEnumerable<List<Vector3>> lines)
     {
         if (picture?.Content?.Mesh.Bounds is not { } tile) return;
-        var (vertices, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var vertices = new List<Vector3>();
+        var uv = new List<Vector2>();
+        var triangles = new List<int>();
         foreach (var line in lines)
         {
             var along = 0f;
             foreach (var (i, point) in line.Index())
             {
-                var (before, after, n) = (line[Math.Max(i - 1, 0)], line[Math.Min(i + 1, line.Count - 1)], vertices.Count);
+                var before = line[Math.Max(i - 1, 0)];
+                var after = line[Math.Min(i + 1, line.Count - 1)];
+                var n = vertices.Count;
                 var up = Vector3.Cross(Vector3.Forward, after - before).Normalized;
                 along += Vector3.Distance(before, point) / tile.Size.x;
                 vertices.AddRange(point + up * tile.Min.y, point + up * tile.Max.y);
@@ -82,7 +90,9 @@ public sealed class CoasterTrack : Script
         }
         var mesh = picture.GetComponent<MeshFilter>()!.Mesh!;
         mesh.Clear();
-        (mesh.Vertices, mesh.Uv, mesh.Triangles) = ([.. vertices], [.. uv], [.. triangles]);
+        mesh.Vertices = [.. vertices];
+        mesh.Uv = [.. uv];
+        mesh.Triangles = [.. triangles];
         mesh.RecalculateBounds();
     }
 }

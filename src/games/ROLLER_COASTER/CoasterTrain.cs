@@ -48,7 +48,9 @@ public sealed class CoasterTrain : Script
         for (var i = 0; i < Transform.ChildCount; i++)
         {
             var middle = distance + ((Transform.ChildCount - 1) / 2f - i) * apart;
-            var (rear, front, wagon) = (route.PointAt(middle - Axle), route.PointAt(middle + Axle), Transform.GetChild(i));
+            var rear = route.PointAt(middle - Axle);
+            var front = route.PointAt(middle + Axle);
+            var wagon = Transform.GetChild(i);
             wagon.LocalPosition = (rear + front) / 2 + Vector3.Forward * wagon.LocalPosition.z;
             wagon.LocalEulerAngles = new(0, 0, Vector2.Heading(front - rear));
             Duck(SeatOf(wagon), Mathf.SmoothStep(0, 1, bend / DuckingBend));
@@ -62,13 +64,16 @@ public sealed class CoasterTrain : Script
     private void Duck(Transform seat, float share)
     {
         var scale = Mathf.Lerp(1, DuckedScale, share);
-        (seat.LocalScale, seat.LocalPosition) = (new(scale, scale, 1), seat.LocalPosition with { y = seatHeight - DuckedBy * share });
+        seat.LocalScale = new(scale, scale, 1);
+        seat.LocalPosition = seat.LocalPosition with { y = seatHeight - DuckedBy * share };
     }
 
     /// <summary>In radians. In a dip or a loop the wagons' tops lean together, so they need more room.</summary>
     private float UpwardBend(CoasterRoute route)
     {
-        var (behind, here, ahead) = (route.PointAt(distance - wagonsApart), route.PointAt(distance), route.PointAt(distance + wagonsApart));
+        var behind = route.PointAt(distance - wagonsApart);
+        var here = route.PointAt(distance);
+        var ahead = route.PointAt(distance + wagonsApart);
         return MathF.Asin(Math.Clamp(Vector3.Cross((here - behind).Normalized, (ahead - here).Normalized).z, 0, 1));
     }
 

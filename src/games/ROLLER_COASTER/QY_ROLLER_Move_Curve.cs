@@ -23,8 +23,11 @@ public sealed class QY_ROLLER_Move_Curve : MachineAction
         if (countTime.Value == 0) countTime.Value = timeMove.Value + 1;
         playerInGame = sceneObject.Value?.Transform;
         if (playerInGame) p0 = playerInGame.PlaceIn(transformPos);
-        (p1, p2) = (finishMove.Value, curvePoint.Value);
-        (timeForMove, haveTime, realTime) = (timeMove.Value, countTime.Value, 0);
+        p1 = finishMove.Value;
+        p2 = curvePoint.Value;
+        timeForMove = timeMove.Value;
+        haveTime = countTime.Value;
+        realTime = 0;
     }
 
     public override void Update()

@@ -20,7 +20,8 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
     {
         if (Camera.Main is not { } camera || platesStack.Value.FirstChild()?.GetComponent<BoxCollider2D>() is not { } template) return;
         var plates = KeptPlates(platesStack.Value!.Transform);
-        var (half, count) = (camera.Size, plates.Count);
+        var half = camera.Size;
+        var count = plates.Count;
         var twoRows = camera.Aspect <= count;
         var inFirstRow = twoRows ? (count + 1) / 2 : count;
         var cell = twoRows ? MathF.Min(2 * camera.HalfWidth / inFirstRow, half) : 2 * half;
@@ -47,7 +48,8 @@ public sealed class QJ_SDW_CreatePlatesForChoice : InstantAction
         foreach (var (i, plate) in row.Index())
         {
             plate.SceneObject.SetActive(true);
-            (plate.LocalScale, plate.Position) = (scale, new(cell * (i + (1 - row.Count) / 2f), y, Depth));
+            plate.LocalScale = scale;
+            plate.Position = new(cell * (i + (1 - row.Count) / 2f), y, Depth);
         }
     }
 }

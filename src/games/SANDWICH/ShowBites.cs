@@ -31,10 +31,13 @@ public sealed class ShowBites : InstantAction
 
     private Mesh Cut(Bounds box, Vector3 place)
     {
-        var (vertices, uv, triangles) = (new List<Vector3>(), new List<Vector2>(), new List<int>());
+        var vertices = new List<Vector3>();
+        var uv = new List<Vector2>();
+        var triangles = new List<int>();
         for (var column = 0; column <= Columns; column++)
         {
-            var (u, n) = ((float)column / Columns, vertices.Count);
+            var u = (float)column / Columns;
+            var n = vertices.Count;
             var x = Mathf.Lerp(box.Min.x, box.Max.x, u);
             var top = Math.Clamp(HeightLeft(place.x + x) - place.y, box.Min.y, box.Max.y);
             vertices.AddRange(new Vector3(x, box.Min.y), new Vector3(x, top));

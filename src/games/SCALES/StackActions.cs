@@ -85,7 +85,9 @@ public sealed class JW_VES_getColl2DSize : InstantAction
     private void Store(Vector2 size, Vector3 scale)
     {
         size = new(size.x * scale.x, size.y * scale.y);
-        (storeSize.Value, storeXSize.Value, storeYSize.Value) = (size, size.x, size.y);
+        storeSize.Value = size;
+        storeXSize.Value = size.x;
+        storeYSize.Value = size.y;
     }
 }
 

@@ -50,7 +50,8 @@ public sealed class XJ_Cosmoport_winconstruct : InstantAction
             return;
         }
 
-        var (top, bottom) = (count / 2, count - count / 2);
+        var top = count / 2;
+        var bottom = count - count / 2;
         Debug.Log($"PULL TOP = {top}");
         Debug.Log($"PULL DOWN = {bottom}");
         rows.Lay(..top, step, rows.First.y, Arc(top, endsOfFour: 20));
@@ -77,7 +78,11 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
     private Transform? target;
     private bool grounded;
 
-    public override void Enter() => (target, grounded) = (sceneObject.Value?.Transform, true);
+    public override void Enter()
+    {
+        target = sceneObject.Value?.Transform;
+        grounded = true;
+    }
 
     public override void Update()
     {
@@ -93,7 +98,8 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
 
     private static bool Reach(Transform thing, float width, float height)
     {
-        var (size, step) = (thing.LocalScale, Speed * Time.Delta);
+        var size = thing.LocalScale;
+        var step = Speed * Time.Delta;
         thing.LocalScale = new(Mathf.MoveTowards(size.x, width, step), Mathf.MoveTowards(size.y, height, step), size.z);
         return thing.LocalScale.x == width;
     }

@@ -18,7 +18,8 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
         for (var number = 2; number <= winCount.Value; number++)
         {
             var copy = ShrunkCopy(window, holder);
-            (copy.Name, copy.ActiveSelf) = ($"{number}", false);
+            copy.Name = $"{number}";
+            copy.ActiveSelf = false;
         }
         if (winCount.Value == 1) ShrunkCopy(pane, pane).Transform.Position = window.Position;
         DoConstruct(holder, winCount.Value);
@@ -33,7 +34,9 @@ public sealed class JW_SPA_WindowPositioning : InstantAction
 
     private static void DoConstruct(Transform holder, int count)
     {
-        var (rows, big, top) = (new PortholeRows(holder), count <= 4, count / 2);
+        var rows = new PortholeRows(holder);
+        var big = count <= 4;
+        var top = count / 2;
         var step = rows.Size.x * (big ? 0.8f : 0.6f);
         foreach (var window in holder.Children) window.SceneObject.Tag = big ? "Big" : "Little";
         if (count <= 5) rows.Lay(.., step, 0, OnlyArc(count), big ? 0.75f : 0.55f, centring: 2.1f);
@@ -90,7 +93,9 @@ public sealed class JW_SPA_CountControlo : InstantAction
             .Zip(buffer.Transform.Children))
         {
             food.SetParent(slot);
-            (food.LocalPosition, food.LocalScale, food.SceneObject.ActiveSelf) = (new(0, 0, -10), Vector3.One / 10, true);
+            food.LocalPosition = new(0, 0, -10);
+            food.LocalScale = Vector3.One / 10;
+            food.SceneObject.ActiveSelf = true;
         }
     }
 }

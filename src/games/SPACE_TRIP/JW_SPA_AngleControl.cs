@@ -19,7 +19,11 @@ public sealed class JW_SPA_AngleControl : MachineAction
     private (double start, float seconds, Quaternion from, Quaternion to)? tilt;
     private bool tilting;
 
-    public override void Enter() => (ship, prevTime) = (owner.Value?.Transform, startTime.Value);
+    public override void Enter()
+    {
+        ship = owner.Value?.Transform;
+        prevTime = startTime.Value;
+    }
 
     public override void Update()
     {
@@ -27,7 +31,8 @@ public sealed class JW_SPA_AngleControl : MachineAction
         Steer(ship, startTime.Value);
         if (!tilting || tilt is not var (start, seconds, from, to)) return;
         var share = Mathf.Progress(Time.Real - start, seconds);
-        (ship.Rotation, tilting) = (Quaternion.Lerp(from, to, share), share < 1);
+        ship.Rotation = Quaternion.Lerp(from, to, share);
+        tilting = share < 1;
     }
 
     private void Steer(Transform body, float ramp)
@@ -62,6 +67,9 @@ public sealed class JW_SPA_AngleControl : MachineAction
         if (MathF.Abs(leant.z) < maxAngle.Value / 100) body.Rotation = leant;
     }
 
-    private void HandAppearing(float seconds, Quaternion from, float angle) =>
-        (tilt, tilting) = ((Time.Real, seconds, from, Quaternion.Euler(0, 0, angle)), true);
+    private void HandAppearing(float seconds, Quaternion from, float angle)
+    {
+        tilt = (Time.Real, seconds, from, Quaternion.Euler(0, 0, angle));
+        tilting = true;
+    }
 }

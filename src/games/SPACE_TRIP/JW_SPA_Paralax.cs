@@ -39,7 +39,8 @@ public sealed class JW_SPA_Paralax : MachineAction
     public override void Enter()
     {
         if (Camera.Main is not { } view) return;
-        (camera, halfView) = (view.Transform, view.HalfView());
+        camera = view.Transform;
+        halfView = view.HalfView();
         var scenery = posibleObj.Transforms();
         var taken = invisibleObjectDetect(scenery) ? Rng.Range(minViewerObj.Value, maxViewerObj.Value + 1) : 0;
         effects = [.. scenery.Take(taken).Select(thing => new Drifter(thing, EffectSpeed()) { Streams = StreamsOf(thing) })];
@@ -109,7 +110,8 @@ public sealed class JW_SPA_Paralax : MachineAction
         planets.Add(slot.Thing);
         foreach (var eye in slot.Thing.GetComponentsInChildren<Looker>()) eye.Enabled = false;
         foreach (var eye in next.GetComponentsInChildren<Looker>()) eye.Enabled = true;
-        (slot.Thing, slot.Speed) = (next, PlanetSpeed(next.LocalScale.x));
+        slot.Thing = next;
+        slot.Speed = PlanetSpeed(next.LocalScale.x);
         activePlanetsGO.Set(activePlanets.Select(planet => planet.Thing.SceneObject));
 
         var room = FindRoom(slot);

@@ -69,7 +69,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
 
     public override void Update()
     {
-        var (ship, aspect) = (GOfrom.Value, OuterSpace.Aspect);
+        var ship = GOfrom.Value;
+        var aspect = OuterSpace.Aspect;
         if (!ship) Finish();
         for (var i = 0; ship && i < GOto.Items.Count; i++)
         {
@@ -77,7 +78,8 @@ public sealed class JW_SPA_ArrayDistanceCheck : MachineAction
             var apart = Vector2.Distance(ship.Transform.Position, new(planet.Transform.Position.x / aspect, planet.Transform.Position.y));
             if (apart >= Nearest && apart <= targetDistance.Value)
             {
-                (nearestObjectIndex.Value, closestGO.Value) = (i, planet);
+                nearestObjectIndex.Value = i;
+                closestGO.Value = planet;
                 Send(Exit);
                 return;
             }

@@ -24,7 +24,10 @@ internal sealed class PlanetBerths
 
     public void Bring(Transform? planet, Transform? opposite, float toSide)
     {
-        (first, second, side, secondsLeft) = (planet, opposite, toSide, Seconds);
+        first = planet;
+        second = opposite;
+        side = toSide;
+        secondsLeft = Seconds;
         if (planet) WaitAtTheEdge(planet, side);
         if (opposite) WaitAtTheEdge(opposite, -side);
     }

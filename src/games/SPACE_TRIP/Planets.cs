@@ -100,7 +100,8 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
 
     protected override void Work()
     {
-        var (inFlight, made) = (activePlanetsGO.Transforms(), 0);
+        var inFlight = activePlanetsGO.Transforms();
+        var made = 0;
         foreach (var (i, planet) in posibleObj.Transforms().Index())
         {
             if (inFlight.Exists(flying => flying.Name == planet.Name) || planet.FoodHolder() is not { } holder) continue;
@@ -159,7 +160,8 @@ internal static class Templates
     public static SceneObject CopyBelow(Transform template, Transform? parent)
     {
         var copy = EngineObject.Clone(template.SceneObject, parent);
-        (copy.Transform.Position, copy.Transform.Rotation) = (template.Position, template.Rotation);
+        copy.Transform.Position = template.Position;
+        copy.Transform.Rotation = template.Rotation;
         copy.SetGlobalScale(template.WorldScale);
         return copy;
     }

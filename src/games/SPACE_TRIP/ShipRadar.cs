@@ -66,7 +66,9 @@ public sealed class ShipRadar : Script
 
     protected override void OnWake()
     {
-        (steering, ending, pressed) = (Flag("steering"), Flag("ending"), Flag("pressed"));
+        steering = Flag("steering");
+        ending = Flag("ending");
+        pressed = Flag("pressed");
         sighted = Flag("sighted");
         direction = Globals.Find<Vector3>("SPACE_TRIP/direction")!;
         number = Globals.Find<int>("SPACE_TRIP/number")!;
@@ -127,22 +129,33 @@ public sealed class ShipRadar : Script
     {
         if (!steering.Value || direction.Value == Vector3.Zero)
         {
-            (course, chosen, sighted.Value) = (null, null, false);
+            course = null;
+            chosen = null;
+            sighted.Value = false;
             return;
         }
         if (course is not { } set || InputMT.GetMouseButtonDown() || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
-            (course, chosen) = ((Vector2)direction.Value, NearestToCourse(PlanetBerths.Radius));
+
+        {
+            course = (Vector2)direction.Value;
+            chosen = NearestToCourse(PlanetBerths.Radius);
+        }
         if (chosen && OffCourse(chosen.Transform) > ConeDegrees) chosen = null;
         sighted.Value = !chosen && NearestToCourse(SightingMargin);
     }
 
     private SceneObject? NearestToCourse(float margin)
     {
-        var (nearest, degrees) = ((SceneObject?)null, ChoiceDegrees);
+        var nearest = (SceneObject?)null;
+        var degrees = ChoiceDegrees;
         foreach (var planet in flying.Items)
         {
             if (!planet || !HasFoods(planet.Transform) || !planet.Transform.IsInView(margin)) continue;
-            if (OffCourse(planet.Transform) is var off && off <= degrees) (nearest, degrees) = (planet, off);
+            if (OffCourse(planet.Transform) is var off && off <= degrees)
+            {
+                nearest = planet;
+                degrees = off;
+            }
         }
         return nearest;
     }

@@ -14,8 +14,14 @@ public sealed class DottedPath
     {
         while (parent.ChildCount < count) EngineObject.Clone(template, parent);
         dots = [.. parent.Children.Take(count)];
-        (this.band, this.step, this.scale, halfWidth) = (band, step, scale, width / 2);
-        (band.Count, band.StartWidth, band.EndWidth, last) = (count, width, width, count - 1);
+        this.band = band;
+        this.step = step;
+        this.scale = scale;
+        halfWidth = width / 2;
+        band.Count = count;
+        band.StartWidth = width;
+        band.EndWidth = width;
+        last = count - 1;
         Hide();
     }
 
@@ -34,7 +40,8 @@ public sealed class DottedPath
             dots[i].SceneObject.SetActive(i > 0 && !met);
             if (i == 0 || met) continue;
             var across = dots[i - 1].Up * halfWidth;
-            (met, last) = (meets(dots[i - 1].Position + across, dots[i - 1].Position - across), i);
+            met = meets(dots[i - 1].Position + across, dots[i - 1].Position - across);
+            last = i;
         }
         for (var i = 1; i <= last; i++)
             dots[i].LocalScale = Vector3.One * (scale * Math.Clamp((float)(last - i) / last + (met ? 0.1f : 0), 0.5f, 1));

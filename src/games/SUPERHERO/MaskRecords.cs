@@ -49,7 +49,8 @@ public sealed class QY_CreateScriptObject : Script
     {
         foreach (var body in Bodies)
         {
-            var (left, right) = (Eye(body, Rig.EyeL), Eye(body, Rig.EyeR));
+            var left = Eye(body, Rig.EyeL);
+            var right = Eye(body, Rig.EyeR);
             var mask = Clone(maskaPef!, body).Transform;
             mask.Position = (left + right) / 2 + new Vector3(0, 0, 40);
             Slingshot.Face(mask, Vector2.Angle(right - left, Vector2.Right));
@@ -64,7 +65,8 @@ public sealed class QY_CreateScriptObject : Script
             var worn = Find(body, CloakName) ?? Clone(cloak!.SceneObject).Transform;
             worn.SceneObject.Name = CloakName;
             worn.SetParent(body);
-            (worn.Position, worn.SiblingIndex) = (Eye(body, Rig.EyeL) + new Vector3(x, y, 600), body.ChildCount - 1);
+            worn.Position = Eye(body, Rig.EyeL) + new Vector3(x, y, 600);
+            worn.SiblingIndex = body.ChildCount - 1;
         }
     }
 

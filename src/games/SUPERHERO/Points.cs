@@ -50,7 +50,8 @@ public sealed class QY_SUP_GHOST_Position : InstantAction
     private bool Fits(Vector2 point)
     {
         if (Camera.Main is not { } view) return true;
-        var (room, off) = (view.Size - radius.Value, point - (Vector2)view.Transform.Position);
+        var room = view.Size - radius.Value;
+        var off = point - (Vector2)view.Transform.Position;
         return (maxDontMove.Value.x < point.x - radius.Value || maxDontMove.Value.y < point.y - radius.Value)
             && MathF.Abs(off.x) < room * view.Aspect && MathF.Abs(off.y) < room;
     }

@@ -65,7 +65,8 @@ public sealed class QY_SUPERHERO_ANIM_START : MachineAction
 
     private void Arrive()
     {
-        (Owner.Transform.LocalScale, Owner.Transform.Position) = (Vector3.One, posEnd);
+        Owner.Transform.LocalScale = Vector3.One;
+        Owner.Transform.Position = posEnd;
         flashTrail.Value?.SetActive(false);
         Finish();
     }

@@ -39,7 +39,9 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void BeginAim()
     {
-        (first, handHelp, timeHandHelp) = (true, false, 0);
+        first = true;
+        handHelp = false;
+        timeHandHelp = 0;
         EndSlowMotion();
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
@@ -78,7 +80,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         if (!lit) return;
         if (letter) letter.FontMaterial.SetFloat("_OutlineWidth", 0);
-        (lit, letter) = (null, null);
+        lit = null;
+        letter = null;
         LookAt(null);
         SwitchColliders(true);
     }

@@ -49,8 +49,13 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void TakeOff(SceneObject? target, Transform? mark, bool isRight, bool byTap)
     {
-        (shotGO, letterTr, AtRightLetter, tuchTriggerMove) = (target, mark, isRight, byTap);
-        (triggerFly, FlyTrigger.Value, handHelp) = (true, true, false);
+        shotGO = target;
+        letterTr = mark;
+        AtRightLetter = isRight;
+        tuchTriggerMove = byTap;
+        triggerFly = true;
+        FlyTrigger.Value = true;
+        handHelp = false;
         EndSlowMotion();
         DotOff();
         Play("shot");
@@ -115,13 +120,18 @@ public sealed partial class QY_SUPERHERO_CONTROL
         fly?.Stop();
         LookAt(shotGO?.Transform);
         var answer = AtRightLetter ? goodLetter : badReaction;
-        (AtRightLetter, letterTr) = (false, null);
+        AtRightLetter = false;
+        letterTr = null;
         StateMachine.Send(shotGO, answer, "FSM");
         Send(answer);
     }
 
     private void FinishMove()
     {
-        if (goRig) (goRig.Velocity, goRig.IsKinematic) = (Vector3.Zero, true);
+        if (goRig)
+        {
+            goRig.Velocity = Vector3.Zero;
+            goRig.IsKinematic = true;
+        }
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class QY_SUPERHERO_CONTROL
             timeHandHelp -= 5;
             return;
         }
-        (handHelp, timeHandHelp) = (true, 0);
+        handHelp = true;
+        timeHandHelp = 0;
         countBadTuoch++;
         StateMachine.Broadcast(handForce);
     }
@@ -43,7 +44,12 @@ public sealed partial class QY_SUPERHERO_CONTROL
         Slingshot.Face(hero, 15 * t);
         StretchCloak(t * 0.9f);
         SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * t));
-        if (countBadTuoch > 10 && Time.Scale > 0) (Time.Scale, slowed, countBadTuoch) = (Slow, true, -1);
+        if (countBadTuoch > 10 && Time.Scale > 0)
+        {
+            Time.Scale = Slow;
+            slowed = true;
+            countBadTuoch = -1;
+        }
         if (t <= 2.5f) return;
         handHelp = false;
         EndSlowMotion();

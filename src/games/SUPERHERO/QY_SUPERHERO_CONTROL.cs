@@ -60,12 +60,21 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public override void Enter()
     {
         // A physics step in each frame, or the fast flight would stand still in every sixth.
-        (gravityBefore, stepBefore) = (Physics.BallisticGravity, Time.PhysicsStep);
-        (Physics.BallisticGravity, Time.PhysicsStep) = (new(0, -Slingshot.Gravity, 0), Time.UnscaledDelta);
-        (hero, cloakGO, cam) = (Owner.Transform, cloak.Value!.Transform, Camera.Main!);
-        (startScaleCloak, startPosition, startCamPosition, startCamSize) = (cloakGO.LocalScale, hero.Position, cam.Transform.Position,
-            cam.Size);
-        (timeHandHelp, countBadTuoch, lengthOld, oldY) = (PlayerPrefs.HasKey(FirstPlay) ? 0 : 12, 0, Slingshot.ShortestPull, -2000);
+        gravityBefore = Physics.BallisticGravity;
+        stepBefore = Time.PhysicsStep;
+        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
+        Time.PhysicsStep = Time.UnscaledDelta;
+        hero = Owner.Transform;
+        cloakGO = cloak.Value!.Transform;
+        cam = Camera.Main!;
+        startScaleCloak = cloakGO.LocalScale;
+        startPosition = hero.Position;
+        startCamPosition = cam.Transform.Position;
+        startCamSize = cam.Size;
+        timeHandHelp = PlayerPrefs.HasKey(FirstPlay) ? 0 : 12;
+        countBadTuoch = 0;
+        lengthOld = Slingshot.ShortestPull;
+        oldY = -2000;
         AtRightLetter = FlyTrigger.Value = triggerFly = first = handHelp = onHero = false;
         trail.Value?.SetActive(false);
         lookers = Owner.GetComponentsInChildren<Looker>();
@@ -95,7 +104,8 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
 
     public override void Exit()
     {
-        (Physics.BallisticGravity, Time.PhysicsStep) = (gravityBefore, stepBefore);
+        Physics.BallisticGravity = gravityBefore;
+        Time.PhysicsStep = stepBefore;
         heard?.Destroy();
         fly?.Stop();
         EndSlowMotion();

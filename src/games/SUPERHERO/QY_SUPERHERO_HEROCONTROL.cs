@@ -20,7 +20,8 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     protected override void OnStart()
     {
-        (gravityBefore, Physics.BallisticGravity) = (Physics.BallisticGravity, new(0, -Slingshot.Gravity, 0));
+        gravityBefore = Physics.BallisticGravity;
+        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
         for (var i = 0; i < countDot; i++)
         {
             dots[i] = Clone(dotPref!, dotPref!.Transform.Parent!).GetComponent<SpriteRenderer>()!;

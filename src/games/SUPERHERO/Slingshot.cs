@@ -31,7 +31,9 @@ public static class Slingshot
     public static BallisticBody Launch(SceneObject hero, Vector3 velocity)
     {
         var body = hero.GetOrAddComponent<BallisticBody>();
-        (body.IsKinematic, body.FrozenPosition, body.FrozenRotation) = (false, new(0, 0, 1), new(1, 1, 0));
+        body.IsKinematic = false;
+        body.FrozenPosition = new(0, 0, 1);
+        body.FrozenRotation = new(1, 1, 0);
         body.ChangeVelocity(velocity);
         return body;
     }

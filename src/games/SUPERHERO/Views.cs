@@ -10,7 +10,8 @@ public sealed class ZoomOut : TweenAction
 
     protected override IEnumerable<Tween> Begin(Transform thing)
     {
-        var (view, whole) = (thing.GetComponent<Camera>()!, thing.GetComponent<GameCamera>()!.WholeSize);
+        var view = thing.GetComponent<Camera>()!;
+        var whole = thing.GetComponent<GameCamera>()!.WholeSize;
         yield return thing.MoveTo(to.Value, seconds.Value).With(Ease.InOutSine);
         yield return Tweens.Run(view.Size, whole, seconds.Value, size => view.Size = size).For(view).With(Ease.InOutSine);
     }
@@ -29,7 +30,8 @@ public sealed class QY_SUP_setAlpha : MachineAction
 
     public override void Enter()
     {
-        (mat, time) = (sceneObject.Get<MeshRenderer>()?.Material, -timeWait.Value);
+        mat = sceneObject.Get<MeshRenderer>()?.Material;
+        time = -timeWait.Value;
         if (!mat) Finish();
     }
 

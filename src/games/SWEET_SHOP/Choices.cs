@@ -42,7 +42,8 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
 
     protected override void Work()
     {
-        var (now, most) = (iterCountNow.Value, iterCountMax.Value);
+        var now = iterCountNow.Value;
+        var most = iterCountMax.Value;
         var index = now == 1 ? 0 : now >= 2 && now < most ? 1 : now == most ? 2 : -1;
         if (events.ElementAtOrDefault(index) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }

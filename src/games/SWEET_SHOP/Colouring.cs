@@ -77,6 +77,7 @@ public sealed class QX_CSF_ParticleChnageColor : CheckedAction
         }
         if (emissionEnable.Bound) effect.Emits = emissionEnable.Value;
         if (!constantForce.Bound || !effect.UsesForce) return;
-        (effect.ForceSpace, effect.Force) = (spaceForForce == Space.World ? ForceSpace.World : ForceSpace.Local, constantForce.Value);
+        effect.ForceSpace = spaceForForce == Space.World ? ForceSpace.World : ForceSpace.Local;
+        effect.Force = constantForce.Value;
     }
 }

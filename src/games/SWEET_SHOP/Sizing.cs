@@ -14,7 +14,8 @@ public sealed class QX_CSF_CameraAspect : InstantAction
     {
         if (SceneCamera.GetMainCamera() is not { } camera) return;
         var wide = camera.Aspect > 1.34f;
-        (aspect4x3.Value, camera.Size) = (wide, wide ? 680 : 820);
+        aspect4x3.Value = wide;
+        camera.Size = wide ? 680 : 820;
         foreach (var each in goList.Items.Prepend(camera.SceneObject))
             if (each) each.Transform.Position = each.Transform.Position with { y = wide ? -80 : 0 };
     }
@@ -76,7 +77,8 @@ public sealed class QX_CSF_Test : CheckedAction
         Require(goWithTMP.Bound, $"{goWithTMP} is None");
         var text = Needed(goWithTMP.Value?.GetComponent<RichText>(), $"{goWithTMP} has no RichText");
         text.Rebuild();
-        var (width, reach) = (MathF.Abs(text.Area.width), MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y));
+        var width = MathF.Abs(text.Area.width);
+        var reach = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
         if (reach > 0) text.FontSize *= (width - width * weightProcent) / (2 * reach);
     }
 }

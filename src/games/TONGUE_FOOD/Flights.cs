@@ -27,7 +27,8 @@ public sealed class QY_CHAMELEON_RandomMoveLetter : InstantAction
         var chosen = Choose(letters, oldLetter.Value?.Transform);
         var free = arrayPositionLetter.Items.FindAll(place => !letters.Exists(letter => letter.LocalPosition.Equals(place)));
         if (free.Count == 0) Log.Info("no place is free");
-        (oldLetter.Value, positionMove.Value) = (chosen.SceneObject, free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition);
+        oldLetter.Value = chosen.SceneObject;
+        positionMove.Value = free.Count > 0 ? Rng.Pick(free) : chosen.LocalPosition;
     }
 
     private Transform Choose(List<Transform> letters, Transform? last) => random.Value && letters.Count > 1
@@ -61,7 +62,11 @@ public sealed class QY_CHAMELEON_Distanse : MachineAction
     private Transform? tip;
     private float reach;
 
-    public override void Enter() => (tip, reach) = (tongue.Value?.Transform, distans.Value);
+    public override void Enter()
+    {
+        tip = tongue.Value?.Transform;
+        reach = distans.Value;
+    }
 
     public override void Update()
     {

@@ -50,7 +50,8 @@ public sealed class QY_TEF_SetRealScale : InstantAction
             return;
         }
         var size = Vector3.Scale(sceneObject.Value!.Transform.LocalScale, new(wanted / width, wanted / width, 1));
-        (storeSceneObject.Value!.Transform.LocalScale, scaleY.Value) = (size, size.y);
+        storeSceneObject.Value!.Transform.LocalScale = size;
+        scaleY.Value = size.y;
     }
 
     private static float? WidthOf(SceneObject? thing) => thing?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size.x;
@@ -67,8 +68,18 @@ public sealed class QY_TEF_CopyTransformValues : InstantAction
     protected override void Work()
     {
         if (sceneObject.Value?.Transform is not { } from || storeSceneObject.Value?.Transform is not { } to) return;
-        if (space == Space.World) (to.Position, to.Rotation, to.LocalScale) = (from.Position, from.Rotation, from.WorldScale);
-        else (to.LocalPosition, to.LocalRotation, to.LocalScale) = (from.LocalPosition, from.LocalRotation, from.LocalScale);
+        if (space == Space.World)
+        {
+            to.Position = from.Position;
+            to.Rotation = from.Rotation;
+            to.LocalScale = from.WorldScale;
+        }
+        else
+        {
+            to.LocalPosition = from.LocalPosition;
+            to.LocalRotation = from.LocalRotation;
+            to.LocalScale = from.LocalScale;
+        }
     }
 }
 
@@ -109,8 +120,10 @@ public sealed class QY_CHAMELEON_POSITION_FLY : InstantAction
         }
         text.Rebuild();
         var half = text.TextBounds.Size.x / 2 * coef.Value;
-        var (left, right) = (card.GetChild(1), card.GetChild(2));
-        (left.LocalPosition, right.LocalPosition) = (left.LocalPosition with { x = -half }, right.LocalPosition with { x = half });
+        var left = card.GetChild(1);
+        var right = card.GetChild(2);
+        left.LocalPosition = left.LocalPosition with { x = -half };
+        right.LocalPosition = right.LocalPosition with { x = half };
     }
 }
 

@@ -43,6 +43,7 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         tongue.SceneObject.SetActive(false);
         yield return Wait.Seconds(waitforNextShot);
         if (!victim) Send(pers, BackEvent);
-        (victim, animationActiv) = (null, true);
+        victim = null;
+        animationActiv = true;
     }
 }

@@ -28,7 +28,10 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE
         victim = touched && parentOther.Value is { } letters && touched.IsChildOf(letters.Transform) ? touched.SceneObject : null;
         TellCarrier(Stop);
         ClearPath();
-        (animationActiv, mouseDown, timeContinueShot, wTime) = (false, true, 0, scale / coefficientScaleToMove.Value);
+        animationActiv = false;
+        mouseDown = true;
+        timeContinueShot = 0;
+        wTime = scale / coefficientScaleToMove.Value;
         tongue.SceneObject.SetActive(true);
         Send(pers, ShotEvent);
         Send(cloudGo, cloudEventOff);

@@ -64,13 +64,19 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
             Finish();
             return;
         }
-        (goTransform, tongue, cam) = (head, head.GetChild(0), main);
-        (targetTongue, anim) = (tongue.GetChild(0), tongue.GetChild(1).GetComponent<Animation>());
+        goTransform = head;
+        tongue = head.GetChild(0);
+        cam = main;
+        targetTongue = tongue.GetChild(0);
+        anim = tongue.GetChild(1).GetComponent<Animation>();
         if (tongue.GetComponent<MeshFilter>()?.SharedMesh is { } mesh) coefScale = mesh.Bounds.Size.y;
         playSound = Adopt(new JD4_WJ_PlaySoundByName());
-        (distEat, waitforNextShot, setFinal) = (minDistEat.Value, waitForNextShot.Value, animationCurve.Value);
+        distEat = minDistEat.Value;
+        waitforNextShot = waitForNextShot.Value;
+        setFinal = animationCurve.Value;
         rayHits2d.Clear();
-        (finishShot, animationActiv) = (false, true);
+        finishShot = false;
+        animationActiv = true;
         if (tongue.LocalScale.y > OutLength) StartRoutine(TongueWait());
         foreach (var circle in parentOther.Value?.GetComponentsInChildren<CircleCollider2D>() ?? []) circle.Enabled = true;
     }
@@ -98,7 +104,8 @@ public sealed partial class QY_CHAMELEON_CONTROLER_TONGUE : MachineAction
         switch (newStep.Value)
         {
             case 1:
-                (newStep.Value, hit) = (0, false);
+                newStep.Value = 0;
+                hit = false;
                 StateMachine.Broadcast(NextStep);
                 break;
             case 2:

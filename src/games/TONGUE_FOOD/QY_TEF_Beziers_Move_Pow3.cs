@@ -41,7 +41,9 @@ public sealed class QY_TEF_Beziers_Move_Pow3 : MachineAction
 
     private void SetStartValue()
     {
-        (time, seconds, mover) = (0, timeMove.Value, null);
+        time = 0;
+        seconds = timeMove.Value;
+        mover = null;
         if (sceneObject.Value is not { } flyer) return;
         var way = finishPos.Value - startPos.Value;
         var bulge = Vector3.Cross(way, Vector3.Forward).Normalized * (Rng.Pick([-1, 1]) * Rng.Range(minHeight.Value, maxHeight.Value));

@@ -22,7 +22,8 @@ public sealed class DealChoices : InstantAction
         foreach (var (food, spot) in others.Transform.Children.Zip(spots))
         {
             food.SetParent(spot);
-            (food.LocalPosition, food.LocalScale) = (Vector3.Zero, Vector3.One);
+            food.LocalPosition = Vector3.Zero;
+            food.LocalScale = Vector3.One;
             food.GetComponent<StateMachine>()?.Enabled = true;
             food.SceneObject.SetActive(true);
         }
@@ -43,7 +44,12 @@ public sealed class SingPattern : MachineAction
     private int next;
     private float rest;
 
-    public override void Enter() => (foods, next, rest) = (target.Value?.GetComponentsInChildren<Character>(true) ?? [], 0, 0);
+    public override void Enter()
+    {
+        foods = target.Value?.GetComponentsInChildren<Character>(true) ?? [];
+        next = 0;
+        rest = 0;
+    }
 
     public override void Update()
     {

@@ -72,7 +72,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
         try
         {
             var copy = Characters.Copy(food, slot);
-            (copy.Transform.LocalPosition, copy.Transform.LocalScale) = (Vector3.Zero, Vector3.One);
+            copy.Transform.LocalPosition = Vector3.Zero;
+            copy.Transform.LocalScale = Vector3.One;
             return copy;
         }
         finally
@@ -85,7 +86,8 @@ public sealed class WJ_Traktor_FoodFeeler : InstantAction
     {
         if (question.Value is not { } template) return;
         var sign = EngineObject.Clone(template, slot);
-        (sign.Transform.LocalPosition, sign.Transform.LocalScale) = (Vector3.Zero, new(2, 2, 1));
+        sign.Transform.LocalPosition = Vector3.Zero;
+        sign.Transform.LocalScale = new(2, 2, 1);
         Show(sign);
         question.Value = sign;
     }

@@ -77,7 +77,8 @@ public sealed class JD2_AddKaplya : WaterDrops
     protected override void CountHit()
     {
         if (isEventSend2) StateMachine.Send(water, "JW/WSH/playWaterMoet");
-        (isEventSend1, isEventSend2) = (true, false);
+        isEventSend1 = true;
+        isEventSend2 = false;
         Counter++;
     }
 
@@ -86,7 +87,8 @@ public sealed class JD2_AddKaplya : WaterDrops
         if (isEventSend1 && Counter == prevCounter)
         {
             StateMachine.Send(water, "JW/WSH/playOnlyWater");
-            (isEventSend1, isEventSend2) = (false, true);
+            isEventSend1 = false;
+            isEventSend2 = true;
             return;
         }
         prevCounter = Counter;

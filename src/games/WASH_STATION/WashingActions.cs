@@ -68,8 +68,13 @@ public sealed class XJ_WASH_GetProgress : MachineAction
     // Measured in every frame, since a chain that was just made learns its length only when it starts.
     private (float filled, float full) Measure()
     {
-        var (filled, full) = (0f, 0f);
-        foreach (var chain in chains) (filled, full) = (filled + chain.PipeProgress, full + (chain.TotalLength + chain.InflationLength));
+        var filled = 0f;
+        var full = 0f;
+        foreach (var chain in chains)
+        {
+            filled += chain.PipeProgress;
+            full += chain.TotalLength + chain.InflationLength;
+        }
         return (filled, full);
     }
 }
@@ -88,7 +93,9 @@ public sealed class XJ_WASH_DisappearMud : MachineAction
 
     public override void Enter()
     {
-        (patches, goal, fraction) = ([.. sceneObjects.Select(entry => entry.Value)], ToAlpha.Value, 0);
+        patches = [.. sceneObjects.Select(entry => entry.Value)];
+        goal = ToAlpha.Value;
+        fraction = 0;
         if (timeToFinish.Value == 0) Log.Info("Use SetAlpha action");
         if (timeToFinish.Value <= 0 || patches.Length == 0) End();
     }

@@ -45,7 +45,8 @@ public sealed class QX_SetFoodScale : CannonAction
 
     private void Fit(Transform food, Vector2 size, Vector2 room)
     {
-        var (fit, least) = (FoodMeasure.Fit(size, room), room * multip.Value);
+        var fit = FoodMeasure.Fit(size, room);
+        var least = room * multip.Value;
         var factor = size.x < least.x && size.y < least.y ? fit * multip.Value : size.x > room.x || size.y > room.y ? fit : 1;
         food.LocalScale = Vector3.Scale(food.LocalScale, new(factor, factor, 1));
         var spare = room.y - FoodMeasure.Of(food.SceneObject)!.Value.y;
@@ -63,7 +64,11 @@ public sealed class QX_WRC_ClampFoodY : MachineAction
     private Transform? food;
     private float ceiling;
 
-    public override void Enter() => (food, ceiling) = (gos.Value?.Transform, MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0));
+    public override void Enter()
+    {
+        food = gos.Value?.Transform;
+        ceiling = MathF.Max((Camera.Main?.Size ?? 0) - Margin, 0);
+    }
 
     // Late, so that it has the last word after tweens and clips.
     public override void LateUpdate()
@@ -128,7 +133,11 @@ public sealed class QX_Fix3DLetterPosition : Script
     public List<SceneObject> otherLetter = [];
     public Vector3 etalonBoundsCenter, testBoundsCenter;
 
-    public void FixLetterPosition() => (etalonBoundsCenter, testBoundsCenter) = (MiddleOf(etalon), MiddleOf(test));
+    public void FixLetterPosition()
+    {
+        etalonBoundsCenter = MiddleOf(etalon);
+        testBoundsCenter = MiddleOf(test);
+    }
 
     private static Vector3 MiddleOf(SceneObject? letter) => letter?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center ?? default;
 

@@ -53,7 +53,8 @@ public sealed class ThrowSnowball : TweenAction
         barrel.EulerAngles = new(0, 0, Math.Clamp(MathF.Atan2(-aim.x, aim.y) * Mathf.Rad2Deg, -WidestTurn, WidestTurn));
         yield return barrel.PunchPosition(-barrel.Up * Recoil, Seconds, vibrations: 2);
 
-        var (from, goal) = (mouth.Position, toObject.Value?.Transform);
+        var from = mouth.Position;
+        var goal = toObject.Value?.Transform;
         var offset = (to.Value with { z = from.z }) - (goal?.Position ?? Vector3.Zero);
         var flying = EngineObject.Clone(model, from, Quaternion.Identity).Transform;
         yield return Tweens.Run(0, 1, Seconds, Fly).With(Ease.Linear).For(flying).Then(() => Burst(flying));

@@ -17,7 +17,8 @@ public sealed class QX_WRC_BaseParamManager : CannonAction
     protected override void Work()
     {
         if (gameStep.Value > gameStepsParam.Length) return;
-        var (made, wanted) = (changedGameParam.Items, gameStepsParam.ElementAtOrDefault(gameStep.Value - 1)?.sceneObjectOnSceneParam.Items);
+        var made = changedGameParam.Items;
+        var wanted = gameStepsParam.ElementAtOrDefault(gameStep.Value - 1)?.sceneObjectOnSceneParam.Items;
         if (wanted == null || wanted.Count < made.Count)
         {
             Complain($"step {gameStep.Value} does not list every kind");
@@ -52,7 +53,11 @@ public sealed class QX_WRC_ChangeStartAndEndWayPosition : CannonAction
         {
             var x = screenWeight.Value + way.changePositionX;
             if (way.arrayWay.Items is not [{ } start, .., { } end]) Complain("a way needs a start and an end");
-            else (way.StartPosition, way.EndPosition) = (MoveTo(start.Transform, x), MoveTo(end.Transform, -x));
+            else
+            {
+                way.StartPosition = MoveTo(start.Transform, x);
+                way.EndPosition = MoveTo(end.Transform, -x);
+            }
         }
     }
 
@@ -97,7 +102,8 @@ public abstract class WayChoice : CannonAction
     {
         if (pool.Count == 0) return false;
         var index = byChance ? Rng.Range(0, pool.Count) : 0;
-        (store.Value, wayNumber.Value) = (pool[index], way);
+        store.Value = pool[index];
+        wayNumber.Value = way;
         pool.RemoveAt(index);
         return true;
     }

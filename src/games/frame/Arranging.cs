@@ -21,7 +21,8 @@ public sealed class LineUp : InstantAction
         var columns = (things.Length + lines - 1) / lines;
         foreach (var (i, thing) in things.Index())
         {
-            var (column, row) = (i % columns - (columns - 1) / 2f, (lines - 1) / 2f - i / columns);
+            var column = i % columns - (columns - 1) / 2f;
+            var row = (lines - 1) / 2f - i / columns;
             thing.LocalPosition = new(column * spacing.Value, row * rowSpacing.Value, thing.LocalPosition.z);
             thing.SiblingIndex = i;
         }

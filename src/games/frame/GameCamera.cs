@@ -28,7 +28,8 @@ public sealed class GameCamera : Script
     protected override void OnLateUpdate()
     {
         if (!staysInside) return;
-        var (at, room) = (Transform.Position, Vector2.Max(background / 2 - View.HalfView(), Vector2.Zero));
+        var at = Transform.Position;
+        var room = Vector2.Max(background / 2 - View.HalfView(), Vector2.Zero);
         Transform.Position = new(Math.Clamp(at.x, -room.x, room.x), Math.Clamp(at.y, -room.y, room.y), at.z);
     }
 

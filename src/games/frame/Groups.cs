@@ -43,7 +43,12 @@ public sealed class CountOff : MachineAction
     private int counted;
     private float waited;
 
-    public override void Enter() => (members, counted, waited) = (target.Value?.GetComponentsInChildren<Character>() ?? [], 0, 0);
+    public override void Enter()
+    {
+        members = target.Value?.GetComponentsInChildren<Character>() ?? [];
+        counted = 0;
+        waited = 0;
+    }
 
     public override void Update()
     {
@@ -68,7 +73,8 @@ public sealed class CountOff : MachineAction
     {
         var body = member.Transform;
         body.SetParent(seat);
-        (body.LocalPosition, body.LocalRotation) = (body.LocalPosition with { z = InFront }, Quaternion.Identity);
+        body.LocalPosition = body.LocalPosition with { z = InFront };
+        body.LocalRotation = Quaternion.Identity;
         body.ScaleTo(new Vector3(scale.Value, scale.Value, 1), Flight);
         body.JumpLocalTo(new(0, 0, InFront), 160, 1, Flight).Then(() =>
         {

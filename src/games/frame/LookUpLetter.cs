@@ -13,6 +13,7 @@ public sealed class LookUpLetter : InstantAction
     protected override void Work()
     {
         var row = QX_LoadFoodByLang.foodCollection.Find(letter.Value);
-        (food.Value, voice.Value) = (row?.FoodName ?? "", row?.LetterTranslit ?? "");
+        food.Value = row?.FoodName ?? "";
+        voice.Value = row?.LetterTranslit ?? "";
     }
 }

@@ -16,7 +16,8 @@ internal readonly struct PortholeRows(Transform holder)
     /// <summary>Only the windows of a saucer follow the <paramref name="arc"/>, and only as far as it goes.</summary>
     public void Lay(Range row, float step, float y, float[] arc, float arcScale = 1, float centring = 2)
     {
-        var (inRow, curved) = (windows[row], holder.Parent?.Name == "Tarelka");
+        var inRow = windows[row];
+        var curved = holder.Parent?.Name == "Tarelka";
         foreach (var (i, window) in inRow.Index())
             window.LocalPosition = new(step * (i - (inRow.Length - 1) / centring), y + (curved ? arc.ElementAtOrDefault(i) * arcScale : 0),
                 First.z);

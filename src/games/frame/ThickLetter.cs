@@ -33,7 +33,9 @@ public sealed class ThickLetter : Script
 
     public void Write(string letter)
     {
-        var (vertices, colors, triangles) = (new List<Vector3>(), new List<Color>(), new List<int>());
+        var vertices = new List<Vector3>();
+        var colors = new List<Color>();
+        var triangles = new List<int>();
         var lines = Lines(letter, room);
         // A letter that had to shrink gets thinner strokes, or its gaps and dots would close up.
         var weight = Fit(letter, room).scale * LetterStrokes.Height / room.y;
@@ -52,7 +54,8 @@ public sealed class ThickLetter : Script
     private static (float scale, Vector2 middle) Fit(string letter, Vector2 room)
     {
         var points = LetterStrokes.CentreLines(letter).SelectMany(line => line).DefaultIfEmpty().ToArray();
-        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var low = points.Aggregate(Vector2.Min);
+        var high = points.Aggregate(Vector2.Max);
         var scale = MathF.Min(room.x / MathF.Max(high.x - low.x, 1), room.y / MathF.Max(high.y - low.y, 1));
         return (scale, (low + high) / 2);
     }
@@ -64,7 +67,8 @@ public sealed class ThickLetter : Script
     private static void AddCapsule(Vector2 from, Vector2 to, Coat coat, List<Vector3> vertices, List<Color> colors, List<int> triangles)
     {
         const int count = 2 * (CapSteps + 1);
-        var (first, heading) = (vertices.Count, MathF.Atan2(to.y - from.y, to.x - from.x));
+        var first = vertices.Count;
+        var heading = MathF.Atan2(to.y - from.y, to.x - from.x);
         for (var i = 0; i < count; i++)
         {
             var (centre, steps) = i <= CapSteps ? (to, i) : (from, i - 1);
@@ -72,7 +76,8 @@ public sealed class ThickLetter : Script
             var outward = new Vector2(MathF.Cos(angle), MathF.Sin(angle));
             vertices.AddRange(centre + outward * (coat.width / 2), centre + outward * (coat.width / 2 + SoftEdge));
             colors.AddRange(coat.color, coat.color.WithAlpha(0));
-            var (here, next) = (first + 2 * i, first + 2 * ((i + 1) % count));
+            var here = first + 2 * i;
+            var next = first + 2 * ((i + 1) % count);
             triangles.AddRange(first, next, here, here, next, here + 1, next, next + 1, here + 1);
         }
     }

@@ -13,7 +13,8 @@ public sealed class Wheel : Script
 
     protected override void OnLateUpdate()
     {
-        var (x, reach) = (Transform.Position.x, radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1));
+        var reach = radius * (Transform.Parent?.TransformVector(Vector3.Right).x ?? 1);
+        var x = Transform.Position.x;
         if (x != lastX && reach != 0) Transform.Rotate(0, 0, float.RadiansToDegrees((lastX - x) / reach));
         lastX = x;
     }

@@ -50,7 +50,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
 
     private void Step(string code, bool thirdClearsAnswer)
     {
-        (sceneNameAnalyticsCode, gameStageCounter) = (code, PlayerPrefs.GetInt(Own(GameStageCounter)));
+        sceneNameAnalyticsCode = code;
+        gameStageCounter = PlayerPrefs.GetInt(Own(GameStageCounter));
         switch (funnelEvent)
         {
             case FunnelEvent.zeroPoint:

@@ -33,8 +33,10 @@ public sealed class Glow2DCameraEffect : Script
             return;
         if (!Graphics.DrawsFrame) return;
         var halvings = Math.Clamp(downsample, 0, 16);
-        var (width, height) = (Math.Max(1, source.Width >> halvings), Math.Max(1, source.Height >> halvings));
-        var (picture, between) = (RenderTexture.GetTemporary(width, height), RenderTexture.GetTemporary(width, height));
+        var width = Math.Max(1, source.Width >> halvings);
+        var height = Math.Max(1, source.Height >> halvings);
+        var picture = RenderTexture.GetTemporary(width, height);
+        var between = RenderTexture.GetTemporary(width, height);
         Graphics.Copy(source, picture, blurMaterial);
         Accumulate(picture);
         var firstPass = blurType == BlurType.SgxGauss ? 3 : 1;

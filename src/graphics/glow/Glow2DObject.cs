@@ -41,10 +41,19 @@ public sealed class Glow2DObject : Script
         // A copy of a running glow has brought the original's camera along.
         Destroy(Transform.Find("RenderCamera")?.SceneObject);
         var home = Transform.AddChild("RenderCamera").SceneObject;
-        camera = home.AddComponent<Camera>(made => (made.Near, made.Far, made.Background, made.Depth) = (-1, 1, Color.Clear, -1));
+        camera = home.AddComponent<Camera>(made =>
+{
+    made.Near = -1;
+    made.Far = 1;
+    made.Background = Color.Clear;
+    made.Depth = -1;
+});
         camera.TargetTexture = picture = new(1, 1, 0, "glow");
         effect = home.AddComponent<Glow2DCameraEffect>();
-        (effect.blurShader, effect.accumShader, effect.onPreCull, effect.onPostRender) = (BlurShader, AccumShader, Flatten, Restore);
+        effect.blurShader = BlurShader;
+        effect.accumShader = AccumShader;
+        effect.onPreCull = Flatten;
+        effect.onPostRender = Restore;
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
         var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
         renderer.SharedMaterial = material = GlowShader ? new(GlowShader) : renderer.SharedMaterial is { } own ? new(own) : new("glow");
@@ -94,18 +103,23 @@ public sealed class Glow2DObject : Script
         material!.Color = GlowColor;
         if (material.Has(AdditivityId)) material.SetFloat(AdditivityId, Additivity);
         if (material.Has(AlphaScaleId)) material.SetFloat(AlphaScaleId, AlphaScale);
-        (effect.downsample, effect.blurSize, effect.blurIterations) = (downsample, blurSize, blurIterations);
-        (effect.blurType, effect.accumulation) = (blurType, accumulation);
+        effect.downsample = downsample;
+        effect.blurSize = blurSize;
+        effect.blurIterations = blurIterations;
+        effect.blurType = blurType;
+        effect.accumulation = accumulation;
         var pixels = UpdateRect();
         TextureSides.Fit(picture, Mathf.RoundToInt(pixels.x), Mathf.RoundToInt(pixels.y), "glow");
-        (filter.SharedMesh, unflattenedScale) = (null, Transform.LocalScale);
+        filter.SharedMesh = null;
+        unflattenedScale = Transform.LocalScale;
         Transform.LocalScale = Transform.LocalScale with { z = 0 };
     }
 
     private void Restore()
     {
         if (unflattenedScale is not { } scale) return;
-        (Transform.LocalScale, unflattenedScale) = (scale, null);
+        Transform.LocalScale = scale;
+        unflattenedScale = null;
         quad!.SetVertices(corners);
         quad.RecalculateBounds();
         filter.SharedMesh = quad;
@@ -137,8 +151,10 @@ public sealed class Glow2DObject : Script
     {
         centre.z = Transform.Position.z;
         half = new(MathF.Max(MathF.Abs(half.x), Mathf.TinyLength), MathF.Max(MathF.Abs(half.y), Mathf.TinyLength));
-        (camera.Transform.Position, camera.Transform.Rotation) = (centre, rotation);
-        (camera.Size, camera.Aspect) = (half.y, half.x / half.y);
+        camera.Transform.Position = centre;
+        camera.Transform.Rotation = rotation;
+        camera.Size = half.y;
+        camera.Aspect = half.x / half.y;
         for (var i = 0; i < corners.Length; i++)
             corners[i] =
                 Transform.InverseTransformPoint(centre + rotation * new Vector3(i < 2 ? -half.x : half.x, i is 0 or 3 ? -half.y : half.y));

@@ -73,7 +73,8 @@ public sealed class Shadow2DCaster : Script
 
     private (Vector3 position, Vector3 scale) Project(float z0, float alpha, Shadow2DManager manager)
     {
-        var (at, growth) = (Transform.Position, 1f);
+        var at = Transform.Position;
+        var growth = 1f;
         var fade = Mathf.Clamp01(1 - alpha * MathF.Pow(2, -DistanceToPlane * manager.ShadowFading));
         if (!manager.LightObject) at += (Vector3)manager.ShadowShifting * DistanceToPlane;
         else if (manager.LightObject.Position is var light && z0 - light.z is var height && height > DistanceToPlane)

@@ -83,7 +83,11 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
 
     private void GiveBackMainCamera()
     {
-        if (borrowed is var (camera, clear, far)) (camera.Clear, camera.Far) = (clear, far);
+        if (borrowed is var (camera, clear, far))
+        {
+            camera.Clear = clear;
+            camera.Far = far;
+        }
         borrowed = null;
     }
 
@@ -101,8 +105,12 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     private void SetUpPlaneCamera(Shadow2DPlane plane, float depth)
     {
         var camera = plane.cam;
-        (camera.Background, camera.Clear) = (Color.Clear, AsFilter ? ClearMode.Nothing : ClearMode.Color);
-        (camera.CullingMask, camera.Near, camera.Far, camera.Depth) = (ShadowLayers, 0, ShadowSpaceDepth, depth);
+        camera.Background = Color.Clear;
+        camera.Clear = AsFilter ? ClearMode.Nothing : ClearMode.Color;
+        camera.CullingMask = ShadowLayers;
+        camera.Near = 0;
+        camera.Far = ShadowSpaceDepth;
+        camera.Depth = depth;
         camera.SetReplacementShader(plane.CasterShader ?? CasterShader);
     }
 
@@ -113,16 +121,24 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
         for (var i = 0; i < drawing.Count; i++)
         {
             if (i == sliceCameras.Count) AddSliceCamera();
-            var (slice, near) = (sliceCameras[i], drawing[i].Transform.Position.z - main.Transform.Position.z);
-            (slice.Transform.Position, slice.Transform.Rotation) = (main.Transform.Position, main.Transform.Rotation);
-            (slice.Background, slice.CullingMask, slice.Clear) = (main.Background, main.CullingMask,
-                i == 0 ? main.Clear : ClearMode.Nothing);
-            (slice.Size, slice.Aspect, slice.Viewport) = (main.Size, main.Aspect, main.Viewport);
-            (slice.Near, slice.Far, slice.Depth) = (near, far, DepthBefore(main, i, 0.5f));
+            var slice = sliceCameras[i];
+            var near = drawing[i].Transform.Position.z - main.Transform.Position.z;
+            slice.Transform.Position = main.Transform.Position;
+            slice.Transform.Rotation = main.Transform.Rotation;
+            slice.Background = main.Background;
+            slice.CullingMask = main.CullingMask;
+            slice.Clear = i == 0 ? main.Clear : ClearMode.Nothing;
+            slice.Size = main.Size;
+            slice.Aspect = main.Aspect;
+            slice.Viewport = main.Viewport;
+            slice.Near = near;
+            slice.Far = far;
+            slice.Depth = DepthBefore(main, i, 0.5f);
             far = near;
         }
         borrowed = (main, main.Clear, main.Far);
-        (main.Clear, main.Far) = (ClearMode.Nothing, far);
+        main.Clear = ClearMode.Nothing;
+        main.Far = far;
     }
 
     private void AddSliceCamera()

@@ -56,7 +56,8 @@ public sealed class Shadow2DPlane : Script
         Follow(main, area);
         FitTexture(main, area);
         var material = manager.AsFilter ? filterMaterial ??= new(manager.FilterShader!) : texturedMaterial ??= new(manager.PlaneShader!);
-        (material.Color, renderer.SharedMaterial) = (ShadowColor, material);
+        material.Color = ShadowColor;
+        renderer.SharedMaterial = material;
         if (!manager.AsFilter) material.MainTexture = texture;
         return Show(true);
     }
@@ -65,7 +66,8 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnWake()
     {
-        (cam, filter) = (SceneObject.GetOrAddComponent<Camera>(), SceneObject.GetOrAddComponent<MeshFilter>());
+        cam = SceneObject.GetOrAddComponent<Camera>();
+        filter = SceneObject.GetOrAddComponent<MeshFilter>();
         renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
         filter.SharedMesh = PlaneMesh =
             new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
@@ -107,12 +109,16 @@ public sealed class Shadow2DPlane : Script
     /// <summary>The part of the main camera's picture that may hold shadows; empty without any.</summary>
     private Rect ShadowedPixels(Camera main, float nearest, float farthest)
     {
-        var (size, toClip) = (main.PixelRect.Size, main.Projection * main.WorldToCamera);
-        var (box, count, any) = (default(Bounds), Fullscreen || manager!.AsFilter ? -1 : 0, false);
+        var size = main.PixelRect.Size;
+        var toClip = main.Projection * main.WorldToCamera;
+        var box = default(Bounds);
+        var count = Fullscreen || manager!.AsFilter ? -1 : 0;
+        var any = false;
         foreach (var caster in casters)
             any |= caster.ShadowPossible(nearest, farthest, Transform.Position.z, CasterAlpha, manager!, ref box, ref count, toClip);
         if (!any || count < 0) return any ? new(Vector2.Zero, size) : default;
-        var (min, max) = (Vector2.Max(ToPixels(box.Min), Vector2.Zero), Vector2.Min(ToPixels(box.Max), size));
+        var min = Vector2.Max(ToPixels(box.Min), Vector2.Zero);
+        var max = Vector2.Min(ToPixels(box.Max), size);
         return Rect.MinMax(MathF.Floor(min.x), MathF.Floor(min.y), MathF.Ceiling(max.x), MathF.Ceiling(max.y));
 
         Vector2 ToPixels(Vector2 clip) => Vector2.Scale(clip + Vector2.One, size) / 2;
@@ -121,9 +127,12 @@ public sealed class Shadow2DPlane : Script
     /// <summary>Camera and quad cover exactly these pixels of the main camera, at the plane's own depth.</summary>
     private void Follow(Camera main, Rect area)
     {
-        var (size, depth) = (main.PixelRect.Size, Transform.Position.z);
-        (Transform.Position, Transform.Rotation) = (main.Transform.Position with { z = depth }, main.Transform.Rotation);
-        var (min, max) = (ToView(area.Min), ToView(area.Max));
+        var size = main.PixelRect.Size;
+        var depth = Transform.Position.z;
+        Transform.Position = main.Transform.Position with { z = depth };
+        Transform.Rotation = main.Transform.Rotation;
+        var min = ToView(area.Min);
+        var max = ToView(area.Max);
         cam.Projection = Matrix4.Ortho(min.x, max.x, min.y, max.y, 0, manager!.ShadowSpaceDepth);
         for (var i = 0; i < corners.Length; i++)
             corners[i] = Transform.InverseTransformVector(
@@ -139,16 +148,19 @@ public sealed class Shadow2DPlane : Script
         if (manager!.AsFilter)
         {
             Destroy(texture);
-            (cam.TargetTexture, cam.Viewport) = (texture = null, main.Viewport);
+            cam.TargetTexture = texture = null;
+            cam.Viewport = main.Viewport;
             return;
         }
         var screen = MathF.Max(main.PixelRect.width, main.PixelRect.height);
         var budget = MathF.Ceiling(MathF.Min(MaxResolution > 1 ? MaxResolution : MaxResolution * screen, screen));
-        var (width, height) = (MathF.Ceiling(area.width), MathF.Ceiling(area.height));
+        var width = MathF.Ceiling(area.width);
+        var height = MathF.Ceiling(area.height);
         var wanted = MathF.Max(width, height);
         var longer = MathF.Min(budget, wanted);
         texture = TextureSides.Fit(texture, Side(width), Side(height), "shadows");
-        (cam.TargetTexture, cam.Viewport) = (texture, new(0, 0, 1, 1));
+        cam.TargetTexture = texture;
+        cam.Viewport = new(0, 0, 1, 1);
 
         int Side(float pixels) => (int)MathF.Min(MathF.Ceiling(longer / wanted * pixels), longer);
     }

@@ -34,7 +34,8 @@ public abstract partial class AdaptiveHand
         var bed = new SceneObject();
         bed.SetActive(false);
         var copy = EngineObject.Clone(thing, bed);
-        (copy.Name, copy.Tag) = (thing.Name, "Untagged");
+        copy.Name = thing.Name;
+        copy.Tag = "Untagged";
         CopyRendererValues(thing, copy);
         copy.SetActive(false);
         copy.Transform.SetParent(Hand, keepWorld: false);

@@ -38,7 +38,9 @@ public abstract partial class AdaptiveHand
         EngineObject.Destroy(wave);
         if (Assets.Load<SceneObject>(WaveTemplate) is not { } template) return;
         wave = EngineObject.Clone(template, Hand);
-        (wave.Name, wave.Transform.LocalPosition, wave.Transform.LocalScale) = (template.Name, rules.WavePlace, rules.WaveScale);
+        wave.Name = template.Name;
+        wave.Transform.LocalPosition = rules.WavePlace;
+        wave.Transform.LocalScale = rules.WaveScale;
         if (rules.WaveOnHandLayer) wave.Layer = Owner.Layer;
         foreach (var particles in wave.GetComponentsInChildren<Particles>(includeInactive: true)) particles.UnscaledTime = true;
         wave.SetActive(true);
@@ -99,7 +101,8 @@ public abstract partial class AdaptiveHand
         var travelled = 0f;
         for (var leg = 1; leg < way.Count; leg++)
         {
-            var (from, to) = (Hand.Position, Raised(way[leg], keepDepth: leg > 1));
+            var from = Hand.Position;
+            var to = Raised(way[leg], keepDepth: leg > 1);
             var length = Vector3.Distance(from, to);
             for (; travelled < length && MoveSpeed.Value > 0; travelled += MoveSpeed.Value * Time.Delta / slowMotion.Factor)
             {
@@ -108,7 +111,8 @@ public abstract partial class AdaptiveHand
                     : Vector3.Lerp(from, to, travelled / length);
                 yield return null;
             }
-            (Hand.Position, travelled) = (to, MathF.Max(0, travelled - length));
+            Hand.Position = to;
+            travelled = MathF.Max(0, travelled - length);
         }
     }
 
@@ -118,7 +122,8 @@ public abstract partial class AdaptiveHand
         OnHide();
         // The ghost stays where it was put, in its size, while the hand draws back.
         if (ghost && Hand.Parent) ghost.Transform.SetParent(Container);
-        var (renderers, color) = (Container.GetComponentsInChildren<Renderer>(includeInactive: true), HandMaterial?.Color ?? Color.White);
+        var renderers = Container.GetComponentsInChildren<Renderer>(includeInactive: true);
+        var color = HandMaterial?.Color ?? Color.White;
         foreach (var share in Shares(DisappearingTime.Value))
         {
             foreach (var renderer in renderers)
@@ -140,7 +145,8 @@ public abstract partial class AdaptiveHand
         OnHide();
         EngineObject.Destroy(ghost);
         EngineObject.Destroy(wave);
-        (ghost, wave) = (null, null);
+        ghost = null;
+        wave = null;
         tracking?.Stop();
         SetHandAlpha(0);
         Pose(0);

@@ -70,7 +70,9 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
             return;
         }
         Skill.Begin(Scenes.Active?.Name ?? "", Time.LocalNow, Time.Real);
-        (Success.Value, SkillManagerSwitch.Value, ActiveSwitch.Value) = (false, true, rules.StartsOn);
+        Success.Value = false;
+        SkillManagerSwitch.Value = true;
+        ActiveSwitch.Value = rules.StartsOn;
         RememberPose();
         WaitAnew();
         if (Owner.ActiveInHierarchy) watching = StartRoutine(HandManageUdpateRoutine());
@@ -78,7 +80,12 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     public override void Update()
     {
-        if (ForceHand.Value) (ActiveSwitch.Value, ForceHand.Value, dueAt) = (true, false, Time.Real);
+        if (ForceHand.Value)
+        {
+            ActiveSwitch.Value = true;
+            ForceHand.Value = false;
+            dueAt = Time.Real;
+        }
         if (!ActiveSwitch.Value) ResetHand();
         else if (!InProcess && Time.Real >= dueAt) TryToBegin();
     }
@@ -131,7 +138,8 @@ public abstract partial class AdaptiveHand(HandRules rules) : MachineAction
 
     private bool IsBusy(SceneObject thing)
     {
-        var (parent, waits) = (thing.Transform.Parent?.SceneObject, WaitForAnimEnd.Value);
+        var parent = thing.Transform.Parent?.SceneObject;
+        var waits = WaitForAnimEnd.Value;
         if (!parent) return waits && rules.Animation == AnimationRule.NeedsParent;
         return (waits || rules.Animation == AnimationRule.ParentAlways) && parent.IsAnimationPlaying(isRecursive: true);
     }

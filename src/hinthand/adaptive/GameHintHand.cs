@@ -54,7 +54,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     {
         if (!hint.Spotlight || !spotlight) return;
         var size = MathF.Max(SizeOf(hint.Thing), SizeOf(hint.Target));
-        (spotlight.range, spotlight.mode) = (Math.Clamp(size * LightMargin, SmallestLight, LargestLight), MaskCreator.Mode.capsul);
+        spotlight.range = Math.Clamp(size * LightMargin, SmallestLight, LargestLight);
+        spotlight.mode = MaskCreator.Mode.capsul;
         spotlight.positions = [.. WayOf(hint).Select(point => (Vector2)point)];
         spotlight.CoverCamera(spotlight.Transform.Position.z);
         spotlight.Create();

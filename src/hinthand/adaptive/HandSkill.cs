@@ -35,7 +35,10 @@ public sealed class HandSkill
         }
         PlayerPrefs.SetString(dateKey, today.ToString(DateFormat, CultureInfo.InvariantCulture));
         PlayerPrefs.SetInt(levelKey, Level);
-        (lastTouch, lastSuccess, failsAt, IsAway) = (now, now, now + FailureSeconds, false);
+        lastTouch = now;
+        lastSuccess = now;
+        failsAt = now + FailureSeconds;
+        IsAway = false;
     }
 
     /// <summary>Each frame. Time in which the child is away, or in which the game does not judge, is no failure.</summary>
@@ -52,12 +55,14 @@ public sealed class HandSkill
     public void Succeed(double now)
     {
         if (now - lastSuccess < QuickSeconds) Change(+1);
-        (lastSuccess, failsAt) = (now, now + FailureSeconds);
+        lastSuccess = now;
+        failsAt = now + FailureSeconds;
     }
 
     private void Change(int by)
     {
-        (Level, Repeating) = (Math.Clamp(Level + by, 0, Best), false);
+        Level = Math.Clamp(Level + by, 0, Best);
+        Repeating = false;
         PlayerPrefs.SetInt(levelKey, Level);
     }
 

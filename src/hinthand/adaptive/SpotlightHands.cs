@@ -27,7 +27,12 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
 
     public override void Update()
     {
-        if (ForceHandFade.Value) (ForceHandFade.Value, ForceHand.Value, InProcess) = (false, true, true);
+        if (ForceHandFade.Value)
+        {
+            ForceHandFade.Value = false;
+            ForceHand.Value = true;
+            InProcess = true;
+        }
         base.Update();
     }
 
@@ -35,8 +40,10 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
     {
         if (fadeControl)
         {
-            (fadeControl.range, fadeControl.timeMove) = (rangeScale.Value, moveTime.Value);
-            (fadeControl.mode, fadeControl.colorFade) = (modeDrow, colorFade.Value);
+            fadeControl.range = rangeScale.Value;
+            fadeControl.timeMove = moveTime.Value;
+            fadeControl.mode = modeDrow;
+            fadeControl.colorFade = colorFade.Value;
             fadeControl.Create();
         }
         Hand.CallLater(() => InProcess = false, moveTime.Value);

@@ -29,7 +29,9 @@ public abstract partial class SceneHand
         MakeStripper().RecursiveDoDestroyComponent(copy);
         if (rules.DropsSecondChild && place.ChildCount > 1) EngineObject.Destroy(place.GetChild(1).SceneObject);
 
-        (copyScale, copyPlace, firstTurn) = (thing.Transform.WorldScale, place.Position, thing.Transform.Rotation);
+        copyScale = thing.Transform.WorldScale;
+        copyPlace = place.Position;
+        firstTurn = thing.Transform.Rotation;
         copy.SetGlobalScale(rules.CopyScale ?? copyScale);
         if (rules.GripsHider) GripHider(hand, place);
     }
@@ -45,14 +47,19 @@ public abstract partial class SceneHand
     private void SeatHider()
     {
         if (copy && FirstChild(copy.Transform) is { } hider)
-            (copy.Transform.LocalPosition, hider.LocalRotation) = (new(0, 0, rules.CopyDepth), Quaternion.Identity);
+
+        {
+            copy.Transform.LocalPosition = new(0, 0, rules.CopyDepth);
+            hider.LocalRotation = Quaternion.Identity;
+        }
     }
 
     /// <summary>Keeps the copy's size and angle on the screen while the hand grows and turns.</summary>
     private void PoseCopy(Transform hand)
     {
         if (!copy || OriginalGO.Value is not { } thing) return;
-        var (place, coming) = (copy.Transform, step == Step.StartAppearanceScaleRotation);
+        var place = copy.Transform;
+        var coming = step == Step.StartAppearanceScaleRotation;
         if (coming ? rules.TurnsInFadeIn : rules.TurnsInDrag) place.Rotation = thing.Transform.Rotation;
         else place.Rotation = coming && rules.HasBody ? firstTurn : Quaternion.Identity;
         // Until it fades out, the copy is as flat as the hand.

@@ -90,7 +90,11 @@ public abstract partial class SceneHand : MachineAction
     /// <summary>The thing comes back.</summary>
     protected virtual void Wake(SceneObject thing) { }
 
-    private void GoTo(Step next) => (step, elapsed) = (next, 0);
+    private void GoTo(Step next)
+    {
+        step = next;
+        elapsed = 0;
+    }
 
     private void Advance(Transform hand, Subtree fading)
     {
@@ -149,8 +153,8 @@ public abstract partial class SceneHand : MachineAction
     {
         var share = FadeShare(fading);
         SetAlpha(fading, share, sparesOpaque: !FirstEdition);
-        (hand.LocalScale, hand.LocalEulerAngles) = (Vector3.Lerp(rest.scale, scaleTo.Value, share),
-            Vector3.Lerp(rest.angles, rotateTo.Value, share));
+        hand.LocalScale = Vector3.Lerp(rest.scale, scaleTo.Value, share);
+        hand.LocalEulerAngles = Vector3.Lerp(rest.angles, rotateTo.Value, share);
         PoseCopy(hand);
         if (share >= 1) GoTo(Step.WaitEffect);
     }
@@ -213,7 +217,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void TidyUp(Transform hand)
     {
-        (hand.LocalScale, hand.LocalEulerAngles) = (scaleTo.Value, rotateTo.Value);
+        hand.LocalScale = scaleTo.Value;
+        hand.LocalEulerAngles = rotateTo.Value;
         SetAlpha(Subtree.Of(hand.SceneObject, recursive: false), 0);
         EffectGO.Value?.SetActive(false);
         foreach (var child in hand.Children)

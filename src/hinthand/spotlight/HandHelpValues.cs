@@ -7,8 +7,11 @@ public static class HandHelpValues
 {
     static HandHelpValues() => Statics.OnReset(() =>
     {
-        (OriginalGO, OriginalPos) = (null, default);
-        (TargetGO, TargetPos, fadeControl) = (null, null, null);
+        OriginalGO = null;
+        OriginalPos = default;
+        TargetGO = null;
+        TargetPos = null;
+        fadeControl = null;
     });
 
     public static SceneObject? OriginalGO { get; set; }

@@ -46,7 +46,8 @@ public sealed class MaskCreator : Script
         for (var i = 0; mode == Mode.capsul && i + 1 < positions.Length; i++)
         {
             var way = positions[i + 1] - positions[i];
-            var (angle, length) = (Vector2.Heading(way), way.Magnitude);
+            var angle = Vector2.Heading(way);
+            var length = way.Magnitude;
             Cut($"{i}{mode}", square, positions[i] + way / 2, angle, new(length, WideOpen), new(length, range));
         }
     }
@@ -79,7 +80,9 @@ public sealed class MaskCreator : Script
         hole.AddComponent<SpriteMask>().Sprite = shape;
         place.SetParent(Transform);
         var unit = Transform.LocalScale.x * (shape ? shape.ShownSize.x : 1);
-        (place.Position, place.Rotation, place.LocalScale) = (at, Quaternion.Euler(0, 0, angle), fromSize / unit);
+        place.Position = at;
+        place.Rotation = Quaternion.Euler(0, 0, angle);
+        place.LocalScale = fromSize / unit;
         var closing = place.ScaleTo(toSize / unit, timeMove);
         if (curve is { Count: > 0 }) closing.With(curve);
     }

@@ -15,7 +15,9 @@ public sealed class QY_HelpHand : MachineAction
     {
         fadeControl = Search.First<MaskCreator>();
         if (fadeControl is not { IsActiveAndEnabled: true } light) return;
-        (light.mode, light.range, light.positions) = (mode, range.Value, [.. Hint.PointsOf(positions).Select(point => (Vector2)point)]);
+        light.mode = mode;
+        light.range = range.Value;
+        light.positions = [.. Hint.PointsOf(positions).Select(point => (Vector2)point)];
         light.Create();
         positions.Clear();
     }
@@ -45,13 +47,17 @@ public sealed class QY_TotalHelpHand : InstantAction
 
     protected override void Work()
     {
-        (HandHelpValues.OriginalGO, HandHelpValues.OriginalPos) = (OriginalGO.Value, OriginalPos.Value);
-        (HandHelpValues.TargetGO, HandHelpValues.TargetPos) = (TargetGO.Value, TargetPos);
+        HandHelpValues.OriginalGO = OriginalGO.Value;
+        HandHelpValues.OriginalPos = OriginalPos.Value;
+        HandHelpValues.TargetGO = TargetGO.Value;
+        HandHelpValues.TargetPos = TargetPos;
         fadeControl = HandHelpValues.FindSpotlight();
         if (fadeControl is not { IsActiveAndEnabled: true } light) return;
         light.CoverCamera(positionFadeZ.Value);
         var points = copyHandPosition == FadePos.Yes ? WayOfHand() : Hint.PointsOf(positionsFade);
-        (light.mode, light.range, light.positions) = (mode, range.Value, [.. points.Select(point => (Vector2)point)]);
+        light.mode = mode;
+        light.range = range.Value;
+        light.positions = [.. points.Select(point => (Vector2)point)];
     }
 
     private IEnumerable<Vector3> WayOfHand()

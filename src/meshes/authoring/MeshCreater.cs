@@ -28,7 +28,8 @@ public sealed class MeshCreater : Script
         var isPng = header.StartsWith(PngSignature);
         if (!isPng) EngineConsole.Warning("Error! Texture os NOT png format!");
         if (!isPng || header.Length < 24) return false;
-        (width, height) = (BinaryPrimitives.ReadInt32BigEndian(header[16..]), BinaryPrimitives.ReadInt32BigEndian(header[20..]));
+        width = BinaryPrimitives.ReadInt32BigEndian(header[16..]);
+        height = BinaryPrimitives.ReadInt32BigEndian(header[20..]);
         return true;
     }
 }

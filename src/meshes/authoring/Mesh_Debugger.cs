@@ -23,8 +23,13 @@ public sealed class Mesh_Debugger : Script
     public void StartRazbor()
     {
         if (ObjectUtils.GetMesh(SceneObject) is not { } mesh) return;
-        (vert, tria, uv, uv1) = (mesh.Vertices, mesh.Triangles, mesh.Uv, mesh.Uv2);
-        (colors, bp, bw) = (mesh.Colors, mesh.BindPoses, mesh.BoneWeights);
+        vert = mesh.Vertices;
+        tria = mesh.Triangles;
+        uv = mesh.Uv;
+        uv1 = mesh.Uv2;
+        colors = mesh.Colors;
+        bp = mesh.BindPoses;
+        bw = mesh.BoneWeights;
     }
 
     public void RadianGradient() => Paint((vertex, box) => Vector2.Distance(vertex, box.center) / box.extents.To2D().Magnitude);

@@ -28,7 +28,10 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!parentObj || waiting.Count > 0) return;
         if (!camera) camera = new SceneObject("RenderCamera").AddComponent<Camera>();
-        (camera.Transform.Position, camera.Size, camera.Background, camera.Enabled) = (new(-5000, 0), 160, Color.Clear, false);
+        camera.Transform.Position = new(-5000, 0);
+        camera.Size = 160;
+        camera.Background = Color.Clear;
+        camera.Enabled = false;
         parentObj.Transform.SetParent(camera.Transform);
         parentObj.Transform.LocalPosition = new(0, 0, 100);
         foreach (var part in Subtree.Below(parentObj))
@@ -47,11 +50,13 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
         var film = camera.TargetTexture = new(side, side, (int)numnerOfBits);
         // Below its own parent, which is done and hidden by now, it would not be drawn.
-        var (home, place) = (part.Transform.Parent, part.Transform.SiblingIndex);
+        var home = part.Transform.Parent;
+        var place = part.Transform.SiblingIndex;
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);
         camera.Render();
         part.Transform.SetParent(home, keepWorld: false);
-        (part.Transform.SiblingIndex, camera.TargetTexture) = (place, null);
+        part.Transform.SiblingIndex = place;
+        camera.TargetTexture = null;
 
         var picture = Snapshot.ReadBack(film);
         _points = Array.ConvertAll(picture.Outline, point => point * (side / TexelsPerSpriteUnit));

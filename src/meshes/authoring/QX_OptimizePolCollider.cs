@@ -17,7 +17,12 @@ public sealed class QX_OptimizePolCollider : Script
     /// <summary>The angle at b, 180 on a straight line.</summary>
     public static float GetAngle(Vector2 a, Vector2 b, Vector2 c) => Vector2.Angle((b - a).Normalized, (b - c).Normalized);
 
-    public void ResetValue() => (points, pointsList, angle) = ([], [], []);
+    public void ResetValue()
+    {
+        points = [];
+        pointsList = [];
+        angle = [];
+    }
 
     /// <summary>Works on every active object from <see cref="parent"/> down that has a polygon and a mesh.</summary>
     public void GetAllChild()
@@ -30,7 +35,9 @@ public sealed class QX_OptimizePolCollider : Script
     // Angles are measured once, between the original neighbours. The first point and the last three always stay.
     private void OptimizePolCollider(PolygonCollider2D polygon)
     {
-        (points, pointsList, angle) = (polygon.Points, [.. polygon.Points], []);
+        points = polygon.Points;
+        pointsList = [.. polygon.Points];
+        angle = [];
         for (var i = 2; i < points.Length - 1; i++) angle.Add(GetAngle(points[i - 2], points[i - 1], points[i]));
         for (var k = angle.Count - 2; k >= 0; k--)
         {

@@ -44,7 +44,8 @@ public sealed class CopyObjectsInHierarhyTools : Script
             return;
         }
         var copy = Clone(part, parent);
-        (copy.Name, copy.Transform.Rotation) = (part.Name, part.Transform.Rotation);
+        copy.Name = part.Name;
+        copy.Transform.Rotation = part.Transform.Rotation;
         if (part.GetComponent<SkinnedMeshRenderer>() is { } skin)
             copy.GetComponent<SkinnedMeshRenderer>()!.Bones = Array.ConvertAll(skin.Bones, bone => bone ? Counterpart(target, bone) : null);
     }

@@ -24,7 +24,8 @@ internal sealed class MeshAssetReader(byte[] bytes)
         if ((flags & HasAccuracy) != 0) accuracy = data.Byte();
         if ((flags & Skinned) != 0) ReadBindPoses();
 
-        var (vertexCount, partCount) = (data.Count(), data.Count());
+        var vertexCount = data.Count();
+        var partCount = data.Count();
         vertices = new Vector3[vertexCount];
         uv = new Vector2[meshType >= 1 ? vertexCount : 0];
         uv2 = new Vector2[meshType == 2 ? vertexCount : 0];
@@ -55,15 +56,19 @@ internal sealed class MeshAssetReader(byte[] bytes)
         foreach (ref var m in bindPoses.AsSpan())
         {
             m = Matrix4.Identity;
-            (m.m00, m.m10) = (data.Float(), data.Float());
-            (m.m01, m.m11) = (data.Float(), data.Float());
-            (m.m03, m.m13) = (data.Float(), data.Float());
+            m.m00 = data.Float();
+            m.m10 = data.Float();
+            m.m01 = data.Float();
+            m.m11 = data.Float();
+            m.m03 = data.Float();
+            m.m13 = data.Float();
         }
     }
 
     private void ReadMeshPart(int gradType, int gradIndex)
     {
-        var (z, count) = (-data.Byte() / 100f, data.Count());
+        var z = -data.Byte() / 100f;
+        var count = data.Count();
         if (first + count > vertices.Length) throw data.Fault("the shapes have more vertices than the mesh");
         var gradient = ReadGradient(gradType);
         UnpackToVertex(count, z);
@@ -73,7 +78,11 @@ internal sealed class MeshAssetReader(byte[] bytes)
             {
                 var at = gradient.At(vertices[i]);
                 if (meshType == 1) uv[i] = new(at.x, gradIndex);
-                else (uv[i], uv2[i]) = (at, new(gradType - 1, gradIndex));
+                else
+                {
+                    uv[i] = at;
+                    uv2[i] = new(gradType - 1, gradIndex);
+                }
             }
         foreach (var index in TriSerializer.Read(data))
             triangles.Add(index < count ? first + index : throw data.Fault("a triangle names a vertex outside its shape"));
@@ -83,7 +92,8 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private GradientFrame ReadGradient(int gradType)
     {
         if (gradType == Solid) return default;
-        var (origin, along) = (ReadPoint(), ReadPoint());
+        var origin = ReadPoint();
+        var along = ReadPoint();
         if (gradType == Linear) return new(origin, along.SqrMagnitude > 0 ? along / along.SqrMagnitude : default, default);
         var across = ReadPoint();
         var determinant = along.x * across.y - along.y * across.x;
@@ -96,8 +106,10 @@ internal sealed class MeshAssetReader(byte[] bytes)
     private void UnpackToVertex(int count, float z)
     {
         var origin = ReadPoint() / 8;
-        var (xBits, yBits) = (accuracy + data.Byte(), accuracy + data.Byte());
-        var (xs, ys) = (data.UnpackBits(count, xBits), data.UnpackBits(count, yBits));
+        var xBits = accuracy + data.Byte();
+        var yBits = accuracy + data.Byte();
+        var xs = data.UnpackBits(count, xBits);
+        var ys = data.UnpackBits(count, yBits);
         var step = MathF.ScaleB(1, -accuracy);
         for (var i = 0; i < count; i++) vertices[first + i] = new(xs[i] * step + origin.x, ys[i] * step + origin.y, z);
     }

@@ -37,7 +37,8 @@ public static partial class MeshUnParser
         if (UnPackedMeshes.TryGetValue(key, out var entry)) entry.num++;
         else if (UnPackedMeshes.TryGetValue(key.Twin, out var twin)) entry = new(MirrorMesh(twin.mesh), twin.mat);
         else entry = key.render ? GenerateRenderMesh(blink, key) : new(MirroredIf(key.mirror, Read(key.text)));
-        (UnPackedMeshes[key], blink.Held) = (entry, key);
+        UnPackedMeshes[key] = entry;
+        blink.Held = key;
         SetMesh(blink.Transform, entry.mesh);
         if (entry.mat) SetMaterial(blink.Transform, entry.mat);
     }

@@ -18,12 +18,15 @@ internal sealed class PackedReader(byte[] bytes, int start = 0)
         if (width > 31) throw Fault($"values are {width} bits wide");
         var packed = Take((count * width + 7) / 8);
         var values = new int[count];
-        var (pending, held, next) = (0UL, 0, 0);
+        var pending = 0UL;
+        var held = 0;
+        var next = 0;
         for (var i = 0; i < count; i++)
         {
             for (; held < width; held += 8) pending |= (ulong)packed[next++] << held;
             values[i] = (int)(pending & (1UL << width) - 1);
-            (pending, held) = (pending >> width, held - width);
+            pending = pending >> width;
+            held -= width;
         }
         return values;
     }

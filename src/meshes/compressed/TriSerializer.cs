@@ -19,7 +19,9 @@ public static class TriSerializer
         using var stream = new MemoryStream();
         var numbers = new int[oldVert.Length];
         var count = Write(stream, oldTriangle, numbers);
-        (newVert, newBW, newTrianglesBytes) = (Remap(oldVert, numbers, count), Remap(bw, numbers, count), stream.ToArray());
+        newVert = Remap(oldVert, numbers, count);
+        newBW = Remap(bw, numbers, count);
+        newTrianglesBytes = stream.ToArray();
     }
 
     /// <summary>Fills in the new number of each vertex (−1 for unused ones) and returns how many are used.</summary>
@@ -69,8 +71,11 @@ public static class TriSerializer
 
     internal static int[] Read(PackedReader reader)
     {
-        var (triCount, refCount, format) = (reader.Count(), reader.Count(), reader.Byte());
-        var (width, sequential) = (format & WidthMask, (format & Sequential) != 0);
+        var triCount = reader.Count();
+        var refCount = reader.Count();
+        var format = reader.Byte();
+        var width = format & WidthMask;
+        var sequential = (format & Sequential) != 0;
         var smallest = 1 - (width > 8 ? reader.Int16() : reader.Byte());
         var run = sequential ? refCount : reader.Count();
         if (width == 0 || run > refCount || refCount > 3 * triCount) throw reader.Fault("a triangle block contradicts itself");

@@ -15,7 +15,8 @@ public static class TriSpanner
         Dictionary<(int, int), int> edges = [];
         for (var edge = 0; edge < tris.Length; edge++)
         {
-            var (from, to) = (tris[Turn(edge, 1)], tris[Turn(edge, 2)]);
+            var from = tris[Turn(edge, 1)];
+            var to = tris[Turn(edge, 2)];
             neighbours[edge] = edges.GetValueOrDefault((to, from), -1);
             if (!edges.TryAdd((from, to), edge)) throw new ArgumentException("Mesh is non-manifold!");
             if (neighbours[edge] >= 0) neighbours[neighbours[edge]] = edge;
@@ -39,7 +40,8 @@ public static class TriSpanner
     /// <summary>Calls back with the vertex references and the codes of each strip.</summary>
     public static void Deconstruct(int[] tris, Action<List<int>, List<int>> callback)
     {
-        var (neighbours, done) = (BuildAdjacency(tris), new bool[tris.Length / 3]);
+        var neighbours = BuildAdjacency(tris);
+        var done = new bool[tris.Length / 3];
         for (var edge = FindStartEdge(neighbours, done); edge >= 0; edge = FindStartEdge(neighbours, done))
         {
             var (references, codes) = Walk(tris, neighbours, done, edge);
@@ -52,16 +54,31 @@ public static class TriSpanner
         if (hq.Length < count) throw new InvalidDataException("the triangle codes run out");
         var indices = new int[3 * count];
         var branches = new Queue<int>();
-        var (used, inStrip, a, b) = (0, false, 0, 0);
+        var used = 0;
+        var inStrip = false;
+        var a = 0;
+        var b = 0;
         for (var at = 0; at < indices.Length; at += 3)
         {
-            if (!inStrip) (a, b, inStrip) = (Next(), Next(), true);
-            var (c, code) = (Next(), hq[at / 3]);
-            (indices[at], indices[at + 1], indices[at + 2]) = (a, b, c);
+            if (!inStrip)
+            {
+                a = Next();
+                b = Next();
+                inStrip = true;
+            }
+            var c = Next();
+            var code = hq[at / 3];
+            indices[at] = a;
+            indices[at + 1] = b;
+            indices[at + 2] = c;
             if (code == (AcrossBC | AcrossCA)) branches.Enqueue(at);
             if ((code & AcrossCA) != 0) b = c;
             else if (code == AcrossBC) a = c;
-            else if (branches.TryDequeue(out var branch)) (a, b) = (indices[branch + 2], indices[branch + 1]);
+            else if (branches.TryDequeue(out var branch))
+            {
+                a = indices[branch + 2];
+                b = indices[branch + 1];
+            }
             else inStrip = false;
         }
         return indices;
@@ -79,7 +96,8 @@ public static class TriSpanner
             {
                 references.Add(tris[edge]);
                 done[edge / 3] = true;
-                var (bc, ca) = (neighbours[Turn(edge, 1)], neighbours[Turn(edge, 2)]);
+                var bc = neighbours[Turn(edge, 1)];
+                var ca = neighbours[Turn(edge, 2)];
                 if (IsOpen(bc) && IsOpen(ca)) branches.Enqueue((bc, codes.Count));
                 codes.Add((IsOpen(ca) ? AcrossCA : 0) | (IsOpen(bc) ? AcrossBC : 0));
                 edge = IsOpen(ca) ? ca : bc;

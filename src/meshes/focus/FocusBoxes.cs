@@ -30,7 +30,8 @@ internal static class FocusBoxes
     {
         var turn = Mathf.PingPong(degrees, 90);
         var stretch = Mathf.PingPong(turn, 45) / 270;
-        var (x, y) = (box.extents.x, box.extents.y);
+        var x = box.extents.x;
+        var y = box.extents.y;
         if (x > y) x *= Mathf.Lerp(1, x / y, stretch);
         else y *= Mathf.Lerp(1, y / x, stretch);
         return box with { extents = new(Mathf.Lerp(x, y, turn / 90), Mathf.Lerp(y, x, turn / 90), box.extents.z) };

@@ -43,7 +43,10 @@ public sealed partial class FocusOn
     /// <summary>The same settings for both screen classes.</summary>
     internal void Configure(float time, float? size, bool noint, bool nosafe, bool nochild, float? hpos, float? vpos)
     {
-        (TransitionDuration, UseUISpace, UseSafeArea, DontCheckChildInObjects) = (time, !noint, !nosafe, nochild);
+        TransitionDuration = time;
+        UseUISpace = !noint;
+        UseSafeArea = !nosafe;
+        DontCheckChildInObjects = nochild;
         ObjectSpace = ObjectSpaceSmall = size ?? DefaultSize;
         HorizontalOffset = HorizontalOffsetSmall = hpos ?? DefaultHorizontalOffset;
         VerticalOffset = VerticalOffsetSmall = vpos ?? DefaultVerticalOffset;

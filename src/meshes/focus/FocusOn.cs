@@ -57,11 +57,16 @@ public sealed partial class FocusOn : Script
     {
         if (isStopped) return;
         PrepareDataForFlying(box);
-        (startTime, IsFlying) = (Time.Real, true);
+        startTime = Time.Real;
+        IsFlying = true;
     }
 
     /// <summary>Sets start and target without flying, for callers that drive <see cref="SetCurrentPosition"/> themselves.</summary>
-    public void PrepareDataForFlying(Bounds? box = null) => (start, target) = (SaveCamera(), Frame(box));
+    public void PrepareDataForFlying(Bounds? box = null)
+    {
+        start = SaveCamera();
+        target = Frame(box);
+    }
 
     /// <summary>Shows the flight so many seconds after its start.</summary>
     public void SetCurrentPosition(float time)
@@ -75,7 +80,8 @@ public sealed partial class FocusOn : Script
     public void StopFlying(bool setFinalPosition)
     {
         if (setFinalPosition) Show(target);
-        (IsFlying, isStopped) = (false, true);
+        IsFlying = false;
+        isStopped = true;
     }
 
     public void ResumeFlying() => isStopped = false;
@@ -94,8 +100,11 @@ public sealed partial class FocusOn : Script
     /// <summary>Flies to a saved state, also after a stop.</summary>
     public void LoadCamera(CameraState state, float time = DefaultTime)
     {
-        (start, target, TransitionDuration) = (SaveCamera(), state, time);
-        (startTime, IsFlying) = (Time.Real, true);
+        start = SaveCamera();
+        target = state;
+        TransitionDuration = time;
+        startTime = Time.Real;
+        IsFlying = true;
     }
 
     protected override void OnWake()

@@ -24,7 +24,9 @@ public sealed partial class ZQ_MeshGen
     /// <summary>A new mesh: the ribbon with one more cross-section.</summary>
     public Mesh AddDraw(Mesh basic, Vector2 next, float TileHeight, float TileWidth, int pointCount, out Vector2 newPos, out float angle)
     {
-        (verticles, uv, triangles) = (basic.Vertices, basic.Uv, basic.Triangles);
+        verticles = basic.Vertices;
+        uv = basic.Uv;
+        triangles = basic.Triangles;
         return Extend(next, TileHeight, TileWidth, pointCount, out newPos, out angle);
     }
 

@@ -8,7 +8,8 @@ public sealed partial class ZQ_MeshGen
     /// <summary>The slice clockwise from one angle to the other; <paramref name="deltaSize"/> moves its tip outwards.</summary>
     public Mesh AngleMesh(Vector2 center, Vector2 size, float Angle1, float Angle2, float deltaSize)
     {
-        var (first, second) = (RotateV2(Vector2.Up, Angle1), RotateV2(Vector2.Up, Angle2));
+        var first = RotateV2(Vector2.Up, Angle1);
+        var second = RotateV2(Vector2.Up, Angle2);
         var tip = center + ((first + second) * deltaSize).Div(size);
         return Creator(BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)), tip, size);
     }
@@ -17,7 +18,8 @@ public sealed partial class ZQ_MeshGen
     public Mesh Creator(Vector2 one, Vector2 two, Vector2 center, Vector2 size)
     {
         pictureSize = size;
-        var (from, to) = (F(one), F(two));
+        var from = F(one);
+        var to = F(two);
         var corners = (int)to - (int)from + (from < to ? 0 : 4);
         Vector2[] points = [center, one, .. Enumerable.Range((int)from + 1, corners).Select(edge => P(edge)), two];
         int[] fan = [.. Enumerable.Range(1, points.Length - 2).SelectMany(i => (int[])[0, i, i + 1])];

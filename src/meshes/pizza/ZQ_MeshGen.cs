@@ -49,7 +49,8 @@ public sealed partial class ZQ_MeshGen : DataAsset
         var start = (center - Middle).Mul(size) + go.Transform.Position.To2D();
         var length = DistanceToBorder(start, RotateV2(Vector2.Up, angle), size.Magnitude / 2);
         var half = dotHeight * percentHeight / 4;
-        var (low, high) = (0.5f - percentHeight / 2, 0.5f + percentHeight / 2);
+        var low = 0.5f - percentHeight / 2;
+        var high = 0.5f + percentHeight / 2;
         var dots = dotWidth > 0 ? (int)(length / dotWidth) + 1 : 1;
         return Build([new(0, -half), new(0, half), new(length, half), new(length, -half)],
             [new(0, low), new(0, high), new(dots, high), new(dots, low)], BasicTria());
@@ -57,7 +58,8 @@ public sealed partial class ZQ_MeshGen : DataAsset
 
     private float DistanceToBorder(Vector2 start, Vector2 direction, float reach)
     {
-        var (distance, step) = (reach, reach);
+        var distance = reach;
+        var step = reach;
         for (var i = 0; i < BorderSearchSteps; i++)
         {
             step /= 2;
@@ -68,7 +70,9 @@ public sealed partial class ZQ_MeshGen : DataAsset
 
     private Mesh Build(Vector3[] vertices, Vector2[] coordinates, int[] indices)
     {
-        (verticles, uv, triangles) = (vertices, coordinates, indices);
+        verticles = vertices;
+        uv = coordinates;
+        triangles = indices;
         return MeshFromCurrentArrays();
     }
 }

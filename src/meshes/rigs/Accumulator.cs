@@ -26,7 +26,8 @@ internal struct Accumulator(FollowerConstraint follower)
     /// <summary>A channel that is not finite, as after a rest scale of 0, falls back to its rest value.</summary>
     public readonly void Apply()
     {
-        var (moved, rest) = (follower.Transform, follower.Initial);
+        var moved = follower.Transform;
+        var rest = follower.Initial;
         if (follower.UpdatePosition) moved.LocalPosition = LocalPose.IsFinite(position) ? rest.Position + position : rest.Position;
         if (follower.UpdateRotation) moved.LocalRotation = LocalPose.IsFinite(rotation) ? rest.Rotation * rotation : rest.Rotation;
         if (follower.UpdateScale) moved.LocalScale = LocalPose.IsFinite(scale) ? Vector3.Scale(rest.Scale, scale) : rest.Scale;

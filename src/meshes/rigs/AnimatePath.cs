@@ -30,17 +30,26 @@ public sealed class AnimatePath : Script
         if (Connect)
         {
             if ((uint)pathIndex >= pathComponents.Length) return;
-            if (!lastFrameConnect) (unconnectedPosition, unconnectedRotation) = (Transform.LocalPosition, Transform.LocalRotation);
+            if (!lastFrameConnect)
+            {
+                unconnectedPosition = Transform.LocalPosition;
+                unconnectedRotation = Transform.LocalRotation;
+            }
             var changed = pathIndex != lastIndex || !Mathf.Approximately(targetDistance, lastDistance);
             if (changed && pathComponents[pathIndex] is { Alive: true } path) PlaceOn(path);
         }
-        else if (lastFrameConnect) (Transform.LocalPosition, Transform.LocalRotation) = (unconnectedPosition, unconnectedRotation);
+        else if (lastFrameConnect)
+        {
+            Transform.LocalPosition = unconnectedPosition;
+            Transform.LocalRotation = unconnectedRotation;
+        }
         lastFrameConnect = Connect;
     }
 
     private void PlaceOn(BezierPath path)
     {
-        (lastDistance, lastIndex) = (targetDistance, pathIndex);
+        lastDistance = targetDistance;
+        lastIndex = pathIndex;
         var distance = normalize ? targetDistance / 100 * path.Length : targetDistance;
         if (connectPosition) Transform.Position = path.PointAtDistance(distance, endOfPathMode) with { z = Transform.Position.z };
         if (!connectRotation) return;

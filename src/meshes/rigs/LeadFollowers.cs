@@ -18,8 +18,10 @@ public sealed class FollowData
     internal void Save(Transform follower)
     {
         if (!leadTransform) return;
-        (leadMatrixDefault, myMatrixDefault) = (leadTransform.LocalToWorld, follower.LocalToWorld);
-        (leadLocalMatrixDefault, myLocalMatrixDefault) = (LocalPose.Of(leadTransform).Matrix, LocalPose.Of(follower).Matrix);
+        leadMatrixDefault = leadTransform.LocalToWorld;
+        myMatrixDefault = follower.LocalToWorld;
+        leadLocalMatrixDefault = LocalPose.Of(leadTransform).Matrix;
+        myLocalMatrixDefault = LocalPose.Of(follower).Matrix;
     }
 }
 

@@ -25,7 +25,12 @@ public readonly record struct LocalPose(Vector3 Position, Quaternion Rotation, V
     /// <summary>The change from a rest pose to this one.</summary>
     public LocalPose Since(LocalPose rest) => new(Position - rest.Position, rest.Rotation.Inverse * Rotation, Scale.Div(rest.Scale));
 
-    public void ApplyTo(Transform t) => (t.LocalPosition, t.LocalRotation, t.LocalScale) = (Position, Rotation, Scale);
+    public void ApplyTo(Transform t)
+    {
+        t.LocalPosition = Position;
+        t.LocalRotation = Rotation;
+        t.LocalScale = Scale;
+    }
 
     internal static bool IsFinite(Vector3 v) => float.IsFinite(v.x + v.y + v.z);
     internal static bool IsFinite(Quaternion q) => float.IsFinite(q.x + q.y + q.z + q.w);

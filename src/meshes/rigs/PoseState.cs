@@ -21,8 +21,15 @@ internal sealed class PoseState
     {
         var (axis, angle) = ToAxisAngle(pose.Rotation);
         if (newTarget == target && newRelation == relation) CountHalfTurns(axis, angle);
-        else (target, relation, halfTurns) = (newTarget, newRelation, 0);
-        (Pose, Axis, Angle) = (pose, IsOdd ? -axis : axis, (IsOdd ? 180 - angle : angle) + halfTurns * 180);
+        else
+        {
+            target = newTarget;
+            relation = newRelation;
+            halfTurns = 0;
+        }
+        Pose = pose;
+        Axis = IsOdd ? -axis : axis;
+        Angle = (IsOdd ? 180 - angle : angle) + halfTurns * 180;
     }
 
     // The axis flips where the rotation passes half a turn, and where it passes zero.

@@ -51,7 +51,10 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
     public override void Enter()
     {
         Counter = Suffix(Iteration.Value) ?? Counter;
-        (textureId, colorId, angleId, placeId) = (Id("_MaskedTex"), Id("_MaskedColor"), Id("_Angle"), Id("_PosScale"));
+        textureId = Id("_MaskedTex");
+        colorId = Id("_MaskedColor");
+        angleId = Id("_Angle");
+        placeId = Id("_PosScale");
         base.Enter();
 
         int Id(string name) => Shader.PropertyId(name + Counter);

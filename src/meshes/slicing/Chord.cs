@@ -8,9 +8,12 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
     /// <summary>With <paramref name="flipsFalling"/>, a falling line's ends on the top and bottom edge change edges.</summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
-        var (bottom, top) = (point.x - point.y / slope, point.x + (1 - point.y) / slope);
-        var (left, right) = (new Vector2(0, point.y - slope * point.x), new Vector2(1, point.y + slope * (1 - point.x)));
-        var (meetsBottom, meetsTop) = (bottom is > 0 and < 1, top is > 0 and < 1);
+        var bottom = point.x - point.y / slope;
+        var top = point.x + (1 - point.y) / slope;
+        var left = new Vector2(0, point.y - slope * point.x);
+        var right = new Vector2(1, point.y + slope * (1 - point.x));
+        var meetsBottom = bottom is > 0 and < 1;
+        var meetsTop = top is > 0 and < 1;
         var flip = flipsFalling && slope <= 0 ? 1 : 0;
         // A falling line that meets only one of the two leaves by the opposite side than a rising one.
         if (!flipsFalling && slope < 0 && meetsBottom != meetsTop) (left, right) = (right, left);

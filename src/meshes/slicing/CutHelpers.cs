@@ -46,9 +46,11 @@ public sealed class Ebbot_Cut_ChangeColliders : InstantAction
         if (owner.Get<PolygonCollider2D>() is not { } polygon) return;
         if (polygon.Transform.Children.FirstOrDefault()?.Children.FirstOrDefault()?.GetComponent<BoxCollider>() is not { } box) return;
         var newPolygon = box.SceneObject.AddComponent<PolygonCollider2D>();
-        (newPolygon.Offset, newPolygon.Points) = (polygon.Offset, polygon.Points);
+        newPolygon.Offset = polygon.Offset;
+        newPolygon.Points = polygon.Points;
         var newBox = polygon.SceneObject.AddComponent<BoxCollider>();
-        (newBox.Size, newBox.Center) = (box.Size, box.Center);
+        newBox.Size = box.Size;
+        newBox.Center = box.Center;
         EngineObject.Destroy(polygon);
         EngineObject.Destroy(box);
     }

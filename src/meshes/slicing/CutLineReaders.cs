@@ -16,12 +16,14 @@ public abstract class CutLineReader : InstantAction
     protected Chord? Read(string suffix, bool flipsFalling, bool mirrors = false)
     {
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
-        var (place, size) = (look.GetVector("_PosScale" + suffix), mesh.Bounds.Size.To2D());
+        var place = look.GetVector("_PosScale" + suffix);
+        var size = mesh.Bounds.Size.To2D();
         var angle = alpha.Value = look.GetFloat("_Angle" + suffix) % 180;
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
         var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
         if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
-        (p1.Value, p2.Value) = (InWorld(line.From, mesh.Bounds), InWorld(line.To, mesh.Bounds));
+        p1.Value = InWorld(line.From, mesh.Bounds);
+        p2.Value = InWorld(line.To, mesh.Bounds);
         return line;
     }
 

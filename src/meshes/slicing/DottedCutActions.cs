@@ -84,7 +84,11 @@ public sealed class ZQ_PIC_StartSlice : DottedCutAction
     private void SetLine(SceneObject line)
     {
         line.GetComponent<Renderer>()?.Material?.Color = LineColor.Value;
-        if (line.GetComponent<StateMachine>() is { } machine) (machine.Graph, machine.Enabled) = (LineTemplate, true);
+        if (line.GetComponent<StateMachine>() is { } machine)
+        {
+            machine.Graph = LineTemplate;
+            machine.Enabled = true;
+        }
         var box = line.AddComponent<BoxCollider>();
         box.Size = box.Size with { y = box.Size.y * 15 };
     }

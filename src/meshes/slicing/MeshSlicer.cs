@@ -32,7 +32,8 @@ public abstract class MeshSlicer : InstantAction
         var cuts = Wedge.ArrayCreator(points.Items, completedVersion.Value);
         if (cuts.Length == 0 || fromSceneObject.Get<Renderer>() is not { } whole) return;
         if (whole.GetComponent<MeshFilter>()?.SharedMesh is not { } mesh) return;
-        (box, picture) = (mesh.Bounds, whole.SharedMaterial?.MainTexture);
+        box = mesh.Bounds;
+        picture = whole.SharedMaterial?.MainTexture;
         var pieces = Child(whole.Transform, NameStartForGO.Value + "Parent");
         var silhouettes = SilhouetteParent(whole.Transform);
         for (var k = 1; k <= cuts.Length; k++)
@@ -68,7 +69,8 @@ public abstract class MeshSlicer : InstantAction
     protected static StateMachine AddMachine(SceneObject piece, Graph? graph, string? name = null, bool on = true) =>
         piece.AddComponent<StateMachine>(machine =>
         {
-            (machine.Graph, machine.Enabled) = (graph, on);
+            machine.Graph = graph;
+            machine.Enabled = on;
             if (name != null) machine.Name = name;
         });
 

@@ -64,7 +64,11 @@ public abstract class GlidingSlicer : MeshSlicer
     protected static bool IsZero(float value) => MathF.Abs(value) < 1e-3f;
 
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
-        piece.AddComponent<T>(mover => (mover.destinationPosition, mover.speed) = (IsZero(spread.x) ? middle * 1.1f : goal, Speed.Value));
+        piece.AddComponent<T>(mover =>
+{
+    mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
+    mover.speed = Speed.Value;
+});
 }
 
 /// <summary>Slices a picture; each piece runs the graph of another object.</summary>
@@ -110,6 +114,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
         piece.Transform.Position += Vector3.Forward * fromSceneObject.Value!.Transform.Position.z;
         piece.Layer = PieceLayer;
         var mover = AddMover<JD3_QV_MoveToBySpeed>(piece, middle, spread, new(spread.x, spread.y, piece.Transform.Position.z));
-        (mover.finishEvent, mover.Enabled) = ("JW/COO/CanTouch", createCollider.Value);
+        mover.finishEvent = "JW/COO/CanTouch";
+        mover.Enabled = createCollider.Value;
     }
 }

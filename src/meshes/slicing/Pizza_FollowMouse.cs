@@ -39,21 +39,32 @@ public sealed class Pizza_FollowMouse : MachineAction
 
     public override void Enter()
     {
-        (firstFrame, heldFor, deepEnterIndex) = (false, 0, 0);
+        firstFrame = false;
+        heldFor = 0;
+        deepEnterIndex = 0;
         delta = lastFinger = Vector2.Zero;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
         OnMouseDown.Value = false;
-        (ScaleTime.Value, scaleMultiplier.Value) = (MathF.Max(0, ScaleTime.Value), MathF.Max(1, scaleMultiplier.Value));
+        ScaleTime.Value = MathF.Max(0, ScaleTime.Value);
+        scaleMultiplier.Value = MathF.Max(1, scaleMultiplier.Value);
         mover = movementGO.Value?.Transform;
-        if (mover) (scale, startZ) = (mover.LocalScale, mover.Position.z);
+        if (mover)
+        {
+            scale = mover.LocalScale;
+            startZ = mover.Position.z;
+        }
     }
 
     public override void Update()
     {
         if (!mover) return;
-        if (InputMT.GetMouseButtonDown(0)) (firstFrame, scale) = (true, mover.LocalScale);
+        if (InputMT.GetMouseButtonDown(0))
+        {
+            firstFrame = true;
+            scale = mover.LocalScale;
+        }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
         deepEnterIndex = Math.Min(deepEnterIndex + 1, SettlingFrames);
@@ -73,7 +84,12 @@ public sealed class Pizza_FollowMouse : MachineAction
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
-        if (!TriggetEnter.Value) (speedAnim.Value, deepEnterIndex, firstFrame) = (0, 0, true);
+        if (!TriggetEnter.Value)
+        {
+            speedAnim.Value = 0;
+            deepEnterIndex = 0;
+            firstFrame = true;
+        }
 
         heldFor += Time.Delta;
         var size = scale.x * Mathf.Lerp(1, scaleMultiplier.Value, Mathf.Progress(heldFor, ScaleTime.Value));
@@ -85,7 +101,11 @@ public sealed class Pizza_FollowMouse : MachineAction
     private void Grab(Transform thing)
     {
         if (thing.Position == Parked) delta = Vector3.Zero;
-        else if (firstFrame) (delta, firstFrame) = (OnLine(lastFinger, point1.Value, point2.Value) - (Vector2)thing.Position, false);
+        else if (firstFrame)
+        {
+            delta = OnLine(lastFinger, point1.Value, point2.Value) - (Vector2)thing.Position;
+            firstFrame = false;
+        }
     }
 
     private void Slide(Transform thing, Vector2 finger)

@@ -23,7 +23,9 @@ public class JD1_Tovan_MeshSliser_VerifyInOutPoints : InstantAction
     {
         if (owner.Get<MeshRenderer>()?.Bounds is not { } box || Camera.Main is not { } camera) return false;
         var cut = Chord.OfStroke(OnShape(In), OnShape(Out), FlipsFalling);
-        (storeIn.Value, storeOut.Value, storeCenter.Value) = (cut.From, cut.To, (cut.From + cut.To) / 2);
+        storeIn.Value = cut.From;
+        storeOut.Value = cut.To;
+        storeCenter.Value = (cut.From + cut.To) / 2;
         return cut.Matches(expected, maxNormalizzedDistance.Value);
 
         Vector2 OnShape(Vector2 share) => (InWorld(camera, share) - box.Min.To2D()).Div(box.Size.To2D());

@@ -12,7 +12,8 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
     {
         get
         {
-            var (from, to) = ((int)F(One), (int)F(Two));
+            var from = (int)F(One);
+            var to = (int)F(Two);
             return [Apex, One, .. Enumerable.Range(from + 1, (to - from + 4) % 4).Select(corner => P(corner)), Two];
         }
     }
@@ -25,7 +26,8 @@ public readonly record struct Wedge(Vector2 Apex, Vector2 One, Vector2 Two)
     public Wedge Sdvig(Vector2 size, float notch)
     {
         if (notch == 0) return this;
-        var (first, second) = ((One - Apex).Mul(size).Normalized, (Two - Apex).Mul(size).Normalized);
+        var first = (One - Apex).Mul(size).Normalized;
+        var second = (Two - Apex).Mul(size).Normalized;
         var tip = Apex + ((first + second) * notch).Div(size);
         return new(tip, BorderPoint(tip, first.Div(size)), BorderPoint(tip, second.Div(size)));
     }

@@ -57,7 +57,9 @@ public sealed class ZQ_PIC_HandGo : InstantAction
     protected override void Work()
     {
         if (Hand.Get<ZQ_PIC_Hand>() is not { } hand) return;
-        (hand.appearTime, hand.speed, hand.zPos) = (appearTime.Value, speed.Value, zPos.Value);
+        hand.appearTime = appearTime.Value;
+        hand.speed = speed.Value;
+        hand.zPos = zPos.Value;
         if (DotLineParent.Value?.Transform is not { ChildCount: > 0 } lines) return;
         hand.DotLine = lines.GetChild(0).SceneObject;
         storeTime.Value = hand.math();

@@ -24,7 +24,8 @@ public abstract class BakeInPlace : SnapshotScript
             EngineConsole.Warning($"There is no layer \"{RenderLayer}\" to draw \"{Name}\" on", this);
             return;
         }
-        var (home, homeLayer) = (Transform.LocalPosition, SceneObject.Layer);
+        var home = Transform.LocalPosition;
+        var homeLayer = SceneObject.Layer;
         Transform.Position = Vector3.Zero;
         SetLayer(layer, flatten);
         var texture = Bake(ref box, layer);

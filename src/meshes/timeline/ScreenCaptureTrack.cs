@@ -58,8 +58,12 @@ public sealed class ScreenCaptureBehaviour : TimelineBehaviour
         var film = new Bounds(subject.Bounds.center, new(MathF.Round(texels.x), MathF.Round(texels.y)));
         return Snapshot.Draw(film, subject.Name, cullingMask: -1, distance: depth / 2, camera =>
         {
-            (camera.Size, camera.Aspect, camera.Near, camera.Far) = (size.y / 2, size.x / size.y, 0, depth);
-            (camera.Background, camera.Transform.Rotation) = (main.Background, turn);
+            camera.Size = size.y / 2;
+            camera.Aspect = size.x / size.y;
+            camera.Near = 0;
+            camera.Far = depth;
+            camera.Background = main.Background;
+            camera.Transform.Rotation = turn;
         });
     }
 }

@@ -53,7 +53,8 @@ public sealed class AquariumWater : Script
     {
         if (WaterTexPath.Length > 0) frames = Assets.LoadAll<Texture>(WaterTexPath);
         box = SceneObject.GetOrAddComponent<BoxCollider2D>();
-        (box.IsTrigger, box.Enabled) = (true, false);
+        box.IsTrigger = true;
+        box.Enabled = false;
         material = GetComponent<Renderer>()?.Material;
         points = new WaterPoint[Math.Max(WaveResolution, 1) + 1];
         waves = new(points.Length);
@@ -83,7 +84,9 @@ public sealed class AquariumWater : Script
 
     private void Simulate(float step)
     {
-        var (damping, toNeighbours, toRest) = (Mathf.Clamp01(Damping), Mathf.Clamp01(Tension.x), Mathf.Clamp01(Tension.y));
+        var damping = Mathf.Clamp01(Damping);
+        var toNeighbours = Mathf.Clamp01(Tension.x);
+        var toRest = Mathf.Clamp01(Tension.y);
         for (var i = 0; i < points.Length; i++)
         {
             var (height, speed, _) = points[i];
@@ -98,7 +101,11 @@ public sealed class AquariumWater : Script
     {
         if (!material || frames.Length == 0) return;
         material.SetTexture(WaterTexture, current_tex);
-        if (Time.Now > nextFrameTime) (frame, nextFrameTime) = ((frame + 1) % frames.Length, Time.Now + 1 / WaterTexFPS);
+        if (Time.Now > nextFrameTime)
+        {
+            frame = (frame + 1) % frames.Length;
+            nextFrameTime = Time.Now + 1 / WaterTexFPS;
+        }
     }
 
     // Up and down makes a bump under the swimmer; sideways raises the water ahead of it and lowers it behind.
@@ -107,14 +114,17 @@ public sealed class AquariumWater : Script
         if (!other || other.GetComponent<KinematicVelocityTracker>() is not { } tracker) return;
         var sideways = Vector3.Dot(tracker.velocity, Transform.Right) * CollisionVelocityScale.x;
         var upward = Vector3.Dot(tracker.velocity, Transform.Up) * CollisionVelocityScale.y;
-        var (area, position, radius) = (Area, other.Transform.Position, other.Bounds.extents.Magnitude);
+        var area = Area;
+        var position = other.Transform.Position;
+        var radius = other.Bounds.extents.Magnitude;
         var local = Transform.InverseTransformPoint(position);
         var height = Vector3.Dot(position - Transform.TransformPoint(local with { y = area.YMax }), Transform.Up);
         var influence = MathF.Exp(-MathF.Max(MathF.Abs(height) - radius, 0) / InfluenceAttenuationLength);
         var reach = radius / (Transform.WorldScale.x * area.width);
         if (!(influence >= 0.01f && float.IsNormal(reach))) return;
 
-        var (center, last) = ((local.x - area.x) / area.width, points.Length - 1);
+        var center = (local.x - area.x) / area.width;
+        var last = points.Length - 1;
         for (var i = (int)(Mathf.Clamp01(center - reach) * last); i <= Mathf.CeilToInt(Mathf.Clamp01(center + reach) * last); i++)
         {
             var t = Math.Clamp(((float)i / last - center) / reach, -1, 1);

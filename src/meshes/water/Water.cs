@@ -33,13 +33,19 @@ public sealed class Water : Script
     public void SpawnWater(float Left, float Width, float Top, float Bottom)
     {
         var box = SceneObject.AddComponent<BoxCollider2D>();
-        (box.Offset, box.Size, box.IsTrigger) = (new(Left + Width / 2, (Top + Bottom) / 2), new(Width, Top - Bottom), true);
+        box.Offset = new(Left + Width / 2, (Top + Bottom) / 2);
+        box.Size = new(Width, Top - Bottom);
+        box.IsTrigger = true;
         var count = Math.Max(Mathf.RoundToInt(Width) / SegmentWidth, 1);
-        (restLevel, bottom, velocities, flows) = (Top, Bottom, new float[count + 1], new float[count]);
+        restLevel = Top;
+        bottom = Bottom;
+        velocities = new float[count + 1];
+        flows = new float[count];
         nodes = [.. Enumerable.Range(0, count + 1).Select(i => new Vector3(Left + Width * i / count, Top, Z))];
 
         line = SceneObject.GetOrAddComponent<LineRenderer>();
-        (line.StartWidth, line.EndWidth) = (0.1f, 0.1f);
+        line.StartWidth = 0.1f;
+        line.EndWidth = 0.1f;
         if (mat) line.Material = OwnedAssets.Keep(SceneObject, "surface line", new Material(mat) { Queue = 1000 });
         meshes = [.. Enumerable.Range(0, count).Select(AddSegment)];
         UpdateMeshes();
@@ -94,7 +100,8 @@ public sealed class Water : Script
     {
         var mesh = OwnedAssets.Keep(SceneObject, $"segment {i}", new Mesh("Water segment"));
         ShapeSegment(mesh, i);
-        (mesh.Uv, mesh.Triangles) = ([new(0, 1), new(1, 1), new(0, 0), new(1, 0)], [0, 1, 3, 3, 2, 0]);
+        mesh.Uv = [new(0, 1), new(1, 1), new(0, 0), new(1, 0)];
+        mesh.Triangles = [0, 1, 3, 3, 2, 0];
         if (watermesh)
         {
             var body = Clone(watermesh, new(0, 0, Transform.Position.z), Quaternion.Identity);
@@ -114,7 +121,11 @@ public sealed class Water : Script
     private void Spray(SceneObject template, Vector3 node, float strength)
     {
         var lifetime = 0.93f + 0.07f * strength;
-        if (template.GetComponent<Particles>() is { } drops) (drops.StartSpeed, drops.Lifetime) = (9 + 2 * MathF.Sqrt(strength), lifetime);
+        if (template.GetComponent<Particles>() is { } drops)
+        {
+            drops.StartSpeed = 9 + 2 * MathF.Sqrt(strength);
+            drops.Lifetime = lifetime;
+        }
         var at = new Vector3(node.x, node.y - 0.35f, 1050);
         var aim = new Vector3(nodes[nodes.Length / 2].x, restLevel + 8, 5);
         Destroy(Clone(template, at, Quaternion.LookRotation(aim - at)), lifetime + 0.3f);

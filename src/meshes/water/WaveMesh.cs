@@ -10,7 +10,8 @@ internal sealed class WaveMesh
 
     public WaveMesh(int columns)
     {
-        (vertices, uv) = (new Vector3[3 * columns], new Vector2[3 * columns]);
+        vertices = new Vector3[3 * columns];
+        uv = new Vector2[3 * columns];
         var corners = Enumerable.Range(0, vertices.Length - 3).Where(i => i % 3 != 2);
         Mesh = new("Waves")
         {
@@ -31,7 +32,8 @@ internal sealed class WaveMesh
             var (column, row) = Math.DivRem(i, 3);
             var across = column / (points.Length - 1f);
             var height = row == 0 ? 0 : area.height + (points[column].pos + (row == 2 ? fringe : 0)) / worldScale;
-            (vertices[i], uv[i]) = (new(area.x + across * area.width, area.y + height), new(across, height / area.height));
+            vertices[i] = new(area.x + across * area.width, area.y + height);
+            uv[i] = new(across, height / area.height);
         }
         Mesh.SetVertices(vertices);
         Mesh.SetUv(0, uv);

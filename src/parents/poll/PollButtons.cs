@@ -22,7 +22,11 @@ public abstract class PollButton : ButtonWidget
         }
     }
 
-    protected override void DoAwake() => (widgetSettings.asyncTouch, widgetSettings.asyncFrameRunTouch) = (true, 0);
+    protected override void DoAwake()
+    {
+        widgetSettings.asyncTouch = true;
+        widgetSettings.asyncFrameRunTouch = 0;
+    }
 }
 
 public sealed class ZX_ToolkitButton : PollButton, ZX_IPollInteractiveSharedControl
@@ -51,7 +55,8 @@ public class ZX_ToolkitToggleButton : PollButton
     public void SetIsSelected(bool selected, bool useTweening, bool blockNextSwitch = false)
     {
         var notify = selected != IsSelected || dontSwitchSelectionOnNextTouch;
-        (IsSelected, dontSwitchSelectionOnNextTouch) = (selected, blockNextSwitch);
+        IsSelected = selected;
+        dontSwitchSelectionOnNextTouch = blockNextSwitch;
         NormalSprite.SceneObject.SetActive(!selected);
         SelectedSprite.SceneObject.SetActive(selected);
         if (SelectedTweeningSprite)

@@ -46,7 +46,11 @@ public sealed class ZX_PollBoardPage : PollPage
         float pace = 0, spike = 0;
         for (var timer = 0f; timer < Duration; spike -= Time.UnscaledDelta)
         {
-            if (spike <= 0) (pace, spike) = (Rng.Range(0, FastestPace), Rng.Range(0, LongestSpike));
+            if (spike <= 0)
+            {
+                pace = Rng.Range(0, FastestPace);
+                spike = Rng.Range(0, LongestSpike);
+            }
             timer += Time.UnscaledDelta * pace;
             LoadingBar.CurrentValue = timer / Duration;
             UpdateLoadingText();

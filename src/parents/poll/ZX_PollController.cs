@@ -86,7 +86,8 @@ public sealed class ZX_PollController : Script
     private void SetPageIndex(int newIndex, bool immediateDispatch = false)
     {
         var forward = newIndex >= CurrentPageIndex;
-        (CurrentPageIndex, changing) = (newIndex, true);
+        CurrentPageIndex = newIndex;
+        changing = true;
         StartRoutine(UpdatePagesRoutine(forward, immediateDispatch));
     }
 
@@ -99,7 +100,8 @@ public sealed class ZX_PollController : Script
         if (currentPage != null) yield return Dismiss(currentPage, forward);
         if (!immediateDispatch) OnPageChanged.Raise(CurrentPageIndex);
         if (next == null) yield break;
-        (currentPage, changing) = (next, false);
+        currentPage = next;
+        changing = false;
         next.OnNextPage += HandleCurrentPageOnNextPage;
         next.OnPreviousPage += HandleCurrentPageOnPreviousPage;
         next.OnSharedControlsModeChange += HandleCurrentPageOnSharedControlsModeChange;

@@ -40,7 +40,9 @@ public sealed class ZX_PollSharedControlsPage : Script
     {
         foreach (var control in controls)
         {
-            var (used, home, moved) = (mode.HasFlag(control.Type), control.LocalPosition, control.TransformReference);
+            var used = mode.HasFlag(control.Type);
+            var home = control.LocalPosition;
+            var moved = control.TransformReference;
             if (!forceSet && used == currentMode.HasFlag(control.Type)) continue;
             var y = used ? home.y : home.y > 0 ? OutOfScreenY : -OutOfScreenY;
             Tweens.Stop(moved);
@@ -94,7 +96,8 @@ public sealed class ZX_PollSharedControlsPage : Script
 
     private void Realign(Camera camera)
     {
-        var (scale, button) = (Transform.WorldScale, BoundsTool.GetBounds(PreviousButton.Transform).extents);
+        var scale = Transform.WorldScale;
+        var button = BoundsTool.GetBounds(PreviousButton.Transform).extents;
         var x = Search.Find(MapsBackButton)?.Transform.Position.x
             ?? (button.x - camera.HalfWidth) / scale.x + (camera.Aspect > WideAspect ? TopButtonOffsetXWide : TopButtonOffsetX);
         var y = (camera.Size - button.y) / scale.y - TopButtonOffsetY;

@@ -34,8 +34,12 @@ public sealed class ParentQuizAnswersData
 
     public void Reset()
     {
-        (Gender, Age, PageIndex) = (Gender.@null, Age.@null, 0);
-        (Topics, LevelReading, ChildPreferences) = (new(), new(), new());
+        Gender = Gender.@null;
+        Age = Age.@null;
+        PageIndex = 0;
+        Topics = new();
+        LevelReading = new();
+        ChildPreferences = new();
     }
 }
 

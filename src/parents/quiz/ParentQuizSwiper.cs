@@ -64,7 +64,8 @@ public sealed class ParentQuizSwiper : Script
     protected override void OnUpdate()
     {
         targetPosition = Math.Min(Math.Max(targetPosition, MaxPosition), MinPosition);
-        var (last, inZone) = (CurrentPosition, inputEnabled && IsEnableStartSwipeZone);
+        var last = CurrentPosition;
+        var inZone = inputEnabled && IsEnableStartSwipeZone;
         if (!inputEnabled) EndSwipe(last);
         if (inZone) ExecuteSwipe();
         CurrentPosition = Mathf.Lerp(last, targetPosition, speed * Time.Delta);
@@ -83,7 +84,12 @@ public sealed class ParentQuizSwiper : Script
         Pages = chosen;
     }
 
-    private void Turn(float way) => (targetPosition, movedByArrow, speed) = (targetPosition + way, true, AfterSwipeSpeed);
+    private void Turn(float way)
+    {
+        targetPosition += way;
+        movedByArrow = true;
+        speed = AfterSwipeSpeed;
+    }
 
     private void ExecuteSwipe()
     {
@@ -96,8 +102,12 @@ public sealed class ParentQuizSwiper : Script
 
     private void StartSwipe()
     {
-        (startTouchPosition, previousTouchPosition) = (InputMT.mousePosition.x, PointerX);
-        (targetPosition, tapped, movedByArrow, speed) = (CurrentPosition, true, false, SwipingSpeed);
+        startTouchPosition = InputMT.mousePosition.x;
+        previousTouchPosition = PointerX;
+        targetPosition = CurrentPosition;
+        tapped = true;
+        movedByArrow = false;
+        speed = SwipingSpeed;
     }
 
     /// <summary>The strip's speed carries it on, to a whole page.</summary>
@@ -105,7 +115,10 @@ public sealed class ParentQuizSwiper : Script
     {
         if (!movedByArrow && Time.Delta > 0)
             targetPosition -= (last - CurrentPosition) / Time.Delta / (Time.Delta * AfterSwipeDistanceIndex);
-        (tapped, movedByArrow, speed, targetPosition) = (false, false, AfterSwipeSpeed, ClampedPos(targetPosition));
+        tapped = false;
+        movedByArrow = false;
+        speed = AfterSwipeSpeed;
+        targetPosition = ClampedPos(targetPosition);
     }
 
     private float ClampedPos(float position) =>

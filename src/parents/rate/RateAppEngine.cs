@@ -14,7 +14,12 @@ public static class RateAppEngine
     private static RateAppSettings? settings;
     private static IMenuDesign? rateMenu;
 
-    static RateAppEngine() => Statics.OnReset(() => (settings, rateMenu, Closed) = (null, null, null));
+    static RateAppEngine() => Statics.OnReset(() =>
+{
+    settings = null;
+    rateMenu = null;
+    Closed = null;
+});
 
     /// <summary>The flow has ended, on whatever road.</summary>
     public static event Action? Closed;

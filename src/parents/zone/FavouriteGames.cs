@@ -23,7 +23,8 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
             var place = GamePosition[i];
             if (IconsPool.CreatePicture(IconsContainerPath, IconsPool.Order.vs.IndexOf(games[i].Name), place.Transform) is not { } icon)
                 continue;
-            var ((scale, side), label) = (Sizes[i], icon.Transform.GetChild(1));
+            var (scale, side) = Sizes[i];
+            var label = icon.Transform.GetChild(1);
             icon.Transform.LocalScale = new(scale, scale, 1);
             side *= Camera.Main?.Aspect ?? 1;
             if (icon.GetComponent<IRectangleMask>() is { } mask) mask.PositionSize = mask.PositionSize with { z = side, w = side };
@@ -38,10 +39,15 @@ public sealed class QJ_ParentZoneFavouriteGames : Script
     {
         QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
         var games = QJ_ParentZoneInfoGames.GetFavoriteGames(Count);
-        var (first, last) = (GamePosition[0].Transform, GamePosition[2].Transform.LocalPosition);
+        var first = GamePosition[0].Transform;
+        var last = GamePosition[2].Transform.LocalPosition;
         if (games.Count == 1) first.LocalPosition = first.LocalPosition with { x = 0 };
         if (games.Count == 2)
-            (first.LocalPosition, GamePosition[1].Transform.LocalPosition) = (last with { x = -last.x / 2 }, last with { x = last.x / 2 });
+
+        {
+            first.LocalPosition = last with { x = -last.x / 2 };
+            GamePosition[1].Transform.LocalPosition = last with { x = last.x / 2 };
+        }
         foreach (var spare in GamePosition.Skip(games.Count)) spare.SetActive(false);
         CreateIconsOfGames(games);
     }

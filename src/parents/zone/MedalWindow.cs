@@ -82,7 +82,8 @@ public sealed class QJ_ParentZoneSetCategoryIconOnMedal : Script
     {
         if (CategoryIcons.Find(QJ_ParentZoneMedal.CategoryForReceiveAchievementName + "_GOLD") is not { } icon) return;
         icon.SetParent(CategoryIcons.Parent, keepWorld: false);
-        (icon.LocalPosition, icon.LocalScale) = (new(0, 0, -1), new(2, 2, 1));
+        icon.LocalPosition = new(0, 0, -1);
+        icon.LocalScale = new(2, 2, 1);
     }
 }
 

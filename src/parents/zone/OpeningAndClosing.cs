@@ -71,7 +71,8 @@ public sealed class QJ_ParentZoneFeatureClose : Script
 
     protected override void OnWake()
     {
-        (view, TimeEnd) = (GetComponent<ScrollView>()!, -1);
+        view = GetComponent<ScrollView>()!;
+        TimeEnd = -1;
         view.ValueChanged.Add(Drag);
         view.EndDrag.Add(OnEndDrag);
         closeButton?.Touched += _ => ExitAnimation();

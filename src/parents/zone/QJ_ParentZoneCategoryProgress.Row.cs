@@ -14,10 +14,15 @@ public sealed partial class QJ_ParentZoneCategoryProgress
 
         public ProgressCategory(string name, SceneObject form, SceneObject? plate, int index, int goal)
         {
-            (Name, Index, CountGamesNeedForAchievement) = (name, index, goal);
-            (categoryProgressForm, categoryFormName, color) = (form, plate, IconsPool.Order.ColorOf(name));
+            Name = name;
+            Index = index;
+            CountGamesNeedForAchievement = goal;
+            categoryProgressForm = form;
+            categoryFormName = plate;
+            color = IconsPool.Order.ColorOf(name);
             var row = form.Transform;
-            (PercentProgress, TextPercent) = (row.Find("Progress/Bar")!, row.Find("Progress/Percent")!.GetComponent<RichTextBase>()!);
+            PercentProgress = row.Find("Progress/Bar")!;
+            TextPercent = row.Find("Progress/Percent")!.GetComponent<RichTextBase>()!;
             textFraction = row.Find("Fraction")!.GetComponent<RichTextBase>()!;
             Medal = row.Find("Medals/" + Metal)!;
             Dress();
@@ -58,7 +63,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress
 
         public IEnumerator AnimationFractionText(float duration)
         {
-            var (all, tried) = (CountAllGames, CountCompletedUniqueGames);
+            var all = CountAllGames;
+            var tried = CountCompletedUniqueGames;
             for (var i = 0; i <= all; i++)
             {
                 textFraction.Text = FormattableString.Invariant($"{Math.Min(i, tried)}/{i}");
@@ -84,7 +90,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress
         {
             if (!child) return;
             child.Transform.SetParent(parent, keepWorld: false);
-            (child.Transform.LocalPosition, child.Transform.LocalScale) = (at, Vector3.One);
+            child.Transform.LocalPosition = at;
+            child.Transform.LocalScale = Vector3.One;
         }
     }
 }

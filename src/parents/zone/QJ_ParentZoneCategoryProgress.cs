@@ -31,7 +31,8 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
     /// <summary>A finished game weighs 1, and so does the first of all interests. Equal ones stay in the order of the goals.</summary>
     public static List<CategoryPriority> Prioritize(IEnumerable<string> names)
     {
-        var (all, goals) = (IconsPool.Order.category, MedalGoals.Read() ?? []);
+        var all = IconsPool.Order.category;
+        var goals = MedalGoals.Read() ?? [];
         var interests = PlayerPrefs.GetString(QJ_ParentZonePrefsKeys.CategoriesOrderBasedOnInterests).Split('_');
         float Interest(string name) =>
             interests is [not "", _, ..]
@@ -48,14 +49,20 @@ public sealed partial class QJ_ParentZoneCategoryProgress : Script
 
     protected override void OnStart()
     {
-        (CategoryIconsPub, ProgressCategories) = ([.. CategoryIcons], []);
+        CategoryIconsPub = [.. CategoryIcons];
+        ProgressCategories = [];
         QJ_ParentZoneInfoGames.ReadCountCompleteGamesPlayed();
         StartRoutine(InitializeProgressCategories());
     }
 
     protected override void OnDestroy() => Forget();
 
-    private static void Forget() => (OnFinishCreateProgressForms, CategoryIconsPub, ProgressCategories) = (null, [], []);
+    private static void Forget()
+    {
+        OnFinishCreateProgressForms = null;
+        CategoryIconsPub = [];
+        ProgressCategories = [];
+    }
 
     /// <summary>One row a frame, so that the zone opens without a stutter.</summary>
     private IEnumerator InitializeProgressCategories()

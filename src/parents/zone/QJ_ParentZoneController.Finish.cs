@@ -5,7 +5,11 @@ namespace Kelvo.ToolKit.Parents;
 /// <summary>How the parents' zone hears of finished games.</summary>
 public sealed partial class QJ_ParentZoneController : Script
 {
-    static QJ_ParentZoneController() => Statics.OnReset(() => (OnFinishGameTrigger, WasInitialization) = (null, false));
+    static QJ_ParentZoneController() => Statics.OnReset(() =>
+{
+    OnFinishGameTrigger = null;
+    WasInitialization = false;
+});
 
     public static event Action? OnFinishGameTrigger;
 

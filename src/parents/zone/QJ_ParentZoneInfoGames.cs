@@ -47,7 +47,8 @@ public static class QJ_ParentZoneInfoGames
     /// <summary>A game started from the favourites counts for the category in which it was last finished.</summary>
     public static void ChangeCountCompleteGamesPlayed()
     {
-        var (name, category) = (QJ_ParentZoneCurrentGame.CurrentSceneName, QJ_ParentZoneCurrentCategory.CurrentCategoryName);
+        var name = QJ_ParentZoneCurrentGame.CurrentSceneName;
+        var category = QJ_ParentZoneCurrentCategory.CurrentCategoryName;
         if (name == "") return;
         var game = Games.Find(known => known.Name == name && known.Category == category);
         if (game == null && category == IconNames.Favourites)

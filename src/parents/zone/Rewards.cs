@@ -33,12 +33,17 @@ public sealed class QJ_ParentZoneRewards : Script
 
     protected override void OnDestroy() => Forget();
 
-    private static void Forget() => (RewardMedals, MedalsWereCreated) = ([], false);
+    private static void Forget()
+    {
+        RewardMedals = [];
+        MedalsWereCreated = false;
+    }
 
     private Transform Copy(Progress.ProgressCategory row)
     {
         var medal = Clone(row.Medal.SceneObject, Transform).Transform;
-        (medal.LocalPosition, medal.LocalScale) = (PlaceOf(row.Index) with { y = -3 * (Camera.Main?.Size ?? 0) }, Vector3.One);
+        medal.LocalPosition = PlaceOf(row.Index) with { y = -3 * (Camera.Main?.Size ?? 0) };
+        medal.LocalScale = Vector3.One;
         var title = TitlesUnderMedals.Find(named => named.Name == row.Name);
         Progress.ProgressCategory.Adopt(medal, title, new(0, -200, -1));
         // Pale, but still to be read on the cream background.

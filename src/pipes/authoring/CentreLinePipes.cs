@@ -12,12 +12,14 @@ public static class CentreLinePipes
     public static JD4_Pipe Tube(Transform parent, string name, IReadOnlyList<Vector3> sections, Material? material)
     {
         var pipe = Child(parent, name).AddComponent<JD4_Pipe>();
-        (pipe.BakeVertices, pipe.isLinear) = (false, true);
+        pipe.BakeVertices = false;
+        pipe.isLinear = true;
         var skin = pipe.SceneObject.AddComponent<SkinnedMeshRenderer>();
         skin.Bones = [PlaceEnd(pipe, pipe.end0, sections, 0), PlaceEnd(pipe, pipe.end1, sections, sections.Count - 1)];
         var mesh = OwnedAssets.Keep(pipe.SceneObject, "tube", TubeMesh(sections));
         mesh.BindPoses = [.. skin.Bones.Select(bone => Matrix4.TRS(bone!.LocalPosition, bone.LocalRotation, Vector3.One).Inverse)];
-        (skin.SharedMesh, skin.SharedMaterial) = (mesh, material);
+        skin.SharedMesh = mesh;
+        skin.SharedMaterial = material;
         return pipe;
     }
 
@@ -30,7 +32,9 @@ public static class CentreLinePipes
 
         // The line's two ends are the tubes' openings; the balloon's own records lie between them.
         Vector2[] own = [Vector2.Lerp(line[0], line[1], 0.25f), .. line.Skip(1).SkipLast(1), Vector2.Lerp(line[^1], line[^2], 0.25f)];
-        (balloon.isBallon, balloon.isLinear, balloon.drops_data) = (true, true, [.. own.Select(p => new Vector3(p.x, p.y, radius))]);
+        balloon.isBallon = true;
+        balloon.isLinear = true;
+        balloon.drops_data = [.. own.Select(p => new Vector3(p.x, p.y, radius))];
         inlet.Connect(1, balloon, 0);
         balloon.Connect(1, outlet, 0);
         return inlet;
@@ -55,7 +59,8 @@ public static class CentreLinePipes
 
     private static Transform PlaceEnd(JD4_Pipe pipe, PipeEnd end, IReadOnlyList<Vector3> sections, int i)
     {
-        (end.tfm, end.dropSize) = (Child(pipe.Transform, $"End{end.id}").Transform, 2 * sections[i].z);
+        end.tfm = Child(pipe.Transform, $"End{end.id}").Transform;
+        end.dropSize = 2 * sections[i].z;
         end.tfm.LocalPosition = sections[i] with { z = 0 };
         end.tfm.LocalRotation = Quaternion.LookRotation(Vector3.Forward, Heading(sections, i));
         return end.tfm;
@@ -64,15 +69,21 @@ public static class CentreLinePipes
     private static Mesh TubeMesh(IReadOnlyList<Vector3> sections)
     {
         var count = sections.Count * Ring;
-        var (vertices, normals, uv, weights) = (new Vector3[count], new Vector3[count], new Vector2[count], new BoneWeight[count]);
+        var vertices = new Vector3[count];
+        var normals = new Vector3[count];
+        var uv = new Vector2[count];
+        var weights = new BoneWeight[count];
         List<int> triangles = [];
         for (var i = 0; i < count; i++)
         {
             var (ring, place) = Math.DivRem(i, Ring);
-            var (across, along, heading) = (place / (Ring - 1f), ring / (sections.Count - 1f), Heading(sections, ring));
+            var across = place / (Ring - 1f);
+            var along = ring / (sections.Count - 1f);
+            var heading = Heading(sections, ring);
             normals[i] = new Vector3(heading.y, -heading.x) * (across * 2 - 1);
             vertices[i] = sections[ring] with { z = 0 } + normals[i] * sections[ring].z;
-            (uv[i], weights[i]) = (new(across, along), new(0, 1 - along, 1, along));
+            uv[i] = new(across, along);
+            weights[i] = new(0, 1 - along, 1, along);
             if (ring > 0 && place > 0) triangles.AddRange([i - Ring - 1, i - 1, i, i - Ring - 1, i, i - Ring]);
         }
         return new("tube") { Vertices = vertices, Normals = normals, Uv = uv, BoneWeights = weights, Triangles = [.. triangles] };

@@ -30,7 +30,8 @@ internal sealed class GlassMesh(int allPoints)
     {
         for (var i = 0; i < points.Length; i++)
         {
-            var (at, last) = (points[i] + shift, i == points.Length - 1);
+            var at = points[i] + shift;
+            var last = i == points.Length - 1;
             if (i == 0 || last || Vector2.Angle(points[i] - points[i - 1], points[i + 1] - points[i]) > SlightBend) Disc(at, radius, color);
             else Wedge(at, Across(points[i] - points[i - 1]), Across(points[i + 1] - points[i]), radius, color);
             if (last) break;

@@ -20,10 +20,13 @@ public abstract class KeypointGatherer : Script
         var distance = 0f;
         for (var i = 0; i < markers.Length; i++)
         {
-            var (marker, point) = (markers[i], CrossSection(markers[i]));
+            var marker = markers[i];
+            var point = CrossSection(markers[i]);
             var toPrevious = markers[Math.Max(i - 1, 0)].LocalPosition - marker.LocalPosition;
             var toNext = markers[Math.Min(i + 1, markers.Length - 1)].LocalPosition - marker.LocalPosition;
-            (point.isFirst, point.isLast, point.distance) = (i == 0, i == markers.Length - 1, distance += toPrevious.Magnitude);
+            point.isFirst = i == 0;
+            point.isLast = i == markers.Length - 1;
+            point.distance = distance += toPrevious.Magnitude;
             point.isBone = point.isFirst || point.isLast || marker.Name.EndsWith('!');
             if (markers.Length > 1) Aim(ref point, toPrevious, toNext);
             keypoints.Add(point);
@@ -36,8 +39,10 @@ public abstract class KeypointGatherer : Script
         var centre = marker.LocalPosition;
         var half = Transform.InverseTransformVector(marker.TransformVector(new(Thickness / 2, 0, 0)));
         var inflation = MathF.Max(Inflation * marker.LocalScale.z, LeastInflation);
-        var (reach, scale) = (half.Magnitude + inflation, Mathf.Clamp01(marker.LocalScale.y));
-        var (edge, share) = (half.Normalized * reach, inflation / reach);
+        var reach = half.Magnitude + inflation;
+        var scale = Mathf.Clamp01(marker.LocalScale.y);
+        var edge = half.Normalized * reach;
+        var share = inflation / reach;
         return new()
         {
             child = marker,
@@ -55,12 +60,14 @@ public abstract class KeypointGatherer : Script
     /// <summary>A balloon's sections lie across its line; at a tube's open ends the drops point away from the rest.</summary>
     private void Aim(ref Keypoint point, Vector3 toPrevious, Vector3 toNext)
     {
-        var (centre, right) = ((point.pL + point.pR) / 2, (point.pR - point.pL) / 2);
+        var centre = (point.pL + point.pR) / 2;
+        var right = (point.pR - point.pL) / 2;
         if (isBallon)
         {
             point.dropDir = toNext - toPrevious;
             var side = Vector3.Cross(point.dropDir, Vector3.Forward).Normalized * right.Magnitude;
-            (point.pL, point.pR) = (centre + side, centre - side);
+            point.pL = centre + side;
+            point.pR = centre - side;
         }
         else if (point.isFirst || point.isLast)
             point.dropDir = Vector3.Cross(Vector3.Cross(point.isFirst ? toNext : toPrevious, right), right).Normalized;

@@ -57,7 +57,8 @@ public sealed class PipeFigure : Script
         get
         {
             if (Current is not { } chain) return [];
-            var (from, to) = (chain.PipeProgress, chain.TotalLength);
+            var from = chain.PipeProgress;
+            var to = chain.TotalLength;
             var steps = Math.Max(1, Mathf.CeilToInt((to - from) / (width / 2)));
             return [.. Enumerable.Range(0, steps + 1).Select(i => (Vector2)chain.PointAtProgress(Mathf.Lerp(from, to, (float)i / steps)))];
         }
@@ -99,7 +100,8 @@ public sealed class PipeFigure : Script
     {
         if (room == Vector2.Zero || lines.Length == 0) return lines;
         var points = lines.SelectMany(line => line).ToArray();
-        var (low, high) = (points.Aggregate(Vector2.Min), points.Aggregate(Vector2.Max));
+        var low = points.Aggregate(Vector2.Min);
+        var high = points.Aggregate(Vector2.Max);
         var shrink = MathF.Min(1, MathF.Min(room.x / (high.x - low.x), room.y / (high.y - low.y)));
         // Pipes slim down faster than the letter, so that its marks and tails stay apart.
         bore *= shrink * shrink;
@@ -112,22 +114,37 @@ public sealed class PipeFigure : Script
         home.Transform.LocalPosition = Vector3.Back;
         var inlet = CentreLinePipes.Stroke(home.Transform, line, bore / 2, Assets.Load<Material>("Materials/Pipes/tube"));
         var chain = home.AddComponent<JD4_PipeSystem>(made => SetUp(made, inlet, line, isLast));
-        if (chains is [.., var before]) (before.activateNextPS, before.NextPS) = (true, home);
+        if (chains is [.., var before])
+        {
+            before.activateNextPS = true;
+            before.NextPS = home;
+        }
         chains.Add(chain);
     }
 
     private void SetUp(JD4_PipeSystem chain, JD4_Pipe inlet, Vector2[] line, bool isLast)
     {
         var scale = MathF.Abs(Transform.WorldScale.x);
-        var (size, length) = (width * scale, line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale);
-        (chain.StartingPipe, chain.AutoManualSegment, chain.FlowSpeed, chain.hueValue) = (inlet, manual, flowSpeed, hue);
-        (chain.WaterMaterial, chain.WaterTexPath) = (Assets.Load<Material>("Materials/Pipes/drops"), WaterFrames);
+        var size = width * scale;
+        var length = line.Zip(line.Skip(1), Vector2.Distance).Sum() * scale;
+        chain.StartingPipe = inlet;
+        chain.AutoManualSegment = manual;
+        chain.FlowSpeed = flowSpeed;
+        chain.hueValue = hue;
+        chain.WaterMaterial = Assets.Load<Material>("Materials/Pipes/drops");
+        chain.WaterTexPath = WaterFrames;
         chain.WaterDrift = drift;
-        (chain.SpatialResolutionInMm, chain.SpatialResolution, chain.InflationLength, chain.WaveAmpl) = (false, 4, 10, 5);
+        chain.SpatialResolutionInMm = false;
+        chain.SpatialResolution = 4;
+        chain.InflationLength = 10;
+        chain.WaveAmpl = 5;
 
         // Small fingers miss, cut corners and stop short.
-        (chain.InteractionRadius, chain.CornerReach, chain.ManualFinishOffset) = (1.3f * size, 3 * size, -bore * scale / 2);
-        (chain.RetreatDelay, chain.RetreatSpeed) = (1.5f, 150);
+        chain.InteractionRadius = 1.3f * size;
+        chain.CornerReach = 3 * size;
+        chain.ManualFinishOffset = -bore * scale / 2;
+        chain.RetreatDelay = 1.5f;
+        chain.RetreatSpeed = 150;
         var full = length + bore * scale / 2;
         chain.ProgressEventsInfo =
             [FormattableString.Invariant($"{full} {strokeEvent}"), FormattableString.Invariant($"{full} {(isLast ? fullEvent : "")}")];
@@ -136,7 +153,8 @@ public sealed class PipeFigure : Script
     /// <summary>All rims lie below all glass, so strokes that meet form one vessel.</summary>
     private void ShowGlass(Vector2[][] lines)
     {
-        var (glass, radius) = (new GlassMesh(4 * lines.Sum(line => line.Length)), bore / 2);
+        var glass = new GlassMesh(4 * lines.Sum(line => line.Length));
+        var radius = bore / 2;
         foreach (var line in lines) glass.Line(line, radius * 1.36f, Color.Lerp(rimColor, Color.Black, 0.3f), new(0, -0.16f * radius));
         foreach (var line in lines) glass.Line(line, radius * 1.36f, rimColor);
         foreach (var line in lines) glass.Line(line, radius * 1.1f, Color.Lerp(glassColor, rimColor, 0.2f));

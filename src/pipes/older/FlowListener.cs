@@ -104,6 +104,9 @@ public abstract class OneTimeListener<TMark> : FlowListener<TMark> where TMark :
         else if (_autoDestroy) Destroy(this);
     }
 
-    private void SetFlags(bool disable, bool destroy) =>
-        (_autoDisable, _autoDestroy) = (disable && !_fsmAutoEnable, destroy && !_fsmAutoEnable);
+    private void SetFlags(bool disable, bool destroy)
+    {
+        _autoDisable = disable && !_fsmAutoEnable;
+        _autoDestroy = destroy && !_fsmAutoEnable;
+    }
 }

@@ -48,7 +48,8 @@ public sealed class AppIdentifierInfo
     public AppIdentifierInfo With(string tag)
     {
         var copy = (AppIdentifierInfo)MemberwiseClone();
-        (copy.analyticsTag, copy.isInstalled) = (tag, null);
+        copy.analyticsTag = tag;
+        copy.isInstalled = null;
         return copy;
     }
 

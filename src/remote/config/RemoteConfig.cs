@@ -13,7 +13,13 @@ public static class RemoteConfig
     private static readonly ILog log = LogFactory.Create(typeof(RemoteConfig));
     private static IReadOnlyCollection<IRemoteConfig>? clients;
 
-    static RemoteConfig() => Statics.OnReset(() => (clients, IsInitialized, Initialized, ClientInitialized) = (null, false, null, null));
+    static RemoteConfig() => Statics.OnReset(() =>
+{
+    clients = null;
+    IsInitialized = false;
+    Initialized = null;
+    ClientInitialized = null;
+});
 
     public static bool IsInitialized { get; private set; }
 

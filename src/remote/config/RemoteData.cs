@@ -17,7 +17,11 @@ public static class RemoteData
     private static readonly AnalyticsKey MeetingKey = new AppAnalyticsKey("pu", "Meeting");
     private static Meeting? meeting;
 
-    static RemoteData() => Statics.OnReset(() => (GetCrossPromo, meeting) = (null, null));
+    static RemoteData() => Statics.OnReset(() =>
+{
+    GetCrossPromo = null;
+    meeting = null;
+});
 
     /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
     public static CrossPromo? GetCrossPromo { get; private set; }

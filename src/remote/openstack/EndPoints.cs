@@ -42,7 +42,8 @@ public sealed class SmartEndPoint : IEndPointProvider
     /// <summary>Authenticates at once, holding the calling thread.</summary>
     public SmartEndPoint(ReadWriteCredential credential, string project)
     {
-        (this.credential, Project) = (credential, project);
+        this.credential = credential;
+        Project = project;
         ((ICredential)credential).Auth();
     }
 

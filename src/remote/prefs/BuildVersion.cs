@@ -19,11 +19,25 @@ public static class BuildVersion
             EngineConsole.Log("VnCommonUtils: GetAppVersion: version parsing error!");
             return First;
         }
-        var (major, minor) = (Math.Max(version.Major, 1), version.Minor);
-        var (build, revision) = (Math.Max(version.Build, 0), Math.Max(version.Revision, 1));
-        if (revision >= 1000) (build, revision) = (build + 1, 0);
-        if (build >= 100) (minor, build) = (minor + 1, 0);
-        if (minor >= 10) (major, minor) = (major + 1, 0);
+        var major = Math.Max(version.Major, 1);
+        var minor = version.Minor;
+        var build = Math.Max(version.Build, 0);
+        var revision = Math.Max(version.Revision, 1);
+        if (revision >= 1000)
+        {
+            build += 1;
+            revision = 0;
+        }
+        if (build >= 100)
+        {
+            minor += 1;
+            build = 0;
+        }
+        if (minor >= 10)
+        {
+            major += 1;
+            minor = 0;
+        }
         return new Version(major, minor, build, revision);
     }
 
@@ -39,8 +53,16 @@ public static class BuildVersion
         if (parts.Length is not (3 or 4)
             || !TryPart(parts[0], out var major) || !TryPart(parts[1], out var minor) || !TryPart(parts[2], out var build))
             return SmallestAssetCode;
-        if (build > 99) (minor, build) = (minor + 1, 0);
-        if (minor >= 10) (major, minor) = (major + 1, 0);
+        if (build > 99)
+        {
+            minor += 1;
+            build = 0;
+        }
+        if (minor >= 10)
+        {
+            major += 1;
+            minor = 0;
+        }
         return major * 1_000 + minor * 100 + build;
     }
 

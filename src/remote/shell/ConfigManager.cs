@@ -15,7 +15,13 @@ public static class ConfigManager
     private static BundleVersions? held;
 
     static ConfigManager() =>
-        Statics.OnReset(() => (ConfigStatus, held, configAppVersion, OnUpdated) = (Status.none, null, "", null));
+        Statics.OnReset(() =>
+{
+    ConfigStatus = Status.none;
+    held = null;
+    configAppVersion = "";
+    OnUpdated = null;
+});
 
     public enum Status { none = 0, ready = 2, updating = 3 }
 
@@ -91,7 +97,9 @@ public static class ConfigManager
 
     private static void Take(BundleVersions file, string version)
     {
-        (held, configAppVersion, ConfigStatus) = (file, version, Status.ready);
+        held = file;
+        configAppVersion = version;
+        ConfigStatus = Status.ready;
         OnUpdated.Raise(file);
     }
 }

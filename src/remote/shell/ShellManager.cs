@@ -16,8 +16,12 @@ public static class ShellManager
 
     static ShellManager() => Statics.OnReset(() =>
     {
-        (isInited, OnUpdated) = (false, null);
-        (All, Downloaded, NotDownloaded, New) = ([], [], [], []);
+        isInited = false;
+        OnUpdated = null;
+        All = [];
+        Downloaded = [];
+        NotDownloaded = [];
+        New = [];
     });
 
     public static event Action? OnUpdated;
@@ -57,7 +61,8 @@ public static class ShellManager
         var old = All;
         All = [.. config.VersionsInfo];
         var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
-        (Downloaded, NotDownloaded) = ([.. cached[true]], [.. cached[false]]);
+        Downloaded = [.. cached[true]];
+        NotDownloaded = [.. cached[false]];
         foreach (var gone in old.Except(All)) BundleCache.Clear(gone.Name, gone.GetHash128());
         UpdateListOfNewBundles(old);
         OnUpdated.Raise();

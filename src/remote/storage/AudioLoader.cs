@@ -22,7 +22,10 @@ public static class AudioLoader
     static AudioLoader() => Statics.OnReset(() =>
     {
         allDownloadingProgresses.Clear();
-        (assetBundleRAMCache, audioVersions, isInited, isUpdated) = (new(), new(), false, false);
+        assetBundleRAMCache = new();
+        audioVersions = new();
+        isInited = false;
+        isUpdated = false;
     });
 
     public static bool isInited { get; private set; }
@@ -110,7 +113,8 @@ public static class AudioLoader
     {
         if (response.IsError || AudioVersions_r1.Parse(response.Json) is not { } loaded
             || loaded.VersionOfFile < audioVersions.VersionOfFile) return;
-        (audioVersions, isUpdated) = (loaded, true);
+        audioVersions = loaded;
+        isUpdated = true;
         LocalPrefs.SetValue(configversionKey, response.Json);
         LocalPrefs.Save();
     }

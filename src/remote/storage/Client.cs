@@ -27,7 +27,9 @@ public static class Client
     static Client() => Statics.OnReset(() =>
     {
         choices.Clear();
-        (isInited, storeClient, ovhStorageService) = (false, null, null);
+        isInited = false;
+        storeClient = null;
+        ovhStorageService = null;
     });
 
     public static string AppFilesContainer => AppConfig.AppFilesContainer;
@@ -81,7 +83,8 @@ public static class Client
             var value = RemoteConfig.GetInteger(key, -1);
             if (Choose(set, value)) LocalPrefs.SetInt(key.ToString(), value);
         }
-        (storeClient, ovhStorageService) = (null, null);
+        storeClient = null;
+        ovhStorageService = null;
     }
 
     /// <summary>False for a value that is no service or was chosen already.</summary>

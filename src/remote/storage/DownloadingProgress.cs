@@ -14,7 +14,9 @@ public sealed class DownloadingProgress
     /// <summary>For a bundle that is in memory already.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
     {
-        (this.bundleVersion, result, isDone) = (bundleVersion, bundle, true);
+        this.bundleVersion = bundleVersion;
+        result = bundle;
+        isDone = true;
         responseCode = bundle ? HttpStatusCode.OK : 0;
         StartTimeUTC = EndTimeUTC = Time.UtcNow;
     }
@@ -23,7 +25,8 @@ public sealed class DownloadingProgress
     public DownloadingProgress(RestRequest restRequest, BundleVersion bundleVersion, Func<RestRequest?>? requestCreator, int attempts,
         float attemptsDelay)
     {
-        (this.bundleVersion, this.requestCreator) = (bundleVersion, requestCreator);
+        this.bundleVersion = bundleVersion;
+        this.requestCreator = requestCreator;
         Attempts = requestCreator == null ? 1 : Math.Max(attempts, 1);
         AttemptsDelay = Math.Max(attemptsDelay, 0);
         StartTimeUTC = Time.UtcNow;
@@ -87,7 +90,11 @@ public sealed class DownloadingProgress
             End(response.Data);
             return;
         }
-        if (responseCode == HttpStatusCode.NotFound) (Attempts, AttemptsDelay) = (0, 0);
+        if (responseCode == HttpStatusCode.NotFound)
+        {
+            Attempts = 0;
+            AttemptsDelay = 0;
+        }
         else if (!Network.Online) noConnection++;
         if (AttemptsPast < Attempts && requestCreator?.Invoke() is { } next) Retry(next);
         else End(null);
@@ -102,7 +109,9 @@ public sealed class DownloadingProgress
 
     private void End(Bundle? bundle)
     {
-        (isDone, result, EndTimeUTC) = (true, bundle, Time.UtcNow);
+        isDone = true;
+        result = bundle;
+        EndTimeUTC = Time.UtcNow;
         OnComplited.Raise(this);
     }
 }

@@ -17,7 +17,8 @@ public sealed partial class StorageServiceClient : RestClient
 
     public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
-        (Account, AuthToken) = (account, authToken);
+        Account = account;
+        AuthToken = authToken;
         if (account == "") EngineConsole.Error("No account!!!");
     }
 

@@ -33,7 +33,8 @@ public sealed class Stage_Anim : Stage
     {
         this.args = args;
         movedIntoParent = cmd == "anim0" ? "prs" : cmd.StartsWith("anim0", StringComparison.Ordinal) ? cmd[5..] : "";
-        (loops, endTime) = (Math.Max(FindIntArg(args, "L", 1), 0), TimedEnd());
+        loops = Math.Max(FindIntArg(args, "L", 1), 0);
+        endTime = TimedEnd();
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
         foreach (var target in Gathered<SceneObject>()) Take(target, wrap, stops: Has("stop") && wrapWord == null);
         MoveOffsetsIntoParents();
@@ -84,7 +85,8 @@ public sealed class Stage_Anim : Stage
             : FindArg(args, "T", "") == "" ? (FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed, false)
             : (1 / FindFloatArg(args, "T", 1), true);
         speed = Math.Clamp(speed, -Fastest, Fastest);
-        var (start, longest) = (StartTime(args), 0f);
+        var start = StartTime(args);
+        var longest = 0f;
         foreach (var anim in anims.Where(anim => anim.gameObject))
         {
             anim.Play(speed, perSecond);
@@ -102,9 +104,21 @@ public sealed class Stage_Anim : Stage
         foreach (var anim in anims)
         {
             if (!anim.gameObject || anim.transform is not { Parent: { } parent } own) continue;
-            if (movedIntoParent.Contains('p')) (parent.Position, own.LocalPosition) = (own.Position, Vector3.Zero);
-            if (movedIntoParent.Contains('r')) (parent.Rotation, own.LocalRotation) = (own.Rotation, Quaternion.Identity);
-            if (movedIntoParent.Contains('s')) (parent.LocalScale, own.LocalScale) = (own.LocalScale, Vector3.One);
+            if (movedIntoParent.Contains('p'))
+            {
+                parent.Position = own.Position;
+                own.LocalPosition = Vector3.Zero;
+            }
+            if (movedIntoParent.Contains('r'))
+            {
+                parent.Rotation = own.Rotation;
+                own.LocalRotation = Quaternion.Identity;
+            }
+            if (movedIntoParent.Contains('s'))
+            {
+                parent.LocalScale = own.LocalScale;
+                own.LocalScale = Vector3.One;
+            }
         }
     }
 }

@@ -13,7 +13,8 @@ public sealed class Stage_Sound : Stage
 
     public override void Init(string cmd, string[] args)
     {
-        var (name, group) = (ArgAt(args, 0, ""), cmd == "voice" ? Audio.GroupName_Voice : FindArg(args, "group", ""));
+        var name = ArgAt(args, 0, "");
+        var group = cmd == "voice" ? Audio.GroupName_Voice : FindArg(args, "group", "");
         if (cmd == "voice" && ScenarioUtils.VoiceFadeTime >= 0) AudioController.GetGroup(group).FadeAll(ScenarioUtils.VoiceFadeTime, -1);
         var clip = cmd == "voice" ? Voice(name) : MainObject<AudioClip>() ?? Load(name);
         var timed = FindArg(args, "T", "") != "";

@@ -10,7 +10,8 @@ public sealed class Stage_Clone : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        var (letters, template) = (ArgAt(args, 0, ""), OwnObject);
+        var letters = ArgAt(args, 0, "");
+        var template = OwnObject;
         foreach (var (target, assignment) in Targets().ToArray())
         {
             var copy = EngineObject.Clone(template ?? throw new ScenarioException("clone: the line has no object to copy"));
@@ -35,12 +36,21 @@ public sealed class Stage_Clone : InstantStage
         if (target.GetComponent<Animation>() is { } theirs)
         {
             var own = copy.GetComponent<Animation>() ?? copy.AddComponent<Animation>(made =>
-                (made.AnimatesPhysics, made.Culling, made.PlayOnEnable, made.Wrap) =
-                (theirs.AnimatesPhysics, theirs.Culling, theirs.PlayOnEnable, theirs.Wrap));
+
+{
+    made.AnimatesPhysics = theirs.AnimatesPhysics;
+    made.Culling = theirs.Culling;
+    made.PlayOnEnable = theirs.PlayOnEnable;
+    made.Wrap = theirs.Wrap;
+});
             foreach (var state in theirs) own.AddClip(state.Clip, state.Name);
         }
         if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())
-            copy.AddComponent<Animator>(made => (made.Speed, made.ApplyRootMotion) = (animator.Speed, animator.ApplyRootMotion));
+            copy.AddComponent<Animator>(made =>
+{
+    made.Speed = animator.Speed;
+    made.ApplyRootMotion = animator.ApplyRootMotion;
+});
     }
 
     private static void Place(Transform copy, Transform target, string letters, bool below)

@@ -8,7 +8,8 @@ public sealed partial class ScenarioPlayer
     static ScenarioPlayer() => Statics.OnReset(() =>
     {
         Globals.Clear();
-        (SyncTimeRealtime, SyncTimeSound) = (false, null);
+        SyncTimeRealtime = false;
+        SyncTimeSound = null;
     });
 
     public static ScriptVariables Globals { get; } = new();

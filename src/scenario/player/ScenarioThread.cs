@@ -7,11 +7,18 @@ public sealed class ScenarioThread
 {
     private readonly ScenarioPlayer player;
 
-    static ScenarioThread() => Statics.OnReset(() => (Started, AboutToLog, Failed) = (null, null, null));
+    static ScenarioThread() => Statics.OnReset(() =>
+{
+    Started = null;
+    AboutToLog = null;
+    Failed = null;
+});
 
     internal ScenarioThread(string name, Stage block, ScenarioPlayer player)
     {
-        (this.name, root_stage, this.player) = (name, block, player);
+        this.name = name;
+        root_stage = block;
+        this.player = player;
         tag = name == "" ? player.Name : $"{player.Name} ({name})";
         Started.Raise(this);
     }
@@ -36,7 +43,11 @@ public sealed class ScenarioThread
     /// <summary>The search goes on from the top.</summary>
     public bool goto_loop { get; private set; }
 
-    public void SetGoto(string label, bool loop) => (goto_label, goto_loop) = (label, loop);
+    public void SetGoto(string label, bool loop)
+    {
+        goto_label = label;
+        goto_loop = loop;
+    }
 
     /// <summary>For developers.</summary>
     public void Log(string text)

@@ -35,11 +35,13 @@ public static class ScriptNumbers
         if (text.Contains('.'))
         {
             if (!ParseFloat(text, out var real)) return false;
-            (text, number) = (Write(real), real);
+            text = Write(real);
+            number = real;
             return true;
         }
         if (!ParseInt(text, out var whole)) return false;
-        (text, number) = (whole.ToString(Invariant), whole);
+        text = whole.ToString(Invariant);
+        number = whole;
         return true;
     }
 

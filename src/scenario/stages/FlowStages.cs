@@ -123,7 +123,11 @@ public sealed class Stage_End : Stage
 
     private bool isBroadcast;
 
-    public override void Init(string cmd, string[] args) => (is_finished, isBroadcast) = (true, false);
+    public override void Init(string cmd, string[] args)
+    {
+        is_finished = true;
+        isBroadcast = false;
+    }
 
     public override void Update()
     {

@@ -13,9 +13,14 @@ public partial class Stage
     public void AssignVariable(string line, EngineObject? bound)
     {
         var cut = line.IndexOf(Assign, StringComparison.Ordinal);
-        var (name, value) = (line[..cut].Trim(), line[(cut + Assign.Length)..]);
+        var name = line[..cut].Trim();
+        var value = line[(cut + Assign.Length)..];
         var table = ScenarioPlayer.Globals;
-        if (name.EndsWith('$')) (name, table) = (name[..^1].Trim(), Locals);
+        if (name.EndsWith('$'))
+        {
+            name = name[..^1].Trim();
+            table = Locals;
+        }
         if (name is ['{', .., '}']) table.SetObjVar(name, Part(bound, value.Trim()), false);
         else table.SetVar(name, value.StartsWith('=') ? value[1..] : Calculate(value.Trim()), false);
     }
@@ -27,7 +32,9 @@ public partial class Stage
     private static string Calculate(string text)
     {
         var words = text.Split(' ');
-        var (result, changed, pending) = (0.0, false, "");
+        var result = 0.0;
+        var changed = false;
+        var pending = "";
         for (var i = 0; i < words.Length; i++)
         {
             if (Operators.Contains(words[i])) pending = words[i];

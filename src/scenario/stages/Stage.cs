@@ -20,7 +20,12 @@ public partial class Stage
     public Stage Setup(Stage? parent, ScenarioEntry? line)
     {
         parent_stage = parent;
-        if (parent != null) (Locals, scenario_player, scenario_thread) = (parent.Locals, parent.scenario_player, parent.scenario_thread);
+        if (parent != null)
+        {
+            Locals = parent.Locals;
+            scenario_player = parent.scenario_player;
+            scenario_thread = parent.scenario_thread;
+        }
         source = line;
         is_finished = line == null;
         return this;

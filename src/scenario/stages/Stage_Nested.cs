@@ -29,7 +29,8 @@ public sealed partial class Stage_Nested : Stage
         }
         loopCount = IntArgAt(args, 0, 1);
         if (FindArg(args, "thread", "") is not { Length: > 0 } name) return;
-        (parent_stage, depth) = (null, 0);
+        parent_stage = null;
+        depth = 0;
         scenario_player.StartThread(name, this);
     }
 

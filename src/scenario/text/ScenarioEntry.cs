@@ -23,7 +23,8 @@ public sealed partial class ScenarioEntry
     /// <summary>A copy with all its children.</summary>
     public ScenarioEntry(ScenarioEntry template)
     {
-        (val_data, obj_data) = (template.val_data, template.obj_data);
+        val_data = template.val_data;
+        obj_data = template.obj_data;
         subentries = template.subentries?.ConvertAll(child => new ScenarioEntry(child));
     }
 
@@ -46,5 +47,9 @@ public sealed partial class ScenarioEntry
 
     internal void Add(ScenarioEntry child) => (subentries ??= []).Add(child);
 
-    private void Swap(int i, int other) => (subentries![i], subentries[other]) = (subentries[other], subentries[i]);
+    private void Swap(int i, int other)
+    {
+        var list = subentries!;
+        (list[i], list[other]) = (list[other], list[i]);
+    }
 }

@@ -23,7 +23,9 @@ internal static class ScenarioText
     /// <summary>Null for a line without content.</summary>
     private static (ScenarioEntry entry, int indentation)? ReadLine(string line, EngineObject?[] objects)
     {
-        var (text, indentation, leading) = (new StringBuilder(), 0, true);
+        var text = new StringBuilder();
+        var indentation = 0;
+        var leading = true;
         EngineObject? bound = null;
         foreach (var element in TextWithFields.ParseElements(line))
         {

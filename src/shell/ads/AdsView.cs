@@ -10,7 +10,8 @@ public sealed class AdsView
 
     public AdsView(IAdService adService, ILogger<AdsView> log)
     {
-        (this.adService, this.log) = (adService, log);
+        this.adService = adService;
+        this.log = log;
         ShowAdsGate.HasAds = adService is not FakeAdService;
         ShowAdsGate.AllowShowInterstitialAd += ShowInterstitialAd;
         ShowAdsGate.AllowShowBannerAd += ShowBannerAd;

@@ -85,7 +85,12 @@ public sealed class BannerCameraResize : Script
         BannerCameraComponent.Viewport = new(0, 0, 1, share);
     }
 
-    protected override void OnWake() => (instance, screenWidth, aspect) = (this, Screen.Width, MainCamera?.Aspect ?? 0);
+    protected override void OnWake()
+    {
+        instance = this;
+        screenWidth = Screen.Width;
+        aspect = MainCamera?.Aspect ?? 0;
+    }
 
     private void RescaleResolution(bool narrower)
     {

@@ -15,7 +15,11 @@ public sealed class ManualSegment(IAnalyticsService analyticsSender) : Segment(a
     private readonly StringParameter source = new("source"), action = new("action");
 
     public void SendManualMenuShow(string from) => Send(Shown, () => source.Value = from);
-    public void SendManualMenuClose(string by, int seconds) => Send(Closed, () => (action.Value, time.Value) = (by, seconds));
+    public void SendManualMenuClose(string by, int seconds) => Send(Closed, () =>
+{
+    action.Value = by;
+    time.Value = seconds;
+});
 
     public override void Clear()
     {

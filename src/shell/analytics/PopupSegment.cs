@@ -17,10 +17,19 @@ public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(an
     private readonly AppParameter category = new("category");
     private readonly StringParameter menuType = new("menuType"), action = new("action");
 
-    public void SendPopupMenuShow(ContributionApp? app, string menu) => Send(Shown, () => (category.Value, menuType.Value) = (app, menu));
+    public void SendPopupMenuShow(ContributionApp? app, string menu) => Send(Shown, () =>
+{
+    category.Value = app;
+    menuType.Value = menu;
+});
 
     public void SendPopupMenuClose(string by, ContributionApp? app, string menu) =>
-        Send(Closed, () => (action.Value, category.Value, menuType.Value) = (by, app, menu));
+        Send(Closed, () =>
+{
+    action.Value = by;
+    category.Value = app;
+    menuType.Value = menu;
+});
 
     public override void Clear()
     {

@@ -11,7 +11,8 @@ public sealed class ButtonMaskSetter : Script
     protected override void OnLateUpdate()
     {
         if (!Material || !Renderer) return;
-        var (corner, size) = (Renderer.Bounds.Min, Renderer.Bounds.Size);
+        var corner = Renderer.Bounds.Min;
+        var size = Renderer.Bounds.Size;
         Material.SetVector("_PosSize", new(corner.x, corner.y, size.x, size.y));
     }
 }

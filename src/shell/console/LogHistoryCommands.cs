@@ -8,7 +8,11 @@ public abstract class ViewLogHistoryCommand : ConsoleCommand
     private readonly string filter;
     private AnalyticsViewBuilder? page;
 
-    protected ViewLogHistoryCommand(string filter) => (this.filter, CloseAfterExecute) = (filter, false);
+    protected ViewLogHistoryCommand(string filter)
+    {
+        this.filter = filter;
+        CloseAfterExecute = false;
+    }
 
     public void Construct(ILogHistory history) => page = new(Path, filter, history);
 

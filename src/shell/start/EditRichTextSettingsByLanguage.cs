@@ -14,8 +14,13 @@ public sealed class FontSizeSettings
 
     public FontSizeSettings() { }
 
-    public FontSizeSettings(float fontSize, bool autoSize, float minSize, float maxSize) =>
-        (FontSize, AutoSize, MinSize, MaxSize) = (fontSize, autoSize, minSize, maxSize);
+    public FontSizeSettings(float fontSize, bool autoSize, float minSize, float maxSize)
+    {
+        FontSize = fontSize;
+        AutoSize = autoSize;
+        MinSize = minSize;
+        MaxSize = maxSize;
+    }
 }
 
 public sealed class FontSizeOptionsByLanguage : SerializableDictionaryBase<VornAppUILang, FontSizeSettings>;
@@ -37,9 +42,13 @@ public sealed class EditRichTextSettingsByLanguage : Script
     public void SetFontSizeByLanguage() =>
         SetRichTextFont(FontSizes.TryGetValue(CurrentLanguage, out var own) ? own : FontSizes[DefaultLanguage]);
 
-    public void SetRichTextFont(FontSizeSettings settings) =>
-        (caption.FontSize, caption.AutoSize, caption.MinSize, caption.MaxSize) = (settings.FontSize, settings.AutoSize, settings.MinSize,
-            settings.MaxSize);
+    public void SetRichTextFont(FontSizeSettings settings)
+    {
+        caption.FontSize = settings.FontSize;
+        caption.AutoSize = settings.AutoSize;
+        caption.MinSize = settings.MinSize;
+        caption.MaxSize = settings.MaxSize;
+    }
 
     /// <summary>The present look becomes the default entry.</summary>
     public void SaveDefaultSettings() => FontSizes[DefaultLanguage] = CurrentRichTextSettings;

@@ -13,11 +13,19 @@ public sealed class TransformationData
     /// <summary>Where it stands now.</summary>
     public TransformationData(Transform transform) : this(transform, transform.LocalScale, transform.LocalPosition) { }
 
-    public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition) =>
-        (Transform, TargetScale, TargetPosition) = (transform, targetScale, targetPosition);
+    public TransformationData(Transform transform, Vector3 targetScale, Vector3 targetPosition)
+    {
+        Transform = transform;
+        TargetScale = targetScale;
+        TargetPosition = targetPosition;
+    }
 
     public void Apply()
     {
-        if (Transform) (Transform.LocalScale, Transform.LocalPosition) = (TargetScale, TargetPosition);
+        if (Transform)
+        {
+            Transform.LocalScale = TargetScale;
+            Transform.LocalPosition = TargetPosition;
+        }
     }
 }

@@ -19,8 +19,13 @@ public sealed class Character
 
     public Character() { }
 
-    public Character(Curve[] curves, float width) =>
-        (this.curves, this.width, backgroundColor, drawingColor) = (curves, width, new(1, 0.5f, 0.5f), Color.Red);
+    public Character(Curve[] curves, float width)
+    {
+        this.curves = curves;
+        this.width = width;
+        backgroundColor = new(1, 0.5f, 0.5f);
+        drawingColor = Color.Red;
+    }
 
     /// <summary>The parts of a stroke at whose ends erasing stops.</summary>
     public List<int> StopsOf(int curveIndex) => [.. from end in additionalEnds ?? [] where end.x == curveIndex select end.y];

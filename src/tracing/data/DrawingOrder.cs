@@ -21,7 +21,8 @@ public static class DrawingOrder
     {
         var layer = new SceneObject(name);
         layer.Transform.SetParent(parent);
-        (layer.Transform.LocalScale, layer.Transform.LocalPosition) = (Vector3.One, new(0, 0, depth));
+        layer.Transform.LocalScale = Vector3.One;
+        layer.Transform.LocalPosition = new(0, 0, depth);
         return layer;
     }
 }

@@ -24,7 +24,9 @@ public sealed class FlatSkin(Mesh example)
     /// <summary>Barycentric coordinates in the triangle whose indices begin there.</summary>
     public Vector3 BarInterpolateTriangle(int startIndex, Vector2 o)
     {
-        var (p1, p2, p3) = (Corner(startIndex), Corner(startIndex + 1), Corner(startIndex + 2));
+        var p1 = Corner(startIndex);
+        var p2 = Corner(startIndex + 1);
+        var p3 = Corner(startIndex + 2);
         var det = (p1.x - p3.x) * (p2.y - p3.y) + (p2.x - p3.x) * (p3.y - p1.y);
         var f1 = ((o.x - p3.x) * (p2.y - p3.y) + (p3.x - p2.x) * (o.y - p3.y)) / det;
         var f2 = ((o.x - p3.x) * (p3.y - p1.y) + (p1.x - p3.x) * (o.y - p3.y)) / det;

@@ -42,7 +42,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
             var range = LastLength;
             if (length > range) RemoveOneLog();
             else ReDrawWithSmallerStep(length);
-            (length, erased) = (length - range, true);
+            length -= range;
+            erased = true;
         }
         if (Count <= 1 || (Count == 2 && LastLength < length))
         {
@@ -104,7 +105,8 @@ public abstract class BaseMeshDrawer(Curve curve, Transform parent, Color color,
     private void ReDrawWithSmallerStep(float length)
     {
         ShortenLastStep(length);
-        var (point, progress) = (LastPoint, PointProgress[^1]);
+        var point = LastPoint;
+        var progress = PointProgress[^1];
         RemoveOneLog();
         AddLineStep(point, progress);
     }

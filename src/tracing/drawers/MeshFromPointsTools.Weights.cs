@@ -12,7 +12,9 @@ public static partial class MeshFromPointsTools
         m.BindPoses = example.BindPoses;
         m.BoneWeights = Array.ConvertAll(m.Vertices, vertex => skin.WeightAt(vertex));
         var shown = new SceneObject("test skmr").AddComponent<SkinnedMeshRenderer>();
-        (shown.Bones, shown.SharedMesh, shown.SharedMaterial) = ([.. exampleSMR.Bones], m, exampleSMR.SharedMaterial);
+        shown.Bones = [.. exampleSMR.Bones];
+        shown.SharedMesh = m;
+        shown.SharedMaterial = exampleSMR.SharedMaterial;
     }
 
     /// <summary>Strictly inside a triangle that is wound clockwise.</summary>

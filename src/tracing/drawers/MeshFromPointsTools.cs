@@ -43,7 +43,8 @@ public static partial class MeshFromPointsTools
 
     public static void AddNextCouplePoints(Vector2 p0, Vector2 p1, List<Vector3> vertices, List<int> indices)
     {
-        var (next, way) = (vertices.Count, (Vector3)(p1 - p0));
+        var next = vertices.Count;
+        var way = (Vector3)(p1 - p0);
         vertices.AddRange(vertices[^2] + way, vertices[^1] + way);
         indices.AddRange(next - 2, next, next + 1, next - 2, next + 1, next - 1);
     }
@@ -54,9 +55,13 @@ public static partial class MeshFromPointsTools
     /// <summary>The bend at <paramref name="p0"/>, from the previous step into the one to <paramref name="p1"/>.</summary>
     public static void AddSegments(Vector2 p0, Vector2 p1, float width, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
-        var (lastUp, lastDown, centre) = (vertices.Count - 2, vertices.Count - 1, vertices.Count);
-        var (before, after) = ((Vector2)(vertices[^2] - vertices[^1]) / width, CountNormal(p0, p1));
-        var (dot, clockwise) = (Vector2.Dot(before, after), before.x * after.y < before.y * after.x);
+        var lastUp = vertices.Count - 2;
+        var lastDown = vertices.Count - 1;
+        var centre = vertices.Count;
+        var before = (Vector2)(vertices[^2] - vertices[^1]) / width;
+        var after = CountNormal(p0, p1);
+        var dot = Vector2.Dot(before, after);
+        var clockwise = before.x * after.y < before.y * after.x;
         var angle = Math.Acos(Math.Clamp(dot, -1, 1));
         var slices = dot > oneTriangleCosValue ? 1 : (int)(angle * pointsPerRound * oneDivPI + 1);
         var (sin, cos) = Math.SinCos((clockwise ? angle : -angle) / slices);
@@ -75,15 +80,18 @@ public static partial class MeshFromPointsTools
     public static void AddCoupleTriangle(
         List<int> indices, ref int lastUpIndex, ref int lastDownIndex, int zeroIndex, bool rotateClock, int vertCount)
     {
-        var (up, down) = (vertCount - 2, vertCount - 1);
+        var up = vertCount - 2;
+        var down = vertCount - 1;
         if (rotateClock) indices.AddRange(zeroIndex, lastUpIndex, up, zeroIndex, lastDownIndex, down);
         else indices.AddRange(zeroIndex, up, lastUpIndex, zeroIndex, down, lastDownIndex);
-        (lastUpIndex, lastDownIndex) = (up, down);
+        lastUpIndex = up;
+        lastDownIndex = down;
     }
 
     public static void AddLastHalfRound(Vector2 p0, List<Vector3> vertices, List<int> indices)
     {
-        var (first, side) = (vertices.Count, (Vector2)vertices[^1] - p0);
+        var first = vertices.Count;
+        var side = (Vector2)vertices[^1] - p0;
         for (var k = 0; k < EndCapVertices; k++)
         {
             side = Clockwise(side, oneTriangleCosValue, -OneTriangleSin);

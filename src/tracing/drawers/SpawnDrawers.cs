@@ -52,7 +52,8 @@ public abstract class BaseSpawnDrawer(
     {
         var copy = EngineObject.Clone(ExampleObject, DrawingContainer);
         copy.GetComponent<Renderer>()!.SharedMaterial = Material;
-        (copy.Transform.LocalPosition, copy.Transform.Rotation) = (position, Quaternion.Identity);
+        copy.Transform.LocalPosition = position;
+        copy.Transform.Rotation = Quaternion.Identity;
         copy.Transform.LocalScale = new(ObjectScale, ObjectScale, 1);
         copy.SetActive(true);
     }
@@ -71,7 +72,8 @@ public sealed class SpawnDrawer(
 {
     public override void TryDraw(Vector2 touchPosition, float progress)
     {
-        var (from, fromProgress) = (PreviousSpawnPosition, PointProgress[^1]);
+        var from = PreviousSpawnPosition;
+        var fromProgress = PointProgress[^1];
         var range = Range(touchPosition, from);
         if (range <= MinSpawnDistance) return;
         var count = MinSpawnDistance > 0 ? (int)(range / MinSpawnDistance + 0.5f) : 1;

@@ -16,12 +16,17 @@ public static partial class BezierMath
     /// <summary>The parameter of the nearest sample; of equally near ones, the first.</summary>
     public static float FindClosestPositionInRange(CurvePart part, Vector2 point, int steps, float from, float to)
     {
-        var (best, nearest) = (0f, float.MaxValue);
+        var best = 0f;
+        var nearest = float.MaxValue;
         for (var i = 0; i <= steps && from <= to; i++)
         {
             var t = Mathf.Lerp(from, to, (float)i / steps);
             var range = Range(CubicInterpolation(part, t), point);
-            if (range < nearest) (best, nearest) = (t, range);
+            if (range < nearest)
+            {
+                best = t;
+                nearest = range;
+            }
         }
         return best;
     }
@@ -29,11 +34,16 @@ public static partial class BezierMath
     public static float FindClosestPositionByCountedCoef(
         CurvePart part, Vector2 point, int steps, float[] c1, float[] c2, float[] c3, float[] c4)
     {
-        var (best, nearest) = (0, float.MaxValue);
+        var best = 0;
+        var nearest = float.MaxValue;
         for (var i = 0; i < steps; i++)
         {
             var range = Range(CubicInterpolationByCountedCoef(part, c1[i], c2[i], c3[i], c4[i]), point);
-            if (range < nearest) (best, nearest) = (i, range);
+            if (range < nearest)
+            {
+                best = i;
+                nearest = range;
+            }
         }
         return (float)best / steps;
     }
@@ -67,7 +77,8 @@ public static partial class BezierMath
     /// <summary>Searches only between two positions.</summary>
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, float min, float max, out float position)
     {
-        var (best, nearest) = (max, Range(CubicInterpolationUnnormilized(curve, max), point));
+        var best = max;
+        var nearest = Range(CubicInterpolationUnnormilized(curve, max), point);
         Search(min, max, Nudge);
         Search(MathF.Max(min, best - Nudge), MathF.Min(max, best + Nudge), Nudge * Nudge);
         position = best;
@@ -76,18 +87,27 @@ public static partial class BezierMath
         void Search(float from, float to, float step)
         {
             for (var at = from; at < to; at += step)
-                if (Range(CubicInterpolationUnnormilized(curve, at), point) is var range && range < nearest) (best, nearest) = (at, range);
+                if (Range(CubicInterpolationUnnormilized(curve, at), point) is var range && range < nearest)
+                {
+                    best = at;
+                    nearest = range;
+                }
         }
     }
 
     private static float NearestOfParts(Curve curve, Vector2 point, Func<CurvePart, float> parameterOf, out float position)
     {
-        (position, var nearest) = (0, float.MaxValue);
+        position = 0;
+        var nearest = float.MaxValue;
         for (var i = 0; i < curve.parts.Length; i++)
         {
             var t = parameterOf(curve.parts[i]);
             var range = Range(CubicInterpolation(curve.parts[i], t), point);
-            if (range < nearest) (position, nearest) = (i + t, range);
+            if (range < nearest)
+            {
+                position = i + t;
+                nearest = range;
+            }
         }
         return nearest;
     }

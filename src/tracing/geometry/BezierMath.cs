@@ -52,11 +52,13 @@ public static partial class BezierMath
 
     public static float CurvePartLength(CurvePart part)
     {
-        var (length, previous) = (0f, part.startPoint);
+        var length = 0f;
+        var previous = part.startPoint;
         for (var i = 1; i <= Chords; i++)
         {
             var point = CubicInterpolation(part, (float)i / Chords);
-            (length, previous) = (length + Range(previous, point), point);
+            length += Range(previous, point);
+            previous = point;
         }
         return length;
     }

@@ -14,14 +14,16 @@ public static class LengthProgressCurveCounter
 
     private static IEnumerable<Key> LengthsAndPositions(Curve curve)
     {
-        var (length, previous) = (0f, curve.startPoint);
+        var length = 0f;
+        var previous = curve.startPoint;
         yield return new(0, 0);
         for (var i = 0; i < curve.parts.Length; i++)
             for (var j = 1; j <= StepCount; j++)
             {
                 var t = (float)j / StepCount;
                 var point = BezierMath.CubicInterpolation(curve.parts[i], t);
-                (length, previous) = (length + BezierMath.Range(previous, point), point);
+                length += BezierMath.Range(previous, point);
+                previous = point;
                 yield return new(length, i + t);
             }
     }

@@ -88,7 +88,9 @@ public static class BackgroundGenerator
     /// <summary>How visible a dot is, by its length along the stroke.</summary>
     public static Engine.Curve GetAlphaCurve(Character character, Curve curve)
     {
-        var (keys, start, index) = (new List<Key>(), 0f, BezierMath.GetCurveIndex(character, curve));
+        var keys = new List<Key>();
+        var start = 0f;
+        var index = BezierMath.GetCurveIndex(character, curve);
         for (var part = 0; part < curve.parts.Length; start += curve.parts[part++].length)
         {
             var indent = Array.FindLast(character.indents ?? [], found => found.x == index && found.y == part).z;

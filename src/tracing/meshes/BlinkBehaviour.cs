@@ -22,7 +22,8 @@ public sealed class BlinkBehaviour : Script
     public static BlinkBehaviour Init(DrawingCurve drawingCurve, SceneObject holder, Color color)
     {
         var blink = holder.AddComponent<BlinkBehaviour>();
-        (blink.drawingCurve, blink.startColor) = (drawingCurve, color);
+        blink.drawingCurve = drawingCurve;
+        blink.startColor = color;
         return blink;
     }
 
@@ -47,7 +48,11 @@ public sealed class BlinkBehaviour : Script
 
     protected override void OnUpdate()
     {
-        if (drawingCurve.DrawingEnded) (BlinkMaxValue, isBlinkIncrease) = (0, false);
+        if (drawingCurve.DrawingEnded)
+        {
+            BlinkMaxValue = 0;
+            isBlinkIncrease = false;
+        }
         if (Material) BlinkMeshedSceneObject();
     }
 }

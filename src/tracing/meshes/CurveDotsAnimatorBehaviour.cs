@@ -16,9 +16,13 @@ public sealed class CurveDotsAnimatorBehaviour : Script
     public static void AnimateDots(RenderedBackgroundSettings renderedSettings, DrawingCurve drawingCurve, SceneObject dotsParent,
         Engine.Curve dotCurve, Engine.Curve lengthCurve)
     {
-        var (animator, group) = (dotsParent.AddComponent<CurveDotsAnimatorBehaviour>(), dotsParent.Transform.GetChild(0));
-        (animator.renderedSettings, animator.drawingCurve) = (renderedSettings, drawingCurve);
-        (animator.dotsAlphaCurve, animator.lengthCurve, animator.curveLength) = (dotCurve, lengthCurve, drawingCurve.Curve.length);
+        var animator = dotsParent.AddComponent<CurveDotsAnimatorBehaviour>();
+        var group = dotsParent.Transform.GetChild(0);
+        animator.renderedSettings = renderedSettings;
+        animator.drawingCurve = drawingCurve;
+        animator.dotsAlphaCurve = dotCurve;
+        animator.lengthCurve = lengthCurve;
+        animator.curveLength = drawingCurve.Curve.length;
         var spacing = animator.curveLength / group.ChildCount;
         animator.dots =
             [.. group.Children.Select((dot, i) => new Dot(dot.SceneObject, spacing * i, dot.GetComponent<Renderer>()!.Material!))];

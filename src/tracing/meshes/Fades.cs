@@ -35,7 +35,8 @@ public sealed class AppearBehaviour : Script
     public static void AppearObject(SceneObject target, float time, float delay)
     {
         var fade = target.AddComponent<AppearBehaviour>();
-        (fade.Time, fade.Delay) = (time, delay);
+        fade.Time = time;
+        fade.Delay = delay;
         fade.SetColor(0);
     }
 
@@ -75,7 +76,9 @@ public sealed class HideBehaviour : Script
     public static void HideObject(SceneObject target, float time, float delay, bool destroy)
     {
         var fade = target.AddComponent<HideBehaviour>();
-        (fade.time, fade.delay, fade.destroy) = (time, delay, destroy);
+        fade.time = time;
+        fade.delay = delay;
+        fade.destroy = destroy;
     }
 
     public static float GetAlpha(Material material) => MaterialAlpha.Get(material);

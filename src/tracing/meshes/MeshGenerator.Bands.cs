@@ -86,7 +86,8 @@ public static partial class MeshGenerator
     public static void GetPointsOnSides(IReadOnlyList<Vector2> points, int index, out Vector2 left, out Vector2 right, float halfWidth)
     {
         var side = LeftOf(GetDirection(points, index)) * halfWidth;
-        (left, right) = (points[index] + side, points[index] - side);
+        left = points[index] + side;
+        right = points[index] - side;
     }
 
     public static void GetPointsOnSides(

@@ -16,7 +16,12 @@ public static partial class MeshGenerator
         var room = stepLength[^1] - firstIndent;
         if (spaceLength == -1) dotLength = spaceLength = dotLength / 2;
         else if (round)
-            (dotLength, spaceLength, room) = (MathF.Max(1, dotLength - 2 * halfWidth), spaceLength + 2 * halfWidth, room - 2 * halfWidth);
+
+        {
+            dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
+            spaceLength += 2 * halfWidth;
+            room -= 2 * halfWidth;
+        }
         GetBestDotParameters(firstPartInCurve, room, dotLength, spaceLength, out var length, out var count, out var gap,
             out var firstSpace);
         var first = firstIndent + (firstSpace ? gap : 0) + (round ? halfWidth : 0);
@@ -47,7 +52,8 @@ public static partial class MeshGenerator
     {
         for (nextIndex = 1; nextIndex < points.Count; nextIndex++)
         {
-            var (from, to) = (lengths[nextIndex - 1], lengths[nextIndex]);
+            var from = lengths[nextIndex - 1];
+            var to = lengths[nextIndex];
             if (targetLength < to && from < to)
                 return ClampV2(points[nextIndex - 1], points[nextIndex], (targetLength - from) / (to - from));
         }

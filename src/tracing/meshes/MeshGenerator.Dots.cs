@@ -8,7 +8,9 @@ public static partial class MeshGenerator
     public static SceneObject GetSquareTexturedDotSceneObject(
         Curve curve, float halfWidth, float dotLength, float spaceLength, Vector3i[]? indents, int curveNumber)
     {
-        var (group, material, number) = (new SceneObject($"Curve {curveNumber}"), new Material("Calligraphy/TexturedDot"), 0);
+        var group = new SceneObject($"Curve {curveNumber}");
+        var material = new Material("Calligraphy/TexturedDot");
+        var number = 0;
         for (var i = 0; i < curve.parts.Length; i++)
             SetCurvePartTexturedDotPart(
                 halfWidth, GetIndent(indents, curveNumber, i), ref number, i == 0, curve.parts[i], group.Transform, material, dotLength,
@@ -20,7 +22,9 @@ public static partial class MeshGenerator
     public static SceneObject GetRoundUntexturedDotSceneObject(
         Curve curve, float width, float length, float spaceLength, Vector3i[]? indents, int curveNumber)
     {
-        var (group, material, number) = (new SceneObject($"Curve {curveNumber}"), new Material("Calligraphy/UntexturedDot"), 0);
+        var group = new SceneObject($"Curve {curveNumber}");
+        var material = new Material("Calligraphy/UntexturedDot");
+        var number = 0;
         for (var i = 0; i < curve.parts.Length; i++)
             SetCurvePartUntexturedDots(width, length, spaceLength, GetIndent(indents, curveNumber, i), halfRoundVerticesCount, ref number,
                 i == 0, curve.parts[i], group, material);
@@ -32,11 +36,13 @@ public static partial class MeshGenerator
     {
         foreach (var piece in DotPieces(part, firstPartInCurve, round: false, indent, halfWidth, dotLength, spaceLength))
         {
-            var (a, b) = (piece[0], piece[^1]);
+            var a = piece[0];
+            var b = piece[^1];
             var side = LeftOf((b - a).Normalized) * halfWidth;
             var dot = CreateDotPart(parent, [a + side, b + side, b - side, a - side], [new(0, 1), new(1, 1), new(1, 0), new(0, 0)],
                 GetUv2ForMesh(partIndex, 4), [0, 1, 2, 0, 2, 3], material);
-            (dot.Name, dot.Transform.Rotation) = ($"Dot {partIndex++}", UpAlong(b - a));
+            dot.Name = $"Dot {partIndex++}";
+            dot.Transform.Rotation = UpAlong(b - a);
         }
     }
 

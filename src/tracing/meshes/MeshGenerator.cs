@@ -32,7 +32,10 @@ public static partial class MeshGenerator
     /// </summary>
     public static Mesh GenerateTiledMeshFromPoints(float width, float tileLength, int accuracy, Vector2[][] bands)
     {
-        var (vertices, triangles, uvs, currentUV) = (new List<Vector3>(), new List<int>(), new List<Vector2>(), 0f);
+        var vertices = new List<Vector3>();
+        var triangles = new List<int>();
+        var uvs = new List<Vector2>();
+        var currentUV = 0f;
         foreach (var points in bands)
         {
             triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true, accuracy));
@@ -76,7 +79,9 @@ public static partial class MeshGenerator
 
     private static Mesh RoundedMesh(IEnumerable<CurvePart> parts, float halfWidth)
     {
-        var (vertices, triangles, offsets) = (new List<Vector3>(), new List<int>(), new List<Vector2>());
+        var vertices = new List<Vector3>();
+        var triangles = new List<int>();
+        var offsets = new List<Vector2>();
         foreach (var points in Samples(parts, step))
         {
             triangles.AddRange(GetRoundedCurveTriangles(points, vertices.Count, true, true));

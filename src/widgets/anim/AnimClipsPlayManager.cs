@@ -40,7 +40,8 @@ public sealed class AnimClipsPlayManager : Script
     {
         foreach (var item in Playable)
         {
-            (item.playCounter, item.playStart) = (1, false);
+            item.playCounter = 1;
+            item.playStart = false;
             item.animation!.Stop();
         }
     }
@@ -58,7 +59,11 @@ public sealed class AnimClipsPlayManager : Script
         foreach (var animation in Search.All<Animation>(playIncludeInactive))
             foreach (var state in animation)
                 foreach (var item in animClipItems)
-                    if (item.clip && item.clip.Name == state.Clip.Name) (item.animation, item.state) = (animation, state);
+                    if (item.clip && item.clip.Name == state.Clip.Name)
+                    {
+                        item.animation = animation;
+                        item.state = state;
+                    }
     }
 
     protected override void OnStart()
@@ -75,7 +80,8 @@ public sealed class AnimClipsPlayManager : Script
     {
         yield return Wait.Seconds(item.frameStart / FRAME_PER_SECOND / Haste);
         if (!item.animation) yield break;
-        (item.playStart, item.playCounter) = (true, 1);
+        item.playStart = true;
+        item.playCounter = 1;
         item.animation.Play(item.state!, useScaleSpeed ? scaleSpeed * item.speed : item.speed);
         if (item.repeat > 1) repeatClipItems.Add(item);
     }

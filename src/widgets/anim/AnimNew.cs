@@ -46,7 +46,8 @@ public sealed class AnimNew : AnimBasic
         set
         {
             var now = WrapAnimTime();
-            (ownWrapMode, time) = (value, now);
+            ownWrapMode = value;
+            time = now;
         }
     }
 

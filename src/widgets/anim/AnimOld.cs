@@ -14,7 +14,8 @@ public sealed class AnimOld : AnimBasic
         anim_was_specified = !string.IsNullOrEmpty(anim_name);
         var found = anim_was_specified ? animation[anim_name!] ?? Fetch(anim_name!) : animation.FirstOrDefault(s => s.Playing);
         if (found == null) return;
-        (state, this.anim_name) = (found, found.Name);
+        state = found;
+        this.anim_name = found.Name;
     }
 
     public override float length => state.Length;
@@ -33,7 +34,8 @@ public sealed class AnimOld : AnimBasic
         set
         {
             var now = WrapAnimTime();
-            (state.Wrap, time) = (value, now);
+            state.Wrap = value;
+            time = now;
         }
     }
 

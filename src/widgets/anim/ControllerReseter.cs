@@ -38,9 +38,15 @@ public sealed class ControllerReseter : Script
             var numbers = values.Split(',');
             switch (key.Trim())
             {
-                case "p": (p_apply, p) = (true, Vector(numbers)); break;
-                case "s": (s_apply, s) = (true, Vector(numbers)); break;
-                case "r": (r_apply, r) = (true, new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]), Number(numbers[3]))); break;
+                case "p":
+                    p_apply = true;
+                    p = Vector(numbers); break;
+                case "s":
+                    s_apply = true;
+                    s = Vector(numbers); break;
+                case "r":
+                    r_apply = true;
+                    r = new(Number(numbers[0]), Number(numbers[1]), Number(numbers[2]), Number(numbers[3])); break;
             }
         }
     }
@@ -54,7 +60,9 @@ public sealed class ControllerReseter : Script
     public static string MakeParameters(Transform? controller, bool p_apply, bool r_apply, bool s_apply)
     {
         if (!controller) return "";
-        var (p, r, s) = (controller.LocalPosition, controller.LocalRotation, controller.LocalScale);
+        var p = controller.LocalPosition;
+        var r = controller.LocalRotation;
+        var s = controller.LocalScale;
         return controller.Name + ":"
             + (p_apply ? FormattableString.Invariant($"p={p.x},{p.y},{p.z};") : "")
             + (r_apply ? FormattableString.Invariant($"r={r.x},{r.y},{r.z},{r.w};") : "")

@@ -79,7 +79,11 @@ public sealed class KvAnimReplaceTextures : Script
             return true;
         }
         // A renderer that was off shows the replacement only.
-        if (firstReplace) (firstReplace, rendererEnabled) = (false, renderer.Enabled);
+        if (firstReplace)
+        {
+            firstReplace = false;
+            rendererEnabled = renderer.Enabled;
+        }
         renderer.Enabled = true;
         if (textures[index] is { Alive: true } texture) material.MainTexture = texture;
         return true;

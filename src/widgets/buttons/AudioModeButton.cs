@@ -26,7 +26,11 @@ public sealed class AudioModeButton : ButtonWidget
     private int mode = On;
     private Renderer? widgetRenderer;
 
-    static AudioModeButton() => Statics.OnReset(() => (audio, isFirstRun) = (null, true));
+    static AudioModeButton() => Statics.OnReset(() =>
+{
+    audio = null;
+    isFirstRun = true;
+});
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 
@@ -40,7 +44,8 @@ public sealed class AudioModeButton : ButtonWidget
         mode = Settings.GetInt(Key!, On);
         Show();
         if (!isFirstRun) return;
-        (isFirstRun, startTime) = (false, Time.Real);
+        isFirstRun = false;
+        startTime = Time.Real;
         // Not on the button: its scene may be gone by then.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }

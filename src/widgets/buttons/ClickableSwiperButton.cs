@@ -27,7 +27,11 @@ public abstract class ClickableSwiperButton : Script
 
     public virtual void DoTouch() { }
 
-    public void BeginTouch() => (needLoad, touchPosition) = (true, InputMT.mousePosition);
+    public void BeginTouch()
+    {
+        needLoad = true;
+        touchPosition = InputMT.mousePosition;
+    }
 
     /// <summary>A tap when the finger has kept still.</summary>
     public void EndTouch()

@@ -67,7 +67,8 @@ public class CloseUIView : ButtonWidget
 
     private void CloseBehindFade()
     {
-        var (mode, wasLocked) = (UIViewMode, State.lockWidgets);
+        var mode = UIViewMode;
+        var wasLocked = State.lockWidgets;
         widgetSettings.canExecute = false;
         State.lockWidgets = true;
         FadedSwitch.Run(fadingOutTime, fadingInTime, () =>

@@ -63,6 +63,8 @@ public class OpenUIView : ViewButton
             return;
         }
         var view = Clone(template, UIContainer).Transform;
-        (view.LocalPosition, view.LocalRotation, view.LocalScale) = (positionUIView, rotationUIView, scaleUIView);
+        view.LocalPosition = positionUIView;
+        view.LocalRotation = rotationUIView;
+        view.LocalScale = scaleUIView;
     }
 }

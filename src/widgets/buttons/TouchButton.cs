@@ -55,13 +55,16 @@ public abstract partial class TouchButton : Script
         if (widgetSettings.isAudioEffect) VnAudioHelper.Click();
         // While the last touch is still animating, the present scale is not the resting one.
         if (isPressed || isWidgetTouch) Scale(initialScale);
-        (isWidgetTouch, isWidgetTouchComplete, countFrame) = (true, false, 0);
+        isWidgetTouch = true;
+        isWidgetTouchComplete = false;
+        countFrame = 0;
         InProcess.Add(this);
         if (!widgetSettings.isTouchEffect) Act();
         else
         {
             if (Widget) initialScale = Widget.Transform.LocalScale;
-            (startTime, isReaction) = (Time.Now, true);
+            startTime = Time.Now;
+            isReaction = true;
             if (widgetSettings.asyncTouch) ActSoon();
         }
     }
@@ -99,7 +102,9 @@ public abstract partial class TouchButton : Script
         if (isPressed || isWidgetTouch) Scale(initialScale);
         StopAllRoutines();
         Complete();
-        (isReaction, isPressed, isWidgetTouch) = (false, false, false);
+        isReaction = false;
+        isPressed = false;
+        isWidgetTouch = false;
     }
 
     protected sealed override void OnDestroy()
@@ -145,7 +150,8 @@ public abstract partial class TouchButton : Script
             countFrame++;
             return;
         }
-        (isWidgetTouch, countFrame) = (false, 0);
+        isWidgetTouch = false;
+        countFrame = 0;
         Scale(initialScale);
     }
 

@@ -38,7 +38,9 @@ public sealed class WidgetWobbleReaction : Script
     public void TriggerReaction()
     {
         if (Locked || Time.Now - startTime <= RefractoryTime * Duration) return;
-        (IsReacting, ReactionStarted, startTime) = (true, true, Time.Now);
+        IsReacting = true;
+        ReactionStarted = true;
+        startTime = Time.Now;
     }
 
     protected override void OnStart()
@@ -50,7 +52,8 @@ public sealed class WidgetWobbleReaction : Script
     protected override void OnUpdate()
     {
         if (!widget) return;
-        (ReactionStarted, ReactionEnded) = (false, false);
+        ReactionStarted = false;
+        ReactionEnded = false;
         if (IsMeant()) TriggerReaction();
         var scale = Vector2.Scale(initialScale, ExtraScale);
         var t = (float)(Time.Now - startTime) / Duration;
@@ -59,7 +62,11 @@ public sealed class WidgetWobbleReaction : Script
             var stretch = TouchEffectParameters.Wobble(t, Amplitude, Cycles, PowerDecay);
             scale = Vector2.Scale(scale, new(1 + stretch, 1 - stretch));
         }
-        else if (IsReacting) (IsReacting, ReactionEnded) = (false, true);
+        else if (IsReacting)
+        {
+            IsReacting = false;
+            ReactionEnded = true;
+        }
         widget.NormalizationScale = scale;
     }
 
@@ -93,7 +100,11 @@ public sealed class WidgetSwirlReaction : Script
     /// <summary>In the frame in which it ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
-    public void TriggerReaction() => (IsReacting, startTime) = (true, Time.Now);
+    public void TriggerReaction()
+    {
+        IsReacting = true;
+        startTime = Time.Now;
+    }
 
     protected override void OnStart() => widget = GetComponent<SpriteGUIWidget>();
 
@@ -105,7 +116,11 @@ public sealed class WidgetSwirlReaction : Script
         if (!IsReacting) return;
         var t = (float)(Time.Now - startTime) / Duration;
         if (t < 1) Turn(Speed * (1 - MathF.Pow(t, PowerDecay)) * Time.Delta);
-        else (IsReacting, ReactionEnded) = (false, true);
+        else
+        {
+            IsReacting = false;
+            ReactionEnded = true;
+        }
     }
 
     private void Turn(float step)

@@ -80,7 +80,11 @@ public sealed class AnchorWidget : Script
         var screen = VnCommonUtils.GetAspectRatio(camera);
         var neighbour = relativeWidget ? relativeWidget.GetComponent<AnchorWidget>() : null;
         neighbour?.ResizeWidget();
-        if (placedFor == Vector2.Zero) (authoredPosition, authoredScale) = (Transform.LocalPosition, Transform.LocalScale);
+        if (placedFor == Vector2.Zero)
+        {
+            authoredPosition = Transform.LocalPosition;
+            authoredScale = Transform.LocalScale;
+        }
         else Transform.LocalPosition = authoredPosition;
         // Otherwise somebody else may have fitted the scale to the window.
         if (applyScaleCoef) Transform.LocalScale = authoredScale;
@@ -89,7 +93,8 @@ public sealed class AnchorWidget : Script
             Transform.SetWorldXY(target);
         Transform.LocalPosition += offset.For(screen);
         if (applyScaleCoef) Transform.LocalScale = Vector3.Scale(authoredScale, scaleCoef.For(screen));
-        (placedFor, isPlacing) = (Screen.Size, false);
+        placedFor = Screen.Size;
+        isPlacing = false;
     }
 
     private Vector2? Target(Camera camera, Vector2 size, AnchorWidget? neighbour)

@@ -96,8 +96,10 @@ public sealed partial class HScrollProxyWidget
     /// <summary>A dragged strip always comes to rest on an item; a lock only removes its momentum.</summary>
     private void OnPanComplete(Gesture _)
     {
-        var (count, wasDrawn) = (lockScroll ? 0 : CountOfPush(), isDrawn);
-        (swipeSpeed, isDrawn) = (0, false);
+        var count = lockScroll ? 0 : CountOfPush();
+        var wasDrawn = isDrawn;
+        swipeSpeed = 0;
+        isDrawn = false;
         if (!wasDrawn || motion != Motion.None || !IsActiveAndEnabled) return;
         var moving = settings.moving;
         var seconds = MathF.Max(moving.minTime, MathF.Min(moving.maxTime, moving.minTime + moving.stepTime * count));
@@ -124,7 +126,8 @@ public sealed partial class HScrollProxyWidget
     private void OnLongTap(LongPressGesture gesture)
     {
         if (motion != Motion.None || lockScroll || DetectDirMove(gesture.Location) is not (not 0 and var direction)) return;
-        (isHeld, motion) = (true, Motion.Held);
+        isHeld = true;
+        motion = Motion.Held;
         move = StartRoutine(Scroll(direction));
     }
 

@@ -32,7 +32,8 @@ public sealed partial class HScrollProxyWidget
 
     private IEnumerator Steps(float end, float seconds, Func<float, float> ease)
     {
-        var (start, way) = (X, end - X);
+        var start = X;
+        var way = end - X;
         for (var t = 0f; t < 1 && seconds > 0;)
         {
             t = MathF.Min(1, t + Time.Smoothed / seconds);

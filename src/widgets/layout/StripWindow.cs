@@ -39,7 +39,8 @@ public sealed class StripWindow : Script
 
     private void OnMouseDownMT()
     {
-        (pressed, pressedAt) = (items[Current].SceneObject, X);
+        pressed = items[Current].SceneObject;
+        pressedAt = X;
         InputMT.TrySendMessage(pressed, "OnMouseDownMT");
     }
 
@@ -57,7 +58,8 @@ public sealed class StripWindow : Script
 
     private void Arrange()
     {
-        var (pitch, ring) = (strip.ItemPitch, strip.ItemPitch * items.Length);
+        var pitch = strip.ItemPitch;
+        var ring = strip.ItemPitch * items.Length;
         for (var i = 0; i < items.Length; i++)
         {
             var fromHere = i * pitch + X;

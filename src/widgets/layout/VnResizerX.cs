@@ -20,7 +20,8 @@ public sealed class VnResizerX : Script
 
     protected override void OnWake()
     {
-        (position, scale) = (Transform.LocalPosition, Transform.LocalScale);
+        position = Transform.LocalPosition;
+        scale = Transform.LocalScale;
         Resize();
         Screen.Refitted += Resize;
     }
@@ -33,7 +34,8 @@ public sealed class VnResizerX : Script
         if (!workCamera) return;
         GetBaseCamSize();
         var screen = AppState.instance.aspect;
-        var (lower, wider) = (VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize, workCamera.Aspect / baseUIScale);
+        var lower = VnCommonUtils.baseOrtographicSizeToUI - baseUICamSize;
+        var wider = workCamera.Aspect / baseUIScale;
         Transform.LocalPosition = aspectPosCorrect.Contains(screen) ? position with { y = position.y - lower } : position;
         Transform.LocalScale = aspectScaleCorrect.Contains(screen) ? scale with { x = scale.x * wider } : scale;
     }

@@ -24,7 +24,8 @@ public sealed class Dimmer : Script
     private void LeaveShade()
     {
         var shade = new SceneObject("Shade");
-        (shade.Transform.Position, shade.Transform.LocalScale) = (Transform.Position, Transform.WorldScale);
+        shade.Transform.Position = Transform.Position;
+        shade.Transform.LocalScale = Transform.WorldScale;
         shade.AddComponent<MeshFilter>().SharedMesh = GetComponent<MeshFilter>()?.SharedMesh;
         var material = new Material(GetComponent<MeshRenderer>()!.Material!);
         shade.AddComponent<MeshRenderer>().SharedMaterial = material;

@@ -14,7 +14,11 @@ public sealed class STFader : PersistentService<STFader>
     private static SceneObject? fadeObject;
     private static Material? material;
 
-    static STFader() => Statics.OnReset(() => (fadeObject, material) = (null, null));
+    static STFader() => Statics.OnReset(() =>
+{
+    fadeObject = null;
+    material = null;
+});
 
     /// <summary>Goes with its scene; the next fade makes another.</summary>
     public static SceneObject FadeObject
@@ -51,7 +55,9 @@ public sealed class STFader : PersistentService<STFader>
 
     private static IEnumerator Fade(float time, Color color, bool increase, Action? callback)
     {
-        var (start, from, to) = (Time.Now, increase ? 0 : color.a, increase ? color.a : 0);
+        var start = Time.Now;
+        var from = increase ? 0 : color.a;
+        var to = increase ? color.a : 0;
         while (true)
         {
             var past = (float)(Time.Now - start);

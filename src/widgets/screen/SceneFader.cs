@@ -61,7 +61,8 @@ public sealed class SceneFader : Script
     /// <summary>A second fade restarts the first one's time; there is only one picture and one load.</summary>
     private void Fade(int way)
     {
-        (direction, flashTimeStart) = (way, Time.Now);
+        direction = way;
+        flashTimeStart = Time.Now;
         if (fading is not { Done: false }) fading = StartRoutine(Run());
     }
 

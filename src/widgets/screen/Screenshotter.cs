@@ -35,7 +35,12 @@ public sealed class Screenshotter : Script
     [Message]
     public void GrabFrame(string path) => GrabFrame(path, false);
 
-    public void GrabFrame(string path, bool ensure_dirs) => (this.path, this.ensure_dirs, grab) = (path, ensure_dirs, true);
+    public void GrabFrame(string path, bool ensure_dirs)
+    {
+        this.path = path;
+        this.ensure_dirs = ensure_dirs;
+        grab = true;
+    }
 
     public void ScreenshotEncode() { }
 
@@ -43,7 +48,10 @@ public sealed class Screenshotter : Script
     {
         if (grab)
         {
-            (grab, grabbedAt, blankFrames, flash_duration_in) = (false, Time.Now, flash_min_frames, 0);
+            grab = false;
+            grabbedAt = Time.Now;
+            blankFrames = flash_min_frames;
+            flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
         Strength = blankFrames > 0 ? 1 : flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
@@ -69,13 +77,18 @@ public sealed class Screenshotter : Script
     private void Blank(Camera camera)
     {
         blanked ??= (camera, camera.Near, camera.Far);
-        (camera.Near, camera.Far) = (0.01f, 0.02f);
+        camera.Near = 0.01f;
+        camera.Far = 0.02f;
         if (--blankFrames == 0) Unblank();
     }
 
     private void Unblank()
     {
-        if (blanked is var (camera, near, far)) (camera.Near, camera.Far) = (near, far);
+        if (blanked is var (camera, near, far))
+        {
+            camera.Near = near;
+            camera.Far = far;
+        }
         blanked = null;
     }
 }

@@ -26,20 +26,26 @@ public sealed class VnScreenFader : Script
         Show(0);
         guiTexture.Enabled = true;
         HoldBit(fading.isAutoSetUIViewMode);
-        (start, suspend) = (true, false);
+        start = true;
+        suspend = false;
     }
 
     protected override void OnWake()
     {
         guiTexture = GetComponent<ScreenImage>()!;
-        (guiTexture.Color, guiTexture.Enabled) = (default, false);
+        guiTexture.Color = default;
+        guiTexture.Enabled = false;
         Screen.Resized += FillScreen;
     }
 
     protected override void OnUpdate()
     {
         if (suspend) return;
-        if (start) (start, startTime) = (false, Time.Now);
+        if (start)
+        {
+            start = false;
+            startTime = Time.Now;
+        }
         var past = (float)(Time.Now - startTime);
         if (past <= fading.duration)
         {

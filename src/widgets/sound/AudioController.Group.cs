@@ -12,7 +12,11 @@ public sealed partial class AudioController
         private bool switchedOn = true;
         private FadeInfo fade;
 
-        internal Group(string name) => (this.name, mixer_group) = (name, VornAudioMixer.GetGroup(name));
+        internal Group(string name)
+        {
+            this.name = name;
+            mixer_group = VornAudioMixer.GetGroup(name);
+        }
 
         public string name { get; set; }
 
@@ -68,7 +72,10 @@ public sealed partial class AudioController
             var own = AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip);
             var source = (gameObj ? gameObj : controller.SceneObject).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
             source.Group = own == null ? mixer_group : VornAudioMixer.GetGroup(own);
-            (source.SpatialBlend, source.Clip, source.Loop, source.Pitch) = (spatial, clip, loop, speed);
+            source.SpatialBlend = spatial;
+            source.Clip = clip;
+            source.Loop = loop;
+            source.Pitch = speed;
             source.Play();
             var sound = new Sound(this, source) { dontDestroy = dontDestroy };
             ownSounds.Add(sound);

@@ -13,7 +13,11 @@ public sealed partial class AudioController
         private float ownVolume = 1;
         private FadeInfo fade;
 
-        internal Sound(Group group, AudioSource source) => (this.group, this.source) = (group, source);
+        internal Sound(Group group, AudioSource source)
+        {
+            this.group = group;
+            this.source = source;
+        }
 
         public Group group { get; }
 

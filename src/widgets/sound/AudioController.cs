@@ -21,7 +21,8 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
     {
         groups.Clear();
         ordered.Clear();
-        (knownListener, listenerExisted) = (null, false);
+        knownListener = null;
+        listenerExisted = false;
     });
 
     /// <summary>Counts those that have ended since the last frame too.</summary>

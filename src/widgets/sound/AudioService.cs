@@ -23,7 +23,10 @@ public sealed class AudioService : PersistentService<AudioService>
     {
         if (!clip) return null;
         var source = new SceneObject("audio:" + clip.Name).AddComponent<AudioSource>(s => s.PlayOnEnable = false);
-        (source.Clip, source.Pitch, source.Volume, source.Loop) = (clip, speed, volume, loop);
+        source.Clip = clip;
+        source.Pitch = speed;
+        source.Volume = volume;
+        source.Loop = loop;
         if (AudioMixerGroupSettings.instance.GetAudioMixerGroupName(clip) is { } group)
             source.Group = VornAudioMixer.GetGroup(group);
         source.Play();

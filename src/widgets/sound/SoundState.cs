@@ -58,8 +58,10 @@ public sealed class SoundState
 
     public void UpdateSoundState()
     {
-        (Audio.MusicVolume, Audio.SoundVolume) = (MusicVolume, SoundVolume);
-        (MusicMixerValue, SoundMixerValue) = (ValueToMixerVolume(MusicVolume), ValueToMixerVolume(SoundVolume));
+        Audio.MusicVolume = MusicVolume;
+        Audio.SoundVolume = SoundVolume;
+        MusicMixerValue = ValueToMixerVolume(MusicVolume);
+        SoundMixerValue = ValueToMixerVolume(SoundVolume);
         // Menus silence the effects, not themselves.
         VornAudioMixer.SetFloat(MenuLevel, ValueToMixerVolume(SoundVolume));
     }

@@ -52,7 +52,10 @@ public static class VnAudioHelper
     {
         if (!clip || (audioObject ? audioObject : UnderCamera(TemporaryPrefix + clip.Name)) is not { } home) return null;
         var source = home.GetComponent<AudioSource>() ?? AddSource(home, maxDistance);
-        (source.Clip, source.Volume, source.Loop, source.Pitch) = (clip, volume, loop, speed);
+        source.Clip = clip;
+        source.Volume = volume;
+        source.Loop = loop;
+        source.Pitch = speed;
         if (autoDestroy) EngineObject.Destroy(home, PlayTime.At(speed, clip.Length) + Rest);
         source.Play();
         return source;
@@ -65,5 +68,9 @@ public static class VnAudioHelper
     }
 
     private static AudioSource AddSource(SceneObject home, float maxDistance) =>
-        home.AddComponent<AudioSource>(source => (source.PlayOnEnable, source.MaxDistance) = (false, maxDistance));
+        home.AddComponent<AudioSource>(source =>
+{
+    source.PlayOnEnable = false;
+    source.MaxDistance = maxDistance;
+});
 }

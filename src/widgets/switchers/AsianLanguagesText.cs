@@ -22,6 +22,10 @@ public sealed class AsianLanguagesText : Script
 
     public void ApplySpacing(float lineSpacing, float characterSpacing)
     {
-        if (text) (text.LineSpacing, text.CharacterSpacing) = (lineSpacing, characterSpacing);
+        if (text)
+        {
+            text.LineSpacing = lineSpacing;
+            text.CharacterSpacing = characterSpacing;
+        }
     }
 }

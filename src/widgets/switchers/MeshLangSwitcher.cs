@@ -23,6 +23,9 @@ public sealed class MeshLangSwitcher : BaseLangSwitcher
         LanguageLook.Show(renderer, texture, suffixTextureUri + tag);
     }
 
-    protected override void DoInitAwake() =>
-        (suffixTextureUri, suffixMeshUri) = ($"{rootTextureLocation}/{Name}_", $"{rootMeshLocation}/{Name}_");
+    protected override void DoInitAwake()
+    {
+        suffixTextureUri = $"{rootTextureLocation}/{Name}_";
+        suffixMeshUri = $"{rootMeshLocation}/{Name}_";
+    }
 }

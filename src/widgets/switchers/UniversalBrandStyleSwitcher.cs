@@ -42,7 +42,9 @@ public sealed class UniversalBrandStyleSwitcher : Script
         Show(Additional, 2, true);
         if (body && body.GetComponent<RoundRectMesh>() is { } panel)
         {
-            (panel.roundRect.borderRadius, panel.roundRect.borderSize, panel.roundRect.shadowPosition) = (110, 0, default);
+            panel.roundRect.borderRadius = 110;
+            panel.roundRect.borderSize = 0;
+            panel.roundRect.shadowPosition = default;
             panel.size -= new Vector2(BodyMargin, BodyMargin);
         }
         Paint(closeButton);
@@ -67,7 +69,8 @@ public sealed class UniversalBrandStyleSwitcher : Script
     private static RoundRect? Paint(Transform? button)
     {
         if (!button || button.GetComponent<RoundRectMesh>() is not { roundRect: var style }) return null;
-        (style.gradientColor0, style.gradientColor1) = (Orange, DeepOrange);
+        style.gradientColor0 = Orange;
+        style.gradientColor1 = DeepOrange;
         return style;
     }
 }

@@ -124,7 +124,8 @@ public sealed class ClipTests : HeadlessTest
         var state = Play(Clip());
         Host.StepSeconds(0.5f);
         food.SetActive(false);
-        (state.Time, state.Enabled) = (0, true);
+        state.Time = 0;
+        state.Enabled = true;
         food.GetComponent<Animation>()!.Sample();
         state.Enabled = false;
         Assert.Equal(0, head.Transform.LocalPosition.x);
@@ -196,7 +197,11 @@ public sealed class ClipTests : HeadlessTest
         Assert.Equal([25f, 75f, 100f],
             [.. new[] { PathEnd.Loop, PathEnd.Reverse, PathEnd.Stop }.Select(end => MathF.Round(path.PointAtDistance(125, end).x))]);
         Assert.True(Vector3.Right == path.RotationAt(0.5f) * Vector3.Forward);
-        var straight = food.AddComponent<WayPointPath>(p => (p.Kind, p.Points) = (PathKind.Linear, [new(30, 40), new(30, 50)]));
+        var straight = food.AddComponent<WayPointPath>(p =>
+{
+    p.Kind = PathKind.Linear;
+    p.Points = [new(30, 40), new(30, 50)];
+});
         Assert.Equal([50f, 10f], straight.SegmentLengths);
         Assert.Equal(2, straight.Draw(10).Length);
     }

@@ -72,11 +72,13 @@ public sealed class TweenTests : HeadlessTest
     {
         t.PunchScale(Vector3.One, 0.5f, 3, 0.5f);
         t.JumpTo(new(10, 0, 0), 100, 2, 0.5f);
-        var (highest, largest) = (0f, 0f);
+        var highest = 0f;
+        var largest = 0f;
         for (var i = 0; i < 30; i++)
         {
             Host.Step();
-            (highest, largest) = (MathF.Max(highest, t.Position.y), MathF.Max(largest, t.LocalScale.x));
+            highest = MathF.Max(highest, t.Position.y);
+            largest = MathF.Max(largest, t.LocalScale.x);
         }
         Assert.InRange(highest, 90, 100);
         Assert.InRange(largest, 1.5f, 2);

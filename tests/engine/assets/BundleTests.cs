@@ -101,7 +101,8 @@ public sealed class BundleTests : HeadlessTest
     [Fact]
     public void The_cache_keeps_versions_until_they_expire()
     {
-        var (one, two) = (new Hash128(1, 1, 1, 1), Hash128.Parse("000102030405060708090a0b0c0d0e0f"));
+        var one = new Hash128(1, 1, 1, 1);
+        var two = Hash128.Parse("000102030405060708090a0b0c0d0e0f");
         var zip = Zip(("A.txt", "a"));
         Assert.Equal("voice_en", BundleCache.NameOf("https://store.example/sounds/voice_en.zip?x=1"));
         Assert.Null(BundleCache.Store("../en", one, [1, 2, 3]));

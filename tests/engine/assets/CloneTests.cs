@@ -24,7 +24,11 @@ public sealed class CloneTests : HeadlessTest
         private int playState;
 
         public (int, int) Private => (marked, playState);
-        public void Set(int value) => (marked, playState) = (value, value);
+        public void Set(int value)
+        {
+            marked = value;
+            playState = value;
+        }
     }
 
     [Fact]
@@ -38,11 +42,16 @@ public sealed class CloneTests : HeadlessTest
         var part = source.AddComponent<Part>();
         var other = child.AddComponent<Part>();
         EngineObject.Destroy(child.AddComponent<Part>());
-        (part.Inside, part.Outside, part.Friends) = (child.Transform, outside.Transform, [other, part]);
+        part.Inside = child.Transform;
+        part.Outside = outside.Transform;
+        part.Friends = [other, part];
         part.Words.Add("en");
         part.Bite = new("big", [1, 2]);
         part.Bites[child] = part.Bite;
-        (part.Plan, part.Service, part.Listener, part.Counted) = (new Service("a"), new Service("b"), () => { }, 5);
+        part.Plan = new Service("a");
+        part.Service = new Service("b");
+        part.Listener = () => { };
+        part.Counted = 5;
         part.Look = new Material("SVG/Color");
         part.Ease.Add(1, 5);
         part.Set(7);
@@ -71,7 +80,10 @@ public sealed class CloneTests : HeadlessTest
     public void Often_copied_types_stay_right()
     {
         var source = new SceneObject("Food").AddComponent<Part>();
-        (source.Inside, source.Own, source.Words, source.Service) = (source.Transform, 3, ["a"], new("b"));
+        source.Inside = source.Transform;
+        source.Own = 3;
+        source.Words = ["a"];
+        source.Service = new("b");
         for (var i = 0; i < 100; i++)
         {
             var copy = EngineObject.Clone(source);
@@ -102,7 +114,9 @@ public sealed class CloneTests : HeadlessTest
     {
         var from = new SceneObject("A").AddComponent<Part>();
         var to = new SceneObject("B").AddComponent<Part>();
-        (from.Words, from.Own, from.Enabled) = (["x"], 9, false);
+        from.Words = ["x"];
+        from.Own = 9;
+        from.Enabled = false;
         from.Set(4);
         EngineObject.CopySettings(from, to);
         Assert.Equal(("x", 1, (4, 0), true), (to.Words.Single(), to.Own, to.Private, to.Enabled));

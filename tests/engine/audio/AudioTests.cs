@@ -116,7 +116,9 @@ public sealed class AudioTests : HeadlessTest
     [InlineData(float.NaN, 0)]
     public void No_level_sends_the_device_what_is_no_sound(float volume, float decibels)
     {
-        (source.Clip, source.Volume, source.Group) = (Tone(1), volume, new(new Mixer(), "all", null) { Decibels = decibels });
+        source.Clip = Tone(1);
+        source.Volume = volume;
+        source.Group = new(new Mixer(), "all", null) { Decibels = decibels };
         source.Play();
         var samples = new float[64];
         SoundMix.Fill(samples, 48000);

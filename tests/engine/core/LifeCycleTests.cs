@@ -93,7 +93,8 @@ public sealed class LifeCycleTests : HeadlessTest
     [Fact]
     public void A_child_that_leaves_a_doomed_parent_lives_on()
     {
-        var (parent, child) = (new SceneObject("P"), new SceneObject("C"));
+        var parent = new SceneObject("P");
+        var child = new SceneObject("C");
         child.Transform.SetParent(parent.Transform);
         EngineObject.Destroy(parent);
         child.Transform.SetParent(null);
@@ -104,7 +105,8 @@ public sealed class LifeCycleTests : HeadlessTest
     [Fact]
     public void Re_parenting_keeps_the_world_placement_also_below_a_flat_parent()
     {
-        var (parent, child) = (new SceneObject("P").Transform, new SceneObject("C").Transform);
+        var parent = new SceneObject("P").Transform;
+        var child = new SceneObject("C").Transform;
         parent.LocalPosition = new(10, 20, 0);
         parent.LocalScale = new(2, 2, 0);
         parent.LocalEulerAngles = new(0, 0, 90);
@@ -122,7 +124,9 @@ public sealed class LifeCycleTests : HeadlessTest
     public void Points_below_flat_objects_stay_finite(float x, float y, float z)
     {
         var flat = new SceneObject("P").Transform;
-        (flat.LocalScale, flat.LocalEulerAngles, flat.LocalPosition) = (new(x, y, z), new(0, 90, 0), new(1, 2, 3));
+        flat.LocalScale = new(x, y, z);
+        flat.LocalEulerAngles = new(0, 90, 0);
+        flat.LocalPosition = new(1, 2, 3);
         var point = new Vector3(4, 5, 6);
         // Axes scaled to zero read as 0; the others survive the round trip.
         var kept = Vector3.Scale(point, new(x > 0 ? 1 : 0, y > 0 ? 1 : 0, z > 0 ? 1 : 0));
@@ -189,7 +193,8 @@ public sealed class LifeCycleTests : HeadlessTest
             Log.Add("goes on");
         }
         var o = new SceneObject("A");
-        var (asks, cleans) = (o.StartRoutine(Asks())!, o.StartRoutine(CleansUp())!);
+        var asks = o.StartRoutine(Asks())!;
+        var cleans = o.StartRoutine(CleansUp())!;
         o.StartRoutine(Goes());
         Host.Step();
         Assert.Equal(["goes on"], Log);

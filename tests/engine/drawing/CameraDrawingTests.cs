@@ -46,12 +46,15 @@ public sealed class CameraDrawingTests : DrawingTest
     {
         AddQuad(Middle, Flat(Color.Red)).SceneObject.Layer = 5;
         var over = AddCamera();
-        (over.Depth, over.Clear, over.CullingMask) = (1, ClearMode.DepthOnly, 1 << 5);
+        over.Depth = 1;
+        over.Clear = ClearMode.DepthOnly;
+        over.CullingMask = 1 << 5;
         Camera.CullingMask = ~(1 << 5);
         Near(Color.Red, Shown(0, 0));
 
         over.Clear = ClearMode.Color;
-        (over.Background, over.Viewport) = (Color.Blue, new(0.5f, 0, 0.5f, 1));
+        over.Background = Color.Blue;
+        over.Viewport = new(0.5f, 0, 0.5f, 1);
         Near(Color.Blue, Shown(1, 20));
         Near(Color.Black, At(-1, 20));
         Near(Color.Red, At(20, 0));
@@ -63,7 +66,9 @@ public sealed class CameraDrawingTests : DrawingTest
     {
         AddQuad(Middle, Flat(new(1, 0.5f, 0, 0.5f)));
         var target = new RenderTexture(Width, Height);
-        (Camera.TargetTexture, Camera.Background, Camera.Enabled) = (target, Color.Clear, false);
+        Camera.TargetTexture = target;
+        Camera.Background = Color.Clear;
+        Camera.Enabled = false;
         Camera.Render();
         Near(new(1, 0.5f, 0, 0.5f), target.Read()[Height / 2 * Width + Width / 2]);
 
@@ -113,7 +118,8 @@ public sealed class CameraDrawingTests : DrawingTest
         Near(Color.Yellow, At(0, -20.5f));
         Near(Color.Black, At(0, -22));
 
-        var (one, two) = (new RenderTexture(4, 4), new RenderTexture(4, 4));
+        var one = new RenderTexture(4, 4);
+        var two = new RenderTexture(4, 4);
         RenderTexture.Active = one;
         Graphics.Clear(Color.Red.WithAlpha(0.5f));
         RenderTexture.Active = null;

@@ -18,7 +18,8 @@ public abstract class DrawingTest : HeadlessTest
     protected static Camera AddCamera(Color? background = null)
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
-        (camera.Size, camera.Background) = (Height / 2f, background ?? Color.Black);
+        camera.Size = Height / 2f;
+        camera.Background = background ?? Color.Black;
         camera.Transform.Position = new(0, 0, -100);
         return camera;
     }

@@ -6,7 +6,8 @@ public sealed class MaterialTests : HeadlessTest
     public void The_first_read_of_the_own_material_makes_a_copy_that_answers_for_both()
     {
         var shared = new Material("SVG/Color") { Name = "paint", Color = Color.Red };
-        var (one, two) = (new SceneObject("one").AddComponent<MeshRenderer>(), new SceneObject("two").AddComponent<MeshRenderer>());
+        var one = new SceneObject("one").AddComponent<MeshRenderer>();
+        var two = new SceneObject("two").AddComponent<MeshRenderer>();
         one.SharedMaterial = two.SharedMaterial = shared;
         one.Material!.Color = Color.Blue;
         Assert.Equal("paint (Instance)", one.SharedMaterial!.Name);

@@ -15,7 +15,9 @@ public sealed class RendererTests : DrawingTest
     public void Sprites_show_only_outside_the_shapes_of_masks()
     {
         var sprite = new SceneObject("dark").AddComponent<SpriteRenderer>();
-        (sprite.Sprite, sprite.Color, sprite.MaskUse) = (Disc(40, Color.White), Color.Red, MaskUse.OutsideMasks);
+        sprite.Sprite = Disc(40, Color.White);
+        sprite.Color = Color.Red;
+        sprite.MaskUse = MaskUse.OutsideMasks;
         var mask = new SceneObject("hole").AddComponent<SpriteMask>();
         mask.Sprite = Disc(20, Color.White);
         mask.Transform.LocalScale = new(1, 0.5f, 0);
@@ -31,11 +33,14 @@ public sealed class RendererTests : DrawingTest
     public void Bones_bend_a_mesh()
     {
         var skin = new SceneObject("arm").AddComponent<SkinnedMeshRenderer>();
-        var (still, moved) = (new SceneObject("shoulder"), new SceneObject("hand"));
+        var still = new SceneObject("shoulder");
+        var moved = new SceneObject("hand");
         var mesh = Mesh.Quad(20, 10);
         mesh.BindPoses = [Matrix4.Identity, Matrix4.Identity];
         mesh.BoneWeights = [new(0, 1), new(0, 1), new(1, 1), new(1, 1)];
-        (skin.SharedMesh, skin.Bones, skin.SharedMaterial) = (mesh, [still.Transform, moved.Transform], Flat(Color.Green));
+        skin.SharedMesh = mesh;
+        skin.Bones = [still.Transform, moved.Transform];
+        skin.SharedMaterial = Flat(Color.Green);
         Near(Color.Black, Shown(20, 0));
         moved.Transform.Position = new(15, 0, 0);
         Near(Color.Green, Shown(20, 0));
@@ -46,7 +51,10 @@ public sealed class RendererTests : DrawingTest
     public void Lines_follow_their_points_and_width()
     {
         var line = new SceneObject("line").AddComponent<LineRenderer>();
-        (line.Points, line.StartWidth, line.EndWidth, line.Color) = ([new(-30, 0, 0), new(0, 0, 0), new(0, 20, 0)], 4, 4, Color.Yellow);
+        line.Points = [new(-30, 0, 0), new(0, 0, 0), new(0, 20, 0)];
+        line.StartWidth = 4;
+        line.EndWidth = 4;
+        line.Color = Color.Yellow;
         Near(Color.Yellow, Shown(-15, 1));
         Near(Color.Yellow, At(1, 15));
         Near(Color.Black, At(-15, 3));

@@ -65,7 +65,8 @@ public sealed class ShaderTests : DrawingTest
         var material = new Material(shader) { MainTexture = Plain(new(1, 0, 0, 0.5f)) };
         foreach (var value in values.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
-            var (name, parts) = (value.Split('=')[0], Array.ConvertAll(value.Split('=')[1].Split(','), float.Parse));
+            var name = value.Split('=')[0];
+            var parts = Array.ConvertAll(value.Split('=')[1].Split(','), float.Parse);
             if (name == "_MainTex_Alpha") material.SetTexture(name, Plain(new(parts[0], parts[0], parts[0])));
             else
                 material.SetVector(name,
@@ -81,7 +82,12 @@ public sealed class ShaderTests : DrawingTest
     public void Small_print_keeps_all_its_strokes()
     {
         var caption = new SceneObject("Caption").AddComponent<RichText>(t =>
-            (t.Text, t.FontSize, t.Font) = ("llllllllll", 13, Font.Find("OpenSans")));
+
+{
+    t.Text = "llllllllll";
+    t.FontSize = 13;
+    t.Font = Font.Find("OpenSans");
+});
         Host.Step();
         List<int> strengths = [];
         foreach (var letter in caption.Characters)

@@ -25,7 +25,8 @@ public sealed class InterfaceTests : HeadlessTest
         o.AddComponent<Image>();
         var r = (Rectangle)o.Transform;
         r.SetParent(parent, keepWorld: false);
-        (r.SizeDelta, r.AnchoredPosition) = (new(width, height), at);
+        r.SizeDelta = new(width, height);
+        r.AnchoredPosition = at;
         return r;
     }
 
@@ -36,11 +37,15 @@ public sealed class InterfaceTests : HeadlessTest
     {
         Assert.Equal(new Vector2(2000, 1000), canvas.Size);
         var bar = Add(canvas, "Bar");
-        (bar.AnchorMin, bar.AnchorMax, bar.Pivot) = (new(0, 1), new(1, 1), new(0.5f, 1));
-        (bar.SizeDelta, bar.AnchoredPosition) = (new(-100, 80), new(0, -10));
+        bar.AnchorMin = new(0, 1);
+        bar.AnchorMax = new(1, 1);
+        bar.Pivot = new(0.5f, 1);
+        bar.SizeDelta = new(-100, 80);
+        bar.AnchoredPosition = new(0, -10);
         Assert.Equal((new Vector2(1900, 80), new Vector3(0, 490)), (bar.Size, bar.LocalPosition));
         var end = Add(bar, "End");
-        (end.AnchorMin, end.AnchorMax) = (new(1, 0.5f), new(1, 0.5f));
+        end.AnchorMin = new(1, 0.5f);
+        end.AnchorMax = new(1, 0.5f);
 
         Host.Resize(500, 500);
 
@@ -52,7 +57,8 @@ public sealed class InterfaceTests : HeadlessTest
         Assert.Equal(new Vector2(5, 0), end.AnchoredPosition);
         bar.SetSize(0, 700);
         Assert.Equal((new Vector2(700, 80), new Vector3(355, -40)), (bar.Size, end.LocalPosition));
-        (bar.OffsetMin, bar.OffsetMax) = (new(10, -30), new(-10, 0));
+        bar.OffsetMin = new(10, -30);
+        bar.OffsetMax = new(-10, 0);
         Assert.Equal(new Vector2(980, 30), bar.Size);
 
         var copy = EngineObject.Clone(bar, canvas);
@@ -89,9 +95,12 @@ public sealed class InterfaceTests : HeadlessTest
     {
         var view = Add(canvas, "View", default, 800, 400).SceneObject.AddComponent<ScrollView>();
         var content = Add((Rectangle)view.Transform, "Content", default, 2000, 400);
-        (content.Pivot, content.AnchorMin, content.AnchorMax, content.AnchoredPosition) = (new(0, 0.5f), new(0, 0.5f), new(0, 0.5f),
-            default);
-        (view.Content, view.Vertical) = (content, false);
+        content.Pivot = new(0, 0.5f);
+        content.AnchorMin = new(0, 0.5f);
+        content.AnchorMax = new(0, 0.5f);
+        content.AnchoredPosition = default;
+        view.Content = content;
+        view.Vertical = false;
         List<string> notices = [];
         view.BeginDrag.Add(() => notices.Add("begin"));
         view.EndDrag.Add(() => notices.Add("end"));
@@ -228,7 +237,11 @@ public sealed class InterfaceTests : HeadlessTest
     {
         var below = Add(canvas, "Below").SceneObject.AddComponent<Button>();
         var top = new SceneObject("Top");
-        top.AddComponent<Canvas>(c => (c.Height, c.SortingOrder) = (1000, 5));
+        top.AddComponent<Canvas>(c =>
+{
+    c.Height = 1000;
+    c.SortingOrder = 5;
+});
         top.AddComponent<PointerCatcher>();
         top.Transform.SiblingIndex = 0;
         Add((Rectangle)top.Transform, "Above");

@@ -114,7 +114,8 @@ public sealed class GraphFileTests : HeadlessTest
             "variables: { n: 1, body: { kind: object, value: Child } }\nstates: { Wait: { on: { GO: Gone } }, Gone: {} }");
         Author("resources/Piece.yaml", "with: { StateMachine: { graph: piece, variables: { n: 7 } } }\nchildren: [{ name: Child }]");
         var template = Assets.Load<SceneObject>("Piece")!;
-        var (one, two) = (EngineObject.Clone(template), EngineObject.Clone(template));
+        var one = EngineObject.Clone(template);
+        var two = EngineObject.Clone(template);
         var machine = one.GetComponent<StateMachine>()!;
         machine.Set("n", 8);
         machine.RaiseEvent("GO");

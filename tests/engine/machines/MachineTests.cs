@@ -25,7 +25,11 @@ public sealed class MachineTests : HeadlessTest
         Action<Probe>? exit = null) =>
         _ => new Probe(log, name) { OnEnter = enter, OnUpdate = update, OnExit = exit };
 
-    private StateMachine Run(Graph graph, string name = "FSM") => home.AddComponent<StateMachine>(m => (m.Name, m.Graph) = (name, graph));
+    private StateMachine Run(Graph graph, string name = "FSM") => home.AddComponent<StateMachine>(m =>
+{
+    m.Name = name;
+    m.Graph = graph;
+});
 
     [Fact]
     public void An_action_enters_then_updates_from_the_next_frame_on_until_it_has_finished()
@@ -187,7 +191,8 @@ public sealed class MachineTests : HeadlessTest
     public void Variables_are_unbound_or_hold_a_value()
     {
         Var<int> value = 5, nothing = new();
-        (value.Value, nothing.Value) = (7, 7);
+        value.Value = 7;
+        nothing.Value = 7;
         Assert.Equal((7, 0, "7", "None"), (value.Value, nothing.Value, value.ToString(), nothing.ToString()));
         Assert.Equal("", new Var<string>().Value);
         value.Boxed = 2.9f;

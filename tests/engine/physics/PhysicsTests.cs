@@ -40,10 +40,13 @@ public sealed class PhysicsTests : HeadlessTest
     [Fact]
     public void A_body_that_is_not_simulated_rides_on_its_parent_and_goes_on_from_there()
     {
-        var (body, lift) = (Make<Body>("Load", default), new SceneObject("Lift").Transform);
+        var body = Make<Body>("Load", default);
+        var lift = new SceneObject("Lift").Transform;
         body.Transform.SetParent(lift);
         Host.Step(10);
-        (body.IsKinematic, body.Simulated, body.Velocity) = (true, false, Vector2.Zero);
+        body.IsKinematic = true;
+        body.Simulated = false;
+        body.Velocity = Vector2.Zero;
         var seat = body.Transform.LocalPosition.y;
         lift.Position = new(0, 300, 0);
         Host.Step(10);
@@ -93,7 +96,8 @@ public sealed class PhysicsTests : HeadlessTest
     public void Capsules_have_round_ends(float x, float y, float distance)
     {
         var capsule = Make<CapsuleCollider>("C", default);
-        (capsule.Radius, capsule.Height) = (5, 40);
+        capsule.Radius = 5;
+        capsule.Height = 40;
         var hits = capsule.Raycast(new(new(x, y, -100), Vector3.Forward), 1000, out var hit);
         Assert.Equal(distance >= 0, hits);
         if (hits) Assert.Equal(distance, hit.Distance, 1e-2f);
@@ -180,9 +184,11 @@ public sealed class PhysicsTests : HeadlessTest
         thing.Transform.Position = new(5000, 0, 0);
         if (shape == "dot") thing.AddComponent<CircleCollider2D>().Radius = 10;
         else
-            thing.AddComponent<BoxCollider2D>(box => (box.Size, box.EdgeRadius) = (
-                shape switch { "bar" => new(500, 10), "sheet" => new(500, 500), _ => new Vector2(10, 10) },
-                shape == "rounded chip" ? 10 : 0));
+            thing.AddComponent<BoxCollider2D>(box =>
+{
+    box.Size = shape switch { "bar" => new(500, 10), "sheet" => new(500, 500), _ => new Vector2(10, 10) };
+    box.EdgeRadius = shape == "rounded chip" ? 10 : 0;
+});
         Host.Step(3);
         thing.Transform.Position = new(x, y, 0);
         Host.Step(3);
@@ -193,7 +199,8 @@ public sealed class PhysicsTests : HeadlessTest
     public void A_body_falls_through_triggers_onto_a_floor_that_moved_while_there_was_no_body()
     {
         var zone = Make<BoxCollider2D>("Zone", default);
-        (zone.Size, zone.IsTrigger) = (new(50, 50), true);
+        zone.Size = new(50, 50);
+        zone.IsTrigger = true;
         zone.SceneObject.AddComponent<Body>().Kind = BodyKind.Kinematic;
         var floor = Make<BoxCollider2D>("Floor", new(900, 0, 0));
         floor.Size = new(200, 20);

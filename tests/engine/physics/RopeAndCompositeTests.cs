@@ -17,9 +17,11 @@ public sealed class RopeAndCompositeTests : HeadlessTest
             o.Transform.Position = new((i + 0.5f) * length, 0);
             if (withColliders) o.AddComponent<BoxCollider2D>().Size = new(length, 10);
             var body = o.AddComponent<Body>();
-            (body.Mass, body.GravityScale) = (mass, 100);
+            body.Mass = mass;
+            body.GravityScale = 100;
             var hinge = o.AddComponent<Hinge>();
-            (hinge.Anchor, hinge.ConnectedBody) = (new(-length / 2f, 0), links.LastOrDefault());
+            hinge.Anchor = new(-length / 2f, 0);
+            hinge.ConnectedBody = links.LastOrDefault();
             links.Add(body);
         }
 
@@ -28,7 +30,8 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         {
             Host.Step();
             var end = links[^1].Transform.TransformPoint(new(length / 2f, 0));
-            (longest, lowest) = (MathF.Max(longest, end.Magnitude), MathF.Min(lowest, end.y));
+            longest = MathF.Max(longest, end.Magnitude);
+            lowest = MathF.Min(lowest, end.y);
         }
 
         Assert.InRange(longest, 530, 555);
@@ -51,11 +54,14 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     {
         var wall = new SceneObject("Wall");
         var whole = wall.AddComponent<CompositeCollider2D>();
-        (whole.GeometryType, whole.Body!.Kind) = (geometry, BodyKind.Static);
+        whole.GeometryType = geometry;
+        whole.Body!.Kind = BodyKind.Static;
         var tiles = Array.ConvertAll([0, 80, 180], x =>
         {
             var tile = Child(wall, "Tile").AddComponent<BoxCollider2D>();
-            (tile.Size, tile.UsedByComposite, tile.Transform.Position) = (new(100, 100), true, new(x, 0));
+            tile.Size = new(100, 100);
+            tile.UsedByComposite = true;
+            tile.Transform.Position = new(x, 0);
             return tile;
         });
         var ball = new SceneObject("Ball");
@@ -91,9 +97,18 @@ public sealed class RopeAndCompositeTests : HeadlessTest
     public void A_trigger_notices_a_hollow_composite_only_by_its_outline(CompositeGeometry geometry, float x, float radius, bool noticed)
     {
         var whole = new SceneObject("Wall").AddComponent<CompositeCollider2D>();
-        (whole.GeometryType, whole.Body!.Kind) = (geometry, BodyKind.Static);
-        Child(whole.SceneObject, "Tile").AddComponent<BoxCollider2D>(tile => (tile.Size, tile.UsedByComposite) = (new(100, 100), true));
-        var trigger = new SceneObject("Dot").AddComponent<CircleCollider2D>(dot => (dot.Radius, dot.IsTrigger) = (radius, true));
+        whole.GeometryType = geometry;
+        whole.Body!.Kind = BodyKind.Static;
+        Child(whole.SceneObject, "Tile").AddComponent<BoxCollider2D>(tile =>
+{
+    tile.Size = new(100, 100);
+    tile.UsedByComposite = true;
+});
+        var trigger = new SceneObject("Dot").AddComponent<CircleCollider2D>(dot =>
+{
+    dot.Radius = radius;
+    dot.IsTrigger = true;
+});
         trigger.Transform.Position = new(x, 0);
         List<Collider2D> met = [];
         trigger.Entered += met.Add;

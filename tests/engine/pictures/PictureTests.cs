@@ -30,7 +30,8 @@ public sealed class PictureTests : HeadlessTest
         var texture = Assets.Load<Texture>("face")!;
         Assert.Equal((200, 100), (texture.Width, texture.Height));
         Color.TryParse(expected, out var wanted);
-        var (a, b) = ((Color32)wanted, (Color32)texture.GetPixel(x, 99 - fromTop));
+        var a = (Color32)wanted;
+        var b = (Color32)texture.GetPixel(x, 99 - fromTop);
         Assert.True(b.a == 0 && a.a == 0 || Math.Abs(a.r - b.r) + Math.Abs(a.g - b.g) + Math.Abs(a.b - b.b) + Math.Abs(a.a - b.a) < 6,
             $"{b}");
     }
@@ -41,8 +42,16 @@ public sealed class PictureTests : HeadlessTest
         Author("resources/Face.svg", Face);
         var head = Child(new SceneObject("Root"), "HEAD");
         var eye = Child(head, "EYE");
-        head.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "HEAD"));
-        eye.AddComponent<Picture>(p => (p.File, p.Part) = ("Face", "EYE"));
+        head.AddComponent<Picture>(p =>
+{
+    p.File = "Face";
+    p.Part = "HEAD";
+});
+        eye.AddComponent<Picture>(p =>
+{
+    p.File = "Face";
+    p.Part = "EYE";
+});
 
         Assert.Equal(new Vector3(0, -40), head.Transform.LocalPosition);
         Assert.Equal(new Vector3(-30, 70), eye.Transform.LocalPosition);

@@ -11,7 +11,8 @@ public sealed class TextTests : HeadlessTest
     private static RichText Caption(string text, Action<RichText>? more = null) =>
         new SceneObject("Caption").AddComponent<RichText>(t =>
         {
-            (t.Text, t.FontSize) = (text, 100);
+            t.Text = text;
+            t.FontSize = 100;
             more?.Invoke(t);
         });
 
@@ -68,7 +69,13 @@ public sealed class TextTests : HeadlessTest
     [Fact]
     public void The_largest_size_that_fits_is_found()
     {
-        var caption = Caption("some words to fit", t => (t.BoxSize, t.AutoSize, t.MinSize, t.MaxSize) = (new(600, 300), true, 10, 500));
+        var caption = Caption("some words to fit", t =>
+{
+    t.BoxSize = new(600, 300);
+    t.AutoSize = true;
+    t.MinSize = 10;
+    t.MaxSize = 500;
+});
         Assert.InRange(caption.Characters.Length > 0 ? caption.RenderedSize : 0, 90, 130);
         Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
         caption.MaxSize = 40;
@@ -105,7 +112,13 @@ public sealed class TextTests : HeadlessTest
     public void Settings_travel_as_one_text_without_words_font_and_material()
     {
         var source = Caption("source", t =>
-            (t.Color, t.LineSpacing, t.Alignment, t.Margins) = (Color.Red, -8, TextAlignment.Top, new(1, 2, 3, 4)));
+
+{
+    t.Color = Color.Red;
+    t.LineSpacing = -8;
+    t.Alignment = TextAlignment.Top;
+    t.Margins = new(1, 2, 3, 4);
+});
         var target = Caption("target");
         target.SettingsFromJson(source.SettingsToJson());
         Assert.Equal(("target", Color.Red, -8f, TextAlignment.Top, new Vector4(1, 2, 3, 4)),

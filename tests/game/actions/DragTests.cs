@@ -39,10 +39,12 @@ public sealed class DragTests : MovingTest
     public void Drumming_fingers_leave_the_thing_at_home_in_its_own_size(string drag)
     {
         var thing = Draggable(drag, Homing);
-        var (random, down) = (new Random(7), new bool[3]);
+        var random = new Random(7);
+        var down = new bool[3];
         for (var i = 0; i < 400; i++)
         {
-            var (finger, at) = (random.Next(3), Host.PixelOf(thing) + new Vector2(random.Next(-60, 60), random.Next(-60, 60)));
+            var finger = random.Next(3);
+            var at = Host.PixelOf(thing) + new Vector2(random.Next(-60, 60), random.Next(-60, 60));
             if (down[finger] && random.Next(2) == 0) Host.TouchMove(finger, at);
             else if (down[finger] = !down[finger]) Host.TouchDown(finger, at);
             else Host.TouchUp(finger, at);

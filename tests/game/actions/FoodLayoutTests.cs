@@ -71,7 +71,8 @@ public sealed class FoodLayoutTests : GameTest
     [Fact]
     public void The_flatter_plate_bends_less_with_every_step()
     {
-        var (group, plate) = (Group(10, slots: false), Below(new("Table"), "Plate"));
+        var group = Group(10, slots: false);
+        var plate = Below(new("Table"), "Plate");
         plate.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(1600, 300);
         new XJ_Composition_TESTSCENE { Owner = group, plate2 = plate, foodCount = 10 }.Enter();
         Assert.Equal([180, 202.5f, 227.8f, 206.5f, 181.1f, 70, 50, 34.3f, 50, 67], Each(group, p => p.y));
@@ -80,7 +81,8 @@ public sealed class FoodLayoutTests : GameTest
     [Fact]
     public void Saved_places_are_appended_and_even_groups_take_the_parity_mask()
     {
-        var (group, saved) = (Group(6, slots: true), new ArrayVar<Vector3>([Vector3.One]));
+        var group = Group(6, slots: true);
+        var saved = new ArrayVar<Vector3>([Vector3.One]);
         new XJ_LIFT_COMPOSE_MASK
         {
             Owner = group,
@@ -110,7 +112,8 @@ public sealed class FoodLayoutTests : GameTest
     public void Ten_foods_enlarge_a_small_planet_and_are_laid_out_only_once()
     {
         var group = Group(10, slots: false);
-        var (planet, box) = (group.Transform.Root, group.AddComponent<BoxCollider2D>());
+        var planet = group.Transform.Root;
+        var box = group.AddComponent<BoxCollider2D>();
         planet.LocalScale = Vector3.One / 2;
         foreach (var food in group.Transform.Children) food.LocalScale = Vector3.One * 2;
         var layout = new testFoodMaskComposeV3 { Owner = group, ComposeMask = Mask(), resetScale = true, resize = false };
@@ -156,7 +159,8 @@ public sealed class FoodLayoutTests : GameTest
     [Fact]
     public void Seven_foods_stand_in_two_rows_on_a_platform()
     {
-        var (group, places) = (Group(7, slots: true), new ArrayVar<Vector3>([]));
+        var group = Group(7, slots: true);
+        var places = new ArrayVar<Vector3>([]);
         group.Transform.Parent!.SceneObject.AddComponent<BoxCollider>().Size = new(400, 1, 1);
         var box = group.AddComponent<BoxCollider>();
         new XJ_Cosmoport_Food_Compose { Owner = group, vectorArray = places }.Enter();

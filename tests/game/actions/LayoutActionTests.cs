@@ -183,7 +183,8 @@ public sealed class LayoutActionTests : KitTest
         foreach (var x in new[] { first, second })
         {
             var tile = Child(row, "Tile");
-            (tile.AddComponent<MeshFilter>().SharedMesh, tile.Transform.Position) = (Mesh.Quad(2, 2), new(x, 0, 0));
+            tile.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(2, 2);
+            tile.Transform.Position = new(x, 0, 0);
         }
         var action = new GetMaxBounds { sceneObject = row, isRealSize = true, value = 0f };
         action.Enter();
@@ -195,7 +196,8 @@ public sealed class LayoutActionTests : KitTest
     {
         var root = new SceneObject("Root");
         var leaf = Child(Child(root, "Branch"), "Leaf");
-        (root.Transform.LocalScale, leaf.Transform.Parent!.LocalScale) = (new(0.5f, 1, 0), new(2, 2, 2));
+        root.Transform.LocalScale = new(0.5f, 1, 0);
+        leaf.Transform.Parent!.LocalScale = new(2, 2, 2);
         new WJ_SetGlobalScale { obj = leaf, vector = Vector3.One }.Enter();
         Assert.Equal(new(1, 0.5f, 0.5f), leaf.Transform.LocalScale);
     }

@@ -81,11 +81,16 @@ public sealed class MoveTests : MovingTest
     [Fact]
     public void A_mover_passes_its_points_in_order_then_tells_everyone_and_goes()
     {
-        var (o, listener) = (new SceneObject("Thing"), Run("Delay: { seconds: 9 }"));
+        var o = new SceneObject("Thing");
+        var listener = Run("Delay: { seconds: 9 }");
         var mover = o.AddComponent<JD2_QZ_MoveToBySpeed>();
-        (mover.destinationPosition, mover.speed, mover.finishEvent) = (new(0, 95), 600, "DONE");
-        (mover.useIntermediatePositions, mover.intermediatePositions) = (true, [new(95, 0), new(95, 95)]);
-        (mover.resetZAtTheEnd, mover.zForReset) = (true, 7);
+        mover.destinationPosition = new(0, 95);
+        mover.speed = 600;
+        mover.finishEvent = "DONE";
+        mover.useIntermediatePositions = true;
+        mover.intermediatePositions = [new(95, 0), new(95, 95)];
+        mover.resetZAtTheEnd = true;
+        mover.zForReset = 7;
         foreach (var point in new Vector3[] { new(95, 0), new(95, 95), new(0, 95, 7) })
         {
             Assert.Equal("Go", StateOf(listener));
@@ -122,7 +127,8 @@ public sealed class MoveTests : MovingTest
     public void A_path_follower_carries_its_passengers_and_hands_them_over()
     {
         Make("with: { BezierPath: { points: [[0, 0], [0, 0, 100], [0, 0, 200], [0, 0, 300]] } }");
-        var (rider, station) = (new SceneObject("Rider"), new SceneObject("Station"));
+        var rider = new SceneObject("Rider");
+        var station = new SceneObject("Station");
         var train = Make("with: { PathFollower: { parent: /Station, children: [/Rider], fierPos: [50, 0], speed: 200, "
             + "endOfPathInstruction: Stop } }").GetComponent<PathFollower>()!;
         Host.Step(10);

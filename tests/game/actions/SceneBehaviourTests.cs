@@ -41,7 +41,8 @@ public sealed class SceneBehaviourTests : MovingTest
                 { openedPosition: [200, 0], hidePosition: [400, 0], blockCoordinats: { y: true }, noReturnPercentToOpen: 0.5,
                   attractionSpeed: 1200, startScale: [1, 1, 1], destinationScale: [2, 2, 1], timeForScale: 0.1 }
             """);
-        var (menu, told) = (panel.GetComponent<MenuSlider>()!, "");
+        var menu = panel.GetComponent<MenuSlider>()!;
+        var told = "";
         menu.blockEvent.Add(() => told += "+");
         menu.unblockEvent.Add(() => told += "-");
         Host.Step();

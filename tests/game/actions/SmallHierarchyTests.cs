@@ -19,7 +19,8 @@ public sealed class SmallHierarchyTests : MovingTest
     [Fact]
     public void All_children_move_over_in_their_order()
     {
-        var (from, to) = (Holder("Three", "A", "B", "C"), Holder("Saucer"));
+        var from = Holder("Three", "A", "B", "C");
+        var to = Holder("Saucer");
         new XJ_COSMOPORT_REPARENTALLCHILDREN
         {
             ChildrenOwner = from,
@@ -34,7 +35,8 @@ public sealed class SmallHierarchyTests : MovingTest
     [Fact]
     public void Foods_fill_the_active_slots_while_they_last()
     {
-        var (slots, foods) = (Holder("Slots", "1", "2", "3", "4"), Holder("Foods", "A", "B"));
+        var slots = Holder("Slots", "1", "2", "3", "4");
+        var foods = Holder("Foods", "A", "B");
         slots.Transform.GetChild(1).SceneObject.SetActive(false);
         new JW_SPA_CountControlo { Owner = slots, foodBuffer = foods }.Enter();
         Assert.Equal(["A", "", "B", ""], slots.Transform.Children.Select(slot => Names(slot.SceneObject)));
@@ -48,7 +50,9 @@ public sealed class SmallHierarchyTests : MovingTest
     [InlineData(2, 9, "Glasses")]
     public void Shelves_are_emptied_into_the_wardrobe_up_to_the_footwear(int first, int last, string expected)
     {
-        var (shelves, wardrobe, footwear) = (Holder("Shelves"), Holder("Wardrobe"), Holder("OBUV"));
+        var shelves = Holder("Shelves");
+        var wardrobe = Holder("Wardrobe");
+        var footwear = Holder("OBUV");
         Holder("Pairs", "Boots", "Shoes").Transform.SetParent(footwear.Transform);
         foreach (var shelf in (SceneObject[])[Holder("Hats", "Hat", "Cap"), footwear, Holder("Eyes", "Glasses")])
             shelf.Transform.SetParent(shelves.Transform);
@@ -86,7 +90,8 @@ public sealed class SmallHierarchyTests : MovingTest
     [InlineData("Scarf", null)]
     public void Clothing_finds_its_slot_by_three_letters(string item, string? slot)
     {
-        var (figure, finger) = (Holder("Figure", "Body"), Holder("Finger", "Held"));
+        var figure = Holder("Figure", "Body");
+        var finger = Holder("Finger", "Held");
         figure.Transform.GetChild(0).AddChild("Head");
         Holder("Slots", "SHLAPA", "OCHKI", "Feet").Transform.SetParent(figure.Transform.GetChild(0));
         finger.Transform.GetChild(0).AddChild(item);
@@ -111,12 +116,17 @@ public sealed class SmallHierarchyTests : MovingTest
     [Fact]
     public void Eye_places_are_copied_until_the_rigs_differ()
     {
-        var (good, bad) = (Holder("Good", "PEAR_1", "PLUM_1", "FIG_1"), Holder("Bad", "PEAR", "LIME", "FIG"));
+        var good = Holder("Good", "PEAR_1", "PLUM_1", "FIG_1");
+        var bad = Holder("Bad", "PEAR", "LIME", "FIG");
         foreach (var food in good.Transform.Children)
             foreach (var part in (string[])["EYE_L", "NOSE", "EYE_R"]) food.AddChild(part).LocalPosition = Vector3.One;
         foreach (var food in bad.Transform.Children)
             foreach (var part in (string[])["EYE", "MOUTH", "EYE"]) food.AddChild(part);
-        good.AddComponent<FixEyes>(fix => (fix.parentTrue, fix.paretnFalse) = (good.Transform, bad.Transform)).Fix();
+        good.AddComponent<FixEyes>(fix =>
+{
+    fix.parentTrue = good.Transform;
+    fix.paretnFalse = bad.Transform;
+}).Fix();
         Assert.Equal([1, 0, 0, 0, 0, 0, 0, 0, 0], bad.Transform.Children.SelectMany(food => food.Children).Select(p => p.LocalPosition.x));
     }
 
@@ -142,7 +152,8 @@ public sealed class SmallHierarchyTests : MovingTest
     [Fact]
     public void The_rolling_pin_falls_silent_after_forty_visits_at_rest()
     {
-        var (pin, sound) = (Holder("Pin"), Holder("KATAET").AddComponent<AudioSource>());
+        var pin = Holder("Pin");
+        var sound = Holder("KATAET").AddComponent<AudioSource>();
         var roll = new JD1_Tile { Owner = pin };
         for (var visit = 1; visit <= 40; visit++)
         {

@@ -84,7 +84,8 @@ public sealed class SmallLookTests : MovingTest
     {
         var figure = new SceneObject("Figure");
         var body = Child(figure, "Body");
-        var (head, top) = (Card("Head", 0, 0, 1, 1, body), Card("Top", 0, 0, 1, 1, body));
+        var head = Card("Head", 0, 0, 1, 1, body);
+        var top = Card("Top", 0, 0, 1, 1, body);
         SceneObject[] changed = [head, Card("GOLOVA_2", 0, 0, 1, 1, head), Card("HAIR_1", 0, 0, 1, 1, top)];
         SceneObject[] kept = [top, Card("HAIR_2", 0, 0, 1, 1, head), Card("GOLOVA_3", 0, 0, 1, 1, top)];
         new Halloween_MakeGhost { sceneObject = figure, makeNormal = true }.Enter();

@@ -33,11 +33,18 @@ public sealed class SmallMoveTests : MovingTest
     [InlineData(false, true, 10, 50)]
     public void A_follower_keeps_its_offsets_without_swinging_round(bool position, bool rotation, float x, float angle)
     {
-        var (leader, follower) = (At(0, 0).Transform, At(10, 0).Transform);
+        var leader = At(0, 0).Transform;
+        var follower = At(10, 0).Transform;
         follower.EulerAngles = new(0, 0, 20);
-        follower.SceneObject.AddComponent<CustomParent>(f => (f.parent, f.trackPosition, f.trackRotation) = (leader, position, rotation));
+        follower.SceneObject.AddComponent<CustomParent>(f =>
+{
+    f.parent = leader;
+    f.trackPosition = position;
+    f.trackRotation = rotation;
+});
         Host.Step();
-        (leader.Position, leader.EulerAngles) = (new(100, 0), new(0, 0, 30));
+        leader.Position = new(100, 0);
+        leader.EulerAngles = new(0, 0, 30);
         Host.Step(2);
         AssertNear(new(x, 0), follower.Position);
         Assert.Equal(angle, follower.EulerAngles.z, 0.01f);

@@ -68,7 +68,8 @@ public sealed class SoundActionTests : GameTest
     [Fact]
     public void A_character_stops_its_own_name_only()
     {
-        var (own, other) = (Audio.PlaySound(Clip(5, "BANANA")), Audio.PlaySound(Clip(5, "BANANA_2")));
+        var own = Audio.PlaySound(Clip(5, "BANANA"));
+        var other = Audio.PlaySound(Clip(5, "BANANA_2"));
         Run("JD2_WJ_MuteSound: {}", character: "BANANA_2");
         Assert.Equal((false, true), ((bool)own, (bool)other));
     }
@@ -76,7 +77,8 @@ public sealed class SoundActionTests : GameTest
     [Fact]
     public void Code_stops_the_oldest_matching_sound_with_each_call()
     {
-        var (first, second) = (Audio.PlaySound(Clip(5, "shot_1")), Audio.PlaySound(Clip(5, "big_shot")));
+        var first = Audio.PlaySound(Clip(5, "shot_1"));
+        var second = Audio.PlaySound(Clip(5, "big_shot"));
         var mute = new QY_Mute_Sound { oneSoundOff = true };
         mute.SoundName("shot");
         Assert.Equal((false, true), ((bool)first, (bool)second));

@@ -159,7 +159,8 @@ public sealed class TrackerTests : GameTest
     {
         Author("scenes/ICONS.yaml", "- name: Map");
         Author("scenes/B.yaml", "- name: Game");
-        (Device.App, TrackedApp.Current) = (new("org.test", "Test", "2.1"), app);
+        Device.App = new("org.test", "Test", "2.1");
+        TrackedApp.Current = app;
         AnalyticsServiceLocator.Register(new EngineAnalyticsClient(false), new CompositeAndAnalyticsFilter());
         AnalyticsServiceBootstrap.Configure();
         new SceneObject("Analytics").AddComponent<AnalyticsBootstrap>();

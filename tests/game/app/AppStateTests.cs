@@ -53,7 +53,8 @@ public sealed class AppStateTests : GameTest
     public void A_language_is_stored_on_change_only_and_a_damaged_one_falls_back()
     {
         var state = AppState.instance;
-        var (changes, assignments) = (0, 0);
+        var changes = 0;
+        var assignments = 0;
         state.AppLanguageChanged += _ => changes++;
         Messenger.Subscribe<VornAppUILang>(AMEvents.langUI, _ => assignments++);
         Assert.Equal(VornAppUILang.en, state.currentLang);

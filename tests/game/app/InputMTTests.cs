@@ -60,7 +60,8 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void Releasing_elsewhere_is_no_click_and_drags_stay_with_the_pressed_object()
     {
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         Host.Drag(a, b);
         Host.Step(2);
         var told = Told();
@@ -73,7 +74,8 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void A_second_finger_on_an_object_takes_over_one_on_empty_ground_does_not()
     {
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         Host.TouchDown(1, Host.PixelOf(a));
         Host.Step(2);
         Told();
@@ -92,7 +94,8 @@ public sealed class InputMTTests : GameTest
     {
         List<string> told = [];
         Messenger.Subscribe<SceneObject?, SceneObject?>("OnHightlightChange", (from, to) => told.Add($"{from?.Name}>{to?.Name}"));
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         Host.Tap(a);
         Host.Tap(b);
         EngineObject.DestroyNow(b);
@@ -123,7 +126,8 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void The_mode_decides_which_finger_leads()
     {
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         InputMT.trackingMode = TrackingMode.First;
         Host.TouchDown(1, Host.PixelOf(a));
         Host.Step(2);
@@ -144,7 +148,8 @@ public sealed class InputMTTests : GameTest
     public void A_second_finger_takes_over_on_a_condition(SwitchingCondition condition, bool onEmptyGround, bool onAnObject)
     {
         InputMT.switchingCondition = condition;
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         foreach (var (at, takesOver) in new[] { (new Vector2(10, 10), onEmptyGround), (Host.PixelOf(b), onAnObject) })
         {
             Host.TouchDown(1, Host.PixelOf(a));
@@ -179,7 +184,8 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void A_finger_that_takes_over_for_a_moment_only_clicks_too()
     {
-        var (a, b) = (Thing("A", 0), Thing("B", 300));
+        var a = Thing("A", 0);
+        var b = Thing("B", 300);
         Host.TouchDown(1, Host.PixelOf(a));
         Host.Step(2);
         Host.TouchDown(2, Host.PixelOf(b));
@@ -251,11 +257,14 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void A_camera_that_fills_its_picture_hides_what_is_behind()
     {
-        var (low, high) = (Thing("Low", 0), Thing("High", 0));
+        var low = Thing("Low", 0);
+        var high = Thing("High", 0);
         high.Layer = 5;
         Camera.Main!.CullingMask = 1;
         var top = new SceneObject("Top").AddComponent<Camera>();
-        (top.Depth, top.CullingMask, top.Clear) = (5, 1 << 5, ClearMode.DepthOnly);
+        top.Depth = 5;
+        top.CullingMask = 1 << 5;
+        top.Clear = ClearMode.DepthOnly;
         top.Transform.Position = new(0, 0, -1000);
         var middle = new Vector3(512, 384, 0);
         Assert.Equal(high, InputMT.Raycast(middle));
@@ -326,7 +335,8 @@ public sealed class InputMTTests : GameTest
     {
         new SceneObject("Emulator").AddComponent<MouseEmulator>();
         var pupil = new SceneObject("Pupil").AddComponent<Looker>();
-        (pupil.axisX, pupil.axisY) = (new(10, 0), new(0, 4));
+        pupil.axisX = new(10, 0);
+        pupil.axisY = new(0, 4);
         Host.Step();
         Host.Pointer.Press(new(1000, 384));
         Host.Step(60);
@@ -341,7 +351,8 @@ public sealed class InputMTTests : GameTest
     [Fact]
     public void What_lies_under_the_pointer_hears_so_once_in_every_frame()
     {
-        var (under, beside) = (Thing("Under", 0).GetComponent<Ear>()!, Thing("Beside", 300).GetComponent<Ear>()!);
+        var under = Thing("Under", 0).GetComponent<Ear>()!;
+        var beside = Thing("Beside", 300).GetComponent<Ear>()!;
         Host.Pointer.Press(new(512, 384));
         Host.Step(5);
         Assert.Equal((5, 0), (under.FramesOver, beside.FramesOver));

@@ -34,6 +34,10 @@ public sealed class InstallReferrerTests : GameTest
         public string? ReferrerLink => link;
         public long ReferrerClickTime => 0;
         public long ReferrerInstallTime => 5;
-        public void ConnectToService() => (from, Asked) = (Time.Now, Asked + 1);
+        public void ConnectToService()
+        {
+            from = Time.Now;
+            Asked += 1;
+        }
     }
 }

@@ -101,7 +101,8 @@ public sealed class RemoteAndLanguageTests : FlowTest
     {
         AppState.instance.currentLang = VornAppUILang.en;
         var menu = new SceneObject("Menu");
-        var (english, ukrainian) = (Child(menu, "en").AddComponent<BoxCollider>(), Child(menu, "uk").AddComponent<BoxCollider>());
+        var english = Child(menu, "en").AddComponent<BoxCollider>();
+        var ukrainian = Child(menu, "uk").AddComponent<BoxCollider>();
         menu.AddComponent<Omnix_SetLanguage>();
         Host.Step();
         Assert.False(english.Enabled);

@@ -13,7 +13,8 @@ public class MapComponentTests : GameTest
     {
         var icon = new SceneObject();
         MeshRenderer Part(string shader) => Child(icon, shader).AddComponent<MeshRenderer>(part => part.SharedMaterial = new(shader));
-        var (vector, plain) = (Part("SVG/Complex/Alpha"), Part("hue"));
+        var vector = Part("SVG/Complex/Alpha");
+        var plain = Part("hue");
         icon.AddComponent<Omnix_MaskSettingsTool>().PositionSize = new(0, 0, 4, 2);
         icon.Transform.Position = new(10, 5, 0);
         Host.Step();
@@ -40,7 +41,8 @@ public class MapComponentTests : GameTest
         var camera = AddCamera();
         camera.Size = 384;
         var scroll = camera.SceneObject.AddComponent<Omnix_CustomMapScroll>();
-        (scroll.leftBorderX, scroll.rightBorderX) = (-500, 200);
+        scroll.leftBorderX = -500;
+        scroll.rightBorderX = 200;
         Host.TouchDown(0, new(800, 300));
         Host.Step(2);
         Host.TouchMove(0, new(700, 300));
@@ -83,8 +85,10 @@ public class MapComponentTests : GameTest
     public void A_view_without_a_template_blocks_nothing()
     {
         var button = new SceneObject().AddComponent<SuperOpenUIButton>();
-        (button.modeUIView, button.uriUIView) = (Kelvo.ToolKit.Enums.VornAppUIViewMode.InfoView, "UI/None");
-        (button.widgetSettings.parentalGate, button.widgetSettings.isTouchEffect) = (false, false);
+        button.modeUIView = Kelvo.ToolKit.Enums.VornAppUIViewMode.InfoView;
+        button.uriUIView = "UI/None";
+        button.widgetSettings.parentalGate = false;
+        button.widgetSettings.isTouchEffect = false;
         button.Touch();
         Assert.False(AppState.instance.isShowUIView);
     }

@@ -35,11 +35,16 @@ public class OlderShellTests : KitTest
     public void The_back_key_climbs_the_tree_of_scenes_whose_nodes_choose_the_buttons_and_quits_at_the_top()
     {
         foreach (var scene in (string[])["TOP", "ROOM"]) Author($"scenes/{scene}.yaml", "- { name: Floor }");
-        var (root, buttons) = (new SceneObject("TOP"), new SceneObject());
+        var root = new SceneObject("TOP");
+        var buttons = new SceneObject();
         root.AddComponent<WJ_SceneSetting>().buttons = [ButtonsNames.settingsButton];
         Child(root, "ROOM").AddComponent<WJ_SceneSetting>().buttons = [ButtonsNames.backButton, ButtonsNames.repeatButton];
         foreach (var name in Enum.GetNames<ButtonsNames>()) Child(buttons, name);
-        root.AddComponent<WJ_ButtonsManager>(manager => (manager.root, manager.buttons) = (root, buttons));
+        root.AddComponent<WJ_ButtonsManager>(manager =>
+{
+    manager.root = root;
+    manager.buttons = buttons;
+});
         root.AddComponent<WJ_EscapeButton>().root = root;
         Scenes.Keep(root);
         Scenes.Keep(buttons);

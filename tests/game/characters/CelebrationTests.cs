@@ -87,7 +87,8 @@ public sealed class CelebrationTests : CharacterTest
         controller.waitEnd = false;
         controller.PlayFanfare();
         Assert.Equal((1, 1), (told, Flying.Length));
-        (controller.waitEnd, controller.fanfaresOptions) = (true, null);
+        controller.waitEnd = true;
+        controller.fanfaresOptions = null;
         controller.PlayFanfare();
         controller.fanfaresOptions = new();
         controller.PlayFanfare();

@@ -10,7 +10,9 @@ public sealed class CharacterLoaderTests : CharacterTest
 
     public CharacterLoaderTests()
     {
-        (stage, etalon, waiting) = (new("Stage"), new("Etalon"), new("Waiting"));
+        stage = new("Stage");
+        etalon = new("Etalon");
+        waiting = new("Waiting");
         string[] rows = ["A APPLE", "A APPLE_GREEN", "A APPLE_YELLOW", "B BANANA", "C CARROT", "C COOKIE", "P PEAR"];
         QX_LoadFoodByLang.foodCollection = new()
         {
@@ -29,8 +31,11 @@ public sealed class CharacterLoaderTests : CharacterTest
         Child(Child(etalon, "Body"), "Head").AddComponent<StateMachine>().Graph = new Graph().Variable("n", 4).State("Hungry");
         etalon.SetActive(false);
         var load = Loader(99);
-        (load.loadCollider, load.forceSetActiveAllSpawnedFood) = (FoodCollider.BoxCollider, true);
-        (load.ColorExceptions, load.NameExceptions, load.NoRandom) = ([FoodColor.Yellow], new(["APPLE", "COOKIE"]), true);
+        load.loadCollider = FoodCollider.BoxCollider;
+        load.forceSetActiveAllSpawnedFood = true;
+        load.ColorExceptions = [FoodColor.Yellow];
+        load.NameExceptions = new(["APPLE", "COOKIE"]);
+        load.NoRandom = true;
         Run(load);
         Host.Step();
         Assert.Equal(["APPLE_GREEN", "CARROT"], ChildNames(stage));
@@ -48,8 +53,12 @@ public sealed class CharacterLoaderTests : CharacterTest
     public void Each_wanted_letter_gets_one_food_and_the_right_one_always()
     {
         var load = Loader();
-        (load.UseLearningSystemMechanism, load.trueChar, load.falseChars) = (true, "b", new(["A", "c"]));
-        (load.SkipLoadingChars, load.StoreTrueCharGO, load.StoreFalseCharsGOArray) = (new(["BANANA", "COOKIE"]), new(null), new([]));
+        load.UseLearningSystemMechanism = true;
+        load.trueChar = "b";
+        load.falseChars = new(["A", "c"]);
+        load.SkipLoadingChars = new(["BANANA", "COOKIE"]);
+        load.StoreTrueCharGO = new(null);
+        load.StoreFalseCharsGOArray = new([]);
         var machine = Run(load);
         for (var round = 0; round < 10; round++)
         {
@@ -113,20 +122,35 @@ public sealed class CharacterLoaderTests : CharacterTest
         var ids = names.Split(' ');
         foreach (var id in ids) EngineObject.Clone(Characters.Template(placeholder)!, waiting).Name = id;
         var action = (MachineAction)Activator.CreateInstance(type)!;
-        if (action is WJ_FoodsLoad foods) (foods.etalonsParent, foods.loadFoodToParent, foods.loadFoodCount) = (waiting, stage, ids.Length);
+        if (action is WJ_FoodsLoad foods)
+        {
+            foods.etalonsParent = waiting;
+            foods.loadFoodToParent = stage;
+            foods.loadFoodCount = ids.Length;
+        }
         if (action is NamedPlaceholderAction named)
-            (named.NamesParent, named.SceneObjectsParent, named.NamesCount) = (waiting, stage, ids.Length);
+
+        {
+            named.NamesParent = waiting;
+            named.SceneObjectsParent = stage;
+            named.NamesCount = ids.Length;
+        }
         Run(action);
         Assert.Equal(ids, ChildNames(stage).Order());
         foreach (var dressed in stage.Transform.Children.Select(child => child.SceneObject))
         {
             var model = Characters.Create(dressed.Name)!;
             foreach (var puppet in (Puppet[])[dressed.GetComponentInChildren<Puppet>()!, model.GetComponentInChildren<Puppet>()!])
-                (puppet.lively, _) = (false, puppet.Play("PERS_PRIG"));
+
+            {
+                puppet.lively = false;
+                _ = puppet.Play("PERS_PRIG");
+            }
             Host.Step(20);
             foreach (var name in (string[])["GOLOVA", "PUPIL_R", "ROT_1", "ARM_L", "LEG_R"])
             {
-                var (expected, found) = (Part(model, name).GetComponent<Renderer>()!, Part(dressed, name).GetComponent<Renderer>()!);
+                var expected = Part(model, name).GetComponent<Renderer>()!;
+                var found = Part(dressed, name).GetComponent<Renderer>()!;
                 Assert.Same(expected.SharedMaterial, found.SharedMaterial);
                 Assert.True(Vector2.Distance(expected.Bounds.center, found.Bounds.center) < 1, $"{dressed.Name} {name}");
             }

@@ -32,7 +32,8 @@ public sealed class RigTests : CharacterTest
     public void Every_movement_that_a_graph_can_draw_changes_the_figure_and_ends_at_rest(string id)
     {
         var character = Characters.Create(id)!;
-        var (puppet, head) = (PuppetOf(character), Part(character, "GOLOVA"));
+        var puppet = PuppetOf(character);
+        var head = Part(character, "GOLOVA");
         puppet.lively = false;
         var rest = head.LocalToWorld.MultiplyPoint3x4(new(100, 200));
         float Moved() => Vector3.Distance(rest, head.LocalToWorld.MultiplyPoint3x4(new(100, 200)));
@@ -73,7 +74,8 @@ public sealed class RigTests : CharacterTest
     public void Idle_characters_blink_out_of_step_without_playing_or_making_garbage()
     {
         SceneObject[] foods = [Characters.Create("LEMON")!, Characters.Create("LEMON")!];
-        var (left, right) = (Part(foods[0], "GLAZ_L_CONTROL"), Part(foods[1], "GLAZ_L_CONTROL"));
+        var left = Part(foods[0], "GLAZ_L_CONTROL");
+        var right = Part(foods[1], "GLAZ_L_CONTROL");
         Host.StepUntil(() => left.LocalScale.y < 0.7f && right.LocalScale.y == 1);
         Host.StepUntil(() => right.LocalScale.y < 0.7f && left.LocalScale.y == 1);
         Assert.False(foods[0].IsAnimationPlaying(isRecursive: true));
@@ -85,7 +87,8 @@ public sealed class RigTests : CharacterTest
     public void Limbs_of_a_faded_character_lose_what_its_body_covers()
     {
         var tomato = Characters.Create("TOMATO")!;
-        var (leg, values) = (Part(tomato, "LEG_L").GetComponent<Renderer>()!, new MaterialValues());
+        var leg = Part(tomato, "LEG_L").GetComponent<Renderer>()!;
+        var values = new MaterialValues();
         int Solid(float alpha)
         {
             tomato.RecursiveSetAlpha(alpha);
@@ -103,10 +106,14 @@ public sealed class RigTests : CharacterTest
     public void A_face_follows_the_finger_with_its_features_and_later_turns_to_its_object()
     {
         var head = new SceneObject("Head");
-        var (mouth, ball) = (Child(head, "Mouth").Transform, new SceneObject("Ball"));
-        (mouth.LocalPosition, ball.Transform.Position) = (new(0, -40), new(0, 500));
+        var mouth = Child(head, "Mouth").Transform;
+        var ball = new SceneObject("Ball");
+        mouth.LocalPosition = new(0, -40);
+        ball.Transform.Position = new(0, 500);
         var face = Child(head, "Face").AddComponent<FaceLooker>();
-        (face.childTransforms, face.UseMouseEmulator, face.axisX) = ([mouth], false, new(2, 0));
+        face.childTransforms = [mouth];
+        face.UseMouseEmulator = false;
+        face.axisX = new(2, 0);
         Run(new FaceLookerController { sceneObject = head, lookMode = LookerBase.LookModes.MouseAndObject, targetObject = ball });
         void Expect(float seconds, float x, float y)
         {
@@ -124,7 +131,8 @@ public sealed class RigTests : CharacterTest
     [Fact]
     public void A_character_goes_on_moving_without_its_face_and_lookers()
     {
-        var (hidden, bare) = (Characters.Create("PEAR")!, Characters.Create("PANDA")!);
+        var hidden = Characters.Create("PEAR")!;
+        var bare = Characters.Create("PANDA")!;
         Run(new WJ_DestroyFace { sceneObject = hidden, DisactiveFace = true });
         Run(new QY_Looker_control { parentSceneObject = hidden, lookState = QY_Looker_control.Look.Off, residualTimeFSM = 3f });
         Run(new DestroyFace { sceneObject = bare });

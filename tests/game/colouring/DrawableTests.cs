@@ -54,7 +54,8 @@ public sealed class DrawableTests : PaintingTest
     [Fact]
     public void A_fast_circle_is_drawn_round()
     {
-        var (smoother, radii) = (new ContourDrawable.TrajectorySmoother(0), new List<float>());
+        var smoother = new ContourDrawable.TrajectorySmoother(0);
+        var radii = new List<float>();
         for (var i = 0; i < 24; i++)
             smoother.ReachPoint(new Vector2(MathF.Cos(i * MathF.Tau / 8), MathF.Sin(i * MathF.Tau / 8)) * 200,
                 (point, _) => radii.Add(i > 3 ? point.magnitude : 200));
@@ -66,7 +67,8 @@ public sealed class DrawableTests : PaintingTest
     [Fact]
     public void The_trailing_stroke_damps_a_jump_and_draws_it_a_frame_later()
     {
-        var (smoother, points) = (new ContourDrawable.TrajectorySmoother(0.1f), new List<Vector2i>());
+        var smoother = new ContourDrawable.TrajectorySmoother(0.1f);
+        var points = new List<Vector2i>();
         foreach (var x in (int[])[0, 30]) smoother.NewPoint(new(x, 0, 0), (point, _) => points.Add(point), false);
         Assert.Equal([new(0, 0)], points);
         smoother.NewPoint(new(30, 0, 0), (point, _) => points.Add(point), false);
@@ -173,7 +175,8 @@ public sealed class DrawableTests : PaintingTest
         var sibling = Child(root, "Picture_1").AddComponent<MeshRenderer>();
         sibling.SharedMaterial = new("Unlit/TintedTextureShader") { Color = new(1, 1, 1, 0.5f) };
         Picture.deriv_info.DstFrames = [new("Unlit/TintedTextureShader")];
-        var (frames, shown) = (Picture.SceneObject.AddComponent<ContourFrameAnim>(), Picture.GetComponent<Renderer>()!);
+        var frames = Picture.SceneObject.AddComponent<ContourFrameAnim>();
+        var shown = Picture.GetComponent<Renderer>()!;
         Picture.AverageColor = Blue;
         Assert.Equal(new Color(0, 0, 1, 0.5f), sibling.Material!.Color);
         frames.ReplaceTexture(0);

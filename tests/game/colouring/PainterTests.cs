@@ -24,7 +24,8 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         Assert.Equal(0, Stamp(painter, 0, 30));
         painter.EraserMode = false;
         Assert.Equal(2, Stamp(painter, 0, 30));
-        var (left, right) = (painter.Tiles[new(-1, 0)], painter.Tiles[new(0, 0)]);
+        var left = painter.Tiles[new(-1, 0)];
+        var right = painter.Tiles[new(0, 0)];
         Assert.Equal((Color.Red, Color.Red), (left.texture_front!.GetPixel(63, 30), right.texture_front!.GetPixel(0, 30)));
 
         var used = left.pixmap;

@@ -134,13 +134,15 @@ public sealed class PaintingFileTests : PaintingTest
     [Fact]
     public void Fast_forward_paints_by_itself_and_paging_back_flies_to_the_earlier_picture()
     {
-        var (other, camera) = (AddPicture("Other"), Camera.Main!.Transform);
+        var other = AddPicture("Other");
+        var camera = Camera.Main!.Transform;
         other.Transform.Position = new(1000, 0);
         Run("draw @0\nwait 1\ndraw @1", Picture, other);
         Host.Step();
         Time.Scale = 4;
         WaitUntil(() => !Stage_Draw.currently_drawing);
-        (Time.Scale, camera.Position) = (1, new(1000, 0, -1000));
+        Time.Scale = 1;
+        camera.Position = new(1000, 0, -1000);
         Host.StepUntil(() => other.FadeAlpha == 1);
         Stage_Draw.PrevSequence();
         Host.StepSeconds(2);

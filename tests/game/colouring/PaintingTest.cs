@@ -37,17 +37,22 @@ public abstract class PaintingTest : GameTest
             PaintPaths = [.. paths],
         }.Write(new(bytes));
 
-        var (page, look) = (new SceneObject(name), new Material("zone") { MainTexture = fields.ToTexture(false) });
+        var page = new SceneObject(name);
+        var look = new Material("zone") { MainTexture = fields.ToTexture(false) };
         page.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(400, 400);
         page.AddComponent<MeshRenderer>().SharedMaterial = look;
-        return page.AddComponent<ContourDrawable>(drawable => (drawable.FillingAlphaMax, drawable.deriv_info) = (0, new()
-        {
-            DstMat = look,
-            GenerateDistanceFields = true,
-            MaskDFSize = new(1600, 1600),
-            MetadataFile = new(bytes.ToArray()),
-            SrcPath = "pages/" + name,
-        }));
+        return page.AddComponent<ContourDrawable>(drawable =>
+{
+    drawable.FillingAlphaMax = 0;
+    drawable.deriv_info = new()
+    {
+        DstMat = look,
+        GenerateDistanceFields = true,
+        MaskDFSize = new(1600, 1600),
+        MetadataFile = new(bytes.ToArray()),
+        SrcPath = "pages/" + name,
+    };
+});
     }
 
     protected static ScenarioPlayer Run(string script, params ContourDrawable[] pictures) =>
@@ -102,7 +107,10 @@ public abstract class PaintingTest : GameTest
         new SceneObject("Pointer").AddComponent<MouseEmulator>();
         Settings = new SceneObject("Settings").AddComponent<ContourAnalyzisSettings>(settings =>
         {
-            (settings.MarkerKeepsUp, settings.MarkerColor, settings.EraserScale, settings.TileSize) = (true, Red, 2, 64);
+            settings.MarkerKeepsUp = true;
+            settings.MarkerColor = Red;
+            settings.EraserScale = 2;
+            settings.TileSize = 64;
             settings.BrushPresets = [new() { interval = 0.1f }];
         });
         Picture = AddPicture("Picture");

@@ -35,7 +35,8 @@ public class CatalogueTests : GameTest
         string counts)
     {
         IconsPool.Order = new GamesOrder { vs = [.. Enumerable.Range(0, 8).Select(i => "G" + i)], category = ["MATH", "FORMS_AND_SIZES"] };
-        (IconsPool.CurrentGame, IconsPool.FreeGamesOrder) = (current, "1>0_2>3_2>5_2>7");
+        IconsPool.CurrentGame = current;
+        IconsPool.FreeGamesOrder = "1>0_2>3_2>5_2>7";
         PlayerPrefs.SetString("categoryGamesNew_FormsAndSizes", layout);
         var action = new Omnix_GetNextGame { nextSceneName = "" };
         action.Enter();

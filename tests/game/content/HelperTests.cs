@@ -9,7 +9,8 @@ public sealed class HelperTests : GameTest
     public void One_search_goes_deep_first_and_the_other_tries_direct_children_first()
     {
         var root = new SceneObject();
-        var (deep, direct) = (Child(Child(root, "A"), "B"), Child(root, "B"));
+        var deep = Child(Child(root, "A"), "B");
+        var direct = Child(root, "B");
         Assert.Same(deep, root.GetChildByName("B"));
         Assert.Same(direct, root.GetChildByName("B", recursive: false));
         Assert.Same(direct.Transform, root.Transform.FindDeepChild("B"));

@@ -13,7 +13,11 @@ public sealed class MusicTests : GameTest
         PlayerPrefs.SetString("Omnix/BackgroundMusic", "on");
         var player = new SceneObject();
         var manager = player.AddComponent<Omnix_BackGroundMusicManager>(m =>
-            (m.audioSource, m.timeFade) = (player.AddComponent<AudioSource>(), 0.5f));
+
+{
+    m.audioSource = player.AddComponent<AudioSource>();
+    m.timeFade = 0.5f;
+});
         manager.dicSoundScene = new() { [Clip(9, "first")] = ["A"], [Clip(9, "second")] = ["B"] };
         manager.SwitchMusic("A");
         Host.StepSeconds(0.2f);
@@ -29,11 +33,16 @@ public sealed class MusicTests : GameTest
         Author("scenes/GAME.yaml", "- name: Thing");
         var player = new SceneObject();
         Scenes.Keep(player);
-        var (menu, game) = (player.AddComponent<AudioSource>(), player.AddComponent<AudioSource>());
+        var menu = player.AddComponent<AudioSource>();
+        var game = player.AddComponent<AudioSource>();
         menu.Clip = Clip(9);
         player.AddComponent<Omnix_PlayBackgroundSound>(music =>
-            (music.sourceMain, music.sourceBack, music.games) = (menu, game,
-                new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] }));
+
+{
+    music.sourceMain = menu;
+    music.sourceBack = game;
+    music.games = new GamesOrder { vs = ["GAME"], audioClips = [Clip(9, "tune")] };
+});
         Host.Load("GAME");
         Host.StepSeconds(0.6f);
         Assert.Equal((0f, 0.5f, true), (menu.Volume, game.Volume, Host.Hears("tune")));

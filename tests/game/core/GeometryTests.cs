@@ -60,7 +60,9 @@ public sealed class GeometryTests : GameTest
     {
         var a = new SceneObject("a").Transform;
         var b = new SceneObject("b").Transform;
-        (a.LocalPosition, a.LocalScale, a.LocalEulerAngles) = (new(1, 2, 3), new(2, 3, 4), new(0, 0, 90));
+        a.LocalPosition = new(1, 2, 3);
+        a.LocalScale = new(2, 3, 4);
+        a.LocalEulerAngles = new(0, 0, 90);
         b.LocalPosition = new(10, 0, 0);
         Vector3 point = new(1, 0, 0);
 

@@ -9,7 +9,9 @@ public sealed class GraphTests
 
     public GraphTests()
     {
-        (a, b, c) = (chain.Add("a"), chain.Add("b"), chain.Add("c"));
+        a = chain.Add("a");
+        b = chain.Add("b");
+        c = chain.Add("c");
         a.AddLink(b, bidirectional: true);
         b.AddLink(c, bidirectional: true);
     }

@@ -11,8 +11,12 @@ public sealed class ObjectUtilsTests : GameTest
     {
         var top = new SceneObject("Root");
         SceneObject first = Child(top, "A", active: false), second = Child(top, "B");
-        (root, a, b) = (top.Transform, first.Transform, second.Transform);
-        (a1, a2, b1) = (Child(first, "A1").Transform, Child(first, "A2").Transform, Child(second, "B1").Transform);
+        root = top.Transform;
+        a = first.Transform;
+        b = second.Transform;
+        a1 = Child(first, "A1").Transform;
+        a2 = Child(first, "A2").Transform;
+        b1 = Child(second, "B1").Transform;
     }
 
     [Theory]
@@ -73,7 +77,9 @@ public sealed class ObjectUtilsTests : GameTest
     [Fact]
     public void Points_map_between_objects()
     {
-        (b.LocalPosition, b1.LocalPosition, a1.LocalPosition) = (new(10, 0, 0), new(0, 5, 0), new(1, 0, 0));
+        b.LocalPosition = new(10, 0, 0);
+        b1.LocalPosition = new(0, 5, 0);
+        a1.LocalPosition = new(1, 0, 0);
         Assert.Equal(new Vector3(9, 5, 0), ObjectUtils.LocalToObjectMatrix(b1, a1).MultiplyPoint3x4(Vector3.Zero));
         Assert.Equal(new Vector3(-9, -5, 0), ObjectUtils.ObjectToLocalMatrix(b1, a1).MultiplyPoint3x4(Vector3.Zero));
         Assert.Equal(new Vector3(0, -5, 0), ObjectUtils.ParentToLocalMatrix(b1).MultiplyPoint3x4(Vector3.Zero));

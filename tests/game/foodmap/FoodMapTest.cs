@@ -15,7 +15,9 @@ public abstract class FoodMapTest : GameTest
     {
         Network.Setting = Reach.None;
         var order = GamesOrder.Instance;
-        (order.games, order.vs, order.audioClips) = ([], [], []);
+        order.games = [];
+        order.vs = [];
+        order.audioClips = [];
         order.Add(new() { Scene = First, Music = "CAKE", Category = "COUNTING" });
         order.Add(new() { Scene = Second });
         for (var i = 3; i <= 12; i++) order.Add(new() { Scene = "GAME_" + i });

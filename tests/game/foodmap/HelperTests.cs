@@ -11,7 +11,8 @@ public sealed class HelperTests : GameTest
     [Fact]
     public void Loading_by_count_takes_every_allowed_food_once_and_equips_it_like_the_reference()
     {
-        var (etalon, parent) = (new SceneObject("Etalon", typeof(EmptyBehaviour)), new SceneObject("Foods"));
+        var etalon = new SceneObject("Etalon", typeof(EmptyBehaviour));
+        var parent = new SceneObject("Foods");
         etalon.Transform.LocalScale = new(2, 2, 1);
         string[] rows = ["GRAPES_PURPLE", "TOMATO", "GRAPES_PINK", "BANANA", "LEMON"];
         List<string> excluded = [];
@@ -31,7 +32,8 @@ public sealed class HelperTests : GameTest
     [Fact]
     public void Named_foods_are_loaded_in_spite_of_the_exclusions()
     {
-        var (id, parent) = (LetterCollection.GetIt("en", false).Letters[0].FoodName, new SceneObject("Foods"));
+        var id = LetterCollection.GetIt("en", false).Letters[0].FoodName;
+        var parent = new SceneObject("Foods");
         new CopyFoodLoader("en", new("Etalon"), parent, "SphereCollider", false, false, false, false, new(), [], [id], [], 0, true, [], [],
             [id])
             .Initialize();

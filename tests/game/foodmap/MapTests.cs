@@ -17,7 +17,8 @@ public sealed class MapTests : FoodMapTest
     public void The_map_scrolls_with_its_layers_and_opens_no_game(string by)
     {
         Begin(Map);
-        var (icon, hills) = (X(Second), X("/Hills"));
+        var icon = X(Second);
+        var hills = X("/Hills");
         var from = Host.PixelOf(Host.Find(Second));
         if (by == "drag") Host.Drag(from, from - new Vector2(200, 0));
         else if (by == "wheel") Host.Pointer.Turn(-1);

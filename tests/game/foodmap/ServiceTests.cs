@@ -61,7 +61,11 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         var panel = root.AddComponent<SettingsManager>(p => p.tabsParent = p.mainTab = p.languageTab = tabs.Transform);
         var music = Child(tabs, "Music").AddComponent<SettingsMusicSlider>();
         var hints = Child(tabs, "Hints")
-            .AddComponent<SettingsHintsSlider>(s => (s.hintsOn, s.hintsOff) = (Child(tabs, "On"), Child(tabs, "Off")));
+            .AddComponent<SettingsHintsSlider>(s =>
+{
+    s.hintsOn = Child(tabs, "On");
+    s.hintsOff = Child(tabs, "Off");
+});
         tabs.AddComponent<LanguageSelectionForm>();
         LanguageSelector[] languages = [.. new[] { "en", "ru" }.Select(name => Child(tabs, name).AddComponent<LanguageSelector>())];
         Array.ForEach(languages, selector => selector.InitializeLanguageFromName());

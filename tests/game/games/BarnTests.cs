@@ -46,7 +46,8 @@ public sealed class BarnTests : GameTest
         for (var deal = 0; deal < 12; deal++)
         {
             var total = Deal(pantry);
-            var (wanted, others) = (Children.Of(right), Children.Of(wrong));
+            var wanted = Children.Of(right);
+            var others = Children.Of(wrong);
             Assert.Equal(wanted.Select(food => food.Name).Distinct(), Children.Of(samples).Select(sample => sample.Name));
             Assert.Equal(rightKinds, wanted.CountBy(food => food.Name).Select(kind => kind.Value).Distinct().Count());
             Assert.Equal(rightColours, wanted.DistinctBy(food => food.Tag).Count());
@@ -166,7 +167,8 @@ public sealed class BarnTests : GameTest
     public void Only_a_near_shadow_of_the_same_name_is_picked(float x, bool found)
     {
         At(right, "PLUM", 0);
-        var (shadow, food) = (At(right, "PEAR", 100), At(wrong, "PEAR", x));
+        var shadow = At(right, "PEAR", 100);
+        var food = At(wrong, "PEAR", x);
         var pick = new PickShadowEventScript { Owner = food, ParentShadow = right, ParentGO = food, Distance = 10, store = trash };
         pick.Enter();
         Assert.Same(found ? shadow : trash, pick.store.Value);

@@ -62,7 +62,8 @@ public sealed class CafeTests : GameTest
     {
         var holder = At("Holder", 0, 0);
         var control = At("Control", 0, 0, 0, At("Rig", 0, 0, 0, holder));
-        var (mouth, table) = (At("ROT_CONTROL", 0, 35, 0, control), At("Table", 0, 0, 0, control));
+        var mouth = At("ROT_CONTROL", 0, 35, 0, control);
+        var table = At("Table", 0, 0, 0, control);
         Wide(At("GOLOVA", 0, 0, 0, control), 300);
         Wide(At("ROT_1", 0, 0, 0, At("ROT", 0, 0, 0, mouth)), 100);
         var cup = At("Cup", 0, 0, 0, table);

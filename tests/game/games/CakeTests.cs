@@ -14,7 +14,8 @@ public sealed class CakeTests : GameTest
         var stroke = new SceneObject("Stroke");
         stroke.Transform.SetParent(parent.Transform);
         var path = stroke.AddComponent<WayPointPath>();
-        (path.Kind, path.Points) = (PathKind.Linear, [Vector3.Zero, new(length, 0, 0)]);
+        path.Kind = PathKind.Linear;
+        path.Points = [Vector3.Zero, new(length, 0, 0)];
         return stroke;
     }
 
@@ -67,8 +68,8 @@ public sealed class CakeTests : GameTest
     {
         StartGame("CAKE");
         Host.StepSeconds(2);
-        var (game, cake) = (Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game"),
-            Search.All<CakeLetter>().Single());
+        var game = Search.All<StateMachine>().First(machine => machine.SceneObject.Name == "Game");
+        var cake = Search.All<CakeLetter>().Single();
         foreach (var letter in LetterStrokes.Known.Where(known => char.IsLetter(known[0])))
         {
             game.RaiseEvent("Game/Round");
@@ -101,11 +102,13 @@ public sealed class CakeTests : GameTest
     [Fact]
     public void The_hand_tells_how_long_it_shows_and_is_gone_when_stopped_while_it_fades_in()
     {
-        var (letter, hand) = (new SceneObject("Letter"), new SceneObject("Hand"));
+        var letter = new SceneObject("Letter");
+        var hand = new SceneObject("Hand");
         var look = hand.AddComponent<MeshRenderer>();
         look.SharedMaterial = new("KelvoUber/RGBA/TC/Blend: Alpha");
         var guide = hand.AddComponent<ZQ_CAK_Hand_PathContainer>();
-        (guide.speed, guide.appearTime) = (2, 0.5f);
+        guide.speed = 2;
+        guide.appearTime = 0.5f;
         // The first child is no stroke, and a stroke's points begin one step in: 3 and 5 are left.
         foreach (var length in new[] { 99, 4, 6 }) Stroke(letter, length);
         new ZQ_CAK_SetHandParams { owner = letter, Hand = hand, DistanseBetweenPoint = 1f }.Enter();

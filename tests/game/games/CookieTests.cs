@@ -16,9 +16,12 @@ public sealed class CookieTests : GameTest
     public void Recorded_spots_are_decorated_relative_to_the_cookie_whatever_its_holder_is_like()
     {
         var recorder = new SceneObject("Models").AddComponent<ZJ_GetPartPos>();
-        (recorder.scrObj, recorder.parent) = (new(), recorder.SceneObject);
+        recorder.scrObj = new();
+        recorder.parent = recorder.SceneObject;
         var spot = Below(Below(recorder.Transform));
-        (spot.LocalPosition, spot.LocalEulerAngles, spot.LocalScale) = (new(10, 20, 0), new(0, 0, 90), Vector3.One * 2);
+        spot.LocalPosition = new(10, 20, 0);
+        spot.LocalEulerAngles = new(0, 0, 90);
+        spot.LocalScale = Vector3.One * 2;
         spot.SceneObject.AddComponent<Particles>();
         spot.SceneObject.SetActive(false);
         recorder.getPos();
@@ -26,7 +29,8 @@ public sealed class CookieTests : GameTest
 
         var cookie = new SceneObject("A").Transform;
         var holder = Enumerable.Range(0, 4).Select(_ => Below(cookie)).ToArray()[3];
-        (cookie.Position, holder.LocalScale) = (new(100, 0, 0), Vector3.One * 5);
+        cookie.Position = new(100, 0, 0);
+        holder.LocalScale = Vector3.One * 5;
         new ZJ_AddPartToCookies { goCookis = cookie.SceneObject, EtalonParticle = spot.SceneObject, data = recorder.scrObj }.Enter();
         var copy = Assert.Single(holder.Children);
         Assert.True(copy.SceneObject.ActiveSelf);

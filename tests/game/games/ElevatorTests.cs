@@ -25,7 +25,8 @@ public sealed class ElevatorTests : GameTest
         for (var game = 0; game < 200; game++)
         {
             plan.Enter();
-            var (foods, positions) = (plan.SaveFoodNumsArray.Items, plan.SaveStageArray.Items);
+            var foods = plan.SaveFoodNumsArray.Items;
+            var positions = plan.SaveStageArray.Items;
             Assert.Equal([1, 2, 3], positions.Order());
             Assert.Equal([positions[2], positions[0], positions[1]], plan.SaveFoodStageArray.Items);
             Assert.Equal(3, foods.Distinct().Count(count => count >= fewestFoods && count <= mostFoods));

@@ -88,7 +88,8 @@ public sealed class FactoryTests : GameTest
             bob.Update();
             return (body.LocalPosition.y, tilt: MathF.Abs(Mathf.DeltaAngle(0, body.EulerAngles.z)));
         }).ToList();
-        var (low, high) = (path[..22].MinBy(at => at.y), path.MaxBy(at => at.y));
+        var low = path[..22].MinBy(at => at.y);
+        var high = path.MaxBy(at => at.y);
         Assert.True(low is { y: >= -100.1f and <= -49.9f, tilt: < 0.5f }, $"{low}");
         Assert.True(high is { y: >= 49.9f and <= 100.1f, tilt: >= 7.5f and <= 15.1f }, $"{high}");
     }
@@ -112,7 +113,8 @@ public sealed class FactoryTests : GameTest
         var draw = new XJ_CON_GenerateConveyerValues { Owner = new("Game"), maxValue = most };
         for (var game = 0; game < 100; game++)
         {
-            (draw.ConvValuesArray, draw.BoxBaluesArray) = (new([]), new([]));
+            draw.ConvValuesArray = new([]);
+            draw.BoxBaluesArray = new([]);
             draw.Enter();
             yield return (draw.ConvValuesArray.Items, draw.BoxBaluesArray.Items);
         }

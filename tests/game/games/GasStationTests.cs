@@ -10,7 +10,8 @@ public sealed class GasStationTests : GameTest
     [Fact]
     public void The_driver_fits_the_tighter_side_of_the_seat()
     {
-        var (food, seat) = (new SceneObject("Food"), new SceneObject("Seat"));
+        var food = new SceneObject("Food");
+        var seat = new SceneObject("Seat");
         food.AddComponent<BoxCollider>().Size = new(100, 50, 1);
         seat.AddComponent<BoxCollider2D>().Size = new(200, 150);
         new XJ_GAS_FoodDriverScale { currentFood = food, currentPlace = seat }.Enter();
@@ -40,7 +41,12 @@ public sealed class GasStationTests : GameTest
     public void Every_letter_fits_its_room()
     {
         var figure = new SceneObject("Letter").AddComponent<PipeFigure>(made =>
-            (made.height, made.room, made.width) = (500, new(600, 500), 80));
+
+{
+    made.height = 500;
+    made.room = new(600, 500);
+    made.width = 80;
+});
         foreach (var letter in LetterStrokes.Known)
         {
             figure.Show(letter);

@@ -47,7 +47,8 @@ public sealed class HelicopterTests : GameTest
         for (var visit = 0; visit < 20; visit++)
         {
             draw.Enter();
-            var (asked, sizes) = (draw.TrueNumsArray.Items[^3..], draw.SaveNumsArray.Items[^20..]);
+            var asked = draw.TrueNumsArray.Items[^3..];
+            var sizes = draw.SaveNumsArray.Items[^20..];
             Assert.Equal(23 * (visit + 1), draw.SaveNumsArray.Items.Count);
             Assert.Equal(3, asked.Distinct().Count(number => number >= 1 && number < most));
             Assert.All(sizes.Chunk(4), four => Assert.Equal(asked.Order(), four[..3].Order()));
@@ -83,7 +84,8 @@ public sealed class HelicopterTests : GameTest
         var search = new XJ_HELI_FindNearest { sceneObject = At(100, 0), currentTarget = Vector3.Zero };
         foreach (var (i, x) in new[] { 900, -200, 700 }.Index())
         {
-            (search.index, search.target) = (i, At(x, 0));
+            search.index = i;
+            search.target = At(x, 0);
             search.Enter();
         }
         Assert.Equal((300, new Vector3(-900, 0)), (search.MinDistance.Value, search.currentTarget.Value));
@@ -136,7 +138,8 @@ public sealed class HelicopterTests : GameTest
     [Fact]
     public void The_automatic_flight_ends_above_and_right_of_the_group_and_its_lean_is_clamped()
     {
-        var (helicopter, group) = (At(0, 0), At(1000, -300));
+        var helicopter = At(0, 0);
+        var group = At(1000, -300);
         group.AddComponent<BoxCollider>().Size = new(400, 100, 1);
         Run(new XJ_HELI_AutoRotation { Owner = helicopter, currentFoodGroup = group, minRotationValue = -25f, rotationSpeed = 100f }, 30);
         Assert.Equal(-25, Tilt(helicopter), 0.01f);
@@ -160,11 +163,17 @@ public sealed class HelicopterTests : GameTest
     [InlineData(-1000, -3000, -4000)]
     public void Scenery_left_behind_comes_again_ahead(float flown, float left, float right)
     {
-        var (holder, eye) = (At(0, 0), At(0, 0));
+        var holder = At(0, 0);
+        var eye = At(0, 0);
         Transform[] items = [Child(holder, "Left").Transform, Child(holder, "Right").Transform];
-        (items[0].Position, items[1].Position) = (new(-3000, 0), new(3000, 0));
+        items[0].Position = new(-3000, 0);
+        items[1].Position = new(3000, 0);
         eye.AddComponent<BoxCollider>().Size = new(3500, 1, 1);
-        eye.AddComponent<XJ_HELI_CHECKTRIGGER>(trigger => (trigger.GoHolder, trigger.GoCamera) = (holder, eye));
+        eye.AddComponent<XJ_HELI_CHECKTRIGGER>(trigger =>
+{
+    trigger.GoHolder = holder;
+    trigger.GoCamera = eye;
+});
         Host.Step(2);
         eye.Transform.Position = new(flown, 0);
         Host.Step(2);

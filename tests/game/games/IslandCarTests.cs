@@ -8,7 +8,11 @@ public sealed class IslandCarTests : GameTest
     private readonly XQ_AZB_GameManager car;
 
     public IslandCarTests() =>
-        car = new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car => (car.SpeedDelta, car.maxBurstDuration) = (3, 0.5f));
+        car = new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car =>
+{
+    car.SpeedDelta = 3;
+    car.maxBurstDuration = 0.5f;
+});
 
     [Theory]
     [InlineData(-1, 0.5, 3, 6.3)]
@@ -44,7 +48,8 @@ public sealed class IslandCarTests : GameTest
     [Fact]
     public void A_point_deals_the_right_letter_first_and_comes_round_again_when_its_letter_is_taken_on_the_way_out()
     {
-        var (place, letter) = (new SceneObject("Point"), new SceneObject("Letter"));
+        var place = new SceneObject("Point");
+        var letter = new SceneObject("Letter");
         letter.SetActive(false);
         var point = new XQ_AZB_BukvaSpawnPointController
         {
@@ -114,7 +119,8 @@ public sealed class IslandCarTests : GameTest
     [Fact]
     public void A_shadow_shrinks_while_its_caster_rises_and_holds_while_it_falls()
     {
-        var (shadow, caster) = (new SceneObject("Shadow"), new SceneObject("Caster"));
+        var shadow = new SceneObject("Shadow");
+        var caster = new SceneObject("Caster");
         var scaler = new XQ_AZB_ShadowScaler
         { sceneObject = shadow, parentSceneObject = caster, minHeight = -500f, maxHeight = -100f, everyFrame = true };
         float At(float y)

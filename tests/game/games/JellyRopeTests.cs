@@ -28,7 +28,8 @@ public sealed class JellyRopeTests : GameTest
     public void The_end_settles_where_a_tap_or_a_swipe_steers_it(float tappedX, float shareOfView, float sine)
     {
         AddCamera();
-        var (end, food) = (new SceneObject("End"), new SceneObject("Food"));
+        var end = new SceneObject("End");
+        var food = new SceneObject("Food");
         end.AddComponent<Body>().IsKinematic = true;
         food.Transform.Position = new(tappedX, 0, 0);
         var steer = new QJ_ROPE_GravityRope
@@ -66,7 +67,8 @@ public sealed class JellyRopeTests : GameTest
     public void A_letter_gets_the_exceptional_pose_and_then_its_own_offset()
     {
         var load = Loader(SandwichTests.Stack("j"));
-        (load.strLetters, load.exceptionsLetters) = ("IJ", [new() { letter = "JK", posAdd = new(5, 7, 0), rotation = new(0, 0, 20) }]);
+        load.strLetters = "IJ";
+        load.exceptionsLetters = [new() { letter = "JK", posAdd = new(5, 7, 0), rotation = new(0, 0, 20) }];
         load.Update();
         Host.Step(20);
         Assert.Equal(("J", "", true), (load.letterDublicate!.Text, load.letter!.Text, load.canShowDublicate.Value));
@@ -83,7 +85,8 @@ public sealed class JellyRopeTests : GameTest
         for (var i = 0; i < 4; i++)
         {
             places[0].Transform.DetachChildren();
-            (load.letter!.Text, load.canShowDublicate.Value) = ("?", false);
+            load.letter!.Text = "?";
+            load.canShowDublicate.Value = false;
             load.Update();
             Host.Step(20);
             picked.Add(load.canShowDublicate.Value);
@@ -97,7 +100,9 @@ public sealed class JellyRopeTests : GameTest
     public void A_slow_bend_is_cut_to_whole_numbers(int from, int target, int afterTenFrames)
     {
         var curve = new SceneObject("Curve").AddComponent<XQ_RopeMathController>();
-        (curve.rotationDegrees, curve.rotationTarget, curve.speed) = (from, target, 30);
+        curve.rotationDegrees = from;
+        curve.rotationTarget = target;
+        curve.speed = 30;
         Host.Step(10);
         Assert.Equal(afterTenFrames, curve.rotationDegrees);
     }

@@ -128,7 +128,8 @@ public sealed class KitchenTests : GameTest
     [Fact]
     public void A_food_takes_the_first_slot_that_is_shown_and_empty()
     {
-        var (towel, food) = (new SceneObject("Towel"), new SceneObject("Food"));
+        var towel = new SceneObject("Towel");
+        var food = new SceneObject("Food");
         Child(Child(towel, "Taken"), "Other");
         Child(towel, "Hidden", active: false);
         Child(towel, "Free");
@@ -151,7 +152,8 @@ public sealed class KitchenTests : GameTest
         var food = new SceneObject("Food");
         var shoes = Child(Child(Child(Child(food, "BODY"), "GOLOVA"), "Costume"), "OBUV");
         Child(shoes, "Left");
-        var (right, left) = (Child(Child(shoes, "Right"), "BOOT_1R", active: false), new SceneObject("BOOT_1L"));
+        var right = Child(Child(shoes, "Right"), "BOOT_1R", active: false);
+        var left = new SceneObject("BOOT_1L");
         var join =
             new JW_CRE_setExcePos { sceneObject = left, parent = new SceneObject("Hand"), Food = food, boots = new SceneObject("Pair") };
         join.Enter();
@@ -221,7 +223,8 @@ public sealed class KitchenTests : GameTest
     public void An_upright_move_scrolls_and_any_other_takes_the_item(float x, float y, float seconds, bool? scrolls)
     {
         var press = new JW_CRE_foodScrollControl { scrollerReactionTime = 0.1f, minAngleTake = 35f };
-        (press.minDistanceToScrollX.Value, press.minDistanceToScrollY.Value) = (30, 20);
+        press.minDistanceToScrollX.Value = 30;
+        press.minDistanceToScrollY.Value = 20;
         Assert.Equal(scrolls, press.Scrolls(new(x, y), seconds));
     }
 

@@ -13,7 +13,8 @@ public sealed class LorryTests : GameTest
     public void A_lorry_parks_on_the_grid_and_starts_outside_the_view(int level, bool fromRight, float across, int side)
     {
         var camera = new SceneObject("Camera") { Tag = "MainCamera" }.AddComponent<Camera>();
-        (camera.Size, camera.Transform.Position) = (5, new(10, 20, 0));
+        camera.Size = 5;
+        camera.Transform.Position = new(10, 20, 0);
         var halfWidth = 5 * camera.Aspect;
 
         var (place, start) = LorryGrid.Find(level, column: 1, row: 2, fromRight);

@@ -17,7 +17,8 @@ public sealed class PhoneTests : GameTest
     public void Keys_keep_their_letters_get_the_wanted_one_and_stay_empty_when_the_alphabet_runs_out()
     {
         var deal = new QY_PHONE_LATTERRANDOM { nameFood = "B", countRandomLatter = 4, langueLatterArray = new(["B", "C", "Z"]) };
-        (deal.arrayRandomLatter, deal.numTrueLatter) = (new(["Z"]), -1);
+        deal.arrayRandomLatter = new(["Z"]);
+        deal.numTrueLatter = -1;
         deal.Enter();
         var keys = deal.arrayRandomLatter.Items;
         Assert.Equal(("Z", "B", 4), (keys[0], keys[deal.numTrueLatter.Value], keys.Count));

@@ -18,8 +18,11 @@ public sealed class PizzaRulesTests : GameTest
     {
         AddCamera().Aspect = aspect;
         var level = new WJ_PICCA_LEVEL_MANAGMENT { LEVEL = number, SkalkaMoveValue = WJ_PICCA_LEVEL_MANAGMENT.SkalkaMoveType.Simple };
-        (level.PersCount, level.PiecesCount, level.UnnecessaryFood) = (-1, -1, -1);
-        (level.PiecesAngle, level.PieceScale) = (-1f, -1f);
+        level.PersCount = -1;
+        level.PiecesCount = -1;
+        level.UnnecessaryFood = -1;
+        level.PiecesAngle = -1f;
+        level.PieceScale = -1f;
         level.Enter();
         Variable[] told =
             [level.PersCount, level.PiecesCount, level.PiecesAngle, level.PieceScale, level.UnnecessaryFood, level.SkalkaMoveValue];
@@ -43,7 +46,12 @@ public sealed class PizzaRulesTests : GameTest
     public void The_dishes_wait_where_the_shape_of_the_window_says(float aspect, float x)
     {
         AddCamera().Aspect = aspect;
-        var dishes = new SceneObject().AddComponent<ZJ_PizzaPlatePos>(at => (at.start1520x720.x, at.start3x2.x, at.start4x3.x) = (1, 2, 3));
+        var dishes = new SceneObject().AddComponent<ZJ_PizzaPlatePos>(at =>
+{
+    at.start1520x720.x = 1;
+    at.start3x2.x = 2;
+    at.start4x3.x = 3;
+});
         Assert.Equal(x, dishes.startPos.x);
     }
 }

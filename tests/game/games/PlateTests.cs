@@ -11,7 +11,9 @@ public sealed class PlateTests : GameTest
     private void Lay(float plateWidth, int count, float foodWidth)
     {
         var holder = new SceneObject("Holder");
-        (plate, foods, runner) = (Show(Child(holder, "Plate"), plateWidth), Child(holder, "Foods"), Child(holder, "Runner"));
+        plate = Show(Child(holder, "Plate"), plateWidth);
+        foods = Child(holder, "Foods");
+        runner = Child(holder, "Runner");
         for (var i = 0; i < count; i++) Show(Child(Child(Child(foods, "Food"), "BODY"), "HEAD"), foodWidth);
     }
 

@@ -12,7 +12,8 @@ public sealed class RollerCoasterTests : GameTest
     {
         var wagon = new SceneObject();
         var move = new QY_ROLLER_Move_Curve { sceneObject = wagon, timeMove = 2f, countTime = limit };
-        (move.finishMove, move.curvePoint) = (new Vector3(400, 0, 0), new Vector3(200, 200, 0));
+        move.finishMove = new Vector3(400, 0, 0);
+        move.curvePoint = new Vector3(200, 200, 0);
         move.Enter();
         var taken = 0;
         for (; !move.Finished && taken < 200; taken++)

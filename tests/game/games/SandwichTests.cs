@@ -37,8 +37,10 @@ public sealed class SandwichTests : GameTest
     [InlineData(2, 2.5f, 5.4f, new float[] { -300, 0, 300, 0 })]
     public void Plates_lie_in_centred_rows(int count, float aspect, float scale, float[] points)
     {
-        var (camera, stack) = (AddCamera(), Stack("123456"));
-        (camera.Size, camera.Aspect) = (300, aspect);
+        var camera = AddCamera();
+        var stack = Stack("123456");
+        camera.Size = 300;
+        camera.Aspect = aspect;
         stack.Transform.GetChild(0).SceneObject.AddComponent<BoxCollider2D>().Size = new(100, 100);
         new QJ_SDW_CreatePlatesForChoice { platesStack = stack, platesCount = count }.Enter();
         var shown = stack.Transform.Children.Where(plate => plate.SceneObject.ActiveSelf).ToList();
@@ -66,7 +68,8 @@ public sealed class SandwichTests : GameTest
     public void Only_a_narrow_view_is_widened(float aspect, float size)
     {
         var camera = AddCamera();
-        (camera.Size, camera.Aspect) = (5, aspect);
+        camera.Size = 5;
+        camera.Aspect = aspect;
         new QJ_SDW_AdaptCamera { minWidth = 1.78f, minHeight = 1f }.Enter();
         Assert.Equal(size, camera.Size, 0.01f);
     }

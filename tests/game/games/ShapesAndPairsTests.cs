@@ -16,7 +16,8 @@ public sealed class ShapesAndPairsTests : GameTest
     [Fact]
     public void Jars_get_each_colour_once_and_then_all_of_them_again()
     {
-        var (label, glaze) = (Painted(), Painted());
+        var label = Painted();
+        var glaze = Painted();
         var paint = new QV_FOCOL_CustomSetHSV { etiketka = label, glazur = glaze };
         for (var turn = 0; turn < 2; turn++)
         {

@@ -80,7 +80,8 @@ public sealed class SpaceTests : GameTest
     [Fact]
     public void Stages_rise_and_have_foods_ready_for_each_right_planet()
     {
-        var (buffer, kinds) = (new SceneObject("Stages"), new SceneObject("Kinds"));
+        var buffer = new SceneObject("Stages");
+        var kinds = new SceneObject("Kinds");
         var stages = Enumerable.Range(0, 3).Select(_ => Below(buffer)).ToList();
         Below(kinds);
         new JW_SPA_LevelController

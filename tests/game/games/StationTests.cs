@@ -12,7 +12,8 @@ public sealed class StationTests : GameTest
     [InlineData("SLEDGE", 0, 0, 0, 1)]
     public void A_vehicle_starts_and_stops_on_its_own_line(string name, float x, float y, float stop, float scale)
     {
-        var (car, end) = (new SceneObject(name), new SceneObject("End"));
+        var car = new SceneObject(name);
+        var end = new SceneObject("End");
         car.Transform.Position = new(1, 1, 7);
         new XJ_WASH_LOCATE_CAR { Car = car, CarEnd = end }.Enter();
         Assert.Equal((new Vector3(x, y, 7), new Vector3(stop, y, 7)), (car.Transform.Position, end.Transform.Position));
@@ -34,7 +35,8 @@ public sealed class StationTests : GameTest
     [Fact]
     public void Mud_sticks_to_the_untagged_parts()
     {
-        var (car, mud) = (Family("VIOLET_CAR", "DOME", "DOME", "BODY1"), new ArrayVar<SceneObject?>([]));
+        var car = Family("VIOLET_CAR", "DOME", "DOME", "BODY1");
+        var mud = new ArrayVar<SceneObject?>([]);
         car.Transform.GetChild(0).SceneObject.Tag = "Glass";
         new XJ_WASH_CreateMud { sceneObject = car, mudHolder = Family("Mud", "0", "1", "2"), MudObjectsArray = mud }.Enter();
         Assert.Equal([0, 1, 2], car.Transform.Children.Select(part => part.ChildCount));

@@ -95,12 +95,22 @@ public sealed class SuperheroTests : GameTest
     public void The_slingshot_without_a_graph_flies_once_hides_after_five_seconds_and_gives_the_gravity_back()
     {
         AddCamera();
-        new SceneObject("Ground").AddComponent<BoxCollider>(box => (box.Size, box.Center) = (new(2000, 1500, 10), new(0, 0, 100)));
-        var (hero, dot, activator) = (new SceneObject("Hero"), new SceneObject("Dot"), new SceneObject("Activator"));
+        new SceneObject("Ground").AddComponent<BoxCollider>(box =>
+{
+    box.Size = new(2000, 1500, 10);
+    box.Center = new(0, 0, 100);
+});
+        var hero = new SceneObject("Hero");
+        var dot = new SceneObject("Dot");
+        var activator = new SceneObject("Activator");
         dot.Transform.SetParent(new SceneObject("Dots").Transform);
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
-        hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling => (sling.dotPref, sling.activator) = (dot, activator));
+        hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
+{
+    sling.dotPref = dot;
+    sling.activator = activator;
+});
         Host.Step();
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
@@ -119,18 +129,23 @@ public sealed class SuperheroTests : GameTest
     [Fact]
     public void The_dressing_tool_adds_one_cloak_and_records_the_mask_between_the_eyes_in_a_file()
     {
-        var (shelf, records) = (new SceneObject("Foods").Transform, new QY_MASK_DATA());
+        var shelf = new SceneObject("Foods").Transform;
+        var records = new QY_MASK_DATA();
         var body = Characters.Create("TOMATO", shelf)!.Transform.GetChild(0);
         var between = (body.FindDescendant(Rig.EyeL)!.Position + body.FindDescendant(Rig.EyeR)!.Position) / 2 - body.Position;
         var tool = new SceneObject("Tool").AddComponent<QY_CreateScriptObject>();
-        (tool.par, tool.cloak, tool.maskaPef, tool.maska) = (shelf, new SceneObject("Cape").Transform, new SceneObject("Mask"), records);
+        tool.par = shelf;
+        tool.cloak = new SceneObject("Cape").Transform;
+        tool.maskaPef = new SceneObject("Mask");
+        tool.maska = records;
         tool.AddMaska();
         tool.AddCloAK();
         tool.AddCloAK();
         Host.Step();
         Assert.Single(body.Children, child => child.Name == "CLOAK");
 
-        var (folder, read) = (Directory.CreateTempSubdirectory(), new QY_MASK_DATA());
+        var folder = Directory.CreateTempSubdirectory();
+        var read = new QY_MASK_DATA();
         records.Save(folder.FullName);
         read.Load(folder.FullName);
         folder.Delete(recursive: true);
@@ -142,7 +157,11 @@ public sealed class SuperheroTests : GameTest
     [InlineData(QY_RemovePlayerPref.SceneEvent.Leave)]
     public void Listed_settings_are_deleted_when_the_scene_changes(QY_RemovePlayerPref.SceneEvent when)
     {
-        var remover = new SceneObject("Remover").AddComponent<QY_RemovePlayerPref>(it => (it.namePlayerPref, it.type) = (["a"], when));
+        var remover = new SceneObject("Remover").AddComponent<QY_RemovePlayerPref>(it =>
+{
+    it.namePlayerPref = ["a"];
+    it.type = when;
+});
         Scenes.Keep(remover.SceneObject);
         PlayerPrefs.SetInt("a", 1);
         PlayerPrefs.SetInt("b", 1);

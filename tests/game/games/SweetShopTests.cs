@@ -18,8 +18,10 @@ public sealed class SweetShopTests : GameTest
     [InlineData(50, 0.9f)]
     public void The_box_fits_three_letters_and_two_gaps(float letterWidth, float scale)
     {
-        var (box, bow) = (Boxed(400), new SceneObject("Bow"));
-        (box.Transform.Position, box.Transform.LocalScale) = (new(30, 0, 0), new(3, 3, 3));
+        var box = Boxed(400);
+        var bow = new SceneObject("Bow");
+        box.Transform.Position = new(30, 0, 0);
+        box.Transform.LocalScale = new(3, 3, 3);
         SceneObject?[] places = [new("1"), new("2"), new("3")];
         new QX_CSF_CreateBoxSize { letter = Boxed(letterWidth), box = box, boxBow = bow, silhouettes = places, distanceBettwenLetters = 20 }
             .Enter();
@@ -50,7 +52,8 @@ public sealed class SweetShopTests : GameTest
     {
         Var<int> value = -1;
         var lookUp = new QX_CSF_DictionaryForMe { keys = new ArrayVar<string>(["a", "b", "b"]), values = new ArrayVar<int>([1, 2, 3]) };
-        (lookUp.key, lookUp.value) = (key is string text ? new Var<string>(text) : new Var<int>((int)key), value);
+        lookUp.key = key is string text ? new Var<string>(text) : new Var<int>((int)key);
+        lookUp.value = value;
         lookUp.Enter();
         Assert.Equal((expected, true), (value.Value, lookUp.Finished));
     }
@@ -60,7 +63,8 @@ public sealed class SweetShopTests : GameTest
     [InlineData(1365, -80, 680)]
     public void The_camera_comes_closer_on_a_wide_window(int width, float y, float size)
     {
-        var (camera, follower) = (AddCamera(y: 5), new SceneObject("Follower"));
+        var camera = AddCamera(y: 5);
+        var follower = new SceneObject("Follower");
         camera.Aspect = width / 768f;
         new QX_CSF_CameraAspect { goList = new[] { follower, null } }.Enter();
         Assert.Equal((y, y, size), (camera.Transform.Position.y, follower.Transform.Position.y, camera.Size));
@@ -72,9 +76,11 @@ public sealed class SweetShopTests : GameTest
     public void A_text_is_sized_to_fill_its_box_less_the_free_share(float free, float reachOfWidth)
     {
         var text = new SceneObject("Text").AddComponent<RichText>();
-        (text.Text, text.BoxSize) = ("W", new(400, 400));
+        text.Text = "W";
+        text.BoxSize = new(400, 400);
         text.Rebuild();
-        var (size, reach) = (text.FontSize, MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y));
+        var size = text.FontSize;
+        var reach = MathF.Max(text.TextBounds.Max.x, text.TextBounds.Max.y);
         new QX_CSF_Test { goWithTMP = text.SceneObject, weightProcent = free }.Enter();
         Assert.Equal(reachOfWidth, reach * text.FontSize / size / text.Area.width, 0.001f);
     }

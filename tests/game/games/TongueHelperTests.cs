@@ -49,9 +49,11 @@ public sealed class TongueHelperTests : GameTest
     [InlineData(QY_TEF_CopyTransformValues.Space.Self, 10, 3)]
     public void A_copy_takes_place_and_scale_in_the_chosen_space(QY_TEF_CopyTransformValues.Space space, float x, float scale)
     {
-        var (parent, copy) = (new SceneObject(), new SceneObject());
+        var parent = new SceneObject();
+        var copy = new SceneObject();
         var model = Below(parent);
-        (model.Transform.LocalPosition, model.Transform.LocalScale) = (new(10, 0, 0), Vector3.One * 3);
+        model.Transform.LocalPosition = new(10, 0, 0);
+        model.Transform.LocalScale = Vector3.One * 3;
         parent.Transform.LocalScale = Vector3.One * 2;
         new QY_TEF_CopyTransformValues { sceneObject = model, storeSceneObject = copy, space = space }.Enter();
         Assert.Equal((x, scale), (copy.Transform.LocalPosition.x, copy.Transform.LocalScale.y));
@@ -60,7 +62,8 @@ public sealed class TongueHelperTests : GameTest
     [Fact]
     public void A_mesh_is_made_as_wide_as_another()
     {
-        var (model, copy) = (Wide(300), Wide(100));
+        var model = Wide(300);
+        var copy = Wide(100);
         model.Transform.LocalScale = new(2, 4, 5);
         var fit = new QY_TEF_SetRealScale { sceneObject = model, storeSceneObject = copy, scaleY = 0f };
         fit.Enter();
@@ -106,7 +109,8 @@ public sealed class TongueHelperTests : GameTest
     {
         var card = new SceneObject();
         var text = Below(Below(card)).AddComponent<RichText>(text => text.Text = "W");
-        var (left, right) = (Below(card).Transform, Below(card).Transform);
+        var left = Below(card).Transform;
+        var right = Below(card).Transform;
         left.LocalPosition = new(0, 9, 1);
         new QY_CHAMELEON_POSITION_FLY { LabelGO = text.SceneObject, coef = 2f }.Enter();
         var width = text.TextBounds.Size.x;

@@ -42,8 +42,12 @@ public sealed class TongueTests : GameTest
     [InlineData(2, 0)]
     public void After_the_last_letter_the_first_moves_to_the_free_place_or_stays(int places, int goal)
     {
-        var (group, first, last) = (new SceneObject(), new SceneObject(), new SceneObject());
-        (first.Transform.Parent, last.Transform.Parent, last.Transform.LocalPosition) = (group.Transform, group.Transform, Vector3.Right);
+        var group = new SceneObject();
+        var first = new SceneObject();
+        var last = new SceneObject();
+        first.Transform.Parent = group.Transform;
+        last.Transform.Parent = group.Transform;
+        last.Transform.LocalPosition = Vector3.Right;
         var choose = new QY_CHAMELEON_RandomMoveLetter { parent = group, oldLetter = last, positionMove = Vector3.Up };
         choose.arrayPositionLetter = new(Enumerable.Range(0, places).Select(i => Vector3.Right * i));
         choose.Enter();
@@ -55,7 +59,8 @@ public sealed class TongueTests : GameTest
     {
         var card = new SceneObject();
         var flight = new QY_TEF_Beziers_Move_Pow3 { sceneObject = card, finishPos = new Vector3(10, 0, 0), timeMove = 1f };
-        (flight.minHeight, flight.maxHeight) = (4f, 4f);
+        flight.minHeight = 4f;
+        flight.maxHeight = 4f;
         flight.Enter();
         List<Vector3> way = [];
         while (!flight.Finished && way.Count < 70)

@@ -52,7 +52,8 @@ public sealed class TractorTests : GameTest
 
     private static (WJ_Traktor_FoodFeeler, List<Transform>) Cars(string code, int mysteryCar)
     {
-        var (farm, slots) = (new SceneObject("Farm"), new List<Transform>());
+        var farm = new SceneObject("Farm");
+        var slots = new List<Transform>();
         foreach (var car in new[] { "CAR_01_CONTROL", "CAR_02_CONTROL" })
         {
             var group = Below(Below(Below(farm, car), "EDA"), "6", active: false);

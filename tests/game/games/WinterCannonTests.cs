@@ -39,8 +39,10 @@ public sealed class WinterCannonTests : GameTest
     public void Traffic_hurries_only_while_no_wanted_sled_is_in_view(float x, float y, float speed)
     {
         AddCamera().Size = 768;
-        var (parked, sled) = (new SceneObject(), new SceneObject());
-        (parked.Transform.Position, sled.Transform.Position) = (new(0, -3000), new(x, y));
+        var parked = new SceneObject();
+        var sled = new SceneObject();
+        parked.Transform.Position = new(0, -3000);
+        sled.Transform.Position = new(x, y);
         var pace = new HurryTraffic { wanted = [sled, parked], calm = 200, hurried = 700, store = 400f };
         for (var frame = 0; frame < 30; frame++)
         {
@@ -92,7 +94,8 @@ public sealed class WinterCannonTests : GameTest
     [InlineData(90, 100, 1, 0)]
     public void A_food_is_fitted_to_its_place_and_lowered(float width, float height, float scale, float y)
     {
-        var (food, place) = (Boxed(width, height), new SceneObject("Place"));
+        var food = Boxed(width, height);
+        var place = new SceneObject("Place");
         place.AddComponent<BoxCollider2D>().Size = new(100, 100);
         new QX_SetFoodScale { currentFood = food, currentPlace = place, multip = 0.8f, fixYPos = true }.Enter();
         Assert.Equal(new Vector3(scale, scale, 1), food.Transform.LocalScale);

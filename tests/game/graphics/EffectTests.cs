@@ -20,14 +20,22 @@ public sealed class EffectTests : GameTest
     }
 
     internal static Glow2DObject Glow() => new SceneObject("Glow").AddComponent<Glow2DObject>(glow =>
-        (glow.sizeMode, glow.BlurShader, glow.AccumShader) = (Glow2DObject.SizeMode.FitChildren, Shader.Find("blur"),
-            Shader.Find("accumulate")));
+
+{
+    glow.sizeMode = Glow2DObject.SizeMode.FitChildren;
+    glow.BlurShader = Shader.Find("blur");
+    glow.AccumShader = Shader.Find("accumulate");
+});
 
     internal static Shadow2DPlane Plane(float z, SceneObject caster, float distance)
     {
         var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
         plane.Transform.Position = new(0, 0, z);
-        caster.AddComponent<Shadow2DCaster>(made => (made.ShadowPlane, made.DistanceToPlane) = (plane, distance));
+        caster.AddComponent<Shadow2DCaster>(made =>
+{
+    made.ShadowPlane = plane;
+    made.DistanceToPlane = distance;
+});
         return plane;
     }
 
@@ -53,7 +61,8 @@ public sealed class EffectTests : GameTest
     public void A_shadow_texture_keeps_its_budget(bool fullscreen, float resolution, int width, int height)
     {
         var plane = Plane(100, Square(299, 99), 2);
-        (plane.Fullscreen, plane.MaxResolution) = (fullscreen, resolution);
+        plane.Fullscreen = fullscreen;
+        plane.MaxResolution = resolution;
         Host.Step(2);
         Assert.Equal(new Vector2(width, height), plane.cam.TargetTexture!.Size);
     }
@@ -63,7 +72,8 @@ public sealed class EffectTests : GameTest
     {
         var square = Square(10, 10, new(8, 0, 0));
         Plane(100, square, 2);
-        var (manager, caster) = (Shadow2DManager.Instance!, square.GetComponent<Shadow2DCaster>()!);
+        var manager = Shadow2DManager.Instance!;
+        var caster = square.GetComponent<Shadow2DCaster>()!;
         (manager.LightObject = new SceneObject("Light").Transform).Position = new(0, 0, 90);
         caster.ToShadow(100, 1, manager);
         Assert.Equal((new Vector3(10, 0, 100.005f), new Vector3(1.25f, 1.25f, 0)),
@@ -75,7 +85,8 @@ public sealed class EffectTests : GameTest
     [Fact]
     public void Filter_mode_draws_in_slices_and_gives_the_main_camera_back()
     {
-        var (near, far) = (Plane(100, Square(10, 10), 2), Plane(200, Square(10, 10), 2));
+        var near = Plane(100, Square(10, 10), 2);
+        var far = Plane(200, Square(10, 10), 2);
         Shadow2DManager.Instance!.AsFilter = true;
         Host.Step(2);
         Assert.Equal([(1200, 10000), (0, 0.01f), (1100, 1200), (0, 0.01f), (0.3f, 1100)], Camera.All.Select(c => (c.Near, c.Far)));
@@ -92,11 +103,13 @@ public sealed class EffectTests : GameTest
         List<EngineObject> made = [];
         for (var i = 0; i < 100; i++)
         {
-            var (glow, plane) = (Glow(), Plane(100, square, 2));
+            var glow = Glow();
+            var plane = Plane(100, square, 2);
             Host.Step(2);
             foreach (var home in (SceneObject[])[glow.SceneObject, plane.SceneObject])
             {
-                var (own, material) = (home.GetComponentInChildren<Camera>()!, home.GetComponent<Renderer>()!.SharedMaterial!);
+                var own = home.GetComponentInChildren<Camera>()!;
+                var material = home.GetComponent<Renderer>()!.SharedMaterial!;
                 made.AddRange([own, own.TargetTexture!, material, home.GetComponent<MeshFilter>()!.SharedMesh!]);
                 EngineObject.Destroy(home);
             }
@@ -110,8 +123,13 @@ public sealed class EffectTests : GameTest
     [Fact]
     public void A_fade_runs_by_frames_with_its_inverse_and_drops_a_second_request()
     {
-        var (day, night) = (Square(1, 1), Square(1, 1));
-        var fade = day.AddComponent<VnTransparentEffect>(made => (made.targetInvertedEffect, made.autoZ) = (night, true));
+        var day = Square(1, 1);
+        var night = Square(1, 1);
+        var fade = day.AddComponent<VnTransparentEffect>(made =>
+{
+    made.targetInvertedEffect = night;
+    made.autoZ = true;
+});
         fade.OnTransparent(new ClipEvent(0, "", "Square", 30, 0));
         Host.Step(11);
         fade.OnTransparent(1, 0);
@@ -176,7 +194,8 @@ public sealed class EffectTests : GameTest
               - { name: _V, value: "1.9", meta: "Add,Multiply", context: KeywordEnum }
               - { name: _Color, value: "1,0.5", context: Color }
             """);
-        var (material, info) = (new Material("hue"), ShaderInfo.Find("hue")!);
+        var material = new Material("hue");
+        var info = ShaderInfo.Find("hue")!;
         ((ShaderInfo.FloatProperty)info["_H"]!).Set(material, 5);
         material.SetBool("_S", true);
         material.SetEnumName("_V", "Add");

@@ -40,12 +40,15 @@ public sealed class RoundRectMeshTests : GameTest
         Assert.Equal((new Vector3(100, 100), Color.White), (MeshOf(r).Bounds.Size, MeshOf(r).Colors[0]));
         Assert.Equal(1, r.materialForRendering!.GetFloat("_BorderBlur"), 0.001f);
 
-        (r.color, r.raycastTarget, r.roundRect.borderColor) = (Color.Red, false, Color.Blue);
+        r.color = Color.Red;
+        r.raycastTarget = false;
+        r.roundRect.borderColor = Color.Blue;
         Host.Step();
         Assert.Equal((Color.Red, false, Color.Blue),
             (MeshOf(r).Colors[0], r.GetComponent<BoxCollider2D>()!.Enabled, r.materialForRendering!.GetColor("_BorderColor")));
 
-        (r.size, r.pivot) = (new(180, 280), new(0, 0));
+        r.size = new(180, 280);
+        r.pivot = new(0, 0);
         Host.Step();
         Assert.Equal((new Vector3(0, 0), new Vector3(180, 280)), (MeshOf(r).Bounds.Min, MeshOf(r).Bounds.Max));
     }
@@ -53,7 +56,11 @@ public sealed class RoundRectMeshTests : GameTest
     [Fact]
     public void A_rectangle_fits_what_lies_below_it_but_not_its_shadow()
     {
-        var r = Add(r => (r.roundRect.fitToChildren, r.roundRect.fitMargin) = (true, new(5, 5)));
+        var r = Add(r =>
+{
+    r.roundRect.fitToChildren = true;
+    r.roundRect.fitMargin = new(5, 5);
+});
         r.shadowObject = Add(s => s.size = new(900, 900), r.Transform);
         var child = new SceneObject("Child");
         child.Transform.SetParent(r.Transform);
@@ -68,10 +75,16 @@ public sealed class RoundRectMeshTests : GameTest
     public void The_shadow_follows_and_ends_with_its_rectangle()
     {
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
-        var r = Add(r => (r.shadowObject, r.roundRect.shadowColor, r.roundRect.shadowPosition) = (shadow, Color.Green, new(9, 9)));
+        var r = Add(r =>
+{
+    r.shadowObject = shadow;
+    r.roundRect.shadowColor = Color.Green;
+    r.roundRect.shadowPosition = new(9, 9);
+});
         r.Transform.LocalScale = Vector3.Zero;
         Host.Step(2);
-        (r.Transform.Position, r.Transform.LocalScale) = (new(30, 40, 5), new(2, 3, 1));
+        r.Transform.Position = new(30, 40, 5);
+        r.Transform.LocalScale = new(2, 3, 1);
         Host.Step(2);
 
         Assert.Equal((new Vector3(30, 40, 50), new Vector3(2, 3, 1)), (shadow.Transform.Position, shadow.Transform.LocalScale));

@@ -8,7 +8,8 @@ public sealed class RoundRectTests
 {
     private static Material Make(RoundRect style, Material? source = null)
     {
-        var (material, size) = (default(Material), new Vector2(100, 40));
+        var material = default(Material);
+        var size = new Vector2(100, 40);
         style.UpdateMaterial(ref material, source, ref size);
         return material;
     }
@@ -57,7 +58,8 @@ public sealed class RoundRectTests
     [InlineData(1, 0, 100, 40)]
     public void Displaced_points_need_a_larger_quad(float constant, float factor, float w, float h)
     {
-        var (material, size) = (default(Material), new Vector2(100, 40));
+        var material = default(Material);
+        var size = new Vector2(100, 40);
         new RoundRect { displaceConst = constant, displaceFactor = factor }.UpdateMaterial(ref material, null, ref size);
         Assert.Equal((new Vector2(w, h), factor != 0), (size, material.IsKeywordEnabled("USE_DISPLACE")));
     }
@@ -83,7 +85,9 @@ public sealed class RoundRectTests
     public void The_area_holds_a_visible_shadow()
     {
         var style = new RoundRect { shadowColor = new(0, 0, 0, 0.5f), shadowPosition = new(30, 0), shadowDeltaSize = 0.5f };
-        var (material, expanded, area) = (Make(style), Vector2.Zero, default(Rect));
+        var material = Make(style);
+        var expanded = Vector2.Zero;
+        var area = default(Rect);
         Assert.True(RoundRect.UpdateRect(default, new(100, 40), material, new(1, 1, 1, 0.5f), ref expanded, ref area, false));
         Assert.Equal((0.25f, new Rect(-50, -30, 155, 60)), (material.GetColor("_ShadowColor").a, area));
         Assert.False(RoundRect.UpdateRect(default, new(100, 40), material, Color.White, ref expanded, ref area, false));

@@ -54,7 +54,8 @@ public sealed class AdaptiveHandTests : HandTest
         var machine = GiveHand($"XJ_HelpHandControl: {{ {Bound}, {ToBasket}, SlowTime: true }}");
         machine.Set("force", true);
         Assert.InRange(Host.StepUntil(() => Ghost), 64, 71);
-        var (ghost, hand) = (Ghost!, Hand);
+        var ghost = Ghost!;
+        var hand = Hand;
         Assert.Equal(0.1f, Time.Scale);
 
         if (how == "switch") machine.Set("on", false);

@@ -10,7 +10,8 @@ public abstract class HandTest : MovingTest
         Table = new SceneObject("Table");
         Lemon = Place("Prefabs/LEMON", "Lemon", -200, 0);
         Lemon.Transform.SetParent(Table.Transform);
-        (Lemon.Transform.LocalScale, Lemon.Transform.EulerAngles) = (new(0.5f, 0.5f, 1), new(0, 0, 30));
+        Lemon.Transform.LocalScale = new(0.5f, 0.5f, 1);
+        Lemon.Transform.EulerAngles = new(0, 0, 30);
         Basket = new SceneObject("Basket");
         Basket.Transform.Position = new(100, 0);
     }
@@ -26,7 +27,8 @@ public abstract class HandTest : MovingTest
     protected static SceneObject Place(string template, string name, float x = 0, float y = 0)
     {
         var o = EngineObject.Clone(Assets.Load<SceneObject>(template)!);
-        (o.Name, o.Transform.Position) = (name, o.Transform.Position + new Vector3(x, y));
+        o.Name = name;
+        o.Transform.Position += new Vector3(x, y);
         return o;
     }
 

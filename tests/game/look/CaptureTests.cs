@@ -52,8 +52,11 @@ public sealed class CaptureTests() : HeadlessTest(new HeadlessHost(256, 256, Hea
     public void A_second_picture_frees_the_first_and_the_camera_goes_on_as_before()
     {
         Tree();
-        var (camera, screen) = (new SceneObject("Lens").AddComponent<Camera>(), new SceneObject("Screen"));
-        (camera.Transform.Position, camera.Size, camera.Background) = (new(0, 0, -100), 100.5f, Color.Blue);
+        var camera = new SceneObject("Lens").AddComponent<Camera>();
+        var screen = new SceneObject("Screen");
+        camera.Transform.Position = new(0, 0, -100);
+        camera.Size = 100.5f;
+        camera.Background = Color.Blue;
         screen.Transform.Position = new(900, 0);
         var action = new ZJ_GetRenderTexture
         {

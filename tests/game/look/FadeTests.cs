@@ -35,7 +35,8 @@ public sealed class FadeTests : LookTest
     [Fact]
     public void Captions_and_rounded_rectangles_fade_with_their_own_shaders()
     {
-        var (caption, panel) = (Child(Root, "Word").AddComponent<RichText>(), Child(Root, "Panel").AddComponent<RoundRectMesh>());
+        var caption = Child(Root, "Word").AddComponent<RichText>();
+        var panel = Child(Root, "Panel").AddComponent<RoundRectMesh>();
         Run("WJ_AppearDisappearGO: { objs: [self], dissappare: true, recursive: true, timeToFinish: 0.1 }");
         Host.StepSeconds(0.2f);
         Assert.Equal(("text", 0f, 0f), (caption.FontMaterial.Shader.Name, caption.FontMaterial.Color.a, panel.color.a));
@@ -102,7 +103,10 @@ public sealed class FadeTests : LookTest
     public void The_fading_component_removes_itself_at_its_end_value(float time, float first)
     {
         var fader = Root.AddComponent<InterpolateAlpha>();
-        (fader.fromAlpha, fader.toAlpha, fader.time, fader.isRecursive) = (0.8f, 0.2f, time, true);
+        fader.fromAlpha = 0.8f;
+        fader.toAlpha = 0.2f;
+        fader.time = time;
+        fader.isRecursive = true;
         Host.Step();
         Assert.Equal(first, Alphas[3]);
         Host.StepSeconds(time + 0.04f);

@@ -48,7 +48,8 @@ public sealed class MaterialActionTests : LookTest
     {
         var food = Characters.Create("CARROT")!;
         Renderer Part(string name) => food.Transform.FindDescendant(name)!.GetComponent<Renderer>()!;
-        var (body, pupil) = (Part("GOLOVA"), Part("PUPIL_L"));
+        var body = Part("GOLOVA");
+        var pupil = Part("PUPIL_L");
         new WJ_CreateShadowObject { obj = food, color = Color.Black.WithAlpha(0.3f) }.Enter();
         Host.Step(2);
         Assert.Equal((true, false), (body.Enabled, pupil.Enabled));
@@ -112,7 +113,8 @@ public sealed class MaterialActionTests : LookTest
     [Fact]
     public void A_look_alike_dresses_what_mirrors_it()
     {
-        var (models, target) = (new SceneObject("Models"), new SceneObject("Target"));
+        var models = new SceneObject("Models");
+        var target = new SceneObject("Target");
         Root.Transform.SetParent(models.Transform);
         Child(models, "Stranger");
         var dressed = Child(Child(target, "Root"), "Body").AddComponent<MeshRenderer>();

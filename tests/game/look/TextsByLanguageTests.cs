@@ -70,8 +70,8 @@ public sealed class TextsByLanguageTests : GameTest
     public void Presets_and_materials_follow_the_language_in_the_gallery()
     {
         Host.Load("LANGUAGES");
-        var (preset, dressed) = (Host.Find("Preset").GetComponent<RichText>()!,
-            Host.Find("Material by language").GetComponent<RichText>()!);
+        var preset = Host.Find("Preset").GetComponent<RichText>()!;
+        var dressed = Host.Find("Material by language").GetComponent<RichText>()!;
         Assert.Equal((130f, "Colours", "Rounded Shadow"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
         Speak(ru);
         Assert.Equal((160f, "Цвета", "Rounded Outline"), (preset.FontSize, preset.Text, dressed.SharedFontMaterial.Name));
@@ -84,7 +84,8 @@ public sealed class TextsByLanguageTests : GameTest
     {
         Host.Load("LANGUAGES");
         Host.Find("Clock").SetActive(false);
-        var (bubble, watched) = (Host.Find("Bubble").GetComponent<Image>()!, Host.Find("Watched").GetComponent<RichText>()!);
+        var bubble = Host.Find("Bubble").GetComponent<Image>()!;
+        var watched = Host.Find("Watched").GetComponent<RichText>()!;
         watched.Text = "A message that is much too long for one line of this bubble";
         Host.StepSeconds(4.9f);
         Assert.Equal((true, 900f), (bubble.Enabled, bubble.Area.width));
@@ -102,8 +103,11 @@ public sealed class TextsByLanguageTests : GameTest
     [Fact]
     public void Two_captions_are_centred_on_their_button()
     {
-        var (button, lower) = (new SceneObject("Button"), Child(caption.SceneObject, "Lower").AddComponent<RichText>());
-        (caption.Text, lower.Text, lower.Transform.LocalPosition) = ("H", "H", new(0, -200));
+        var button = new SceneObject("Button");
+        var lower = Child(caption.SceneObject, "Lower").AddComponent<RichText>();
+        caption.Text = "H";
+        lower.Text = "H";
+        lower.Transform.LocalPosition = new(0, -200);
         button.Transform.Position = new(50, 300);
         button.AddComponent<BoxCollider2D>().Offset = new(0, 20);
         Add<QJ_SetTextOnCenter>(c => c.TextControl = button.Transform);
@@ -122,7 +126,8 @@ public sealed class TextsByLanguageTests : GameTest
     {
         Speak(language);
         var filter = Add<FontSizeFilter>();
-        (filter.mode, filter.singleData) = (mode, Size(10));
+        filter.mode = mode;
+        filter.singleData = Size(10);
         filter.langDataDictionary = new() { [none] = Size(20), [hi] = Size(30) };
         filter.languageSetData = [Set(40, none), Set(50, de, fr), Set(60, fr)];
         EngineObject.Clone(filter).Apply(caption);
@@ -142,7 +147,9 @@ public sealed class TextsByLanguageTests : GameTest
         Host.Step();
         counter.Fails = true;
         Assert.Throws<InvalidOperationException>(driver.ApplyFilters);
-        (counter.Fails, counter.Passes, caption.Text) = (false, 0, "<s>old</s> 1 < 2");
+        counter.Fails = false;
+        counter.Passes = 0;
+        caption.Text = "<s>old</s> 1 < 2";
         Host.Step(3);
         Assert.Equal((1, "<s color=#336699>old</s> 1 < 2"), (counter.Passes, caption.Text));
         Add<RemoveTagsFilter>().Apply(caption);

@@ -90,7 +90,9 @@ public sealed class CameraFlightTests : GameTest
     {
         camera.Size = 5;
         var stage = new SceneObject("Stage");
-        var (food, photo, crumb) = (Card("Food", 10, 5, 2, 1, stage), Card("Photo", 3, 3, 1, 1, stage), Card("Crumb", 0, 0, 0, 0, stage));
+        var food = Card("Food", 10, 5, 2, 1, stage);
+        var photo = Card("Photo", 3, 3, 1, 1, stage);
+        var crumb = Card("Crumb", 0, 0, 0, 0, stage);
         Play(stage,
             new ScreenCaptureTrack
             {

@@ -21,7 +21,13 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
     {
         var art = new SceneObject("Art");
         art.AddComponent<MeshRenderer>().Material = new(Shaders.Picture) { Color = Color.Red };
-        return art.AddComponent<BytesLinkContainer>(c => (c.link, c.mirror, c.render, c.optimalAngle) = (asset, mirror, render, angle));
+        return art.AddComponent<BytesLinkContainer>(c =>
+{
+    c.link = asset;
+    c.mirror = mirror;
+    c.render = render;
+    c.optimalAngle = angle;
+});
     }
 
     private static Mesh MeshOf(Component shown) => shown.GetComponent<MeshFilter>()!.SharedMesh!;
@@ -38,7 +44,8 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
         Assert.Equal([0, 1, 2, 2, 1, 3], mesh.Triangles);
         Assert.Empty(mesh.Uv);
 
-        var (block, numbers) = (new MemoryStream(), new int[5]);
+        var block = new MemoryStream();
+        var numbers = new int[5];
         Assert.Equal(4, TriSerializer.Write(block, [0, 1, 2, 0, 2, 3], numbers));
         Assert.Equal(Quad[^7..], block.ToArray());
         Assert.Equal([2, 0, 1, 3, -1], numbers);
@@ -104,7 +111,9 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
     public void Objects_share_a_mesh_until_the_last_one_ends()
     {
         var asset = new BytesAsset(Quad);
-        var (first, second, mirrored) = (Show(asset), Show(asset), Show(asset, mirror: true));
+        var first = Show(asset);
+        var second = Show(asset);
+        var mirrored = Show(asset, mirror: true);
         var mesh = MeshOf(first);
         Assert.Same(mesh, MeshOf(second));
         Assert.Equal((-50, 5000), (MeshOf(mirrored).Bounds.center.x, PizzaMeshTests.Area(MeshOf(mirrored))));
@@ -122,7 +131,8 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
     public void Baked_art_shares_its_texture_with_its_mirror_twin()
     {
         var asset = new BytesAsset(Quad);
-        var (baked, twin) = (Show(asset, render: true, angle: 30), Show(asset, mirror: true, render: true));
+        var baked = Show(asset, render: true, angle: 30);
+        var twin = Show(asset, mirror: true, render: true);
         var texture = (RenderTexture)baked.GetComponent<Renderer>()!.SharedMaterial!.MainTexture!;
         Assert.Equal(new(111, 93), texture.Size);
         Assert.True(Vector3.Distance(new(50, 25), MeshOf(baked).Bounds.center) < 0.01f);

@@ -10,8 +10,10 @@ public sealed class FollowerTests : GameTest
 
     public FollowerTests()
     {
-        (lead, follower) = (new SceneObject("Lead").Transform, new SceneObject("Follower").Transform);
-        (lead.Position, follower.Position) = (new(10, 0), new(30, 0));
+        lead = new SceneObject("Lead").Transform;
+        follower = new SceneObject("Follower").Transform;
+        lead.Position = new(10, 0);
+        follower.Position = new(30, 0);
     }
 
     private void AssertPose(float x, float y, float turn)
@@ -23,12 +25,18 @@ public sealed class FollowerTests : GameTest
     private void MoveLead()
     {
         Host.Step();
-        (lead.Position, lead.EulerAngles) = (new(10, 4), new(0, 0, 90));
+        lead.Position = new(10, 4);
+        lead.EulerAngles = new(0, 0, 90);
         Host.Step();
     }
 
     private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
-        c => (c.RelationType, c.TotalWeight, c.TargetInfos) = (relation, weight, [new() { Target = lead }]));
+        c =>
+{
+    c.RelationType = relation;
+    c.TotalWeight = weight;
+    c.TargetInfos = [new() { Target = lead }];
+});
 
     [Theory]
     [InlineData(RelationType.None, 1, 30, 0, 0)]
@@ -43,9 +51,11 @@ public sealed class FollowerTests : GameTest
 
         constraint.SnapPose();
         EngineObject.DestroyNow(constraint);
-        (lead.Position, lead.Rotation) = (new(10, 0), Quaternion.Identity);
+        lead.Position = new(10, 0);
+        lead.Rotation = Quaternion.Identity;
         var simple = follower.SceneObject.AddComponent<Follower>();
-        (simple.leadTransform, simple.connectionType) = (lead, (ConnectionType)relation);
+        simple.leadTransform = lead;
+        simple.connectionType = (ConnectionType)relation;
         simple.positionFollowWeight = simple.rotationFollowWeight = weight;
         MoveLead();
         AssertPose(x, y, turn);
@@ -71,7 +81,11 @@ public sealed class FollowerTests : GameTest
         lead.LocalScale = new(0, 1, 1);
         Constrain(RelationType.Imitator, 1);
         follower.SceneObject.AddComponent<MultipleFollower>(
-            f => (f.connectionType, f.followData) = (ConnectionType.CopyMovement, [new() { leadTransform = lead }]));
+            f =>
+{
+    f.connectionType = ConnectionType.CopyMovement;
+    f.followData = [new() { leadTransform = lead }];
+});
         Host.Step();
         lead.LocalScale = new(2, 2, 2);
         Host.Step();
@@ -84,7 +98,10 @@ public sealed class FollowerTests : GameTest
         var path = new SceneObject("Path").AddComponent<BezierPath>();
         path.Points = [new(0, 50), new(-100, 50), new(-200, 50), new(-300, 50)];
         var rider = follower.SceneObject.AddComponent<AnimatePath>();
-        (rider.pathComponents, rider.normalize, rider.targetDistance, rider.defaultAngle) = ([path], true, 50, 90);
+        rider.pathComponents = [path];
+        rider.normalize = true;
+        rider.targetDistance = 50;
+        rider.defaultAngle = 90;
         rider.connectPosition = rider.connectRotation = true;
         Host.Step();
         AssertPose(-150, 50, 270);

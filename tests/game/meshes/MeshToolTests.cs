@@ -14,7 +14,8 @@ public sealed class MeshToolTests : GameTest
         Host.Step(2);
         var dough = Host.Find("Dough");
         var filter = dough.GetComponent<MeshFilter>()!;
-        var (box, middle) = (filter.SharedMesh!.Bounds, Host.PixelOf(dough));
+        var box = filter.SharedMesh!.Bounds;
+        var middle = Host.PixelOf(dough);
         Host.Tap(middle);
         Assert.Equal(box.Size.x * box.Size.y - MathF.PI * 90 * 90, MathF.Abs(PizzaMeshTests.Area(filter.SharedMesh)), 20f);
         Host.Drag(middle, new Vector2(1000, 700));
@@ -28,7 +29,11 @@ public sealed class MeshToolTests : GameTest
         Vector2[] square = [new(0, 0), new(0, 1), new(0, 2), new(1, 2), new(2, 2), new(2, 1), new(2, 0), new(1, 0)];
         var polygon = Card("Square", 0, 0, 2, 2).AddComponent<PolygonCollider2D>();
         polygon.Points = square;
-        polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool => (tool.parent, tool.range) = (polygon.SceneObject, 1))
+        polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool =>
+{
+    tool.parent = polygon.SceneObject;
+    tool.range = 1;
+})
             .GetAllChild();
         Assert.Equal([square[0], square[2], .. square[4..]], polygon.Points);
     }
@@ -36,11 +41,18 @@ public sealed class MeshToolTests : GameTest
     [Fact]
     public void A_part_is_copied_to_the_same_place_with_the_bones_of_its_new_rig()
     {
-        var (example, other) = (new SceneObject("Example"), new SceneObject("Other"));
-        var (head, otherHead) = (Child(example, "Head"), Child(other, "Head"));
+        var example = new SceneObject("Example");
+        var other = new SceneObject("Other");
+        var head = Child(example, "Head");
+        var otherHead = Child(other, "Head");
         var hat = Child(head, "Hat");
         hat.AddComponent<SkinnedMeshRenderer>().Bones = [head.Transform];
-        example.AddComponent<CopyObjectsInHierarhyTools>(t => (t.example, t.objects, t.targets) = (example, [hat], [other])).CopyMany();
+        example.AddComponent<CopyObjectsInHierarhyTools>(t =>
+{
+    t.example = example;
+    t.objects = [hat];
+    t.targets = [other];
+}).CopyMany();
         Assert.Equal([otherHead.Transform], other.Transform.Find("Head/Hat")!.GetComponent<SkinnedMeshRenderer>()!.Bones);
     }
 

@@ -17,7 +17,8 @@ public sealed class SlicingTests : GameTest
 
     private static float Area(MeshFilter piece)
     {
-        var (points, triangles) = (piece.SharedMesh!.Vertices, piece.SharedMesh.Triangles);
+        var points = piece.SharedMesh!.Vertices;
+        var triangles = piece.SharedMesh.Triangles;
         return triangles.Chunk(3).Sum(t => Vector3.Cross(points[t[1]] - points[t[0]], points[t[2]] - points[t[0]]).Magnitude / 2);
     }
 
@@ -73,7 +74,10 @@ public sealed class SlicingTests : GameTest
     public void Quarters_glide_to_their_spread_and_an_unknown_preset_leaves_the_picture()
     {
         var slicer = Slicer();
-        (slicer.completedVersion, slicer.NewPosKoef, slicer.Speed, slicer.createCollider) = (5, 800f, 300f, true);
+        slicer.completedVersion = 5;
+        slicer.NewPosKoef = 800f;
+        slicer.Speed = 300f;
+        slicer.createCollider = true;
         slicer.Enter();
         Assert.True(pizza.GetComponent<Renderer>()!.Enabled);
         slicer.completedVersion = 2;
@@ -87,7 +91,8 @@ public sealed class SlicingTests : GameTest
     public void A_notch_opens_gaps_between_diagonal_pieces_without_slivers()
     {
         var slicer = Slicer();
-        (slicer.completedVersion, slicer.NotchSize) = (1, 10f);
+        slicer.completedVersion = 1;
+        slicer.NotchSize = 10f;
         slicer.Enter();
         var height = 300 - 10 * MathF.Sqrt(2);
         Assert.All(pizza.GetComponentsInChildren<MeshFilter>()[1..], piece => Assert.Equal(height * height, Area(piece), tolerance: 2f));
@@ -97,8 +102,13 @@ public sealed class SlicingTests : GameTest
     public void Older_slicers_move_a_quarter_their_own_way_and_leave_a_silhouette(int edition, string name, float x, float y)
     {
         MeshSlicer slicer = edition == 1 ? new JD1_Tovan_MeshSliser() : new JD2_Tovan_MeshSliser();
-        (slicer.fromSceneObject, slicer.points, slicer.center) = (pizza, Array.Empty<Vector2>(), new Vector2(0.5f, 0.5f));
-        (slicer.completedVersion, slicer.NameStartForGO, slicer.NewPosKoef, slicer.NewPosKoefSiluet) = (2, "Piece", 100f, 0.9f);
+        slicer.fromSceneObject = pizza;
+        slicer.points = Array.Empty<Vector2>();
+        slicer.center = new Vector2(0.5f, 0.5f);
+        slicer.completedVersion = 2;
+        slicer.NameStartForGO = "Piece";
+        slicer.NewPosKoef = 100f;
+        slicer.NewPosKoefSiluet = 0.9f;
         slicer.Enter();
         Host.Step(2);
         AssertNear(new(x, y), pizza.Transform.FindDescendant(name)!.Position);
@@ -152,7 +162,9 @@ public sealed class SlicingTests : GameTest
     public void A_line_is_placed_for_the_number_of_pieces(int pieces, int slice, float deltaY, float x, float centerY)
     {
         var cut = new JD3_WJ_Ebbot_CutAlpha { sceneObject = pizza, Iteration = 1, Wscale = 2f, center = Vector2.Zero };
-        (cut.piecesCount, cut.SliceIteration, cut.deltaY) = (pieces, slice, deltaY);
+        cut.piecesCount = pieces;
+        cut.SliceIteration = slice;
+        cut.deltaY = deltaY;
         cut.Enter();
         Assert.Equal(new Vector4(x, deltaY, 1, 2), Look.GetVector("_PosScale2"));
         Assert.Equal(centerY, cut.center.Value.y, tolerance: 1e-5f);

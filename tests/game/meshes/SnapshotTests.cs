@@ -23,7 +23,8 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     public void Only_a_head_is_flattened(string name, int children, float alpha)
     {
         var root = Tree(name);
-        (root.Transform.Position, root.Transform.LocalScale) = (new(7, 9), new(2, 2, 1));
+        root.Transform.Position = new(7, 9);
+        root.Transform.LocalScale = new(2, 2, 1);
         root.AddComponent<JD1_WJ_RenderTexture>();
         Host.Step();
         Assert.Equal((children, 0), (root.Transform.ChildCount, root.Layer));
@@ -59,9 +60,15 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     [InlineData(2, "Copy_End")]
     public void A_copy_is_named_by_how_many_there_are(int others, string name)
     {
-        var (shelf, copy) = (new SceneObject("Shelf"), new SceneObject("Copy"));
+        var shelf = new SceneObject("Shelf");
+        var copy = new SceneObject("Copy");
         for (var i = 0; i < others; i++) Child(shelf, "Other");
-        Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c => (c.TexParent, c.goWithTex, c.LayerIndex) = (shelf, copy, 10));
+        Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c =>
+{
+    c.TexParent = shelf;
+    c.goWithTex = copy;
+    c.LayerIndex = 10;
+});
         Host.Step();
         Assert.Equal((name, shelf.Transform), (copy.Name, copy.Transform.Parent));
         Assert.Equal(Bounds.MinMax(new(0, 0), new(300, 150)), copy.GetComponent<Renderer>()!.Bounds);
@@ -73,7 +80,8 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var older = LiveObjects.Of<EngineObject>().ToHashSet();
         HashSet<EngineObject> made = [];
         var root = Card("Body", 0, 0, 20, 10);
-        var (holder, bake) = (Card("Holder", 0, 0, 1, 1), root.AddComponent<JD1_WJ_RenderTexture>());
+        var holder = Card("Holder", 0, 0, 1, 1);
+        var bake = root.AddComponent<JD1_WJ_RenderTexture>();
         (int, int, int, int) afterFirst = default;
         for (var i = 0; i < 100; i++)
         {
@@ -83,7 +91,12 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             passing.AddComponent<JD1_QZ_RenderTexture>();
             passing.AddComponent<JD3_WJ_RenderTexture>();
             passing.AddComponent<JD2_QZ_RenderTexture>().goWithTex = holder;
-            passing.AddComponent<JD3_QZ_RenderTexture>(c => (c.TexParent, c.goWithTex, c.LayerIndex) = (root, holder, 10));
+            passing.AddComponent<JD3_QZ_RenderTexture>(c =>
+{
+    c.TexParent = root;
+    c.goWithTex = holder;
+    c.LayerIndex = 10;
+});
             Host.Step();
             // Held here, so that the garbage collector hides no leak.
             made.UnionWith(LiveObjects.Of<EngineObject>().Except(older));
@@ -104,7 +117,11 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var root = new SceneObject("Letters");
         var wide = Card("Wide", 0, 0, 200, 100, root);
         var narrow = Card("Narrow", 0, 0, 100, 100, wide);
-        new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t => (t.parentObj, t.sizeTexture) = (root, 2048))
+        new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t =>
+{
+    t.parentObj = root;
+    t.sizeTexture = 2048;
+})
             .StartAction();
         Host.StepSeconds(1.1f);
         Assert.Equal(0.01f, wide.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);

@@ -15,7 +15,11 @@ public sealed class WaterTests : GameTest
     {
         var tank = CameraFlightTests.Card("Tank", 0, -200, 1000, 400);
         tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
-        tank.AddComponent<BoxCollider2D>(box => (box.Size, box.IsTrigger) = (new(1000, 500), true));
+        tank.AddComponent<BoxCollider2D>(box =>
+{
+    box.Size = new(1000, 500);
+    box.IsTrigger = true;
+});
         var swimmer = new SceneObject("Swimmer");
         swimmer.AddComponent<CircleCollider2D>().Radius = radius;
         swimmer.AddComponent<Body>().IsKinematic = true;
@@ -44,7 +48,9 @@ public sealed class WaterTests : GameTest
         stone.Transform.Position = new(-295, -515);
         stone.AddComponent<CircleCollider2D>().Radius = 5;
         var body = stone.AddComponent<Body>();
-        (body.Mass, body.GravityScale, body.Velocity) = (2, 0, new(0, -20));
+        body.Mass = 2;
+        body.GravityScale = 0;
+        body.Velocity = new(0, -20);
         Host.StepUntil(() => Search.First<Particles>());
         Assert.Equal(11, Search.First<Particles>()!.StartSpeed, 0.01f);
         Host.Step(5);

@@ -32,7 +32,8 @@ public sealed class ParentalGateTests : GameTest
         Host.Step(30);
         var question = Text(Host.Find("questionBanner"));
         var parts = question.Split('+', '-', '=');
-        var (a, b) = (int.Parse(parts[0]), int.Parse(parts[1]));
+        var a = int.Parse(parts[0]);
+        var b = int.Parse(parts[1]);
         var answer = question.Contains('+') ? a + b : a - b;
         var buttons = Host.Find("buttons").Transform.Children.Select(t => t.SceneObject).ToArray();
         Assert.Equal(3, buttons.Select(Number).Distinct().Count());

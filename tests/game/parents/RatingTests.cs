@@ -116,7 +116,8 @@ public sealed class RatingTests : ParentsTest
     public void Without_addresses_nobody_is_asked_and_no_button_leads_nowhere()
     {
         Show();
-        (Deployment.storeUrl, Deployment.supportEmail) = ("", "");
+        Deployment.storeUrl = "";
+        Deployment.supportEmail = "";
         Tap<RateAppUIView>("Panel/No");
         AssertOver("badly");
         new RateAppPreferences().GameFinishedCount = 9;
@@ -141,7 +142,8 @@ public sealed class RatingTests : ParentsTest
     public void A_review_is_requested_twice_at_most_and_never_after_a_rating()
     {
         Begin();
-        var (reviews, outcomes) = (ReviewRequestController.instance, new List<bool>());
+        var reviews = ReviewRequestController.instance;
+        var outcomes = new List<bool>();
         Network.Setting = Reach.None;
         reviews.RequestReview(outcomes.Add);
         Network.Setting = Reach.Local;

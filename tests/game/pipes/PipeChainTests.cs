@@ -25,7 +25,10 @@ public sealed class PipeChainTests : GameTest
         var inlet = CentreLinePipes.Stroke(home.Transform, [new(0, 0), new(400, 0)], 20, new("tube"));
         return home.AddComponent<JD4_PipeSystem>(chain =>
         {
-            (chain.StartingPipe, chain.WaterMaterial, chain.activated, chain.ProgressEventsInfo) = (inlet, new("drops"), activated, marks);
+            chain.StartingPipe = inlet;
+            chain.WaterMaterial = new("drops");
+            chain.activated = activated;
+            chain.ProgressEventsInfo = marks;
             chain.SpatialResolutionInMm = false;
         });
     }
@@ -46,8 +49,10 @@ public sealed class PipeChainTests : GameTest
     [Fact]
     public void Water_runs_waits_is_dragged_through_and_hands_over()
     {
-        var (chain, next) = (Chain(), Chain(activated: false));
-        (chain.activateNextPS, chain.NextPS) = (true, next.SceneObject);
+        var chain = Chain();
+        var next = Chain(activated: false);
+        chain.activateNextPS = true;
+        chain.NextPS = next.SceneObject;
         Host.StepSeconds(1);
         Assert.Equal(100, chain.PipeProgress, 2f);
         Assert.Equal(440, chain.TotalLength, 0.5f);
@@ -133,7 +138,8 @@ public sealed class PipeChainTests : GameTest
     public void An_older_chain_starts_only_the_listener_that_its_mark_names_and_that_one_retires()
     {
         new SceneObject("First").AddComponent<JollyDishes.PipeSystem>(chain => chain.ProgressEventsInfo = ["20 out_Second"]);
-        var (second, third) = (Waiting("Second"), Waiting("Third"));
+        var second = Waiting("Second");
+        var third = Waiting("Third");
         Host.StepSeconds(0.5f);
         Assert.Equal((true, false), (second.Enabled, third.Enabled));
         Assert.False(second.GetComponent<JollyDishes.PipeSystemSubListener>()!.Enabled);

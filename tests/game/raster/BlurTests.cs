@@ -31,8 +31,8 @@ public sealed class BlurTests
     public void Rows_and_columns_blur_alike(string line, float sigma, int n, string expected)
     {
         var pixels = line.Split(' ').Select(byte.Parse).ToArray();
-        var (row, column) = (new Pixmap<byte>(pixels, pixels.Length, 1).Blurred(sigma, 0, n),
-            new Pixmap<byte>(pixels, 1, pixels.Length).Blurred(0, sigma, n));
+        var row = new Pixmap<byte>(pixels, pixels.Length, 1).Blurred(sigma, 0, n);
+        var column = new Pixmap<byte>(pixels, 1, pixels.Length).Blurred(0, sigma, n);
         Assert.Equal(expected, string.Join(" ", row.pixels));
         Assert.Equal(expected, string.Join(" ", column.pixels));
         Assert.Equal(line, string.Join(" ", pixels));

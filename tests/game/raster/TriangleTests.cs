@@ -10,7 +10,8 @@ public sealed class TriangleTests
 
     private static List<(int x, int y, Vector3 bw)> Cover(string corners, int sub_bits, int cull = 0, IntRect clip = default)
     {
-        var (v, pixels) = (Points(corners), new List<(int, int, Vector3)>());
+        var v = Points(corners);
+        var pixels = new List<(int, int, Vector3)>();
         TriRasterizer.Rasterize(v[0], v[1], v[2], clip, (x, y, bw) => pixels.Add((x, y, bw)), cull, sub_bits);
         return pixels;
     }
@@ -90,7 +91,9 @@ public sealed class TriangleTests
         for (var round = 0; round < 300; round++)
         {
             Vector2 Corner() => new(random.Next(-100, 500) / 16f + 1 / 32f, random.Next(-100, 500) / 16f + 1 / 32f);
-            var (a, b, c) = (Corner(), Corner(), Corner());
+            var a = Corner();
+            var b = Corner();
+            var c = Corner();
             var map = new Pixmap<bool>(24, 24);
             map.TriDraw(a, b, c, _ => true, 0, 8);
             map.Scan((x, y, covered) =>

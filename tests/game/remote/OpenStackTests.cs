@@ -16,7 +16,8 @@ public sealed class OpenStackTests : StoreTest
     {
         using var body = new MemoryStream();
         ask.InputStream.CopyTo(body);
-        var (path, text) = (ask.Url!.AbsolutePath, "");
+        var path = ask.Url!.AbsolutePath;
+        var text = "";
         if (path.EndsWith("/auth/tokens"))
         {
             identity = Encoding.UTF8.GetString(body.ToArray());

@@ -79,7 +79,8 @@ public sealed class ShellTests : StoreTest
 
         static string Check(Action<BundleVersion> spoil)
         {
-            var (first, second) = (Record("a", 1), Record("b", 2));
+            var first = Record("a", 1);
+            var second = Record("b", 2);
             spoil(first);
             return new BundleVersions { VersionsInfo = [first, second] }.ErrorCheck();
         }

@@ -30,7 +30,9 @@ public sealed class StorageTests : StoreTest
     [Fact]
     public void Every_outcome_comes_as_a_response()
     {
-        (Objects["app-config/a%20b.json"], Objects["empty"], Objects["bad"]) = ("""{"number":5}"""u8.ToArray(), [], "<html>"u8.ToArray());
+        Objects["app-config/a%20b.json"] = """{"number":5}"""u8.ToArray();
+        Objects["empty"] = [];
+        Objects["bad"] = "<html>"u8.ToArray();
         Assert.Equal("""{"number":5}""", Text("app-config/a b.json").Content);
         Assert.Equal(5, Json<Record>("app-config/a b.json").Data!.number);
 
@@ -84,7 +86,8 @@ public sealed class StorageTests : StoreTest
     {
         var progress = new DownloadingProgress(Request(), new BundleVersion("b", null, new Hash128(1, 1, 1, 1).ToString(), 0), Request,
             attempts, delay);
-        var (ends, retries) = (0, 0);
+        var ends = 0;
+        var retries = 0;
         progress.OnComplited += _ => ends++;
         progress.OnRetry += _ => retries++;
         WaitUntil(() => progress.isDone);

@@ -22,7 +22,8 @@ public abstract class StoreTest : GameTest
     {
         server = new(Answer);
         Network.Setting = Reach.Local;
-        (AppConfig.ObjectStore.endpoint, AppConfig.ObjectStore.account) = (Address, "us");
+        AppConfig.ObjectStore.endpoint = Address;
+        AppConfig.ObjectStore.account = "us";
     }
 
     protected string Address => server.Address + "v1/";

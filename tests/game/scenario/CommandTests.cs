@@ -72,7 +72,8 @@ public sealed class CommandTests : GameTest
     [Fact]
     public void A_copy_takes_the_place_of_its_target_and_can_be_named()
     {
-        var (template, target) = (new SceneObject("Template"), Walker());
+        var template = new SceneObject("Template");
+        var target = Walker();
         var parent = target.Transform.Parent!;
         target.Transform.LocalPosition = new(5, 6, 7);
         Run("clone PA @0\n {hero} := @1\ngetparent home {hero}\ncomponents_add BoxCollider Nonsense {hero}", template, target);
@@ -88,7 +89,8 @@ public sealed class CommandTests : GameTest
     [Fact]
     public void Messages_carry_their_words_and_reach_marked_methods_only()
     {
-        var (told, camera) = (new List<string>(), Camera.Main!.SceneObject);
+        var told = new List<string>();
+        var camera = Camera.Main!.SceneObject;
         var flash = camera.AddComponent<Screenshotter>();
         var animation = Walker().GetComponent<Animation>()!;
         Messenger.AddListener<string, string, string, string, string>("Five", (a, b, c, d, e) => told.Add(a + b + c + d + e));
@@ -101,7 +103,8 @@ public sealed class CommandTests : GameTest
     [Fact]
     public void A_touch_tells_which_object_was_pressed()
     {
-        var (apple, basket) = (new SceneObject("Apple"), new SceneObject("Basket"));
+        var apple = new SceneObject("Apple");
+        var basket = new SceneObject("Basket");
         var pear = Child(basket, "Pear");
         foreach (var fruit in (SceneObject[])[apple, pear]) fruit.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(100, 100);
         pear.Transform.Position = new(300, 0);

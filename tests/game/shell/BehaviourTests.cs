@@ -17,7 +17,13 @@ public sealed class BehaviourTests : GameTest
     {
         MakeCamera(384).Aspect = aspect;
         var menu = new SceneObject("Menu").AddComponent<MenuScalerOnCameraParameters>(m =>
-            (m.Scale4x3, m.Scale16x10, m.Scale16x9, m.Scale19x9) = (1, 2, 3, 4));
+
+{
+    m.Scale4x3 = 1;
+    m.Scale16x10 = 2;
+    m.Scale16x9 = 3;
+    m.Scale19x9 = 4;
+});
         Assert.Equal(factor * 0.5f, menu.Transform.LocalScale.x, 3);
         Assert.Equal(0.5f, new SceneObject("Other").AddComponent<ChangeScaleDependsOnAspect>().Transform.LocalScale.y);
     }

@@ -30,7 +30,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     public void Play_fades_for_a_second_and_opens_the_app_once()
     {
         Open();
-        var (clicks, loads) = (0, 0);
+        var clicks = 0;
+        var loads = 0;
         Search.First<StartScreenLoader>()!.OnCategoryClicked += category => clicks += category == StartScreenCategory.Plumkins ? 1 : 100;
         Scenes.Loaded += (scene, _) => loads += scene.Name == "JollyDishStartScreen" ? 1 : 0;
         Host.Tap(Middle);
@@ -51,7 +52,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     public void Swipes_and_keys_turn_whole_pages_and_never_leave_the_strip()
     {
         Open();
-        var (strip, title) = (Carousel, Host.Find("Title").GetComponentInChildren<LocalizedText>()!);
+        var strip = Carousel;
+        var title = Host.Find("Title").GetComponentInChildren<LocalizedText>()!;
         Host.Drag(new(800, 300), new(300, 300));
         Host.StepUntil(() => !strip.InMotion);
         Assert.Equal(1, strip.CurrentPageIndex);
@@ -106,7 +108,8 @@ public sealed class StartScreenTests() : GameTest(1000, 600)
     public void A_card_opens_its_popup_over_the_silent_screen_and_closes_it()
     {
         Open();
-        var (views, sounds) = (Context.Resolve<IViewState>(), Context.Resolve<SoundState>());
+        var views = Context.Resolve<IViewState>();
+        var sounds = Context.Resolve<SoundState>();
         sounds.SoundVolume = 0.5f;
         Carousel.Turn(1);
         Host.StepUntil(() => !Carousel.InMotion);

@@ -22,7 +22,11 @@ public sealed class SwiperTests : GameTest
     [Fact]
     public void One_that_turns_by_itself_begins_anew_after_the_last_page()
     {
-        var strip = Make(s => (s.AutoScroll, s.AutoScrollDelay) = (true, 2));
+        var strip = Make(s =>
+{
+    s.AutoScroll = true;
+    s.AutoScrollDelay = 2;
+});
         List<int> pages = [];
         for (var i = 0; i < 4; i++)
         {
@@ -56,7 +60,9 @@ public sealed class SwiperTests : GameTest
         foreach (var page in pages) page.SetParent(strip.Transform);
         var swiper = new SceneObject("Swiper").AddComponent<HorizontalObjectsSwiper>(s =>
         {
-            (s.RefObject, s.Pages, s.PagesTerms) = (strip.Transform, pages, ["", "", ""]);
+            s.RefObject = strip.Transform;
+            s.Pages = pages;
+            s.PagesTerms = ["", "", ""];
             settings(s);
         });
         Host.Step(2);

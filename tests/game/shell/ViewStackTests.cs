@@ -58,8 +58,10 @@ public sealed class ViewStackTests : GameTest
     public void The_nearest_part_of_all_views_stands_just_before_the_camera()
     {
         AddCamera(5, 7);
-        var (near, far) = (new SceneObject("Near"), new SceneObject("Far"));
-        (near.Transform.Position, far.Transform.Position) = (new(90, 0, -5), new(0, 90, 3));
+        var near = new SceneObject("Near");
+        var far = new SceneObject("Far");
+        near.Transform.Position = new(90, 0, -5);
+        far.Transform.Position = new(0, 90, 3);
         ViewParent.Instance.SetAsChild(near.Transform);
         ViewParent.Instance.SetAsChild(far.Transform);
         Host.Step(2);
@@ -73,7 +75,8 @@ public sealed class ViewStackTests : GameTest
         var clicks = 0;
         var button = new SceneObject("Button").AddComponent<OpenViewButton>();
         button.Construct(views);
-        (button.ViewType, button.BounceTouch.ObjectToBounce) = (SViewType.ManualView, button.Transform);
+        button.ViewType = SViewType.ManualView;
+        button.BounceTouch.ObjectToBounce = button.Transform;
         button.OnClick.Add(() => clicks++);
 
         AppState.instance.uiViewMode = VornAppUIViewMode.ReviewView;

@@ -11,7 +11,9 @@ public sealed class SoftEdgeTests() : HeadlessTest(new HeadlessHost(128, 128, He
     {
         Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
         var camera = new SceneObject("Camera").AddComponent<Camera>();
-        (camera.Size, camera.Background, camera.Transform.Position) = (64, Color.Black, new(0, 0, -1000));
+        camera.Size = 64;
+        camera.Background = Color.Black;
+        camera.Transform.Position = new(0, 0, -1000);
         var ribbon = new SceneObject("Ribbon");
         ribbon.AddComponent<MeshFilter>().SharedMesh =
             MeshFromPointsTools.GenerateMeshFromLine([new(-100, 0), new(100, 0), new(0, 200), new(0, -100)], 40, 10);

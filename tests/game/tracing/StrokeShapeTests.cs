@@ -66,7 +66,10 @@ public sealed class StrokeShapeTests : GameTest
             AssertNear(uv, whole.Uv[vertex]);
         }
 
-        var (vertices, uvs, triangles, u) = (new List<Vector3>(), new List<Vector2>(), new List<int>(), 0f);
+        var vertices = new List<Vector3>();
+        var uvs = new List<Vector2>();
+        var triangles = new List<int>();
+        var u = 0f;
         TiledMeshRuntimeGenerator.AddStartRound(ThreePoints, vertices, uvs, triangles, 10, 10, u);
         TiledMeshRuntimeGenerator.AddStartLine(ThreePoints, vertices, uvs, triangles, 3, 10, 10, u);
         for (var i = 1; i <= 2; i++)

@@ -103,7 +103,8 @@ public sealed class TracingTests : GameTest
     [InlineData(false, 0)]
     public void Going_on_where_the_finger_lifted_works_unless_pausing_is_off(bool pause, int finished)
     {
-        (Settings.enablePause, Settings.enableErasing) = (pause, false);
+        Settings.enablePause = pause;
+        Settings.enableErasing = false;
         Begin("L");
         Trace(Line(Top, new(-225, 0)));
         Host.StepSeconds(1);
@@ -176,7 +177,8 @@ public sealed class TracingTests : GameTest
 
     private void Begin(Character character, DrawingMethod method = DrawingMethod.Mesh)
     {
-        (strokes, ends) = (0, 0);
+        strokes = 0;
+        ends = 0;
         letter = DrawingCharacter.CreateDrawingCharacter(new("Paper"), look, settings, new() { character = character }, method, () =>
             ends++);
         letter.curveDrawedCallback = () => strokes++;

@@ -20,7 +20,8 @@ public sealed class AnchorTests : GameTest
         o.AddComponent<MeshRenderer>();
         o.AddComponent<AnchorWidget>(a =>
         {
-            (a.anchor, a.relativeWidget) = (anchor, beside);
+            a.anchor = anchor;
+            a.relativeWidget = beside;
             change?.Invoke(a);
         });
         return o;

@@ -14,7 +14,8 @@ public sealed class AnimEventTests : GameTest
     [Fact]
     public void Clips_start_after_their_delay_and_repeat()
     {
-        var (wave, nod) = (new Clip { Name = "WAVE", Length = 0.5f }, new Clip { Name = "NOD", Length = 1.5f });
+        var wave = new Clip { Name = "WAVE", Length = 0.5f };
+        var nod = new Clip { Name = "NOD", Length = 1.5f };
         var animation = arm.AddComponent<Animation>(a => a.AddClip(wave));
         var hidden = Child(arm, "Hidden", active: false).AddComponent<Animation>(a => a.AddClip(nod));
         var manager = new SceneObject("Manager").AddComponent<AnimClipsPlayManager>(m => m.animClipItems =
@@ -25,11 +26,13 @@ public sealed class AnimEventTests : GameTest
         ]);
         Assert.Same(hidden, manager.animClipItems[1].animation);
         Assert.Equal(2.5f, manager.GetTotalAnimationLength());
-        (manager.useScaleSpeed, manager.scaleSpeed) = (true, -2);
+        manager.useScaleSpeed = true;
+        manager.scaleSpeed = -2;
         Assert.Equal(1.25f, manager.GetTotalAnimationLength());
         manager.useScaleSpeed = false;
 
-        var (plays, played) = (0, false);
+        var plays = 0;
+        var played = false;
         for (var frame = 0; frame < 240; frame++)
         {
             Host.Step();
@@ -46,11 +49,17 @@ public sealed class AnimEventTests : GameTest
     [Fact]
     public void A_texture_follows_the_index_and_gives_way_to_the_renderers_own()
     {
-        var (own, a, b) = (new Texture(1, 1, "own"), new Texture(1, 1, "a"), new Texture(1, 1, "b"));
+        var own = new Texture(1, 1, "own");
+        var a = new Texture(1, 1, "a");
+        var b = new Texture(1, 1, "b");
         var renderer = arm.AddComponent<MeshRenderer>();
         renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = own };
         renderer.Enabled = false;
-        var textures = arm.AddComponent<KvAnimReplaceTextures>(t => (t.textures, t.activeTextureIndex) = ([a, b], 1.7f));
+        var textures = arm.AddComponent<KvAnimReplaceTextures>(t =>
+{
+    t.textures = [a, b];
+    t.activeTextureIndex = 1.7f;
+});
         string Shown() => renderer.Enabled ? renderer.Material!.MainTexture!.Name : "nothing";
 
         Host.Step();
@@ -73,7 +82,8 @@ public sealed class AnimEventTests : GameTest
     [Fact]
     public void Events_of_a_clip_reach_the_named_part_through_the_bus()
     {
-        var (hand, other) = (Child(Child(arm, "Sleeve"), "Hand"), Child(arm, "Other"));
+        var hand = Child(Child(arm, "Sleeve"), "Hand");
+        var other = Child(arm, "Other");
         var clip = new Clip
         {
             Name = "GO",
@@ -105,10 +115,14 @@ public sealed class AnimEventTests : GameTest
     {
         CultureInfo.CurrentCulture = new("de-DE");
         var at = arm.Transform;
-        (at.LocalPosition, at.LocalRotation, at.LocalScale) = (new(0, 1.5f, -2), Quaternion.Euler(0, 0, 90), new(2, 3, 1));
+        at.LocalPosition = new(0, 1.5f, -2);
+        at.LocalRotation = Quaternion.Euler(0, 0, 90);
+        at.LocalScale = new(2, 3, 1);
         var text = ControllerReseter.MakeParameters(at, true, true, true);
         Assert.StartsWith("Arm:p=0,1.5,-2;r=0,0,0.70", text);
-        (at.LocalPosition, at.LocalRotation, at.LocalScale) = (default, Quaternion.Identity, Vector3.One);
+        at.LocalPosition = default;
+        at.LocalRotation = Quaternion.Identity;
+        at.LocalScale = Vector3.One;
         ControllerReseter.ResetController(text, at);
         Assert.Equal((new Vector3(0, 1.5f, -2), new Vector3(2, 3, 1)), (at.LocalPosition, at.LocalScale));
         Assert.Equal(90, at.LocalEulerAngles.z, 0.01f);

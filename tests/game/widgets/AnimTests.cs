@@ -32,7 +32,8 @@ public sealed class AnimTests : GameTest
     {
         Animate(Move("GO", 2, WrapMode.Loop));
         var anim = AnimBasic.Create(food, "GO")!;
-        (anim.wrapMode, anim.time) = (wrap, time);
+        anim.wrapMode = wrap;
+        anim.time = time;
         anim.wrapMode = WrapMode.ClampForever;
         Assert.Equal(folded, anim.time, 1e-4f);
     }

@@ -57,9 +57,11 @@ public sealed class AspectTests : GameTest
     public void A_saved_place_is_taken_again()
     {
         var preset = Preset(new SceneObject("Root"));
-        (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (new(1, 2, 3), new(2, 2, 2));
+        preset.Transform.LocalPosition = new(1, 2, 3);
+        preset.Transform.LocalScale = new(2, 2, 2);
         preset.Save(Aspect5x4);
-        (preset.Transform.LocalPosition, preset.Transform.LocalScale) = (default, Vector3.One);
+        preset.Transform.LocalPosition = default;
+        preset.Transform.LocalScale = Vector3.One;
         preset.IgnoreScale = true;
         preset.Setup(Aspect5x4);
         Assert.Equal((new Vector3(1, 2, 3), Vector3.One), (preset.Transform.LocalPosition, preset.Transform.LocalScale));
@@ -90,12 +92,15 @@ public sealed class AspectTests : GameTest
     public void A_mask_learns_the_rectangle_between_its_anchors()
     {
         SceneObject low = new("Low"), high = new("High"), shown = new("Shown");
-        (low.Transform.Position, high.Transform.Position) = (new(-5, -3), new(5, 3));
+        low.Transform.Position = new(-5, -3);
+        high.Transform.Position = new(5, 3);
         shown.AddComponent<MeshRenderer>().SharedMaterial = new("SVG/Color");
         var mask = new SceneObject("Mask").AddComponent<AspectRatioShaderMaskAligner>();
         mask.Setup();
-        (mask.PropertyName, mask.MaterialContainer, mask.BottomLeftMaskAnchor, mask.TopRightMaskAnchor) = ("_Mask", shown, low.Transform,
-            high.Transform);
+        mask.PropertyName = "_Mask";
+        mask.MaterialContainer = shown;
+        mask.BottomLeftMaskAnchor = low.Transform;
+        mask.TopRightMaskAnchor = high.Transform;
         mask.Setup();
         Assert.Equal(new Vector4(-5, -3, 10, 6), shown.GetComponent<Renderer>()!.SharedMaterial!.GetVector("_Mask"));
         Assert.Equal(new Vector2(5, -3), mask.BottomRightMaskPoint);

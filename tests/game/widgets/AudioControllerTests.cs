@@ -66,9 +66,12 @@ public sealed class AudioControllerTests : GameTest
         Camera();
         Host.Step();
         var group = AudioController.GetGroup("sfx");
-        var (ends, stays) = (group.Play(Clip(9))!, group.Play(Clip(9), dontDestroy: true)!);
-        var (exempt, fades) = (group.Play(Clip(9))!, group.Play(Clip(9))!);
-        (exempt.unloadFade, fades.unloadFade) = (-1, 1);
+        var ends = group.Play(Clip(9))!;
+        var stays = group.Play(Clip(9), dontDestroy: true)!;
+        var exempt = group.Play(Clip(9))!;
+        var fades = group.Play(Clip(9))!;
+        exempt.unloadFade = -1;
+        fades.unloadFade = 1;
         Host.Step();
         Assert.Equal(4, AudioController.SoundsCount);
 
@@ -128,7 +131,8 @@ public sealed class AudioControllerTests : GameTest
     [Fact]
     public void A_listed_clip_has_its_own_mixer_group_and_the_volume_of_the_group_it_is_played_in()
     {
-        var (first, second) = (Clip(1), Clip(1));
+        var first = Clip(1);
+        var second = Clip(1);
         AudioMixerGroupSettings.instance.audioGroups =
         [
             new() { groupName = "voice_back", clips = [first, null] },

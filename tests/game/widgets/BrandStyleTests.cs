@@ -11,7 +11,8 @@ public sealed class BrandStyleTests : GameTest
     public void Each_brand_dresses_the_panel_and_missing_parts_are_left_out()
     {
         var panel = new SceneObject("Panel");
-        var (body, close) = (Child(panel, "body").AddComponent<RoundRectMesh>(), Child(panel, "closeButton").AddComponent<RoundRectMesh>());
+        var body = Child(panel, "body").AddComponent<RoundRectMesh>();
+        var close = Child(panel, "closeButton").AddComponent<RoundRectMesh>();
         body.size = new(400, 300);
         var style = panel.AddComponent<UniversalBrandStyleSwitcher>();
 

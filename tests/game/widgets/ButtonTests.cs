@@ -43,7 +43,9 @@ public sealed class ButtonTests : GameTest
     [Fact]
     public void Of_two_buttons_the_first_acts_unless_the_other_ignores_it_or_is_of_another_kind()
     {
-        var (first, second, free) = (Button("first"), Button("second"), Button("free"));
+        var first = Button("first");
+        var second = Button("second");
+        var free = Button("free");
         free.widgetSettings.ignoreMultiTouch = false;
         var std = new SceneObject("std").AddComponent<StdButton>();
         Tap(first);
@@ -68,8 +70,9 @@ public sealed class ButtonTests : GameTest
     public void The_action_comes_with_the_touch_some_frames_later_or_after_the_wobble(bool wobbles, bool async, int delay, int frames)
     {
         var button = Button("a");
-        (button.widgetSettings.isTouchEffect, button.widgetSettings.asyncTouch, button.widgetSettings.asyncFrameRunTouch) = (wobbles, async,
-            delay);
+        button.widgetSettings.isTouchEffect = wobbles;
+        button.widgetSettings.asyncTouch = async;
+        button.widgetSettings.asyncFrameRunTouch = delay;
         Tap(button);
         var waited = 0;
         for (; log.Count == 0 && waited < 60; waited++) Host.Step();
@@ -82,7 +85,9 @@ public sealed class ButtonTests : GameTest
     [Fact]
     public void A_button_that_is_hidden_or_fails_in_its_touch_blocks_nobody()
     {
-        var (hidden, failing, other) = (Button("hidden"), Button("failing"), Button("other"));
+        var hidden = Button("hidden");
+        var failing = Button("failing");
+        var other = Button("other");
         failing.Touched += _ => throw new InvalidOperationException("as planned");
         Tap(hidden);
         Host.Step(3);
@@ -99,7 +104,8 @@ public sealed class ButtonTests : GameTest
     public void Touches_on_the_way_back_to_rest_do_not_let_the_button_grow()
     {
         var button = Button("a");
-        (button.widgetSettings.useMouseDown, button.widgetSettings.afterTouchSkipFrames) = (true, 10);
+        button.widgetSettings.useMouseDown = true;
+        button.widgetSettings.afterTouchSkipFrames = 10;
         button.widgetSettings.touchEffect.extraScale = new(2, 2, 1);
         for (var i = 0; i < 5; i++)
         {
@@ -142,7 +148,8 @@ public sealed class ButtonTests : GameTest
     [Fact]
     public void One_bounce_locks_all_others_until_it_ends_or_is_cut_short()
     {
-        var (a, b) = (Bouncer("a"), Bouncer("b"));
+        var a = Bouncer("a");
+        var b = Bouncer("b");
         a.Click();
         Host.Step(6);
         b.Click();
@@ -182,9 +189,11 @@ public sealed class ButtonTests : GameTest
     [Fact]
     public void A_touch_plays_the_click_unless_it_is_switched_off()
     {
-        var (quiet, loud) = (Button("quiet"), Button("loud"));
+        var quiet = Button("quiet");
+        var loud = Button("loud");
         var click = Assets.Load<AudioClip>(AppSettings.instance.ui.uriClick)!.Name;
-        (quiet.widgetSettings.isAudioEffect, quiet.widgetSettings.isTouchEffect) = (false, false);
+        quiet.widgetSettings.isAudioEffect = false;
+        quiet.widgetSettings.isTouchEffect = false;
         Tap(quiet);
         Assert.False(Host.Hears(click));
         Tap(loud);
@@ -196,7 +205,8 @@ public sealed class ButtonTests : GameTest
     [InlineData(false)]
     public void A_hidden_or_disabled_button_takes_no_touch_and_blocks_nobody(bool hidden)
     {
-        var (off, other) = (Button("off"), Button("other"));
+        var off = Button("off");
+        var other = Button("other");
         if (hidden) off.SceneObject.SetActive(false);
         else off.Enabled = false;
         Press(off);

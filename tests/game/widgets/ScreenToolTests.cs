@@ -62,7 +62,11 @@ public sealed class ScreenToolTests : GameTest
         var rectangle = (Rectangle)box.Transform;
         var text = box.AddComponent<RichTextUI>();
         text.Text = "One";
-        box.AddComponent<SetPreferedSizeForText>(s => (s.tmpText, s.offset) = (text, 20));
+        box.AddComponent<SetPreferedSizeForText>(s =>
+{
+    s.tmpText = text;
+    s.offset = 20;
+});
         Host.Step();
         var one = text.PreferredHeight;
         Assert.Equal(new Vector2(0, one + 20), rectangle.SizeDelta);

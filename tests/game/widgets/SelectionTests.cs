@@ -65,7 +65,12 @@ public sealed class SelectionTests : GameTest
     public void A_selected_thing_grows_brightens_and_comes_back_to_its_own_size(float duration, int frames, float scale)
     {
         thing.Transform.LocalScale = new(2, 2, 1);
-        thing.AddComponent<ButtonSelectReaction>(r => (r.duration, r.scaleAmount, r.alphaAmount) = (duration, 0.5f, 0.8f));
+        thing.AddComponent<ButtonSelectReaction>(r =>
+{
+    r.duration = duration;
+    r.scaleAmount = 0.5f;
+    r.alphaAmount = 0.8f;
+});
         Assert.Equal(0, Tint.a);
         Send("Enter");
         Host.Step(frames);
@@ -88,14 +93,19 @@ public sealed class SelectionTests : GameTest
     [Fact]
     public void A_list_reacts_together_and_shows_what_cannot_fade_only_while_selected()
     {
-        var (first, second) = (Child(thing, "First"), Child(thing, "Second"));
+        var first = Child(thing, "First");
+        var second = Child(thing, "Second");
         first.AddComponent<Animation>().AddClip(new Clip { Name = "POP", Length = 1 });
         var renderer = second.AddComponent<MeshRenderer>();
         renderer.SharedMaterial = new Material("KelvoUber/RGBA/T/Blend: Alpha");
         thing.AddComponent<ButtonSelectReaction2>(r =>
         {
-            (r.scaleObjects, r.animObjects, r.alphaObjects) = ([first, second], [first], [second]);
-            (r.scaleAmount, r.alphaAmount, r.animEnter) = (1, 1, "POP");
+            r.scaleObjects = [first, second];
+            r.animObjects = [first];
+            r.alphaObjects = [second];
+            r.scaleAmount = 1;
+            r.alphaAmount = 1;
+            r.animEnter = "POP";
         });
         Assert.False(renderer.Enabled);
         Send("Enter");
@@ -112,10 +122,16 @@ public sealed class SelectionTests : GameTest
     [InlineData(true)]
     public void Every_press_swaps_two_things(bool onlyRenderers)
     {
-        var (on, off) = (Child(thing, "On"), Child(thing, "Off"));
+        var on = Child(thing, "On");
+        var off = Child(thing, "Off");
         on.AddComponent<MeshRenderer>();
         off.AddComponent<MeshRenderer>();
-        thing.AddComponent<ButtonToggleReaction>(t => (t.objOn, t.objOff, t.toggleRenderer) = (on, off, onlyRenderers));
+        thing.AddComponent<ButtonToggleReaction>(t =>
+{
+    t.objOn = on;
+    t.objOff = off;
+    t.toggleRenderer = onlyRenderers;
+});
         Assert.Equal((false, true), Shown());
         Send("Down");
         Assert.Equal((true, false), Shown());
@@ -162,7 +178,12 @@ public sealed class SelectionTests : GameTest
             var home = new SceneObject("Music");
             home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
             return home.AddComponent<AudioModeButton>(b =>
-                (b.uriAudioObject, b.on, b.off) = ("UI/BackgroundMusic", new(1, 1, "on"), new(1, 1, "off")));
+
+{
+    b.uriAudioObject = "UI/BackgroundMusic";
+    b.on = new(1, 1, "on");
+    b.off = new(1, 1, "off");
+});
         }
     }
 

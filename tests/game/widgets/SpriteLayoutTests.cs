@@ -62,7 +62,9 @@ public sealed class SpriteLayoutTests : GameTest
             w.UseOriginX = true;
             w.UseOriginY = true;
             w.Origin = new(1, 0);
-            (w.AlignmentUnitsX, w.AlignmentUnitsY, w.AlignmentOffset) = (CoordinateUnits.Pixel, CoordinateUnits.Self, new(-10, 0.5f));
+            w.AlignmentUnitsX = CoordinateUnits.Pixel;
+            w.AlignmentUnitsY = CoordinateUnits.Self;
+            w.AlignmentOffset = new(-10, 0.5f);
         });
         Host.Step();
         Assert.Equal(new Vector3(440, -250), corner.Transform.LocalPosition);
@@ -86,11 +88,19 @@ public sealed class SpriteLayoutTests : GameTest
     [InlineData(DistributeModes.Spread, "-35 0 25")]
     public void Children_stand_in_a_row_by_name(DistributeModes mode, string expected)
     {
-        var row = Widget("Row", 100, 20, w => (w.DistributeAxis, w.DistributeMode) = (DistributeAxes.X, mode));
+        var row = Widget("Row", 100, 20, w =>
+{
+    w.DistributeAxis = DistributeAxes.X;
+    w.DistributeMode = mode;
+});
         // Their pivots: left edge, middle, left edge.
         var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
         var a = Widget("A", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
-        var b = Widget("B", 20, 10, w => (w.DistributeAxis, w.DistributeMode) = (DistributeAxes.X, DistributeModes.Middle), row);
+        var b = Widget("B", 20, 10, w =>
+{
+    w.DistributeAxis = DistributeAxes.X;
+    w.DistributeMode = DistributeModes.Middle;
+}, row);
         var inner = Widget("Inner", 4, 4, parent: b);
         inner.Transform.LocalPosition = new(9, 0);
         Host.Step();
@@ -132,7 +142,8 @@ public sealed class SpriteLayoutTests : GameTest
     public void A_turned_mesh_is_hit_where_it_is_seen()
     {
         var o = Child(menus.root_widget!.SceneObject, "Mesh");
-        (o.Transform.LocalPosition, o.Transform.LocalScale) = (new(200, 0), new(2, 2, 1));
+        o.Transform.LocalPosition = new(200, 0);
+        o.Transform.LocalScale = new(2, 2, 1);
         o.AddComponent<MeshFilter>().SharedMesh =
             new() { Vertices = [new(0, 0), new(0, 50), new(50, 0)], Uv = [default, new(0, 1), new(1, 0)], Triangles = [0, 1, 2] };
         o.AddComponent<MeshCollider>();
@@ -152,7 +163,13 @@ public sealed class SpriteLayoutTests : GameTest
         left.Transform.LocalPosition = new(-400, 0);
         var world = new SceneObject("World").AddComponent<Camera>();
         world.SceneObject.AddComponent<SpriteGUICamFitter>(f =>
-            (f.GUI_Camera, f.AnchorUp, f.AnchorLeft, f.TargetRect) = (menus.cam, top, left, new(80, 100, 80, 50)));
+
+{
+    f.GUI_Camera = menus.cam;
+    f.AnchorUp = top;
+    f.AnchorLeft = left;
+    f.TargetRect = new(80, 100, 80, 50);
+});
         Host.Step(5);
         Assert.Equal((500f, 0f), (Round(world.WorldToScreen(new(120, 150)).y), Round(world.WorldToScreen(new(120, 100)).y)));
         Assert.Equal(600, Round(world.WorldToScreen(new(120, 100)).x));

@@ -33,7 +33,11 @@ public sealed class SwitcherTests : GameTest
     [InlineData(true, "en", "ru", "none")]
     public void One_object_of_several_is_that_of_the_language(bool uniMode, string atFirst, string own, string otherwise)
     {
-        home.AddComponent<ObjectLangSwitcher>(s => (s.langObjects, s.uniMode) = (Objects(en, ru, none), uniMode));
+        home.AddComponent<ObjectLangSwitcher>(s =>
+{
+    s.langObjects = Objects(en, ru, none);
+    s.uniMode = uniMode;
+});
         Assert.Equal(atFirst, Shown);
         AppState.instance.currentLang = ru;
         Assert.Equal(own, Shown);
@@ -76,7 +80,11 @@ public sealed class SwitcherTests : GameTest
         foreach (var o in objects.Values)
             o!.AddComponent<MeshRenderer>();
         home.AddComponent<RendererLangSwitcher>(s =>
-            (s.activateRendererCurrLang, s.deactivateRendererCurrLang) = (new() { [en] = objects[en] }, new() { [ru] = objects[ru] }));
+
+{
+    s.activateRendererCurrLang = new() { [en] = objects[en] };
+    s.deactivateRendererCurrLang = new() { [ru] = objects[ru] };
+});
 
         foreach (var (language, x, english, notRussian) in new[] { (ru, 2f, false, false), (en, 1f, true, true), (fr, 1f, false, true) })
         {
@@ -99,7 +107,10 @@ public sealed class SwitcherTests : GameTest
         Author("resources/UI/Meshes/Logo_uni_mesh.mesh.yaml", "quad: [7, 7]");
         Author("resources/Settings/PrjSettings.data.yaml", "{ type: PrjSettings, platformSettings: { android: { AppStore: google } } }");
 
-        var (logo, sign, store, both) = (Dress(home), Dress(new("Sign")), Dress(new("Store")), Dress(new("Logo")));
+        var logo = Dress(home);
+        var sign = Dress(new("Sign"));
+        var store = Dress(new("Store"));
+        var both = Dress(new("Logo"));
         home.AddComponent<TextureLangSwitcher>();
         sign.SceneObject.AddComponent<TextureLangSwitcher>();
         store.SceneObject.AddComponent<TextureLangSwitcher>(s => s.splitPlatform = true);
@@ -140,7 +151,13 @@ public sealed class SwitcherTests : GameTest
         SceneObject[] texts = [.. new[] { "a", "a much longer text that must shrink a lot" }.Select(text =>
         {
             var o = Child(home, "Text");
-            o.AddComponent<RichText>(t => (t.Text, t.BoxSize, t.AutoSize, t.MaxSize) = (text, new(300, 100), true, 80));
+            o.AddComponent<RichText>(t =>
+{
+t.Text = text;
+t.BoxSize = new(300, 100);
+t.AutoSize = true;
+t.MaxSize = 80;
+});
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);

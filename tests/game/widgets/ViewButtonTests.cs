@@ -88,7 +88,11 @@ public sealed class ViewButtonTests : GameTest
         Assert.Equal(Mode, AppState.instance.uiViewMode);
 
         var close = Child(container.Transform.GetChild(0).SceneObject, "Close test")
-            .AddComponent<CloseUIView>(c => (c.UIViewMode, c.fading) = (Mode, true));
+            .AddComponent<CloseUIView>(c =>
+{
+    c.UIViewMode = Mode;
+    c.fading = true;
+});
         Touch(close, Wobble + 0.3f);
         Assert.True(AppState.instance.lockWidgets);
         Host.StepSeconds(1.2f);
@@ -176,7 +180,8 @@ public sealed class ViewButtonTests : GameTest
     [Fact]
     public void A_view_that_is_called_back_while_it_fades_away_keeps_no_other_shut()
     {
-        var (show, hide) = (Switch(show: true), Switch(show: false));
+        var hide = Switch(show: false);
+        var show = Switch(show: true);
         hide.fading = true;
         Touch(hide, Wobble);
         Touch(show, 2);
@@ -238,7 +243,9 @@ public sealed class ViewButtonTests : GameTest
 
     private ActiveUIView Switch(bool show) => new SceneObject("Switch").AddComponent<ActiveUIView>(a =>
     {
-        (a.modeUIView, a.UIView, a.makeActive) = (Mode, container, show);
+        a.modeUIView = Mode;
+        a.UIView = container;
+        a.makeActive = show;
         a.widgetSettings.parentalGate = false;
     });
 

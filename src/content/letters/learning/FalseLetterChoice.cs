@@ -29,7 +29,9 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
     /// <summary>Games show letters more than once, so a word counts as spelt when each of its letters is there at all.</summary>
     private string[]? Draw()
     {
-        var (left, drawn, shown) = (Enumerable.Range(0, pool.Count).ToList(), new List<int>(), trueChar);
+        var left = Enumerable.Range(0, pool.Count).ToList();
+        var drawn = new List<int>();
+        var shown = trueChar;
         while (drawn.Count < wanted && left.Count > 0)
         {
             var place = Rng.Pick(left);

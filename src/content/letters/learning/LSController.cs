@@ -59,7 +59,8 @@ public static class LSController
         float falseHitRatingMultiplier, int dontReturnLastUsedTrueCharsCount)
     {
         lesson.Request = new(charsAlredyAtScene, maxCharsOnScreen, falseCharsCountRequested, dontReturnLastUsedTrueCharsCount);
-        (lesson.TrueMultiplier, lesson.FalseMultiplier) = (trueHitRatingMultiplier, falseHitRatingMultiplier);
+        lesson.TrueMultiplier = trueHitRatingMultiplier;
+        lesson.FalseMultiplier = falseHitRatingMultiplier;
         if (lsSettings.testMode) FullRequestDebug(lesson.Request);
         return new(TrueChar!, FalseChars);
     }
@@ -141,7 +142,8 @@ public static class LSController
 
         public ReturnedData(string trueChar, string[]? falseChars)
         {
-            (this.trueChar, this.falseChars) = (trueChar, falseChars);
+            this.trueChar = trueChar;
+            this.falseChars = falseChars;
             lsSettings.Trace($"<color=#00fc00>{trueChar} : {string.Concat(falseChars ?? [])}</color>");
         }
     }

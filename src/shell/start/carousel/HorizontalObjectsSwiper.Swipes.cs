@@ -19,8 +19,10 @@ public sealed partial class HorizontalObjectsSwiper
 
     private void BeginSwipe()
     {
-        (tapped, speed) = (true, SwipingSpeed);
-        (previousTouchPosition, targetPosition) = (FingerX, CurrentPosition);
+        tapped = true;
+        speed = SwipingSpeed;
+        previousTouchPosition = FingerX;
+        targetPosition = CurrentPosition;
     }
 
     private void Drag()
@@ -36,7 +38,8 @@ public sealed partial class HorizontalObjectsSwiper
     /// <summary>The last movement carries on a little, then the nearest page wins.</summary>
     private void EndSwipe(float before)
     {
-        (tapped, speed) = (false, AfterSwipeSpeed);
+        tapped = false;
+        speed = AfterSwipeSpeed;
         // While time stands still nothing was thrown.
         if (Time.Delta > 0) targetPosition -= (before - CurrentPosition) / (Time.Delta * Time.Delta * AfterSwipeDistanceIndex);
         if (LevelWidth > 0) targetPosition = LevelWidth * MathF.Round(targetPosition / LevelWidth, MidpointRounding.AwayFromZero);

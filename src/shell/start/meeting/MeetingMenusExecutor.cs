@@ -19,8 +19,11 @@ public sealed class MeetingMenusExecutor : Script
 
     static MeetingMenusExecutor() => Statics.OnReset(() => executed = false);
 
-    public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters) =>
-        (menuInstantiater, parameters) = (menus, meetingParameters);
+    public void Construct(IMeetingMenuInstantiater menus, IMeetingMenusParameters meetingParameters)
+    {
+        menuInstantiater = menus;
+        parameters = meetingParameters;
+    }
 
     public Meeting.Settings? MeetingSetting => IsFirst ? FirstSettings : CurrentMeetingSettings;
     public Meeting.Settings? FirstSettings => Used(RemotesData.StartScreenRemotes.FirstMeeting.Read<Meeting>());

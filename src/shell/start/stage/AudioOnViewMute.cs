@@ -11,7 +11,11 @@ public sealed class AudioOnViewMute : Script
     private float soundVolume;
     private int menuOpenedCount;
 
-    public void Construct(SoundState sounds, IViewState views) => (soundState, viewState) = (sounds, views);
+    public void Construct(SoundState sounds, IViewState views)
+    {
+        soundState = sounds;
+        viewState = views;
+    }
 
     protected override void OnWake()
     {

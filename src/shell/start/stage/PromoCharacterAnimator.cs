@@ -35,7 +35,8 @@ public sealed class PromoCharacterAnimator : Script
     public void Reset()
     {
         playing?.Stop();
-        (playing, IsPlaying) = (null, false);
+        playing = null;
+        IsPlaying = false;
         Animator.Play(DefaultStateName);
     }
 

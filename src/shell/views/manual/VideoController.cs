@@ -143,9 +143,11 @@ public sealed class VideoController : Script
     private void SetupAudio()
     {
         if (!audioSource || audioSource == CurrentAudioSource) return;
-        var (volume, mute) = (Volume, Mute);
+        var volume = Volume;
+        var mute = Mute;
         VideoPlayer.Source = audioSource;
-        (Volume, Mute) = (volume, mute);
+        Volume = volume;
+        Mute = mute;
     }
 
     private void Report(VideoPlayer _, string message) => log.Error("[Video Controller] " + message);

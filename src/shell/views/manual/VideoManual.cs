@@ -107,16 +107,22 @@ public sealed class VideoManual : Script
     {
         SceneObject.SetActive(true);
         if (Transform.ChildCount > 0 && Transform.GetChild(0) is Rectangle content)
-            (content.OffsetMin, content.OffsetMax) = (default, default);
+
+        {
+            content.OffsetMin = default;
+            content.OffsetMax = default;
+        }
         CloseButton?.SceneObject.SetActive(true);
     }
 
     private void ShowPicture()
     {
         var picture = VideoController!.Texture!;
-        (Display!.Picture, Display.Enabled) = (picture, true);
+        Display!.Picture = picture;
+        Display.Enabled = true;
         var fitter = Display.SceneObject.GetOrAddComponent<AspectFitter>();
-        (fitter.Mode, fitter.Ratio) = (AspectMode, (float)picture.Width / picture.Height);
+        fitter.Mode = AspectMode;
+        fitter.Ratio = (float)picture.Width / picture.Height;
     }
 
     private void Finish()

@@ -3,7 +3,11 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Acts when a value differs from the one that it saw last. Without a first value the first update acts too.</summary>
 public sealed class ChangeListener<T>(Action on_change)
 {
-    public ChangeListener(Action on_change, T saved) : this(on_change) => (this.saved, initialized) = (saved, true);
+    public ChangeListener(Action on_change, T saved) : this(on_change)
+    {
+        this.saved = saved;
+        initialized = true;
+    }
 
     /// <summary>The last value seen; while the action runs still the old one.</summary>
     public T? saved { get; private set; }

@@ -25,14 +25,16 @@ public sealed class SpriteGUICamFitter : Script
     protected override void OnBeforeCull(Camera camera)
     {
         if (!cam || !GUI_Camera || TargetRect.Size == Vector2.Zero) return;
-        var (view, free) = (cam.Viewport, FreeArea());
+        var view = cam.Viewport;
+        var free = FreeArea();
         // Menus that cover everything leave nothing to fit into.
         if (free.width <= 0 || free.height <= 0) return;
         var seen = OnViewport(cam, TargetRect.ToBounds(0, 0), Matrix4.Identity);
         var low = World(new(view.Center.x, view.YMin));
         var high = World(new(view.Center.x, view.YMax));
         if ((high - low).Magnitude is not (> 0 and < float.PositiveInfinity and var height)) return;
-        (cam.Transform.Position, cam.Size) = ((low + high) / 2, height / 2);
+        cam.Transform.Position = (low + high) / 2;
+        cam.Size = height / 2;
 
         // Where the world must lie for this point of the screen, as the camera stands now.
         Vector3 World(Vector2 point) => cam.ViewportToWorld(seen.Min + Vector2.Scale((point - free.Min).Div(free.Size), seen.Size));
@@ -61,7 +63,8 @@ public sealed class SpriteGUICamFitter : Script
         for (var corner = 0; corner < 8; corner++)
         {
             Vector2 point = camera.WorldToViewport(toWorld.MultiplyPoint3x4(box.vertex(corner & 1, corner >> 1 & 1, corner >> 2)));
-            (low, high) = (Vector2.Min(low, point), Vector2.Max(high, point));
+            low = Vector2.Min(low, point);
+            high = Vector2.Max(high, point);
         }
         return new(low, high - low);
     }

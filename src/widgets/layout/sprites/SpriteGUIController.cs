@@ -89,8 +89,12 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     private Camera SetUpCamera(Camera camera)
     {
         Adopt(camera.SceneObject);
-        (camera.Clear, camera.Background, camera.Depth) = (ClearMode.Nothing, Color.Clear, 1);
-        (camera.Near, camera.Far, camera.CullingMask) = (1, 1000, 1 << SceneObject.Layer);
+        camera.Clear = ClearMode.Nothing;
+        camera.Background = Color.Clear;
+        camera.Depth = 1;
+        camera.Near = 1;
+        camera.Far = 1000;
+        camera.CullingMask = 1 << SceneObject.Layer;
         return camera;
     }
 
@@ -115,7 +119,8 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
             cam.Size = size;
             SetDirty();
         }
-        var (view, depth) = (cam.Viewport, cam.Far - 3 * cam.Near);
+        var view = cam.Viewport;
+        var depth = cam.Far - 3 * cam.Near;
         var box = new Bounds(new(0, 0, depth / 2), new(Screen.Width / view.height, Screen.Height / view.width, depth));
         if (!root_widget!.GetBounds().Equals(box)) root_widget.SetBounds(box);
         if (root_container!.Transform.LocalPosition.z == 2 * cam.Near) return;
@@ -143,13 +148,18 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
     private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
     {
         if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near)
-            && cam.WorldToScreen(at.Position).z is var z && z <= nearest) (best, nearest) = (widget, z);
+            && cam.WorldToScreen(at.Position).z is var z && z <= nearest)
+        {
+            best = widget;
+            nearest = z;
+        }
         for (var i = 0; i < at.ChildCount; i++) FindUnder(at.GetChild(i), ray, ref best, ref nearest);
     }
 
     private void SetUnderMouse(SpriteGUIWidget? widget)
     {
         if (widgetUnderMouse) lastWidgetUnderMouse = widgetUnderMouse;
-        (prevWidgetUnderMouse, widgetUnderMouse) = (widgetUnderMouse, widget);
+        prevWidgetUnderMouse = widgetUnderMouse;
+        widgetUnderMouse = widget;
     }
 }

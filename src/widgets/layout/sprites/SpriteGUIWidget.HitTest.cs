@@ -17,7 +17,8 @@ public sealed partial class SpriteGUIWidget
     private Vector2? TouchedAt(Ray ray, float distance)
     {
         if (GetComponent<Collider>() is MeshCollider collider) return collider.Raycast(ray, distance, out var hit) ? hit.Uv : null;
-        var (box, at) = (GetBounds(), Transform.InverseTransformPoint(ray.origin));
+        var box = GetBounds();
+        var at = Transform.InverseTransformPoint(ray.origin);
         var uv = new Vector2((at.x - box.Min.x) / box.Size.x, (at.y - box.Min.y) / box.Size.y);
         return uv is { x: >= 0 and <= 1, y: >= 0 and <= 1 } ? uv : null;
     }

@@ -43,18 +43,26 @@ public sealed partial class SpriteGUIWidget
 
     private void Normalize(Vector3 parentSize)
     {
-        var (unitX, unitY, fit, factor) = (NormalizationUnitX, NormalizationUnitY, NormalizationFit, NormalizationScale);
+        var unitX = NormalizationUnitX;
+        var unitY = NormalizationUnitY;
+        var fit = NormalizationFit;
+        var factor = NormalizationScale;
         if (NormalizationRuleTemplate is { Alive: true } template)
         {
             if (template.NormalizationUnitX != CoordinateUnits.None) unitX = template.NormalizationUnitX;
             if (template.NormalizationUnitY != CoordinateUnits.None) unitY = template.NormalizationUnitY;
-            (fit, factor) = (template.NormalizationFit, Vector2.Scale(template.NormalizationScale, factor));
+            fit = template.NormalizationFit;
+            factor = Vector2.Scale(template.NormalizationScale, factor);
         }
         if (unitX == CoordinateUnits.None && unitY == CoordinateUnits.None) return;
 
         var box = GetBounds();
         Vector2 size = box.Size, scale = factor;
-        if (NormalizationFlipXY) (size, scale) = (Turned(size), Turned(scale));
+        if (NormalizationFlipXY)
+        {
+            size = Turned(size);
+            scale = Turned(scale);
+        }
         if (NormalizeBounds) size = Vector2.One;
         scale = Vector2.Scale(scale, Fitted(fit, size, new(Wanted(unitX, 0, size, parentSize), Wanted(unitY, 1, size, parentSize))));
         if (NormalizationFlipXY) scale = Turned(scale);
@@ -125,7 +133,9 @@ public sealed partial class SpriteGUIWidget
     private void Distribute(int axis)
     {
         row.Sort(static (a, b) => string.Compare(a.Name, b.Name, StringComparison.InvariantCulture));
-        var (box, total, count) = (GetBounds(), 0f, row.Count);
+        var box = GetBounds();
+        var total = 0f;
+        var count = row.Count;
         foreach (var child in row) total += child.GetScaledBounds().Size[axis];
         var free = box.Size[axis] - total;
         var gap = DistributeMode switch
@@ -144,7 +154,8 @@ public sealed partial class SpriteGUIWidget
         };
         foreach (var child in row)
         {
-            var (own, next) = (child.GetScaledBounds(), child.Transform.LocalPosition);
+            var own = child.GetScaledBounds();
+            var next = child.Transform.LocalPosition;
             next[axis] = at - own.Min[axis];
             child.MoveTo(next);
             at += own.Size[axis] + gap;

@@ -60,7 +60,8 @@ public sealed partial class SpriteGUIWidget : Script
     /// <summary>In the parent's units, about the own pivot.</summary>
     public Bounds GetScaledBounds()
     {
-        var (box, scale) = (GetBounds(), Transform.LocalScale);
+        var box = GetBounds();
+        var scale = Transform.LocalScale;
         return Bounds.MinMax(Vector3.Scale(box.Min, scale), Vector3.Scale(box.Max, scale));
     }
 

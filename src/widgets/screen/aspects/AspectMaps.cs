@@ -10,7 +10,12 @@ public sealed class TransformWrapper
 
     public TransformWrapper() { }
 
-    public TransformWrapper(Vector3 position, Vector3 rotation, Vector3 scale) => (Position, Rotation, Scale) = (position, rotation, scale);
+    public TransformWrapper(Vector3 position, Vector3 rotation, Vector3 scale)
+    {
+        Position = position;
+        Rotation = rotation;
+        Scale = scale;
+    }
 
     public static implicit operator TransformWrapper(Transform t) => new(t.LocalPosition, t.LocalEulerAngles, t.LocalScale);
 }

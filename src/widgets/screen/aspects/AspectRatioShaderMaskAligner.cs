@@ -25,7 +25,8 @@ public sealed class AspectRatioShaderMaskAligner : Script
 
     public Vector4 GetMaskBorders()
     {
-        var (corner, size) = (BottomLeftMaskPoint, TopRightMaskPoint - BottomLeftMaskPoint);
+        var corner = BottomLeftMaskPoint;
+        var size = TopRightMaskPoint - BottomLeftMaskPoint;
         return new(corner.x, corner.y, size.x, size.y);
     }
 
