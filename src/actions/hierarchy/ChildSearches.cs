@@ -111,6 +111,7 @@ public sealed class ShopGetChild : ChildSearch
 }
 
 /// <summary>Finds an object by name alone: the given one itself or a descendant, hidden ones too.</summary>
+[AlsoNamed("FindChild")]
 public sealed class QY_FIND_IN_CHILD : InstantAction
 {
     public OwnerVar sceneObject = new();

@@ -18,6 +18,7 @@ internal static class Children
 }
 
 /// <summary>Stores the child of an index, wrapping around; sends an event when there are no children.</summary>
+[AlsoNamed("GetChild")]
 public sealed class WJ_GetChildNum : InstantAction
 {
     public OwnerVar sceneObject = new();

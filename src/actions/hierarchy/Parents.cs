@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Stores the ancestor so many levels up, or no object when the tree is not that deep.</summary>
-[AlsoNamed("WJ_GetParentNumNum")]
+[AlsoNamed("GetParent", "WJ_GetParentNumNum")]
 public sealed class GetParentNumNum : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -19,6 +19,7 @@ public sealed class GetParentNumNum : InstantAction
 }
 
 /// <summary>Moves an object below another, or to the scene root with <c>parent: none</c>, keeping its place unless reset.</summary>
+[AlsoNamed("SetParent")]
 public sealed class WJ_SetParent : InstantAction
 {
     public OwnerVar sceneObject = new(), parent = new();

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Shows or hides an object.</summary>
-[AlsoNamed("JD1_SetActiveGO", "JD3_SetActiveGO")]
+[AlsoNamed("SetActive", "JD1_SetActiveGO", "JD3_SetActiveGO")]
 public class SetActiveGO : InstantAction
 {
     public OwnerVar sceneObject = new();

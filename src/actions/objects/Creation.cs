@@ -52,6 +52,7 @@ public abstract class CreateAction : MachineAction
 }
 
 /// <summary>Makes one or more copies of an object or template.</summary>
+[AlsoNamed("CreateCopy")]
 public sealed class WJ_CreateObject : CreateAction
 {
     public Var<int> newObjectCount = 1;

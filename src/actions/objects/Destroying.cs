@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>Destroys every child of an object.</summary>
-[AlsoNamed("JD1_WJ_DestroyAllChildrenGO", "JD2_WJ_DestroyAllChildrenGO")]
+[AlsoNamed("DestroyChildren", "JD1_WJ_DestroyAllChildrenGO", "JD2_WJ_DestroyAllChildrenGO")]
 public class DestroyAllChildrenGO : InstantAction
 {
     public OwnerVar sceneObject = new();
@@ -96,6 +96,7 @@ public sealed class WJ_DestroyObject : InstantAction
 }
 
 /// <summary>Destroys an object so that its parent's child count drops at once.</summary>
+[AlsoNamed("DestroyObject")]
 public sealed class WJ_FastDestroyObject : InstantAction
 {
     public Var<SceneObject?> sceneObject = new();

@@ -94,6 +94,7 @@ public abstract class HomingDrag : DragAction
 }
 
 /// <summary>The usual drag: the thing follows the finger, may grow, and with <c>moveToStart</c> flies home when let go.</summary>
+[AlsoNamed("Drag")]
 public class WJ_FollowMouse : HomingDrag
 {
     public Var<bool> StopY = false, ResetScale = true, useOtherStartPosition = false;

@@ -17,6 +17,7 @@ public abstract class TimedClipPlayer : SoundAction
 }
 
 /// <summary>Plays a clip; waits for it only when there is a finish event. A missing clip has an event of its own.</summary>
+[AlsoNamed("PlaySound")]
 public sealed class PlayClipByName : TimedClipPlayer
 {
     public string? noClipEvent;
