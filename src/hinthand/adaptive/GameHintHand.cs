@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using JollyDishes;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
@@ -15,7 +16,10 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     private Hints hints = null!;
     private MaskCreator? spotlight;
-    private bool lit;
+    private bool lit, hasAsked;
+
+    /// <summary>Hints since the last right move.</summary>
+    private int shown;
 
     protected override bool GhostStandsUpright => false;
 
@@ -37,13 +41,16 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         if (idle || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
+        if (ForceHand.Value) hasAsked = true;
+        else if (IsListening()) return;
         base.Update();
     }
 
     protected override Hint? Describe()
     {
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
-        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed) return hint;
+        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed)
+            return AsksFirst() ? null : hint;
         WaitAtLeast(AskAgainSeconds);
         return null;
     }
@@ -52,6 +59,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 
     protected override void OnShow(Hint hint)
     {
+        shown++;
+        hasAsked = false;
         if (!hint.Spotlight || !spotlight) return;
         var size = MathF.Max(SizeOf(hint.Thing), SizeOf(hint.Target));
         spotlight.range = Math.Clamp(size * LightMargin, SmallestLight, LargestLight);
@@ -81,6 +90,24 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
                 yield return null;
             }
         }
+    }
+
+    protected override void OnSuccess() => shown = 0;
+
+    /// <summary>A child who listens is not idle, so the wait begins when all is said. Only the repeated wish is part of the hint.</summary>
+    private bool IsListening()
+    {
+        if (InProcess || !Narrator.IsSpeaking) return false;
+        if (!hasAsked) WaitAtLeast(Skill.Delay);
+        return true;
+    }
+
+    /// <summary>The voice repeats the task before the hand comes; with every second hint, or it would nag.</summary>
+    private bool AsksFirst()
+    {
+        if (hasAsked || shown % 2 == 1) return false;
+        hasAsked = Wish.SayAgain();
+        return hasAsked;
     }
 
     private static bool IsThere(SceneObject? named) => named is null or { Alive: true, ActiveInHierarchy: true };
