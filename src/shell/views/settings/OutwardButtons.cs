@@ -42,7 +42,7 @@ public sealed class OpenStoreButton : OutwardButton
     protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
-/// <summary>Opens a <see cref="Links">link</see>.</summary>
+/// <summary>Any other page.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -50,7 +50,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Links.Open(Url);
+        Device.OpenLink(Url);
         OnURLOpened.Raise();
     }
 }
