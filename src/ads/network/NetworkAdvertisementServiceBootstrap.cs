@@ -18,7 +18,7 @@ public static class NetworkAdvertisementServiceBootstrap
         Register<IAdEventsHandler>(events);
         Register<IAdNetwork>(new AdNetwork(ids, units, events, new(networkSettings)));
         // Last, since the service takes its parts from the locator.
-        _ = AdService.Instance;
+        AdService.Run();
     }
 }
 

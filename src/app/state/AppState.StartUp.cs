@@ -34,7 +34,7 @@ public sealed partial class AppState
     /// <summary>Makes the pointer layer exist and allows several fingers one frame later.</summary>
     public void InitInputMT()
     {
-        _ = InputMT.Instance;
+        InputMT.Run();
         StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => Input.MultiTouch = true));
     }
 

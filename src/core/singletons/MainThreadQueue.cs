@@ -34,7 +34,7 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
     }
 
     /// <summary>Called when the game starts, so that the queue runs from the first frame on.</summary>
-    public static void Initialize() => _ = Instance;
+    public static void Initialize() => Run();
 
     protected override void OnUpdate()
     {

@@ -8,7 +8,7 @@ public sealed partial class PromoAnimationBehaviour
 {
     private const string IsOff = " Animation playback is disabled";
 
-    private string LogPrefix => logPrefix != "" ? logPrefix : logPrefix = $"Animation ({Name})";
+    private string LogPrefix => logPrefix.Or($"Animation ({Name})");
 
     /// <summary>For an original.</summary>
     public void Init(int revision, bool ofIcon, PromoAnimationSettings? parts)
@@ -16,7 +16,8 @@ public sealed partial class PromoAnimationBehaviour
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = parts;
-        _ = LogPrefix;
+        // Copies are told apart by the name of their original.
+        logPrefix = LogPrefix;
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }
 

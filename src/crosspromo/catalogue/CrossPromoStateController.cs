@@ -81,12 +81,12 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         SendStage("configRequest", attempt, new() { ["version"] = version, ["server"] = server });
         FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response =>
         {
-            ProcessRequestResponce(response, version, attempt);
+            TakeAnswer(response, version, attempt);
             TryToProcessRemoteUpdate();
         }, path);
     }
 
-    private void ProcessRequestResponce(RestResponse response, int version, int attempt)
+    private void TakeAnswer(RestResponse response, int version, int attempt)
     {
         Dictionary<string, object?> data =
             new() { ["version"] = version, ["server"] = CrossStorageUtils.GetStorageTypeFromUrl(response.Url) };
