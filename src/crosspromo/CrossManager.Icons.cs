@@ -15,7 +15,12 @@ public sealed partial class CrossManager
     private CrossLoader? crossLoaderContainer;
     private Routine? languageWait;
 
-    static CrossManager() => Statics.OnReset(() => IconClicked = BannerOpened = BannerClosed = null);
+    static CrossManager() => Statics.OnReset(() =>
+    {
+        IconClicked = null;
+        BannerOpened = null;
+        BannerClosed = null;
+    });
 
     public static event Action<object, PromoItemEventArgs>? IconClicked, BannerOpened, BannerClosed;
 

@@ -57,7 +57,8 @@ public abstract partial class PipeChain
         var atLow = (mp - (Vector2)PointAtProgress(low, ref pipe_i)).SqrMagnitude;
         var atHigh = (mp - (Vector2)PointAtProgress(high, ref pipe_i)).SqrMagnitude;
         moved = MathF.Min(atLow, atHigh) < (mp - pp).SqrMagnitude;
-        return !moved ? progress : atLow <= atHigh ? low : high;
+        if (!moved) return progress;
+        return atLow <= atHigh ? low : high;
     }
 
     private static (Vector2 at, bool pressed, bool released) ReadPointer() => MouseEmulator.Instance is { } scripted
@@ -93,7 +94,6 @@ public abstract partial class PipeChain
         }
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
-
         {
             IsHeld = false;
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1));
@@ -130,7 +130,6 @@ public abstract partial class PipeChain
         var pipe = 0;
         for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
             if (Vector2.Distance(finger, PointAtProgress(ahead, ref pipe)) is var distance && distance < least)
-
             {
                 least = distance;
                 PipeProgress = ahead;

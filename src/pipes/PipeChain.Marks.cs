@@ -56,8 +56,12 @@ public abstract partial class PipeChain
     /// <summary>The next unnamed mark in the direction of travel whose flag for that direction differs.</summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
-        while (GetProgressEvent(i += forward ? 1 : -1) is { } mark)
-            if (mark.name == null && (forward ? mark.isOn : mark.isOff) != expected_value) return mark;
+        var step = forward ? 1 : -1;
+        for (i += step; GetProgressEvent(i) is { } mark; i += step)
+        {
+            var flag = forward ? mark.isOn : mark.isOff;
+            if (mark.name == null && flag != expected_value) return mark;
+        }
         return null;
     }
 

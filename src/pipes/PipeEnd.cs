@@ -24,7 +24,8 @@ public sealed class PipeEnd
 
     public static PipeEnd Reset(PipeEnd? end, int id)
     {
-        (end ??= new()).Reset(id);
+        end ??= new();
+        end.Reset(id);
         return end;
     }
 

@@ -33,8 +33,8 @@ public abstract partial class SplinePipe : Script
     private Material? activeMaterial;
     private Mesh? builtMesh;
 
-    public PipeEnd? flowEnd0 => flow_direction == 0 ? null : flow_direction > 0 ? end0 : end1;
-    public PipeEnd? flowEnd1 => flow_direction == 0 ? null : flow_direction > 0 ? end1 : end0;
+    public PipeEnd? flowEnd0 => flow_direction switch { > 0 => end0, < 0 => end1, _ => null };
+    public PipeEnd? flowEnd1 => flow_direction switch { > 0 => end1, < 0 => end0, _ => null };
     public float ProgressMin => path_points.Count > 0 ? path_points[0].w : 0;
     public float ProgressMax => path_points.Count > 0 ? path_points[^1].w : 0;
     public float Progress => Mathf.Lerp(ProgressMin, ProgressMax, ProgressRelative);
@@ -59,9 +59,9 @@ public abstract partial class SplinePipe : Script
     public void DetectDirection()
     {
         if (flow_direction != 0) return;
-        flow_direction = end0.pipe && end0.pipe.flow_direction != 0 ? 1
-            : end1.pipe && end1.pipe.flow_direction != 0 ? -1
-            : hangingEndID switch { 0 => 1, 1 => -1, _ => 0 };
+        if (end0.pipe && end0.pipe.flow_direction != 0) flow_direction = 1;
+        else if (end1.pipe && end1.pipe.flow_direction != 0) flow_direction = -1;
+        else flow_direction = hangingEndID switch { 0 => 1, 1 => -1, _ => 0 };
     }
 
     public void Initialize()

@@ -45,7 +45,8 @@ public sealed class SceneObjectGroup : Script
         if ((FilterLayers >> o.Layer & 1) == 0 || FilterTag != "" && o.Tag != FilterTag) return false;
         if (FilterName == "") return true;
         var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;
-        return FilterRegex ? Matches(name) : FilterPath ? name.Contains(FilterName) : name == FilterName;
+        if (FilterRegex) return Matches(name);
+        return FilterPath ? name.Contains(FilterName) : name == FilterName;
     }
 
     /// <summary>A pattern that is wrong or takes too long fits nothing.</summary>

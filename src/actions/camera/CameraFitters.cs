@@ -55,7 +55,11 @@ public sealed class XQ_CorrectCamera : CameraFitter
         new() { aspectMoreThan = 0, setCameraSize = 786 },
     ];
 
-    protected override Camera? FindCamera() => main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+    protected override Camera? FindCamera()
+    {
+        main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+        return main;
+    }
 
     protected override (float, Vector3)? Choose(Camera camera) =>
         cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan) is { } range

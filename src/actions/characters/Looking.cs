@@ -51,9 +51,12 @@ public sealed class FaceLookerController : InstantAction
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }
 
-    private bool Holds(FaceLooker face) => typeOfStatusToCheck == StatusType.LookMode
-        ? compareLookModeWith == face.lookMode
-        : compareTargetObjectWith.Value == (face.lookObject ? face.lookObject.SceneObject : null);
+    private bool Holds(FaceLooker face)
+    {
+        if (typeOfStatusToCheck == StatusType.LookMode) return compareLookModeWith == face.lookMode;
+        var target = face.lookObject ? face.lookObject.SceneObject : null;
+        return compareTargetObjectWith.Value == target;
+    }
 
     private void Aim(LookerBase looker)
     {

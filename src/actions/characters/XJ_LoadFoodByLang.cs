@@ -92,10 +92,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     }
 
     /// <summary>The materials of vector meshes tell by their names how they are drawn.</summary>
-    private static Shader? VectorShader(string material) =>
-        material.Contains("Grad") ? Shader.Find("SVG/Complex/Default")
-        : material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default")
-        : null;
+    private static Shader? VectorShader(string material)
+    {
+        if (material.Contains("Grad")) return Shader.Find("SVG/Complex/Default");
+        return material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default") : null;
+    }
 
     private static string LetterOf(Letter row) => row.LetterName.ToUpperInvariant();
 

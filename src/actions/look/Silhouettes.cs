@@ -84,7 +84,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         var name = OptionallyShader.Value;
         if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
         else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
-        return Shader.Find(OptionallyShader.Value = name);
+        OptionallyShader.Value = name;
+        return Shader.Find(name);
     }
 }
 

@@ -149,7 +149,9 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
         var step = (phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta;
         var scale = moved.LocalScale;
-        moved.LocalScale = scale = new(Mathf.MoveTowards(scale.x, goal.x, step), Mathf.MoveTowards(scale.y, goal.y, step), scale.z);
+        scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
+        scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
+        moved.LocalScale = scale;
         if (phase == Phase.Flying || scale.x != goal.x) return false;
         if (phase == Phase.Relaxing) return true;
         phase = Phase.Relaxing;

@@ -38,7 +38,8 @@ public abstract class Throw : MoveAction
         var top = MathF.Max(start.y, end.y) + Rise;
         var up = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
         var down = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
-        storeTime.Value = seconds = gravity > 0 ? (up + down) / gravity : 0;
+        seconds = gravity > 0 ? (up + down) / gravity : 0;
+        storeTime.Value = seconds;
         if (seconds > 0) velocity = new((end.x - start.x) / seconds, up);
     }
 

@@ -15,7 +15,9 @@ public abstract class SoundAction : MachineAction
 
     public override void Update()
     {
-        if (awaited && awaited.Playing || (secondsLeft -= Time.Delta) >= 0) return;
+        if (awaited && awaited.Playing) return;
+        secondsLeft -= Time.Delta;
+        if (secondsLeft >= 0) return;
         Send(endEvent);
         Finish();
     }

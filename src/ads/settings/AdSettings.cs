@@ -12,7 +12,12 @@ public static partial class AdSettings
     private static readonly string[] Ratings = ["G", "PG", "T", "MA"];
     private static bool launchCounted;
 
-    static AdSettings() => Statics.OnReset(() => Reset = InAppMode = launchCounted = false);
+    static AdSettings() => Statics.OnReset(() =>
+    {
+        Reset = false;
+        InAppMode = false;
+        launchCounted = false;
+    });
 
     public static bool Reset { get; private set; }
 

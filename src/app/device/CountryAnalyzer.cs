@@ -31,7 +31,10 @@ public static class CountryAnalyzer
         ParamsForAnalytics.Clear();
         country = VornAppCountryCode.UN;
         StoreCurrency = null;
-        isReady = countryWasChecked = remoteWasUpdated = appStateWasInitialized = false;
+        isReady = false;
+        countryWasChecked = false;
+        remoteWasUpdated = false;
+        appStateWasInitialized = false;
     });
 
     /// <summary>Never raised; it exists for its listeners.</summary>

@@ -55,7 +55,9 @@ public static class SysUtilsProxy
         if (chosen.Length == 0) return tags[0];
         if (tags.Contains(chosen)) return chosen;
         var parts = chosen.Split('-');
-        if (parts[0] == "zh") return parts is [_, "Hans", _] ? "zh-CN" : parts is [_, "Hant", _] ? "zh-TW" : tags[0];
+        if (parts is ["zh", "Hans", _]) return "zh-CN";
+        if (parts is ["zh", "Hant", _]) return "zh-TW";
+        if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
         return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
             ?? tags[0];

@@ -120,7 +120,6 @@ public sealed partial class InputMT
         if (Tracked() is not { } touch) return false;
         pointerPosition = touch.Position;
         if (touch.Kind == TouchKind.Pen)
-
         {
             pointerPressure = touch.Pressure;
             pointerAltitude = touch.Altitude * Mathf.Deg2Rad;
@@ -133,11 +132,13 @@ public sealed partial class InputMT
 
     private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
     {
-        var under = trackingMode == TrackingMode.Engine || found ? Raycast(pointerPosition)
-            : menu ? menu.Selected
-            : prevHitObj;
-        if (menu) menu.Selected = under;
-        return under;
+        if (trackingMode == TrackingMode.Engine || found)
+        {
+            var under = Raycast(pointerPosition);
+            if (menu) menu.Selected = under;
+            return under;
+        }
+        return menu ? menu.Selected : prevHitObj;
     }
 
     private static void Tell(SceneObject? under, bool switched)
@@ -153,7 +154,8 @@ public sealed partial class InputMT
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {
-            LastPressed = dragObj = under;
+            dragObj = under;
+            LastPressed = under;
             TrySendMessage(dragObj, "OnMouseDownMT");
         }
         prevHitObj = under;

@@ -30,7 +30,8 @@ public sealed class InputMTButton : Script
         var found = false;
         bounds = ProjectBounds(new(Transform.Position, default), OwnerCamera);
         CalcBounds(BoundsObject ? BoundsObject.Transform : Transform, ref bounds, ref found, OwnerCamera);
-        return bounds_initialized = found;
+        bounds_initialized = found;
+        return found;
     }
 
     public static Bounds CalcBounds(SceneObject? o)

@@ -42,7 +42,9 @@ public abstract class LookerBase : Script
 
     protected override void OnStart()
     {
-        startingPos = lastTargetPos = prevP = Transform.LocalPosition;
+        startingPos = Transform.LocalPosition;
+        lastTargetPos = startingPos;
+        prevP = startingPos;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
@@ -73,7 +75,8 @@ public abstract class LookerBase : Script
         if (SeenPoint() is { } seen)
         {
             lastObservationTime = Time.Now;
-            return lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
+            lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
+            return lastTargetPos;
         }
         if (Remembers) return lastTargetPos;
         if (ObjectPoint() is { } fallback) return InverseTransformPoint(Transform.Parent, fallback);

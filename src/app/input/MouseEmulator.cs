@@ -92,7 +92,10 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (updateTime == Time.Now)
         {
             // While time is stopped, a press still counts only in its own frame.
-            if (updateFrame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
+            if (updateFrame == Time.FrameCount) return;
+            Button0_Delta = 0;
+            Button1_Delta = 0;
+            Button2_Delta = 0;
             return;
         }
         updateTime = Time.Now;

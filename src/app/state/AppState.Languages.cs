@@ -13,7 +13,14 @@ public sealed partial class AppState
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
-    public VornAppUILang defaultLang => knownDefaultLang != VornAppUILang.none ? knownDefaultLang : knownDefaultLang = FindDefault();
+    public VornAppUILang defaultLang
+    {
+        get
+        {
+            if (knownDefaultLang == VornAppUILang.none) knownDefaultLang = FindDefault();
+            return knownDefaultLang;
+        }
+    }
     public VornAppUILang DefaultLang => defaultLang;
 
     public VornAppUILang currentLang

@@ -11,7 +11,10 @@ public sealed partial class AppState
 {
     static AppState() => Statics.OnReset(() =>
     {
-        CrossPromoInitialization = AppsIdentifiersContollerInitialization = AppsCountriesControllerInitialization = OnInited = null;
+        CrossPromoInitialization = null;
+        AppsIdentifiersContollerInitialization = null;
+        AppsCountriesControllerInitialization = null;
+        OnInited = null;
         CreateParentalGate = null;
     });
 
@@ -42,7 +45,8 @@ public sealed partial class AppState
     public void ResetState()
     {
         loadingSceneIndex = appSettings.scene.mainIndex;
-        lockWidgets = breakScroll = false;
+        lockWidgets = false;
+        breakScroll = false;
         openViews = 0;
         StateReset.Raise();
         ResetAspect();

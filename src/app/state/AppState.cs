@@ -67,11 +67,24 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public bool IsShowFadingView => isShowFadingView;
     public bool IsShowDummyView => isShowDummyView;
 
-    public VornAppAspectRatio aspect =>
-        knownAspect == VornAppAspectRatio.AspectOthers ? knownAspect = VnCommonUtils.GetAspectRatio(null) : knownAspect;
+    public VornAppAspectRatio aspect
+    {
+        get
+        {
+            if (knownAspect == VornAppAspectRatio.AspectOthers) knownAspect = VnCommonUtils.GetAspectRatio(null);
+            return knownAspect;
+        }
+    }
 
     /// <summary>0 to 3.</summary>
-    public int aspectIndex => knownAspectIndex < 0 ? knownAspectIndex = VnCommonUtils.GetAspectRatioToIndex(null) : knownAspectIndex;
+    public int aspectIndex
+    {
+        get
+        {
+            if (knownAspectIndex < 0) knownAspectIndex = VnCommonUtils.GetAspectRatioToIndex(null);
+            return knownAspectIndex;
+        }
+    }
 
     /// <summary>Below the main camera; made when missing.</summary>
     public SceneObject? uiContainer
@@ -81,7 +94,8 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
             if (knownContainer) return knownContainer;
             if (!Camera.Main) return null;
             knownContainer = Camera.Main.SceneObject.FindChild(AppConfig.UIContainerName);
-            return knownContainer || !forceCreateUIContainer ? knownContainer : knownContainer = CreateContainer(Camera.Main.Transform);
+            if (!knownContainer && forceCreateUIContainer) knownContainer = CreateContainer(Camera.Main.Transform);
+            return knownContainer;
         }
     }
 

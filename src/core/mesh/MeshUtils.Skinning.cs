@@ -41,8 +41,12 @@ public static partial class MeshUtils
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 
     /// <summary>In the world, or in the renderer's own space.</summary>
-    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1) =>
-        skin ? SkinnedVertices(skin, toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal, max_bones) : null;
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1)
+    {
+        if (!skin) return null;
+        var matrix = toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal;
+        return SkinnedVertices(skin, matrix, max_bones);
+    }
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {

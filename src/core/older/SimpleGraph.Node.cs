@@ -41,7 +41,8 @@ public sealed partial class SimpleGraph<T>
         public void AddLink(Node? node, bool bidirectional = false)
         {
             if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
-            (links ??= []).Add(node);
+            links ??= [];
+            links.Add(node);
             if (bidirectional) node.AddLink(this);
         }
 

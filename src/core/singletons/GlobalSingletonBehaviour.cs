@@ -78,7 +78,11 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         if (Game.Quitting || Game.SceneUnloading) return null;
         var created = new SceneObject("_autoGlobal_" + typeof(T).Name).AddComponent<T>();
         var root = Search.Find(RootName);
-        if (!root) Scenes.Keep(root = new SceneObject(RootName));
+        if (!root)
+        {
+            root = new(RootName);
+            Scenes.Keep(root);
+        }
         created.Transform.SetParent(root.Transform);
         return created;
     }

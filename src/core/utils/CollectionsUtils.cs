@@ -62,11 +62,11 @@ public static class CollectionsUtils
         var current = metric(points[i0]);
         var previous = metric(points[Math.Max(i0 - 1, 0)]);
         var next = metric(points[Math.Min(i0 + 1, last)]);
-        var step = previous < current && previous < next ? -1 : next < current ? 1 : 0;
-        if (step == 0) return i0;
+        var goesBack = previous < current && previous < next;
+        if (!goesBack && next >= current) return i0;
+        var step = goesBack ? -1 : 1;
         var i = i0;
         while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
-
         {
             i += step;
             current = value;

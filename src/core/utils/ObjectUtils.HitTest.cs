@@ -42,7 +42,8 @@ public static partial class ObjectUtils
         var local = transform.InverseTransformPoint(origin);
         if (!ownBox) return (given, local);
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, local);
-        return (renderer ? renderer.Bounds : collider ? collider.Bounds : given, origin);
+        if (renderer) return (renderer.Bounds, origin);
+        return (collider ? collider.Bounds : given, origin);
     }
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)

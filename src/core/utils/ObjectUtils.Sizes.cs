@@ -46,7 +46,6 @@ public static partial class ObjectUtils
     private static Vector2 StepSizes(Transform? tfm, Vector3 start, Vector3 right, Vector3 up)
     {
         if (tfm)
-
         {
             start = tfm.InverseTransformPoint(start);
             right = tfm.InverseTransformPoint(right);

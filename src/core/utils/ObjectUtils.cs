@@ -90,9 +90,11 @@ public static partial class ObjectUtils
         }
     }
 
-    private static IEnumerable<T> ComponentsOf<T>(Transform tfm, bool all) where T : Component =>
-        all ? tfm.GetComponents<T>().Where(component => component)
-        : tfm.GetComponent<T>() is { Alive: true } first ? [first] : [];
+    private static IEnumerable<T> ComponentsOf<T>(Transform tfm, bool all) where T : Component
+    {
+        var living = tfm.GetComponents<T>().Where(component => component);
+        return all ? living : living.Take(1);
+    }
 
     private static bool Same(EngineObject? a, EngineObject? b) => a ? a == b : !b;
 }

@@ -26,7 +26,8 @@ public sealed class PromoBannerCloseBtn : Script
         if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget)
             return;
         var look = Transform.GetChild(0);
-        Transform.LocalScale = look.LocalScale = Vector3.One;
+        Transform.LocalScale = Vector3.One;
+        look.LocalScale = Vector3.One;
         var inch = PromoBannerCopy.UnitsPerInch(camera);
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
         var scale = inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y);

@@ -56,7 +56,6 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     {
         if (AddCloseControl() is { } fault) EngineConsole.Error($"{Name}: {fault} Won't add close banner component. At {Time.Seconds}");
         if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link)
-
         {
             link.referalsSource = VornAppReferalsSource.Cross;
             link.appKey = appTag;

@@ -39,7 +39,9 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var apps = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry).DistinctBy(app => app.AppTag);
         usageLog.Info("using v ", state.codeVersion, " in bundle loading.");
         if (requestedPromoTags.Count == 0) Send(new() { ["configUsedVersion"] = state.codeVersion });
-        return [.. requestedPromoTags[language] = [.. apps]];
+        List<AppBundleInfo> requested = [.. apps];
+        requestedPromoTags[language] = requested;
+        return [.. requested];
     }
 
     public string GetBannerBundleName(string appTag, VornAppUILang language) => state.GetBannerBundleName(appTag, language);

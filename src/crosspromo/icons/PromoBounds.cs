@@ -22,7 +22,8 @@ public abstract class PromoBounds
     /// <summary>For this frame only.</summary>
     public void DrawBoundingBox(Color color)
     {
-        if (StopProcessing || !(renderCamera ??= Camera.Main)) return;
+        renderCamera ??= Camera.Main;
+        if (StopProcessing || !renderCamera) return;
         var edges = new Vector3[12, 2];
         for (var i = 0; i < 4; i++)
         {

@@ -137,9 +137,12 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
             boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
     }
 
-    private PromoBannerOriginal? FindBanner() => knownBanner
-        ? knownBanner
-        : knownBanner = Transform.Parent?.Find(StringUtils.GetBannerObjName(appTag, language))?.GetComponent<PromoBannerOriginal>();
+    private PromoBannerOriginal? FindBanner()
+    {
+        if (!knownBanner)
+            knownBanner = Transform.Parent?.Find(StringUtils.GetBannerObjName(appTag, language))?.GetComponent<PromoBannerOriginal>();
+        return knownBanner;
+    }
 
     private IEnumerator WaitToUnloadSinceUnused()
     {

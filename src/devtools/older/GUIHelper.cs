@@ -58,9 +58,10 @@ public static partial class GUIHelper
     /// <summary>In whole pixels. With <paramref name="surround"/> blanks at the ends count too.</summary>
     public static Vector2 TextSize(string? text, bool surround = false)
     {
-        var size = DebugWindows.Measure(string.IsNullOrEmpty(text) ? "|" : surround ? $"-{text}-" : text);
-        var width = string.IsNullOrEmpty(text) ? 0 : surround ? size.x - DebugWindows.Measure("--").x : size.x;
-        return new(MathF.Round(width), MathF.Round(size.y));
+        if (string.IsNullOrEmpty(text)) return new(0, MathF.Round(DebugWindows.Measure("|").y));
+        var size = DebugWindows.Measure(surround ? $"-{text}-" : text);
+        if (surround) size.x -= DebugWindows.Measure("--").x;
+        return new(MathF.Round(size.x), MathF.Round(size.y));
     }
 
     public static float TextWidth(string? text, bool surround = false) => TextSize(text, surround).x;

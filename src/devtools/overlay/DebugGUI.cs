@@ -133,6 +133,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         public bool isWarning => logType == LineKind.Warning;
         public bool isLog => logType == LineKind.Log;
         public bool isError => !isWarning && !isLog;
-        public Color color => isError ? color_error : isWarning ? color_warning : color_log;
+        public Color color => logType switch
+        {
+            LineKind.Warning => color_warning,
+            LineKind.Log => color_log,
+            _ => color_error,
+        };
     }
 }

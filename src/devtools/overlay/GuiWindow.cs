@@ -96,7 +96,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void ResizeWindow()
     {
-        mayClose = attemptToClose = false;
+        mayClose = false;
+        attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
         if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))

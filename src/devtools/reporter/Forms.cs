@@ -67,8 +67,11 @@ public sealed class ReportForm : UIFormBase
         TemplatesDropdown.Value = 0;
     }
 
-    public void UpdateVersions(List<EJProjVersionData> versions) =>
-        Fill(VersionsDropdown, (versionsList = versions).Select(version => version.Name));
+    public void UpdateVersions(List<EJProjVersionData> versions)
+    {
+        versionsList = versions;
+        Fill(VersionsDropdown, versions.Select(version => version.Name));
+    }
 
     public void UseTemplate(int index) => (TitleInput.Text, DescriptionInput.Text) = templatesList[index];
 

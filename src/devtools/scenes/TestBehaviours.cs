@@ -85,7 +85,6 @@ public sealed class Test_SetPositionFood : Script
     public void SetPositionFood()
     {
         foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(new(250, 275), rightMargin: 100)))
-
         {
             child.Position = place;
             child.LocalScale = Vector3.One;

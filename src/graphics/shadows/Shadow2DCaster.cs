@@ -22,7 +22,8 @@ public sealed class Shadow2DCaster : Script
     public void SetShadowPlane(Shadow2DPlane? plane)
     {
         ShadowPlane?.RemoveCaster(this);
-        (ShadowPlane = plane)?.AddCaster(this);
+        ShadowPlane = plane;
+        plane?.AddCaster(this);
     }
 
     /// <summary>
@@ -44,7 +45,8 @@ public sealed class Shadow2DCaster : Script
     {
         if (ownPose != null) return;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
-        (Transform.Position, Transform.LocalScale) = shadowPose ??= Project(z0, alpha, manager);
+        shadowPose ??= Project(z0, alpha, manager);
+        (Transform.Position, Transform.LocalScale) = shadowPose.Value;
     }
 
     /// <param name="reset">The next shadow is worked out anew.</param>

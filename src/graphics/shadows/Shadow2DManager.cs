@@ -144,7 +144,8 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     private void AddSliceCamera()
     {
         var camera = CreateSliceCamera();
-        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial ??= new(AlphaClearShader!);
+        alphaClearMaterial ??= new(AlphaClearShader!);
+        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial;
         sliceCameras.Add(camera);
     }
 }

@@ -55,26 +55,37 @@ public sealed class Shadow2DPlane : Script
             return Show(false);
         Follow(main, area);
         FitTexture(main, area);
-        var material = manager.AsFilter ? filterMaterial ??= new(manager.FilterShader!) : texturedMaterial ??= new(manager.PlaneShader!);
+        filterMaterial ??= new(manager.FilterShader!);
+        texturedMaterial ??= new(manager.PlaneShader!);
+        var material = manager.AsFilter ? filterMaterial : texturedMaterial;
         material.Color = ShadowColor;
         renderer.SharedMaterial = material;
         if (!manager.AsFilter) material.MainTexture = texture;
         return Show(true);
     }
 
-    internal bool Show(bool shown) => renderer.Enabled = cam.Enabled = shown;
+    internal bool Show(bool shown)
+    {
+        cam.Enabled = shown;
+        renderer.Enabled = shown;
+        return shown;
+    }
 
     protected override void OnWake()
     {
         cam = SceneObject.GetOrAddComponent<Camera>();
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
         renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        filter.SharedMesh = PlaneMesh =
-            new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        PlaneMesh = new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        filter.SharedMesh = PlaneMesh;
         Show(false);
     }
 
-    protected override void OnEnable() => (manager = Shadow2DManager.Instance)?.AddPlane(this);
+    protected override void OnEnable()
+    {
+        manager = Shadow2DManager.Instance;
+        manager?.AddPlane(this);
+    }
 
     protected override void OnDisable()
     {
@@ -148,7 +159,8 @@ public sealed class Shadow2DPlane : Script
         if (manager!.AsFilter)
         {
             Destroy(texture);
-            cam.TargetTexture = texture = null;
+            texture = null;
+            cam.TargetTexture = null;
             cam.Viewport = main.Viewport;
             return;
         }

@@ -48,7 +48,8 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!waiting.TryPeek(out var part) || !camera || !parentObj) return;
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
-        var film = camera.TargetTexture = new(side, side, (int)numnerOfBits);
+        var film = new RenderTexture(side, side, (int)numnerOfBits);
+        camera.TargetTexture = film;
         // Below its own parent, which is done and hidden by now, it would not be drawn.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;

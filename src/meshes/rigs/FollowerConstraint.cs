@@ -54,9 +54,12 @@ public sealed class FollowerConstraint : Script
         if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
         (RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial).ApplyTo(Transform);
         if (!IsDriven || !IsActiveAndEnabled) return;
-        TotalWeight = PositionWeight = RotationWeight = ScaleWeight = 1;
+        TotalWeight = 1;
+        PositionWeight = 1;
+        RotationWeight = 1;
+        ScaleWeight = 1;
         foreach (var other in TargetInfos) other.TotalWeight = 0;
-        info.TotalWeight = info.PositionWeight = info.RotationWeight = info.ScaleWeight = 1;
+        info.SetFullWeight();
     }
 
     protected override void OnWake()

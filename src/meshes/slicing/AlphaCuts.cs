@@ -106,7 +106,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         var offset = 0f;
         if (piecesCount.Value <= 3)
         {
-            Delta.Value = offset = OffsetFromWhole(shape.Transform);
+            offset = OffsetFromWhole(shape.Transform);
+            Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);

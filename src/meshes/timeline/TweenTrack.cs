@@ -41,7 +41,9 @@ public sealed class TweenMixerBehaviour : TimelineMixer
 
     public override void Frame(EngineObject? bound, float time)
     {
-        if (bound is SceneObject { Alive: true } moved) (sequence ??= Build(moved.Transform)).GoTo(time);
+        if (bound is not SceneObject { Alive: true } moved) return;
+        sequence ??= Build(moved.Transform);
+        sequence.GoTo(time);
     }
 
     public override void GraphStop() => sequence?.Stop();

@@ -82,7 +82,8 @@ internal sealed class GlassMesh(int allPoints)
     private void Soften(Vector2 from, Vector2 to, Vector2 outAtFrom, Vector2 outAtTo, Color color)
     {
         Fan([from, to, to + outAtTo * Fringe, from + outAtFrom * Fringe], color);
-        colors[^1] = colors[^2] = color with { a = 0 };
+        colors[^1] = color with { a = 0 };
+        colors[^2] = colors[^1];
     }
 
     private void Fan(ReadOnlySpan<Vector2> corners, Color color)

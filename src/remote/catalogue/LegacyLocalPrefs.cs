@@ -24,7 +24,11 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
     }
 
     /// <summary>False for a damaged file, which is set aside.</summary>
-    public bool Load() => (store = new PrefsStore(_localUri)).WasReadable;
+    public bool Load()
+    {
+        store = new(_localUri);
+        return store.WasReadable;
+    }
 
     public bool Save(bool noBackupFlag = false) => store.Save();
 

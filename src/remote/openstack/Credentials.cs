@@ -35,7 +35,8 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         try
         {
             using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
-            return isAuth = answer.StatusCode == HttpStatusCode.OK;
+            isAuth = answer.StatusCode == HttpStatusCode.OK;
+            return isAuth;
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException) { return false; }
     }

@@ -28,7 +28,11 @@ public sealed class PrjSettings : DataAsset
     public PrjPlatformSettings ActivePlatformSettings
     {
         get => platformSettings?.GetValueOrDefault(EnumExtensions.Platform) ?? defaultSettings;
-        set => (platformSettings ??= [])[EnumExtensions.Platform] = value;
+        set
+        {
+            platformSettings ??= [];
+            platformSettings[EnumExtensions.Platform] = value;
+        }
     }
 
     /// <summary>"AppSettings" becomes "AppSettings_android_google".</summary>

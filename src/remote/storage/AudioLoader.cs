@@ -61,7 +61,9 @@ public static class AudioLoader
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
         if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
-        return allDownloadingProgresses[path] = Download(path, record, attempts, attemptsDelay);
+        var progress = Download(path, record, attempts, attemptsDelay);
+        allDownloadingProgresses[path] = progress;
+        return progress;
     }
 
     /// <summary>-1 when there is none. The app's own version decides, else the nearest lower one that lists the bundle.</summary>

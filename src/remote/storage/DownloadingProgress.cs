@@ -18,7 +18,8 @@ public sealed class DownloadingProgress
         result = bundle;
         isDone = true;
         responseCode = bundle ? HttpStatusCode.OK : 0;
-        StartTimeUTC = EndTimeUTC = Time.UtcNow;
+        StartTimeUTC = Time.UtcNow;
+        EndTimeUTC = StartTimeUTC;
     }
 
     /// <summary>Sends the request. Without a creator of further ones there is just this attempt.</summary>

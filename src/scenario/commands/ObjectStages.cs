@@ -8,9 +8,13 @@ public sealed class Stage_Destroy : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        foreach (var thing in Gathered<EngineObject>())
-            EngineObject.Destroy(args.Length > 0 ? ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject
-                : thing is Transform member ? member.SceneObject : thing);
+        foreach (var thing in Gathered<EngineObject>()) EngineObject.Destroy(Meant(thing, args));
+    }
+
+    private static EngineObject? Meant(EngineObject thing, string[] args)
+    {
+        if (args.Length > 0) return ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject;
+        return thing is Transform member ? member.SceneObject : thing;
     }
 }
 

@@ -48,8 +48,9 @@ public sealed class Stage_SoundFade : InstantStage
     protected override void Run(string cmd, string[] args)
     {
         var seconds = FloatArgAt(args, 1, 0);
-        var (duration, volume) = args.Length > 2 ? (seconds, FloatArgAt(args, 2, 0)) : (MathF.Abs(seconds), seconds > 0 ? 1 : 0);
-        Audio.FindSound(ArgAt(args, 0, ""))?.Fade(duration, volume);
+        var sound = Audio.FindSound(ArgAt(args, 0, ""));
+        if (args.Length > 2) sound?.Fade(seconds, FloatArgAt(args, 2, 0));
+        else sound?.Fade(MathF.Abs(seconds), seconds > 0 ? 1 : 0);
     }
 }
 

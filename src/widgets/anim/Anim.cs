@@ -26,7 +26,7 @@ public static class Anim
         if (speed_is_time && anim_speed != 0) anim.Play(1 / anim_speed, speed_is_time: true);
         else anim.Play(speed_is_time ? 1 : anim_speed);
         if (time_start is { } start) anim.time = start;
-        var seconds = speed_is_time ? anim_speed : anim_speed == 0 ? 0 : anim.length / anim_speed;
+        var seconds = speed_is_time || anim_speed == 0 ? anim_speed : anim.length / anim_speed;
         sound = Audio.PlaySound(anim_name, sound_volume, align_sound ? seconds : 1, align_sound, wrap_mode == WrapMode.Loop);
         return anim;
     }

@@ -49,9 +49,9 @@ public abstract class AnimBasic
             EngineConsole.Error($"Attempt to get \"{anim_name}\" animation state of null object");
             return null;
         }
-        AnimBasic? anim = obj.GetComponent<Animation>() is { } animation ? new AnimOld(animation, anim_name)
-            : obj.GetComponent<Animator>() is { } animator ? new AnimNew(animator, anim_name)
-            : null;
+        AnimBasic? anim = null;
+        if (obj.GetComponent<Animation>() is { } animation) anim = new AnimOld(animation, anim_name);
+        else if (obj.GetComponent<Animator>() is { } animator) anim = new AnimNew(animator, anim_name);
         if (anim == null && Game.DebugBuild)
             EngineConsole.Error($"anim {anim_name}: object {obj.Name} has no Animation or Animator component!", obj);
         return anim?.anim_name == "" ? null : anim;

@@ -67,9 +67,12 @@ public class InfoButton : ViewButton
 
         public VornAppUILangAndStringDictionary UriTemplates
         {
-            get => _uriTemplates.IsNullOrEmpty()
-                ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri }
-                : _uriTemplates;
+            get
+            {
+                if (_uriTemplates.IsNullOrEmpty())
+                    _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri };
+                return _uriTemplates;
+            }
             set => _uriTemplates = value;
         }
 

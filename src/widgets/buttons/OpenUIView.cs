@@ -39,7 +39,11 @@ public class OpenUIView : ViewButton
         if (!template) TakeBit();
     }
 
-    public SceneObject? GetHandleUIView() => handleView ? handleView : handleView = Assets.Load<SceneObject>(uriUIView);
+    public SceneObject? GetHandleUIView()
+    {
+        if (!handleView) handleView = Assets.Load<SceneObject>(uriUIView);
+        return handleView;
+    }
 
     protected override void DoAwake()
     {

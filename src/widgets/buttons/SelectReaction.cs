@@ -115,7 +115,11 @@ public sealed class ButtonSelectReaction : SelectReaction
 
     protected override (Objects, Objects, Objects) FindTargets() => ([OrSelf(ref scaleObj)], [OrSelf(ref animObj)], [OrSelf(ref alphaObj)]);
 
-    private SceneObject OrSelf(ref SceneObject? target) => target ? target : target = SceneObject;
+    private SceneObject OrSelf(ref SceneObject? target)
+    {
+        if (!target) target = SceneObject;
+        return target;
+    }
 }
 
 /// <summary>For lists of objects.</summary>

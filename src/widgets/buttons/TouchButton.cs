@@ -33,7 +33,8 @@ public abstract partial class TouchButton : Script
     /// <summary>Takes the present scale as that at rest.</summary>
     public void RefreshWidgetScale()
     {
-        initialScale = AuthoredScale != Vector3.Zero ? AuthoredScale : Widget ? Widget.Transform.LocalScale : Vector3.One;
+        initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
+        if (AuthoredScale != Vector3.Zero) initialScale = AuthoredScale;
         deltaScale = default;
     }
 

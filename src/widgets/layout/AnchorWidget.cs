@@ -29,7 +29,15 @@ public sealed class AnchorWidget : Script
     private Vector2 placedFor;
     private bool isPlacing;
 
-    public Camera? WorkCamera { get => _workCamera ? _workCamera : _workCamera = Camera.Main; set => _workCamera = value; }
+    public Camera? WorkCamera
+    {
+        get
+        {
+            if (!_workCamera) _workCamera = Camera.Main;
+            return _workCamera;
+        }
+        set => _workCamera = value;
+    }
 
     /// <summary>Added to the local position.</summary>
     public VornAppAspectRatioAndVector3Dictionary offset

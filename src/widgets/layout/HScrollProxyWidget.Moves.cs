@@ -93,7 +93,8 @@ public sealed partial class HScrollProxyWidget
 
     private void Rest()
     {
-        isHeld = isDrawn = false;
+        isHeld = false;
+        isDrawn = false;
         Finish();
         X = CurrentItem * itemWFull;
     }

@@ -14,7 +14,10 @@ internal static class LanguageLook
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
         foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
-            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found) return found;
+        {
+            tag = candidate;
+            if (Assets.Load<T>(start + candidate + end) is { } found) return found;
+        }
         return null;
     }
 

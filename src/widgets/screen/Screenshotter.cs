@@ -54,11 +54,16 @@ public sealed class Screenshotter : Script
             flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
-        Strength = blankFrames > 0 ? 1 : flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
-        if (blankFrames > 0) Blank(camera);
+        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
+        if (blankFrames > 0)
+        {
+            Strength = 1;
+            Blank(camera);
+        }
         else Unblank();
         if (Strength <= 0) return;
-        material ??= new(flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!);
+        flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!;
+        material ??= new(flash_shader);
         material.Color = flash_color.WithAlpha(Strength * flash_color.a);
         Graphics.DrawQuad(new(0, 0, 1, 1), material, space: DrawSpace.Unit);
     }

@@ -16,7 +16,8 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
         if (langObjects == null || newLang != VornAppUILang.none && newLang == currentLang) return;
-        currentLang = langObjects.ContainsKey(newLang) ? newLang : uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
+        var otherwise = uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
+        currentLang = langObjects.ContainsKey(newLang) ? newLang : otherwise;
         foreach (var candidate in langObjects.Values)
             if (candidate) candidate.SetActive(false);
         // An entry without an object shows nothing.

@@ -93,7 +93,8 @@ public sealed class QX_GetRandomAnimationName : InstantAction
         foreach (var (name, weight) in choices)
         {
             storeAnimationName.Value = name;
-            if ((left -= weight) < 0) return;
+            left -= weight;
+            if (left < 0) return;
         }
     }
 }

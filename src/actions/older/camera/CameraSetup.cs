@@ -19,7 +19,11 @@ public sealed class CameraAdaptation : Script
     protected override void OnLateUpdate()
     {
         if (!mainCamera) mainCamera = Camera.Main;
-        else if (mainCamera.Aspect != cameraAspect) Adapt(cameraAspect = mainCamera.Aspect);
+        else if (mainCamera.Aspect != cameraAspect)
+        {
+            cameraAspect = mainCamera.Aspect;
+            Adapt(cameraAspect);
+        }
     }
 
     private void Adapt(float ratio)
@@ -54,7 +58,8 @@ public sealed class JW_COO_AspectSetter : Script
     {
         camera = CorrectThisCam ? GetComponent<Camera>() : Camera.Main;
         if (camera == null) return;
-        authored = fitted = camera.Transform.Position;
+        authored = camera.Transform.Position;
+        fitted = authored;
         Fit();
         Screen.Resized += Fit;
         Transform.FindDescendant("GUIElements")?.SceneObject.SetActive(true);

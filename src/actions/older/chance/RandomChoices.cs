@@ -13,7 +13,10 @@ public abstract class WeightedObjectChoice : InstantAction
     protected SceneObject? Choose(Func<string?, bool> allowed)
     {
         var index = Draws.Weighted(weights, sceneObjects.Count, i => allowed(sceneObjects[i].Value?.Name));
-        return index < 0 ? null : storeSceneObject.Value = sceneObjects[index].Value;
+        if (index < 0) return null;
+        var chosen = sceneObjects[index].Value;
+        storeSceneObject.Value = chosen;
+        return chosen;
     }
 }
 

@@ -69,8 +69,11 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
     }
 
     /// <summary>Empty for a food that the edition did not have.</summary>
-    private (string name, string tag) OldName(string id) =>
-        JW_OldNameComparer.dict.TryGetValue(id, out var old) ? (firstEdition ? old.name : old.nameJD2, old.tag) : ("", "");
+    private (string name, string tag) OldName(string id)
+    {
+        if (!JW_OldNameComparer.dict.TryGetValue(id, out var old)) return ("", "");
+        return (firstEdition ? old.name : old.nameJD2, old.tag);
+    }
 }
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)

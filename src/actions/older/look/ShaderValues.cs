@@ -20,7 +20,11 @@ public sealed class GetMaterialFloat : RepeatableAction
 
     protected override void Work()
     {
-        if (namedFloat.Value != lookedUp) property = Shader.PropertyId(lookedUp = namedFloat.Value);
+        if (namedFloat.Value != lookedUp)
+        {
+            lookedUp = namedFloat.Value;
+            property = Shader.PropertyId(lookedUp);
+        }
         if ((material.Value ?? OfObject()) is { } source) floatValue.Value = source.GetFloat(property);
     }
 

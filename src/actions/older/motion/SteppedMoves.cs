@@ -46,8 +46,12 @@ public sealed class XQ_MoveTransformToPos : SteppedMove
 {
     public Var<Vector3>? target = new();
 
-    protected override bool Step(Transform moved) =>
-        target == null || (moved.Position += Vector3.Left * (speed.Value * Time.Delta)).x <= target.Value.x;
+    protected override bool Step(Transform moved)
+    {
+        if (target == null) return true;
+        moved.Position += Vector3.Left * (speed.Value * Time.Delta);
+        return moved.Position.x <= target.Value.x;
+    }
 }
 
 /// <summary>Changes nothing; it only sends its event, at once or when object or target are missing.</summary>

@@ -74,6 +74,10 @@ public sealed class JD2_TestMousePos : PointOutsideZone
 {
     protected override float Depth => 50;
 
-    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius) =>
-        Vector2.Distance(point, centre) > radius ? point : centre + (point == centre ? Vector2.Down : (point - centre).Normalized) * radius;
+    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
+    {
+        if (Vector2.Distance(point, centre) > radius) return point;
+        var outwards = point == centre ? Vector2.Down : (point - centre).Normalized;
+        return centre + outwards * radius;
+    }
 }

@@ -26,7 +26,8 @@ public sealed class GetMaxBounds : AxisMeasure
     protected override void Work()
     {
         if (sceneObject.Value is not { } root) return;
-        low = high = 0;
+        low = 0;
+        high = 0;
         Include(root.Transform);
         value.Value = high - low;
     }

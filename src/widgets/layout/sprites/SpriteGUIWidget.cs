@@ -47,7 +47,11 @@ public sealed partial class SpriteGUIWidget : Script
     private MeshFilter? meshFilter;
 
     /// <summary>In own units, before the scale.</summary>
-    public Bounds GetBounds() => (meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>()).SharedMesh?.Bounds ?? NonmeshBounds;
+    public Bounds GetBounds()
+    {
+        meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>();
+        return meshFilter.SharedMesh?.Bounds ?? NonmeshBounds;
+    }
 
     public void SetBounds(Vector3 center, Vector3 size) => SetBounds(new(center, size));
 

@@ -12,7 +12,8 @@ public abstract class PresetsAggregator<T> : Script where T : class
 
     protected void ForEach<TArgument>(TArgument argument, Action<T, TArgument> action)
     {
-        foreach (var preset in presets ??= GetComponentsInChildren<T>(includeInactive: true))
+        presets ??= GetComponentsInChildren<T>(includeInactive: true);
+        foreach (var preset in presets)
             if (preset is not EngineObject { Alive: false }) action(preset, argument);
     }
 }
@@ -23,8 +24,14 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     [Inject(Optional = true)] private IAspectRatioCalculator? aspectRatioCalculator;
     private bool followsScreen;
 
-    public AspectRatioType Aspect =>
-        (aspectRatioCalculator ??= Context.TryResolve<IAspectRatioCalculator>())?.GetAspectRatio() ?? AspectRatioType.AspectDefault;
+    public AspectRatioType Aspect
+    {
+        get
+        {
+            aspectRatioCalculator ??= Context.TryResolve<IAspectRatioCalculator>();
+            return aspectRatioCalculator?.GetAspectRatio() ?? AspectRatioType.AspectDefault;
+        }
+    }
 
     /// <summary>For the screen as it is, from now on.</summary>
     public void Setup()
