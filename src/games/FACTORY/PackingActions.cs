@@ -5,7 +5,9 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Actions on the foods that ride on the belt or sit in the box, each in a slot of its group, or swim in the rings of the pool.</summary>
+/// <summary>
+/// Actions on the foods that ride on the belt or sit in the box, each in a slot of its group, or swim in the rings of the pool.
+/// </summary>
 public abstract class PackingAction : InstantAction
 {
     protected const string Slot = "Slot";
@@ -89,7 +91,8 @@ public sealed class ShiftFood : PackingAction
     };
 
     private Transform? FreeCell() =>
-        cells.Value!.Transform.Children.FirstOrDefault(cell => Packed.Children.All(slot => Vector2.Distance(slot.Position, cell.Position) > 1));
+        cells.Value!.Transform.Children.FirstOrDefault(cell =>
+            Packed.Children.All(slot => Vector2.Distance(slot.Position, cell.Position) > 1));
 
     private Transform SlotAt(Transform cell)
     {

@@ -189,7 +189,7 @@ public sealed class KitchenTests : GameTest
     public void A_shelf_that_leaves_comes_back_at_the_other_end(float[] moves, string top)
     {
         var column = Shelves();
-        var shelves = new ShelfColumn(column.Transform);
+        var shelves = column.AddComponent<ShelfColumn>();
         foreach (var move in moves) shelves.Scroll(move);
         Assert.Equal(top, shelves.Top.Name);
         var drops = column.Transform.Children.Select(shelf => shelves.Top.LocalPosition.y - shelf.LocalPosition.y);
