@@ -39,13 +39,17 @@ internal static partial class Simulation2D
     public static void Add(Body body)
     {
         var at = body.Transform;
+        // Once there is an inner body, these two answer for that one, which is at rest.
+        var velocity = body.Velocity;
+        var angularVelocity = body.AngularVelocity;
         body.Inner = World.CreateBody(ToMetres(at.Position), at.EulerAngles.z * Mathf.Deg2Rad, BodyType.Dynamic);
         body.Inner.Awake = !body.StartAsleep;
         Bodies.Add(body);
         Remember(body);
         body.From = body.To = PoseOf(body);
         body.Apply();
-        Restart(body);
+        body.Velocity = velocity;
+        body.AngularVelocity = angularVelocity;
     }
 
     public static void Remove(Body body)
@@ -71,6 +75,8 @@ internal static partial class Simulation2D
         foreach (var hinge in Hinges) hinge.Prepare();
         foreach (var body in Bodies) Read(body, seconds);
         World.Step(seconds, ref Hinges.Count > 0 ? ref forHinges : ref usual);
+        // A force holds for one step; the library would keep adding them up.
+        World.ClearForces();
         foreach (var body in Bodies) TakeResult(body);
         Contacts.Tell(World, Mirrors);
     }
@@ -86,8 +92,6 @@ internal static partial class Simulation2D
 
     private static SolverIterations Iterations(int velocity, int position) =>
         new() { VelocityIterations = velocity, PositionIterations = position, TOIVelocityIterations = 8, TOIPositionIterations = 20 };
-
-    private static void Restart(Body body) => (body.Velocity, body.AngularVelocity) = (body.Velocity, body.AngularVelocity);
 
     private static Body.Pose PoseOf(Body body) => new(ToWorld(body.Inner!.Position), body.Inner.Rotation * Mathf.Rad2Deg);
 

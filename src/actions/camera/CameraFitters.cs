@@ -10,6 +10,9 @@ public abstract class CameraFitter : Script
     private Vector3 shift;
     private float authoredSize;
 
+    /// <summary>Where the camera stood before it was fitted; a game may have moved it since.</summary>
+    protected Vector3 AuthoredPosition { get; private set; }
+
     protected abstract Camera? FindCamera();
 
     /// <summary>None leaves the camera as it was authored.</summary>
@@ -20,6 +23,7 @@ public abstract class CameraFitter : Script
         if (FindCamera() is not { } camera) return;
         fitted = camera;
         authoredSize = camera.Size;
+        AuthoredPosition = camera.Transform.Position;
         Fit();
         Screen.Resized += Fit;
     }
@@ -79,7 +83,7 @@ public abstract class BandedCameraFitter : CameraFitter
     {
         >= 1.7f => (681, Shift),
         >= 1.49f => (683, Shift),
-        _ => (768, -camera.Transform.Position with { z = 0 }),
+        _ => (768, -AuthoredPosition with { z = 0 }),
     };
 
     protected override void OnStart()

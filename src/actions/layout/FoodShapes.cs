@@ -5,12 +5,20 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The measuring and bending that layouts of foods share.</summary>
 public static class FoodShapes
 {
-    /// <summary>The world's box around an object's pivot and the renderers of this type on and below it.</summary>
+    /// <summary>
+    /// The world's box around an object's pivot and the renderers of this type on and below it. A hidden object is measured as it will
+    /// be when it is shown.
+    /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
-        target.GetComponentsInChildren<T>().Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
+        target.GetComponentsInChildren<T>(includeInactive: true)
+            .Where(part => IsShownWith(target, part.Transform))
+            .Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
 
     public static Bounds add(Bounds first, Bounds second) =>
         Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
+
+    private static bool IsShownWith(Transform whole, Transform part) =>
+        part == whole || part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
 
     /// <summary>Clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);

@@ -109,7 +109,8 @@ public sealed class JZ_GetColor : MachineAction
 
     public override void Enter()
     {
-        var color = ColorVariable.Value = ColorFade.OwnColor(Looks.RendererOf(GO.Value)) ?? Color.Clear;
+        var color = SeenColor.Of(Looks.RendererOf(GO.Value)) ?? Color.Clear;
+        ColorVariable.Value = color;
         R.Value = color.r;
         G.Value = color.g;
         B.Value = color.b;

@@ -44,7 +44,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
 
     private void Convert(Renderer renderer)
     {
-        var inFace = IsInFace(renderer);
+        var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
@@ -57,9 +57,6 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         // In a see-through shadow the eyes and mouth would stand out as dark holes.
         if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
     }
-
-    private static bool IsInFace(Renderer part) =>
-        part.Name.Split('_')[0] is "GLAZ" or "PUPIL" or "ROT" or "CHEEK" && part.GetComponentInParents<Puppet>(includeInactive: true);
 }
 
 /// <summary>Turns an object into its one-coloured shadow, the place where it belongs. The usual choice.</summary>

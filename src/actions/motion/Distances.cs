@@ -73,7 +73,7 @@ public sealed class XQ_GetDistance : DistanceWatch
 }
 
 /// <summary>Tells whether an object keeps a distance in x and y from every child of another.</summary>
-public class WJ_CheckDistanceToAllChildren : RepeatableAction
+public class WJ_CheckDistanceToAllChildren : VariableRepeatAction
 {
     public OwnerVar fromObj = new();
     public Var<SceneObject?> parent = new();

@@ -75,6 +75,7 @@ public sealed class MenuSlider : Script
         if (State is not (SlideStates.Closed or SlideStates.Opened)) return;
         State = SlideStates.Moving;
         heldSeconds = 0;
+        wasTap = false;
         offset = Finger.Point - (Vector2)Transform.Position;
         if (isBlocking) return;
         isBlocking = true;
@@ -83,11 +84,13 @@ public sealed class MenuSlider : Script
 
     private void OnMouseUpMT()
     {
-        if (State == SlideStates.Moving)
-        {
-            State = SlideStates.Attraction;
-            wasTap = heldSeconds <= maxTapDuration;
-        }
+        if (State == SlideStates.Moving) State = SlideStates.Attraction;
+    }
+
+    /// <summary>A press that was broken off is no tap, however short it was.</summary>
+    private void OnMouseUpAsButtonMT()
+    {
+        if (State is SlideStates.Moving or SlideStates.Attraction) wasTap = heldSeconds <= maxTapDuration;
     }
 
     private void FollowFinger()

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>Stores the clip at a path below "Sounds/", or null.</summary>
+/// <summary>Stores the clip at a path below "Sounds/", in English when the language lacks it, or null.</summary>
 [AlsoNamed("JD3_WJ_GetAudioClip")]
 public class WJ_GetAudioClip : MachineAction
 {
@@ -17,13 +17,14 @@ public class WJ_GetAudioClip : MachineAction
         Finish();
     }
 
-    protected virtual AudioClip? Find(string name) => Assets.Load<AudioClip>($"Sounds/{name}");
+    protected virtual AudioClip? Find(string name) => Assets.Load<AudioClip>($"Sounds/{name}") ?? JW_SoundLoader.GetAudioclip(name);
 }
 
-/// <summary>Stores a clip of the resources, else of the voice bundle.</summary>
+/// <summary>Stores a clip of the resources, else of the voice bundle, else the English one.</summary>
 public sealed class JD2_WJ_GetAudioClip : WJ_GetAudioClip
 {
-    protected override AudioClip? Find(string name) => base.Find(name) ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}");
+    protected override AudioClip? Find(string name) =>
+        Assets.Load<AudioClip>($"Sounds/{name}") ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}") ?? base.Find(name);
 }
 
 /// <summary>Stores a clip from wherever the game has it, in English when the language lacks it.</summary>

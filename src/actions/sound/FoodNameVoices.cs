@@ -18,6 +18,9 @@ internal static class CharacterNames
 
     public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
 
+    /// <summary>"BANANA" for the old template "BANAN".</summary>
+    public static string? Current(string? food) => food == null ? null : Stem(JW_OldNameComparer.ConvertToNew(food));
+
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
     public static string OrNeutral(string tag) => tag == "Untagged" ? "HE" : tag;
@@ -79,8 +82,8 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 
     protected override string? NameToSay() => MuteType switch
     {
-        MuteTypes.FoodName => CharacterNames.Food(Owner) is { } old ? CharacterNames.Stem(JW_OldNameComparer.ConvertToNew(old)) : null,
-        MuteTypes.PersName => Owner.Ancestor(1)?.Tag is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
+        MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
         MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + Owner.Ancestor(2)?.Tag.ToUpperInvariant(),
         _ => CharacterNames.OrNeutral(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
     };

@@ -65,6 +65,8 @@ public static class CountryAnalyzer
         if (LocalPrefs.HasKey(UserCountryKey)) return;
         if (!LocalPrefs.HasKey(UserCountryConfig) && Assets.Load<TextAsset>(ResourceConfigName) is { } shipped)
             LocalPrefs.SetBy(UserCountryConfig, shipped.Text);
+        // The remote values usually arrive before anybody asks for the country.
+        remoteWasUpdated = RemoteConfig.IsInitialized;
         RemoteConfig.Initialized += () => MainThreadQueue.Run(OnRemoteUpdated);
         AppState.OnInited += OnAppStateInited;
     }

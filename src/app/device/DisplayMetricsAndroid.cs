@@ -7,11 +7,24 @@ public static class DisplayMetricsAndroid
 {
     private const float BaseDpi = 160;
 
-    public static float Density => Screen.Dpi / BaseDpi;
-    public static int DensityDPI => (int)Screen.Dpi;
-    public static int HeightPixels => Screen.Height;
-    public static int WidthPixels => Screen.Width;
-    public static float ScaledDensity => Density;
-    public static float XDPI => Screen.Dpi;
-    public static float YDPI => Screen.Dpi;
+    static DisplayMetricsAndroid() => Statics.Begin(Read);
+
+    public static float Density { get; set; }
+    public static int DensityDPI { get; set; }
+    public static int HeightPixels { get; set; }
+    public static int WidthPixels { get; set; }
+    public static float ScaledDensity { get; set; }
+    public static float XDPI { get; set; }
+    public static float YDPI { get; set; }
+
+    private static void Read()
+    {
+        Density = Screen.Dpi / BaseDpi;
+        DensityDPI = (int)Screen.Dpi;
+        HeightPixels = Screen.Height;
+        WidthPixels = Screen.Width;
+        ScaledDensity = Density;
+        XDPI = Screen.Dpi;
+        YDPI = Screen.Dpi;
+    }
 }

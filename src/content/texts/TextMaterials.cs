@@ -33,7 +33,7 @@ namespace Kelvo.ToolKit.Content
         {
             if (languageMaterials.Count == 0 || GetComponent<Renderer>() is not { } renderer) return;
             if ((languageMaterials.GetValueOrDefault(TextLanguage.Current) ?? DeffaultMaterial) is { } material)
-                renderer.Material = material;
+                renderer.Wear(material);
         }
     }
 }

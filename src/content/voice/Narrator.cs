@@ -25,7 +25,7 @@ public static class Narrator
     public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
-    private static bool IsHeard => Group.SoundsCount > 0;
+    private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
 
     /// <summary>At once, cutting short whatever is being said; only an instruction is heard to its end first.</summary>

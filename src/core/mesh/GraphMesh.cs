@@ -10,8 +10,8 @@ public sealed class GraphMesh
     private const int Segments = 2;
 
     private readonly OrderedDictionary<int, Vertex> vertsMap = [];
-    private readonly OrderedDictionary<Edge, bool> edges = new(ReferenceEqualityComparer.Instance);
-    private readonly List<Triangle> triangles = [];
+    private readonly OrderedDictionary<Edge, bool> edgeSet = new(ReferenceEqualityComparer.Instance);
+    private readonly List<Triangle> triangleList = [];
 
     /// <summary>Mode 3 reads triangles, 2 segments, everything else bare vertices.</summary>
     public GraphMesh(IList<int> indices, int mode)
@@ -22,10 +22,15 @@ public sealed class GraphMesh
         if (mode == Triangles)
             foreach (var v in corners.Chunk(Triangles)) Add(new Triangle(v[0], v[1], v[2]));
         if (mode == Segments)
-            foreach (var v in corners.Chunk(Segments)) edges.TryAdd(v[0].GetEdge(v[1]), true);
+            foreach (var v in corners.Chunk(Segments)) edgeSet.TryAdd(v[0].GetEdge(v[1]), true);
     }
 
     public IReadOnlyCollection<Vertex> vertices => vertsMap.Values;
+
+    /// <summary>Every edge once, in the order in which they were added.</summary>
+    public IReadOnlyCollection<Edge> edges => edgeSet.Keys;
+
+    public IReadOnlyList<Triangle> triangles => triangleList;
 
     public Vertex TryAddVertex(int i)
     {
@@ -37,7 +42,7 @@ public sealed class GraphMesh
     public IEnumerable<Edge> EdgesOfRank(int n_min, int n_max)
     {
         var most = n_max < 0 ? n_min : n_max;
-        return edges.Keys.Where(edge => edge.triangles.Count >= n_min && edge.triangles.Count <= most);
+        return edges.Where(edge => edge.triangles.Count >= n_min && edge.triangles.Count <= most);
     }
 
     /// <summary>The edges of that rank in a triangle list, as a graph of segments.</summary>
@@ -47,10 +52,10 @@ public sealed class GraphMesh
 
     private void Add(Triangle triangle)
     {
-        triangles.Add(triangle);
-        edges.TryAdd(triangle.e0, true);
-        edges.TryAdd(triangle.e1, true);
-        edges.TryAdd(triangle.e2, true);
+        triangleList.Add(triangle);
+        edgeSet.TryAdd(triangle.e0, true);
+        edgeSet.TryAdd(triangle.e1, true);
+        edgeSet.TryAdd(triangle.e2, true);
     }
 
     public sealed class Vertex(int id) : IEquatable<Vertex>

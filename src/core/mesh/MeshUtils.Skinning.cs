@@ -2,12 +2,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
+/// <summary>How many bones may move a vertex where its renderer leaves that open.</summary>
+public enum BoneLimit { OneBone = 1, TwoBones = 2, FourBones = 4 }
+
 // Where the bones put the vertices of a skinned mesh.
 public static partial class MeshUtils
 {
-    /// <summary>How many bones may move a vertex.</summary>
+    /// <summary>The limit that holds for the whole game.</summary>
+    public const BoneLimit GlobalBoneLimit = BoneLimit.FourBones;
+
+    public static int GetMaxBoneCount(BoneLimit bone_weights) => Enum.IsDefined(bone_weights) ? (int)bone_weights : 0;
+
     public static int GetMaxBoneCount(SkinQuality skin_quality) =>
-        skin_quality is SkinQuality.OneBone or SkinQuality.TwoBones ? (int)skin_quality : Slots;
+        skin_quality is SkinQuality.OneBone or SkinQuality.TwoBones or SkinQuality.FourBones
+            ? (int)skin_quality
+            : GetMaxBoneCount(GlobalBoneLimit);
 
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 

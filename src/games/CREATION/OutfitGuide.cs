@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Knows what the outfit still lacks, and which item on the shelves would do for it.</summary>
 public sealed class OutfitGuide : Script
 {
-    /// <summary>Has a child named after each slot, whose first child is shown once the slot is filled. Hidden ones are not wanted.</summary>
+    /// <summary>
+    /// Has a child named after each slot, whose first child is shown once the slot is filled. Hidden ones are not wanted.
+    /// </summary>
     public Transform? checklist;
     public Transform? shelves;
 

@@ -110,7 +110,7 @@ public sealed class LayToppings : KitchenStep
             food.LocalScale = new(1.4f, 1.4f, 1);
             yield return Carry(food);
             var right = DroppedOnPizza && dish == asked;
-            if (DroppedOnPizza && !right) new Wrong { target = dish.SceneObject }.Enter();
+            if (DroppedOnPizza && !right) Answers.Wrong(dish.SceneObject);
             var goal = (right ? places[0] : dish).Position with { z = food.Position.z };
             var flight = food.MoveTo(goal, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
             if (!right) continue;

@@ -13,6 +13,8 @@ public sealed partial class AppSettings
     /// <summary>Names, identifiers and versions of the editions, read and written for the active one.</summary>
     public sealed class AppInformation
     {
+        /// <summary>Older settings files carry it; nothing reads it.</summary>
+        public VornAppTypesAndStringDictionary? _appIds;
         [Authored] private VornAppTypesAndStringDictionary? _productNames;
         [Authored] private VornAppType _activeAppType = VornAppType.paid;
         [Authored] private VornAppTypesAndStringDictionary? _bundleVersions;

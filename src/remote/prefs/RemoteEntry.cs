@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
@@ -19,7 +20,8 @@ public sealed class RemoteEntry
     public RemoteEntryTypes Type;
     public RemoteEntrySourceTypes Source;
 
-    public bool IsLegacyKey => FullKeyName.Split('_') is not ["vnk" or "app", _, _];
+    /// <summary>Lists may carry it, but the name itself tells.</summary>
+    [Authored] public bool IsLegacyKey { get => FullKeyName.Split('_') is not ["vnk" or "app", _, _]; set { } }
 
     public void SetType(string type) => Type = type switch
     {

@@ -23,13 +23,16 @@ public sealed partial class BundleVersions
         catch (System.Text.Json.JsonException) { return null; }
     }
 
-    public BundleVersion? Find(BundleVersion? record) => VersionsInfo.FirstOrDefault(entry => entry.Equals(record));
+    public BundleVersion? Find(BundleVersion? record) => VersionsInfo?.FirstOrDefault(entry => entry.Equals(record));
     public bool Contain(BundleVersion record) => Find(record) != null;
+    public bool Contain(BundleInfo record) =>
+        VersionsInfo?.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath) == true;
 
     /// <summary>By name: takes over what the flags say, or appends the record.</summary>
     public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
     {
         if (record == null) return;
+        VersionsInfo ??= [];
         if (VersionsInfo.FirstOrDefault(entry => entry.Name == record.Name) is not { } present)
         {
             VersionsInfo = [.. VersionsInfo, record];

@@ -76,7 +76,8 @@ public static class Client
         return choices.GetValueOrDefault(set, VornAppStorageServices.OVH);
     }
 
-    private static void UpdateRemoteSettingsValues()
+    /// <summary>Takes over the services that the remote values name.</summary>
+    public static void UpdateRemoteSettingsValues()
     {
         foreach (var (set, key) in ServerKeys)
         {

@@ -43,10 +43,10 @@ public static class FileLoader
         GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);
 
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
-        GetAssetBundle(loadSet, callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
+        GetStorageService(loadSet).GetAssetBundle(callback, path, hash, crc);
 
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
-        GetAssetBundle(loadSet, callback, path, new Hash128(0, 0, 0, (uint)version), crc);
+        GetStorageService(loadSet).GetAssetBundle(callback, path, version, crc);
 
     /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
     public static RestRequest GetAssetBundleRequest(LoadSet loadSet, string path, Hash128 hash, uint crc = 0) =>

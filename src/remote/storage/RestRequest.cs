@@ -55,7 +55,11 @@ public class RestRequest(WebRequest request) : IDisposable
     public void Dispose() => request.Abort();
 
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
-        End<RestResponse>(GetRestResult(expectedBodyContent) with { Content = request.Text }, callback);
+        End(new RestResponse(GetRestResult(expectedBodyContent)) { Content = request.Text }, callback);
+
+    /// <summary>The text alone: nothing is made of it.</summary>
+    public RestResponse<T> GetText<T>(Action<IRestResponse<T>>? callback) =>
+        End<RestResponse<T>>(new(GetRestResult(expectedBodyContent: true)) { Content = request.Text }, callback);
 
     public RestResponse Result(Action<RestResponse>? callback) => GetText(callback, expectedBodyContent: false);
 

@@ -20,6 +20,12 @@ public abstract class StorageServiceBase
         request.Send(() => request.GetAssetBundle(callback));
     }
 
+    public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
+        GetAssetBundle(callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
+
+    public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
+        GetAssetBundle(callback, path, new Hash128(0, 0, 0, (uint)version), crc);
+
     /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
     public RestRequest GetAssetBundleRequest(string path, Hash128 hash, uint crc = 0) =>
         CreateBundleRequest(CheckPath(path), new(BundleCache.NameOf(path), hash), crc);

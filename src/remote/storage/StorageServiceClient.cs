@@ -12,8 +12,8 @@ public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
-    public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = Key("ovhAcc"), DAZ_SERVER_URL_KEY = Key("ovhUrl"),
-        ServerTokenKey = Key("ovhToken"), ServerUseAuthentication = Key("ovhUseToken");
+    public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = RemoteKey("ovhAcc"), DAZ_SERVER_URL_KEY = RemoteKey("ovhUrl"),
+        ServerTokenKey = RemoteKey("ovhToken"), ServerUseAuthentication = RemoteKey("ovhUseToken");
 
     public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
@@ -26,6 +26,9 @@ public sealed partial class StorageServiceClient : RestClient
 
     /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>
     public string? AuthToken { get; }
+
+    /// <summary>Always null, since no request is signed.</summary>
+    public byte[]? Key => null;
 
     public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
 
@@ -57,7 +60,7 @@ public sealed partial class StorageServiceClient : RestClient
         return url == "" ? null : url.TrimEnd('/') + "/";
     }
 
-    private static AnalyticsKey Key(string action) => new VnkAnalyticsKey("ss", action).SetStore();
+    private static AnalyticsKey RemoteKey(string action) => new VnkAnalyticsKey("ss", action).SetStore();
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]+\z")]
     private static partial Regex AccountName();

@@ -48,7 +48,8 @@ public class InfoButton : ViewButton
     {
         isOpening = false;
         if (!this) return;
-        if (infoSettings.customInfoUIView) CreateUIView(infoSettings.parentUIView);
+        var isOwnTask = infoSettings.customInfoUIView || Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) == null;
+        if (isOwnTask) CreateUIView(infoSettings.parentUIView);
         else Messenger.Dispatch(AMEvents.cpCreateUIView, infoSettings.parentUIView);
     }
 
@@ -56,7 +57,7 @@ public class InfoButton : ViewButton
     {
         private const string DefaultUri = "UI/InfoUIViewControl";
 
-        /// <summary>Off: a listener of the event bus makes the page.</summary>
+        /// <summary>When off, a listener of the event bus makes the page; the button does so itself only if nobody listens.</summary>
         public bool customInfoUIView = true;
         public VornAppUIViewMode infoUIViewMode = VornAppUIViewMode.InfoView;
         public SceneObject? parentUIView;

@@ -138,7 +138,8 @@ public abstract partial class TouchButton : Script
         if (!isPressed) return;
         Scale(initialScale);
         isPressed = false;
-        Touch();
+        // A list that is dragged by the button switches this on after the press, and then the release is no tap.
+        if (!widgetSettings.useMouseDown) Touch();
     }
 
     /// <summary>Steps back to rest after the wobble.</summary>

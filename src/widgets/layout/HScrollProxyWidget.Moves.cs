@@ -59,7 +59,7 @@ public sealed partial class HScrollProxyWidget
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
-        var speed = settings.scaleLongTapVelocity * itemWFull * direction / cycle;
+        var speed = Gestures.UnitsPerPixel.x * settings.scaleLongTapVelocity * itemWFull * direction / cycle;
         Tell(AMEvents.uiSPLongTapNavItem, CurrentItem, direction);
         var t = 0f;
         while (isHeld)

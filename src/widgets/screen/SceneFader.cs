@@ -52,6 +52,8 @@ public sealed class SceneFader : Script
 
     protected override void OnStart()
     {
+        // The scene before this one may have left a game's worth of pictures behind.
+        Assets.UnloadUnused();
         if (!flash_material)
             flash_material = RuntimeAssets.MarkGC(new Material(flash_shader ?? Shader.Find("Unlit/TintedTextureShader")!));
         if (direction != 0) LoadScene(1);

@@ -47,6 +47,9 @@ public sealed partial class AudioController
 
         public int SoundsCount => ownSounds.Count;
 
+        /// <summary>Whether any of its sounds runs; a paused one does not.</summary>
+        public bool isPlaying => ownSounds.Exists(static sound => sound.isPlaying);
+
         /// <summary>Live ones, oldest first.</summary>
         public IEnumerable<Sound> sounds
         {

@@ -124,6 +124,41 @@ public sealed class PhysicsTests : HeadlessTest
     }
 
     [Fact]
+    public void A_force_holds_for_one_step_so_a_fall_follows_gravity()
+    {
+        var falling = Make<Body>("Falling", default);
+        falling.GravityScale = 100;
+        var pushed = Make<Body>("Pushed", default);
+        pushed.GravityScale = 0;
+        pushed.SceneObject.AddComponent<ConstantForce>().Force = new(600, 0);
+        Host.Step(60);
+        Assert.Equal(-981, falling.Velocity.y, 25f);
+        Assert.Equal(-490, falling.Transform.Position.y, 25f);
+        Assert.Equal(600, pushed.Velocity.x, 15f);
+    }
+
+    [Fact]
+    public void A_body_keeps_its_speed_while_it_is_hidden()
+    {
+        var sled = new SceneObject("Sled");
+        sled.SetActive(false);
+        var body = sled.AddComponent<Body>();
+        body.GravityScale = 0;
+        body.AngularDrag = 0;
+        body.Velocity = new(100, 0);
+        body.AngularVelocity = 90;
+        sled.SetActive(true);
+        Host.Step(30);
+        sled.SetActive(false);
+        Host.Step(30);
+        sled.SetActive(true);
+        Host.Step(30);
+        Assert.Equal(100, body.Velocity.x, 0.01f);
+        Assert.Equal(90, body.AngularVelocity, 0.01f);
+        Assert.Equal(100, sled.Transform.Position.x, 5f);
+    }
+
+    [Fact]
     public void Odd_shapes_and_numbers_stop_no_step()
     {
         Rng.Seed(1);

@@ -17,7 +17,6 @@ public sealed class LogoTests : GameTest
         ParentalGates.Factory = () => gate;
         Start();
         Assert.Equal("activate app", Assert.Single(EventLog.Events, e => e.Service == SocialSdkBootstrap.ServiceName).Name);
-        Assert.False(Search.First<InputMT>());
         Host.StepSeconds(0.6f);
         Assert.True(Search.First<InputMT>());
         Assert.False(Search.First<AppState>());

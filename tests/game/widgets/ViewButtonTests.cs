@@ -188,10 +188,13 @@ public sealed class ViewButtonTests : GameTest
         Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
     }
 
-    [Fact]
-    public void The_info_page_comes_once_and_can_come_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_info_page_comes_once_and_can_come_again(bool isOwnTask)
     {
         var info = new SceneObject("Info").AddComponent<InfoButton>();
+        info.infoSettings.customInfoUIView = isOwnTask;
         info.widgetSettings.parentalGate = false;
         info.infoSettings.parentUIView = container;
         Host.Step();

@@ -3,8 +3,8 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
-/// <summary>Interface languages to and from the tags and names that others use for them.</summary>
-public static class LanguageExtensions
+// Interface languages to and from the tags and names that others use for them.
+public static partial class EnumExtensions
 {
     /// <summary>"en-GB", "zh-CN", "ru"; none counts as English.</summary>
     public static string? ToBCP47Tag(this VornAppUILang language) => language switch
