@@ -36,7 +36,7 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>Once for a language; the icons arrive later.</summary>
+    /// <summary>It does so once for a language; the icons arrive later.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();

@@ -37,7 +37,7 @@ public static class CrossUtils
         return all ?? default;
     }
 
-    /// <summary>Only what lies below the object, and is not excluded by its name.</summary>
+    /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
         List<Renderer>? renderers = [];

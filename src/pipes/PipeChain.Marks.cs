@@ -16,7 +16,7 @@ public abstract partial class PipeChain
     private float previousProgress;
     private int nextMark;
 
-    /// <summary>By rising progress.</summary>
+    /// <summary>The marks are sorted by rising progress.</summary>
     public IReadOnlyList<PipeMark> ProgressEvents => marks;
 
     public float PrevEventProgress => GetProgressEvent(nextMark - 1)?.progress ?? -1;
@@ -69,7 +69,7 @@ public abstract partial class PipeChain
     protected abstract void Deliver(PipeMark mark);
 
     /// <summary>
-    /// To the bus and, where the chain has that habit, to all state machines. A listener's error does not stop the water.
+    /// Tells the bus and, where the chain has that habit, all state machines. A listener's error does not stop the water.
     /// </summary>
     protected void Publish<TMark>(string key, TMark mark, bool toMachines) where TMark : PipeMark
     {

@@ -22,7 +22,7 @@ public static class FileUtils
         return dir + file;
     }
 
-    /// <summary>"/a/b/c.txt" is "/a/b/", "c" and ".txt".</summary>
+    /// <summary>Splits "/a/b/c.txt" into "/a/b/", "c" and ".txt".</summary>
     public static void SplitPath(string? path, out string dir, out string file, out string ext)
     {
         dir = "";

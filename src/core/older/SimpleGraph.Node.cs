@@ -59,7 +59,7 @@ public sealed partial class SimpleGraph<T>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 
-        /// <summary>False when there is no valid node to be linked to.</summary>
+        /// <summary>The result is false when there is no valid node to be linked to.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
             if (links == null) return false;

@@ -74,7 +74,9 @@ public static class CollectionsUtils
         return i;
     }
 
-    /// <summary>Index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.</summary>
+    /// <summary>
+    /// Finds the index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.
+    /// </summary>
     public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         BinarySearch(collection, key, Comparer, 0, collection.Count - 1);
 
@@ -85,7 +87,7 @@ public static class CollectionsUtils
         return place <= high && Comparer(key, collection[place]) == 0 ? place : -1;
     }
 
-    /// <summary>Index at which the key keeps the list sorted.</summary>
+    /// <summary>Finds the index at which the key keeps the list sorted.</summary>
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         InsertionSearch(collection, key, Comparer, 0, collection.Count - 1);
 

@@ -65,7 +65,7 @@ public sealed class DefaultBannerBehaviour : Script
     }
 }
 
-/// <summary>For trying the default banner in a scene of its own.</summary>
+/// <summary>Lets a developer try the default banner in a scene of its own.</summary>
 public sealed class DefaultBannerTestTouchEvents : Script
 {
     protected override void OnStart() => AppState.Run();

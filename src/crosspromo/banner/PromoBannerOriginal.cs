@@ -62,7 +62,7 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
         }
     }
 
-    /// <summary>Null when it is in place. Each copy sets its depth when it is laid out.</summary>
+    /// <summary>The result is null when the control is in place. Each copy sets its depth when it is laid out.</summary>
     private string? AddCloseControl()
     {
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)

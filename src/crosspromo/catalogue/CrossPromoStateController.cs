@@ -20,12 +20,12 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     public bool waitingForUpdate { get; private set; }
 
-    /// <summary>False while no app is listed and no catalogue is on its way: nobody needs to wait for icons then.</summary>
+    /// <summary>It is false while no app is listed and no catalogue is on its way: nobody needs to wait for icons then.</summary>
     public bool HasCatalogue => waitingForUpdate || !state.IsEmpty;
 
     private static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.crossPromoStateLog;
 
-    /// <summary>Called once, before the app's state starts.</summary>
+    /// <summary>The game calls this once, before the app's state starts.</summary>
     public static void AddToInitialization()
     {
         AppState.CrossPromoInitialization += () => Run();

@@ -23,7 +23,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     public event Action<object, PromoItemEventArgs>? Clicked, BannerOpened, BannerClosed, Destroyed;
 
-    /// <summary>Set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
+    /// <summary>It is set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
     public static bool lockPromoTouches { get; set; }
     public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
 

@@ -117,7 +117,7 @@ public sealed partial class DebugGUI
         private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
     }
 
-    /// <summary>One line in full; a press closes it.</summary>
+    /// <summary>Shows one line in full; a press closes it.</summary>
     public sealed class InfoboxWindow : GuiWindow
     {
         public string content = "";

@@ -45,7 +45,7 @@ public sealed class TestHalvek : Script
 {
     public List<SceneObject> objects = [];
 
-    /// <summary>Nothing is written without one.</summary>
+    /// <summary>Nothing is written without a folder.</summary>
     public string folder = "";
 
     public void Saveosition()

@@ -27,7 +27,9 @@ public sealed class PackageVersion(string name, string version)
         }
     }
 
-    /// <summary>True when packages of both lists agree. Where one does not, it says so and takes the module's version over.</summary>
+    /// <summary>
+    /// The result is true when packages of both lists agree. Where one does not, it says so and takes the module's version over.
+    /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {
         var configured = fromConfig.ToDictionary(package => package.Name, package => package.Version);

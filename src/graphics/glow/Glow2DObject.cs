@@ -11,12 +11,12 @@ public sealed class Glow2DObject : Script
     public Rect staticRect;
     public float PixelsPerUnit = 1;
 
-    /// <summary>Unset: the renderer's own material shows the glow.</summary>
+    /// <summary>When it is unset, the renderer's own material shows the glow.</summary>
     public Shader? GlowShader;
     public Shader? BlurShader, AccumShader;
     public Color GlowColor = Color.White;
 
-    /// <summary>1 adds light, 0 covers what lies behind.</summary>
+    /// <summary>A value of 1 adds light, and 0 covers what lies behind.</summary>
     public float Additivity = 1;
     public float AlphaScale = 1;
     public int downsample = 1;

@@ -97,7 +97,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     }
 }
 
-/// <summary>Toggles and options of a material by property name or id. What is not described so reads as false, −1 or null.</summary>
+/// <summary>Reads toggles and options of a material by property name or id. What is not described so reads as false, −1 or null.</summary>
 public static class ShaderInfo_MaterialExtensions
 {
     public static bool GetBool(this Material material, string name) => material.GetBool(Shader.PropertyId(name));

@@ -27,7 +27,7 @@ public sealed class Shadow2DCaster : Script
     }
 
     /// <summary>
-    /// Unless <paramref name="count"/> is negative, also grows the box by the shadow's points as the matrix projects them.
+    /// It also grows the box by the shadow's points as the matrix projects them, unless <paramref name="count"/> is negative.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)

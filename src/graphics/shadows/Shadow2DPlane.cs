@@ -10,7 +10,7 @@ public sealed class Shadow2DPlane : Script
     /// <summary>In filter mode the plane is the border between two cameras' slices, and only the nearer may draw the quad.</summary>
     private const float QuadLift = 0.01f;
 
-    /// <summary>Stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
+    /// <summary>It is stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
     public bool use_rt;
     public Color ShadowColor = new(0, 0, 0, 0.5f);
 
@@ -20,10 +20,10 @@ public sealed class Shadow2DPlane : Script
     /// <summary>Draw the whole view instead of the box around the shadows.</summary>
     public bool Fullscreen;
 
-    /// <summary>Unset: the manager's.</summary>
+    /// <summary>When it is unset, the manager's shader counts.</summary>
     public Shader? CasterShader;
 
-    /// <summary>Stored only: the caster shader replaces every other.</summary>
+    /// <summary>It is stored only: the caster shader replaces every other.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DCaster> casters = [];
@@ -108,7 +108,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnAfterRender(Camera camera) => RestoreCasters();
 
-    /// <summary>In case a failure in drawing has skipped the camera's last callback.</summary>
+    /// <summary>This puts the casters back in case a failure in drawing has skipped the camera's last callback.</summary>
     protected override void OnUpdate() => RestoreCasters();
 
     private void RestoreCasters()

@@ -8,7 +8,7 @@ internal sealed class GlassMesh(int allPoints)
 {
     private const int DiscCorners = 28, VerticesPerPoint = 32;
 
-    /// <summary>Up to so many degrees a wedge closes a bend as roundly as a whole disc would.</summary>
+    /// <summary>A wedge closes a bend of up to so many degrees as roundly as a whole disc would.</summary>
     private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
