@@ -9,7 +9,7 @@ public sealed class SceneObjectGroup : Script
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>Empty is any, as for the tag.</summary>
+    /// <summary>An empty name lets any through, and so does an empty tag.</summary>
     public string FilterName = "";
     public string FilterTag = "";
     public int FilterLayers = ~0;
@@ -29,7 +29,7 @@ public sealed class SceneObjectGroup : Script
         foreach (var child in FilteredChildren(start)) action(child);
     }
 
-    /// <summary>In order, parents first; without a start its own.</summary>
+    /// <summary>The children come in order, parents first; without a start they are the group's own.</summary>
     public IEnumerable<Transform> FilteredChildren(Transform? start = null)
     {
         foreach (var child in (start ? start : Transform).Children)

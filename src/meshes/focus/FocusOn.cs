@@ -29,7 +29,7 @@ public sealed partial class FocusOn : Script
     public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
-    /// <summary>Sees the banners; unset, the driven camera does.</summary>
+    /// <summary>This camera sees the banners; when it is unset, the driven camera does.</summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
     public bool NeedCutCornersOnRotatedBounds = true;

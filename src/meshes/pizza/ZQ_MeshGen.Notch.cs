@@ -13,7 +13,7 @@ public sealed partial class ZQ_MeshGen
 
     public static Vector2 SortCenter { get; set; }
 
-    /// <summary>Degrees around <see cref="SortCenter"/>, clockwise from the left.</summary>
+    /// <summary>The angle in degrees around <see cref="SortCenter"/>, clockwise from the left.</summary>
     public static float anglePoint(Vector2 p)
     {
         var angle = Vector2.Angle(p - SortCenter, Vector2.Left);

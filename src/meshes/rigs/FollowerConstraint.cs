@@ -40,7 +40,7 @@ public sealed class FollowerConstraint : Script
 
     public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
 
-    /// <summary>Back to the rest pose, where it stays.</summary>
+    /// <summary>Goes back to the rest pose and stays there.</summary>
     public void SnapPose()
     {
         Initial.ApplyTo(Transform);

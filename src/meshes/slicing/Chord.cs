@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>The two points where a straight cut meets the border of the unit square.</summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <summary>With <paramref name="flipsFalling"/>, a falling line's ends on the top and bottom edge change edges.</summary>
+    /// <summary>A falling line's ends on the top and bottom edge change edges when <paramref name="flipsFalling"/> is set.</summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var bottom = point.x - point.y / slope;

@@ -15,7 +15,7 @@ public abstract class BakeInPlace : SnapshotScript
 
     private Bounds box;
 
-    /// <summary>With <paramref name="flatten"/> the children are drawn too, and destroyed once the picture has replaced them.</summary>
+    /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>
     protected void BakeSelf(bool flatten)
     {
         RenderLayer ??= "RendTex";

@@ -12,7 +12,9 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
         return loaded;
     }
 
-    /// <summary>True when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.</summary>
+    /// <summary>
+    /// The result is true when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.
+    /// </summary>
     public bool IsDue(T current, out int version, out string whyNot)
     {
         version = RemoteConfig.GetInteger(key);

@@ -23,7 +23,7 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
         set => store.Set(key ?? "", value ?? "");
     }
 
-    /// <summary>False for a damaged file, which is set aside.</summary>
+    /// <summary>The result is false for a damaged file, which is set aside.</summary>
     public bool Load()
     {
         store = new(_localUri);

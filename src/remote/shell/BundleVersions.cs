@@ -13,7 +13,7 @@ public sealed partial class BundleVersions
 
     public bool isEmpty => VersionsInfo == null;
 
-    /// <summary>Null when the text is not a valid file.</summary>
+    /// <summary>The result is null when the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
     {
         try
@@ -28,7 +28,7 @@ public sealed partial class BundleVersions
     public bool Contain(BundleInfo record) =>
         VersionsInfo?.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath) == true;
 
-    /// <summary>By name: takes over what the flags say, or appends the record.</summary>
+    /// <summary>Finds the record by its name and takes over what the flags say, or appends it.</summary>
     public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
     {
         if (record == null) return;

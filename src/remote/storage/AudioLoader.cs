@@ -37,7 +37,7 @@ public static class AudioLoader
         $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/"
             + $"{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
 
-    /// <summary>Once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
+    /// <summary>It acts once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
     public static void Init()
     {
         if (isInited) return;
@@ -50,7 +50,8 @@ public static class AudioLoader
     }
 
     /// <summary>
-    /// Null when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.
+    /// The result is null when no version of the bundle fits this app; else it is a download, running or finished, which is repeated after
+    /// failures.
     /// </summary>
     public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
     {

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Under which name and version a downloaded bundle is kept on this machine.</summary>
+/// <summary>The name and version under which a downloaded bundle is kept on this machine.</summary>
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>

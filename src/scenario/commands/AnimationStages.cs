@@ -24,7 +24,7 @@ public sealed class Stage_Anim : Stage
     private int loops;
     private float endTime = -1;
 
-    /// <summary>Null while a pass plays.</summary>
+    /// <summary>It is null while a pass plays.</summary>
     private double? nextPassAt;
 
     private string ClipName => ArgAt(args, 0, "");
@@ -55,7 +55,7 @@ public sealed class Stage_Anim : Stage
 
     private bool Has(string flag) => ArgsContain(args, flag, 1);
 
-    /// <summary>On the scripts' clock; negative without option "T1".</summary>
+    /// <summary>The time is on the scripts' clock, and negative without option "T1".</summary>
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;
@@ -135,7 +135,7 @@ public sealed class Stage_AnimDev : Stage
 
     private readonly Stage_Anim anim = new();
 
-    // Asked each time, since a window can be resized.
+    // It is asked each time, since a window can be resized.
     private static bool IsNearlySquare => (float)Screen.Width / Screen.Height is > 0.74f and < 1.48f;
 
     public override void Init(string cmd, string[] args)
@@ -151,7 +151,7 @@ public sealed class Stage_AnimDev : Stage
     }
 }
 
-/// <summary>"animspeed FACTOR" for later animations and sounds, until a scene or a script starts.</summary>
+/// <summary>The line "animspeed FACTOR" counts for later animations and sounds, until a scene or a script starts.</summary>
 public sealed class Stage_Animspeed : InstantStage
 {
     protected override void Run(string cmd, string[] args) => ScenarioUtils.AnimSpeed = FloatArgAt(args, 0, 0);

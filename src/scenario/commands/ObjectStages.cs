@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>"destroy [PATH]": the objects, or the part of each at that path.</summary>
+/// <summary>The line "destroy [PATH]" removes the objects, or the part of each at that path.</summary>
 public sealed class Stage_Destroy : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -29,7 +29,7 @@ public sealed class Stage_ShowHide : InstantStage
     }
 }
 
-/// <summary>"setactive [0 or 1]".</summary>
+/// <summary>The line "setactive [0 or 1]" switches the objects as a whole.</summary>
 public sealed class Stage_SetActive : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -49,7 +49,7 @@ public sealed class Stage_Parent : InstantStage
     }
 }
 
-/// <summary>"getparent NAME [0 or 1]": the parent of the line's object as {NAME}, for this block or for all scripts.</summary>
+/// <summary>The line "getparent NAME [0 or 1]" keeps the parent of its object as {NAME}, for this block or for all scripts.</summary>
 public sealed class Stage_GetParent : InstantStage
 {
     protected override void Run(string cmd, string[] args) => (IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals)

@@ -22,7 +22,7 @@ public class InfoButton : ViewButton
         FadedSwitch.Run(infoSettings.fadingOutTime, infoSettings.fadingInTime, Open, rest: Rest);
     }
 
-    /// <summary>False when there is no page for the language.</summary>
+    /// <summary>The result is false when there is no page for the language.</summary>
     public bool CreateUIView(SceneObject? parent)
     {
         var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);

@@ -9,7 +9,7 @@ public class OpenUIView : ViewButton
 {
     public SceneObject? UIContainer;
 
-    /// <summary>Without a container the scene's "UIContainer" is taken.</summary>
+    /// <summary>The scene's "UIContainer" is taken when there is no container.</summary>
     public bool autoBindUIContainer = true;
     public VornAppUIViewMode modeUIView;
     public string uriUIView = "UI/infoUIView";

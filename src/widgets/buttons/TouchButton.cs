@@ -73,7 +73,7 @@ public abstract partial class TouchButton : Script
     protected virtual void DoAwake() { }
     protected virtual void DoStart() { }
 
-    /// <summary>True refuses the touch.</summary>
+    /// <summary>The touch is refused when this is true.</summary>
     protected virtual bool DoBreakTouch() => !widgetSettings.canExecute;
 
     /// <summary>What the button is for.</summary>

@@ -28,7 +28,7 @@ public sealed partial class HScrollProxyWidget
         return Hit(tapRightCollider, point) >= 0 ? 1 : 0;
     }
 
-    /// <summary>In screen pixels.</summary>
+    /// <summary>The frame is in screen pixels.</summary>
     public Rect GetBoundaryFrame(VornAppAspectRatioAndBoundsDictionary frames, Vector2 pixelsPerUnit)
     {
         var box = frames.For(activeAspect);
@@ -91,7 +91,7 @@ public sealed partial class HScrollProxyWidget
         swipeTime = Time.Now;
     }
 
-    /// <summary>From pixels to the strip's own units, however large it is shown.</summary>
+    /// <summary>Converts pixels to the strip's own units, however large it is shown.</summary>
     private float ToStrip(float pixels)
     {
         var way = new Vector3(pixels * Gestures.UnitsPerPixel.x, 0);

@@ -10,7 +10,9 @@ internal static class LanguageLook
 {
     public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
 
-    /// <summary>Of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.</summary>
+    /// <summary>
+    /// Loads the one of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.
+    /// </summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
         foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
@@ -21,7 +23,7 @@ internal static class LanguageLook
         return null;
     }
 
-    /// <summary>With the separate alpha that lies beside it, where the material takes one.</summary>
+    /// <summary>The picture comes with the separate alpha that lies beside it, where the material takes one.</summary>
     public static void Show(Renderer renderer, Texture? texture, string path)
     {
         if (renderer.Material is not { } material) return;

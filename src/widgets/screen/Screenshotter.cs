@@ -13,7 +13,7 @@ public sealed class Screenshotter : Script
     public string path = "";
     public bool ensure_dirs;
 
-    /// <summary>For so many frames the flash is all that the camera shows.</summary>
+    /// <summary>The flash is all that the camera shows for so many frames.</summary>
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f, flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
@@ -27,7 +27,7 @@ public sealed class Screenshotter : Script
 
     public static int ScreenshotEncodingState => 0;
 
-    /// <summary>Of the flash as it was drawn last, 0 to 1.</summary>
+    /// <summary>The strength of the flash as it was drawn last, from 0 to 1.</summary>
     public float Strength { get; private set; }
 
     public static IEnumerator Registration() => Array.Empty<object>().GetEnumerator();

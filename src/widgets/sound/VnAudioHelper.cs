@@ -47,8 +47,8 @@ public static class VnAudioHelper
     }
 
     /// <summary>
-    /// On the given object, else on one of its own below the main camera; null without either.
-    /// With <paramref name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
+    /// Plays on the given object, else on one of its own below the main camera; the result is null without either. With <paramref
+    /// name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
     /// </summary>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,

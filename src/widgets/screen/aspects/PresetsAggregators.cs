@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Reaches all presets on its object and below; they are looked up once.</summary>
 public abstract class PresetsAggregator<T> : Script where T : class
 {
-    /// <summary>Sets its presets up by itself.</summary>
+    /// <summary>The aggregator then sets its presets up by itself.</summary>
     public bool AutoSetup;
 
     private T[]? presets;
@@ -33,14 +33,14 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
         }
     }
 
-    /// <summary>For the screen as it is, from now on.</summary>
+    /// <summary>Sets up for the screen as it is, from now on.</summary>
     public void Setup()
     {
         Setup(Aspect);
         followsScreen = true;
     }
 
-    /// <summary>For this shape, whatever the window does.</summary>
+    /// <summary>Sets up for this shape, whatever the window does.</summary>
     public void Setup(AspectRatioType type)
     {
         followsScreen = false;
