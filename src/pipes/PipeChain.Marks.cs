@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Pipes;
 // Marks along the chain, which the front passes in both directions.
 public abstract partial class PipeChain
 {
-    /// <summary>"350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
+    /// <summary>The mark "350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
     public string[]? ProgressEventsInfo;
 
     /// <summary>Named marks go to the state machines even when the bus has a listener for them.</summary>

@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class Lookers
 {
-    /// <summary>As an action's residual time it leaves those of the lookers alone.</summary>
+    /// <summary>An action with this residual time leaves those of the lookers alone.</summary>
     public const float UnchangedTime = 2;
 
     public static Looker[] Below(SceneObject? target) => target?.GetComponentsInChildren<Looker>(includeInactive: true) ?? [];

@@ -20,7 +20,7 @@ public static class FoodShapes
     private static bool IsShownWith(Transform whole, Transform part) =>
         part == whole || part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
 
-    /// <summary>Clockwise, by degrees.</summary>
+    /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
     /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>

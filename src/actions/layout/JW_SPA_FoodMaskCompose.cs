@@ -15,7 +15,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
-    /// <summary>From the mask's first child to its last; the fan does not depend on it.</summary>
+    /// <summary>The scale goes from the mask's first child to its last; the fan does not depend on it.</summary>
     public Vector2 maxScale;
 
     protected override void Work()

@@ -61,7 +61,7 @@ public sealed class QX_SetMeshColor : InstantAction
     /// <summary>Searches once and colours the same parts at later visits.</summary>
     public Var<bool> oneFillArray = new();
 
-    /// <summary>Empty means "Untagged".</summary>
+    /// <summary>An empty tag means "Untagged".</summary>
     public Var<string> tag = new();
     public Var<Color> color = new();
     public Var<float> H = new();

@@ -14,7 +14,7 @@ public abstract class GroupFade : TimedLook
 
     private readonly List<Renderer> renderers = [];
 
-    // With both directions each of them counts the time.
+    // Each direction counts the time, so that it runs out twice as fast with both.
     protected override float Seconds => timeToFinish.Value / (appare.Value && dissappare.Value ? 2 : 1);
 
     public override void Update()
@@ -22,7 +22,7 @@ public abstract class GroupFade : TimedLook
         if (appare.Value || dissappare.Value) base.Update();
     }
 
-    /// <summary>For pictures whose shader cannot fade yet.</summary>
+    /// <summary>Pictures whose shader cannot fade yet get this one.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
     protected abstract void ReportNoDirection();

@@ -8,7 +8,7 @@ public abstract class ShaderAndColor : VariableRepeatAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>Left out, the shaders stay. "RGBA" in it becomes "RGB+A".</summary>
+    /// <summary>The shaders stay when it is left out. "RGBA" in it becomes "RGB+A".</summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
     public Var<bool> isRecursive = true;

@@ -8,7 +8,7 @@ public abstract class Throw : MoveAction
     public OwnerVar sceneObject = new();
     public Var<Vector3> TargetPosition = new();
 
-    /// <summary>Units per second squared; about 4000 looks right on a full screen.</summary>
+    /// <summary>The pull is in units per second squared; about 4000 looks right on a full screen.</summary>
     public Var<float> Gravity = new();
 
     /// <summary>Gets the seconds of the flight when it begins.</summary>

@@ -46,7 +46,7 @@ public abstract class SoundAction : MachineAction
         else FinishAfter(seconds, sendEvent);
     }
 
-    /// <summary>On an object of its own that outlives the scene and goes when the clip is over.</summary>
+    /// <summary>The sound plays on an object of its own that outlives the scene and goes when the clip is over.</summary>
     protected static AudioSource PlayAcrossScenes(AudioClip clip, string group, SceneObject? keeper)
     {
         var holder = new SceneObject($"Audio:{clip.Name}");

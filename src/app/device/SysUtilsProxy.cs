@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Questions about the device. A desktop has no other apps of ours and is no television.</summary>
 public static class SysUtilsProxy
 {
-    /// <summary>Bytes.</summary>
+    /// <summary>The free space in bytes.</summary>
     public static long freeDiskSpace => Device.FreeDiskSpace;
     public static int apiLevel => 0;
 
@@ -17,7 +17,7 @@ public static class SysUtilsProxy
 
     public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
 
-    /// <summary>Always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
+    /// <summary>The result is always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
     public static bool OpenApp(string packageName, bool check = true)
     {
         Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);

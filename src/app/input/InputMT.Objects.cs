@@ -22,7 +22,7 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>To all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
+    /// <summary>Sends it to all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
     public static void TrySendMessage(SceneObject? target, string message)
     {
         if (!target) return;

@@ -14,7 +14,7 @@ public sealed partial class InputMT
     /// <summary>What the pointer last went down on; it may be gone by now.</summary>
     public static SceneObject? LastPressed { get; private set; }
 
-    /// <summary>For the next frame, no other finger takes the pointer from the present one. A drag asks for it in every frame.</summary>
+    /// <summary>No other finger takes the pointer from the present one in the next frame. A drag asks for it in every frame.</summary>
     public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
     private static void Refresh()

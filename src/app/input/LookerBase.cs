@@ -20,7 +20,7 @@ public abstract class LookerBase : Script
     public float lookLag = 5;
     public bool UseMouseEmulator = true;
 
-    /// <summary>Seconds for which a lost target still counts.</summary>
+    /// <summary>The seconds for which a lost target still counts.</summary>
     public float residualTime = 2;
 
     private MouseEmulator? mouseEmulator;
@@ -60,7 +60,9 @@ public abstract class LookerBase : Script
         Transform.LocalPosition = prevP;
     }
 
-    /// <summary>On the ellipse that the two axes span. None when it has no size or nothing is in range.</summary>
+    /// <summary>
+    /// The place lies on the ellipse that the two axes span. There is no offset when it has no size or nothing is in range.
+    /// </summary>
     private Vector3 Offset(Vector3 way)
     {
         if (reactionRange <= 0 || axesMatrixInv.m33 == 0) return default;

@@ -13,7 +13,7 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
-    // Not in OnWake: the clip may start after this script has woken.
+    // This cannot be done in OnWake: the clip may start after this script has woken.
     protected override void OnStart()
     {
         thisAnim = GetComponent<Animation>();

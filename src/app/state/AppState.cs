@@ -55,7 +55,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public VornAppUIViewMode UIViewMode { get => uiViewMode; set => uiViewMode = value; }
 
-    /// <summary>Any view but a dummy.</summary>
+    /// <summary>Any view counts but a dummy.</summary>
     public bool isShowUIView => (openViews & ~VornAppUIViewMode.DummyView) != 0;
     public bool isShowParentalGate => openViews.HasFlag(VornAppUIViewMode.ParentalGateView);
     public bool isShowCrossPromotion => openViews.HasFlag(VornAppUIViewMode.CrossPromotionView);
@@ -76,7 +76,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         }
     }
 
-    /// <summary>0 to 3.</summary>
+    /// <summary>The index goes from 0 to 3.</summary>
     public int aspectIndex
     {
         get
@@ -86,7 +86,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         }
     }
 
-    /// <summary>Below the main camera; made when missing.</summary>
+    /// <summary>The container lies below the main camera and is made when it is missing.</summary>
     public SceneObject? uiContainer
     {
         get
@@ -101,7 +101,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public SceneObject? UIContainer => uiContainer;
 
-    /// <summary>For a graph that opens a view of its own; false while another is open.</summary>
+    /// <summary>Lets a graph open a view of its own; the result is false while another is open.</summary>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;
@@ -118,7 +118,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         VnCommonUtils.ResetAspect();
     }
 
-    /// <summary>By build index; a negative one means 1.</summary>
+    /// <summary>Finds the scene by its build index; a negative one means 1.</summary>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;

@@ -42,11 +42,11 @@ public static class VnCommonUtils
         knownSize = -1;
     }
 
-    /// <summary>Of the camera; without one, of the screen.</summary>
+    /// <summary>The shape is that of the camera, or of the screen without one.</summary>
     public static VornAppAspectRatio GetAspectRatio(Camera? camera) =>
         AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
 
-    /// <summary>0 to 3; a screen of another shape counts as 4:3.</summary>
+    /// <summary>The index goes from 0 to 3; a screen of another shape counts as 4:3.</summary>
     public static int GetAspectRatioToIndex(Camera? camera)
     {
         var aspect = GetAspectRatio(camera);

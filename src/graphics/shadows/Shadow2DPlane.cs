@@ -7,7 +7,7 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class Shadow2DPlane : Script
 {
-    /// <summary>In filter mode the plane is the border between two cameras' slices, and only the nearer may draw the quad.</summary>
+    /// <summary>The plane is the border between two cameras' slices in filter mode, and only the nearer may draw the quad.</summary>
     private const float QuadLift = 0.01f;
 
     /// <summary>It is stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>

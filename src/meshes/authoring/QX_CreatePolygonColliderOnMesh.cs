@@ -50,7 +50,7 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
         var film = new RenderTexture(side, side, (int)numnerOfBits);
         camera.TargetTexture = film;
-        // Below its own parent, which is done and hidden by now, it would not be drawn.
+        // The part would not be drawn below its own parent, which is done and hidden by now.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);

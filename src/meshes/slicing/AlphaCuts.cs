@@ -86,7 +86,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<Vector2> center = new();
     public Var<Vector3> centerWorld = new();
 
-    /// <summary>With more than three pieces, takes the shader that shows all lines up to this one.</summary>
+    /// <summary>Takes the shader that shows all lines up to this one, when there are more than three pieces.</summary>
     public Var<bool> switchShader = false;
 
     private int deltaSlicer;

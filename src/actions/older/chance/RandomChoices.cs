@@ -34,7 +34,7 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     /// <summary>Names, since the history outlives the objects' scene.</summary>
     private static readonly List<string?> History = [];
 
-    /// <summary>With as many as there are candidates, each comes once before any comes again.</summary>
+    /// <summary>When it is the number of candidates, each comes once before any comes again.</summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
     static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);

@@ -30,7 +30,7 @@ public abstract class SteppedMove : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>True when it is there, or has no target.</summary>
+    /// <summary>The result is true when it is there, or has no target.</summary>
     protected abstract bool Step(Transform moved);
 
     protected bool Approach(Transform moved, Vector3 goal, float near)

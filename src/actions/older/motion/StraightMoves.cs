@@ -8,7 +8,7 @@ public sealed class QX_MoveTowards : MachineAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>In the target object's space when there is one, else in the world.</summary>
+    /// <summary>The place is in the target object's space when there is one, else in the world.</summary>
     public Var<Vector3> targetPosition = new();
     public Var<bool> ignoreVertical = new();
     public Var<float> maxSpeed = 10f, finishDistance = 1f;

@@ -58,7 +58,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         halfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
-    // Outside the oval the square root is NaN, so the comparison is false and the point passes.
+    // The square root is NaN outside the oval, so the comparison is false and the point passes.
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
         var reach = radius / RadiusDivisor + halfHeight;
