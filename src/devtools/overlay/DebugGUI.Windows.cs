@@ -65,12 +65,12 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
 
         static LogsWindow() => Statics.OnReset(() =>
-{
-    hide_Logs = false;
-    hide_Warnings = false;
-    hide_Errors = false;
-    use_tag_filter = true;
-});
+        {
+            hide_Logs = false;
+            hide_Warnings = false;
+            hide_Errors = false;
+            use_tag_filter = true;
+        });
 
         public LogsWindow(DebugGUI overlay)
         {
