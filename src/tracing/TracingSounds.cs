@@ -12,10 +12,10 @@ public abstract class BaseAudio
     private AudioSource source;
 
     static BaseAudio() => Statics.OnReset(() =>
-{
-    audios = null;
-    LastUsedSettings = null;
-});
+    {
+        audios = null;
+        LastUsedSettings = null;
+    });
 
     protected BaseAudio(RenderedBackgroundSettings settings, float maxVolume)
     {

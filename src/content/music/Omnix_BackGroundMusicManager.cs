@@ -56,10 +56,10 @@ public sealed class Omnix_BackGroundMusicManager : Script
         if (next == old) return;
         next.Volume = 0;
         fade = Tweens.Run(0, 1, timeFade, t =>
-{
-    old.Volume = 1 - t;
-    next.Volume = t;
-}).With(Ease.Linear).For(this).Then(() =>
+        {
+            old.Volume = 1 - t;
+            next.Volume = t;
+        }).With(Ease.Linear).For(this).Then(() =>
         {
             Destroy(old);
             audioSource = next;

@@ -14,10 +14,10 @@ public static class AudioAssetBundleDishOne
     private static bool loadedFromStreamingAssets;
 
     static AudioAssetBundleDishOne() => Statics.OnReset(() =>
-{
-    AudioBundle = null;
-    loadedFromStreamingAssets = false;
-});
+    {
+        AudioBundle = null;
+        loadedFromStreamingAssets = false;
+    });
 
     public static Bundle? AudioBundle { get; set; }
 

@@ -13,11 +13,11 @@ public static class CloudBootstrap
     private static DependencyStatus? dependencyStatus;
 
     static CloudBootstrap() => Statics.OnReset(() =>
-{
-    initializeMethods = null;
-    dependencyStatus = null;
-    CheckDependencies = StandIn;
-});
+    {
+        initializeMethods = null;
+        dependencyStatus = null;
+        CheckDependencies = StandIn;
+    });
 
     /// <summary>The check itself. The local stand-ins are always there.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;

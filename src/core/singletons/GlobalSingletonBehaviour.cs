@@ -15,10 +15,10 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
     private bool awaken;
 
     static GlobalSingletonBehaviour() => Statics.OnReset(() =>
-{
-    theInstance = null;
-    destroyed = false;
-});
+    {
+        theInstance = null;
+        destroyed = false;
+    });
 
     /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance

@@ -23,11 +23,11 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static bool applicationIsQuitting;
 
     static SceneSingleton() => Statics.OnReset(() =>
-{
-    instance = null;
-    wasSearched = false;
-    applicationIsQuitting = false;
-});
+    {
+        instance = null;
+        wasSearched = false;
+        applicationIsQuitting = false;
+    });
 
     public static T? Instance
     {

@@ -11,10 +11,10 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     private static bool applicationIsQuitting;
 
     static SingletonComponent() => Statics.OnReset(() =>
-{
-    instance = null;
-    applicationIsQuitting = false;
-});
+    {
+        instance = null;
+        applicationIsQuitting = false;
+    });
 
     /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
     public static T Instance

@@ -11,12 +11,12 @@ public static class CPAnimRemoteSettings
     private static float proportion;
 
     static CPAnimRemoteSettings() => Statics.Begin(() =>
-{
-    icon = null;
-    banner = null;
-    tied = true;
-    proportion = 0.2f;
-});
+    {
+        icon = null;
+        banner = null;
+        tied = true;
+        proportion = 0.2f;
+    });
 
     public static PromoAnimationSettings iconSettings => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
     public static PromoAnimationSettings bannerSettings => banner ??= ParseAnimationKey(CPRemoteSettings.BannerAnimationKey, isIcon: false);
@@ -48,6 +48,8 @@ public static class CPAnimRemoteSettings
         LogSettings(isIcon, settings);
         return settings;
     }
+
+    public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);
 
     private static void LogSettings(bool isIcon, PromoAnimationSettings settings)
     {

@@ -42,12 +42,12 @@ public sealed class Glow2DObject : Script
         Destroy(Transform.Find("RenderCamera")?.SceneObject);
         var home = Transform.AddChild("RenderCamera").SceneObject;
         camera = home.AddComponent<Camera>(made =>
-{
-    made.Near = -1;
-    made.Far = 1;
-    made.Background = Color.Clear;
-    made.Depth = -1;
-});
+        {
+            made.Near = -1;
+            made.Far = 1;
+            made.Background = Color.Clear;
+            made.Depth = -1;
+        });
         camera.TargetTexture = picture = new(1, 1, 0, "glow");
         effect = home.AddComponent<Glow2DCameraEffect>();
         effect.blurShader = BlurShader;

@@ -65,10 +65,10 @@ public abstract class GlidingSlicer : MeshSlicer
 
     protected SpeedMover AddMover<T>(SceneObject piece, Vector2 middle, Vector2 spread, Vector3 goal) where T : SpeedMover =>
         piece.AddComponent<T>(mover =>
-{
-    mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
-    mover.speed = Speed.Value;
-});
+        {
+            mover.destinationPosition = IsZero(spread.x) ? middle * 1.1f : goal;
+            mover.speed = Speed.Value;
+        });
 }
 
 /// <summary>Slices a picture; each piece runs the graph of another object.</summary>

@@ -48,10 +48,10 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
         if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
         var texture = Snapshot.Draw(box, Name, distance: CameraDistance,
             adjust: camera =>
-{
-    camera.Size = CameraSize;
-    camera.Transform.Rotation = Transform.Rotation;
-});
+            {
+                camera.Size = CameraSize;
+                camera.Transform.Rotation = Transform.Rotation;
+            });
         if (!texture) return;
         goWithTex.Name = ParentName + "_PICCA";
         Place(goWithTex, 50, TexParent);

@@ -14,12 +14,12 @@ public static class RemoteConfig
     private static IReadOnlyCollection<IRemoteConfig>? clients;
 
     static RemoteConfig() => Statics.OnReset(() =>
-{
-    clients = null;
-    IsInitialized = false;
-    Initialized = null;
-    ClientInitialized = null;
-});
+    {
+        clients = null;
+        IsInitialized = false;
+        Initialized = null;
+        ClientInitialized = null;
+    });
 
     public static bool IsInitialized { get; private set; }
 

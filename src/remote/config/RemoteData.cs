@@ -18,10 +18,10 @@ public static class RemoteData
     private static Meeting? meeting;
 
     static RemoteData() => Statics.OnReset(() =>
-{
-    GetCrossPromo = null;
-    meeting = null;
-});
+    {
+        GetCrossPromo = null;
+        meeting = null;
+    });
 
     /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
     public static CrossPromo? GetCrossPromo { get; private set; }

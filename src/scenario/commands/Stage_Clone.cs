@@ -47,10 +47,10 @@ public sealed class Stage_Clone : InstantStage
         }
         if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())
             copy.AddComponent<Animator>(made =>
-{
-    made.Speed = animator.Speed;
-    made.ApplyRootMotion = animator.ApplyRootMotion;
-});
+            {
+                made.Speed = animator.Speed;
+                made.ApplyRootMotion = animator.ApplyRootMotion;
+            });
     }
 
     private static void Place(Transform copy, Transform target, string letters, bool below)

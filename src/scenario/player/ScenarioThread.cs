@@ -8,11 +8,11 @@ public sealed class ScenarioThread
     private readonly ScenarioPlayer player;
 
     static ScenarioThread() => Statics.OnReset(() =>
-{
-    Started = null;
-    AboutToLog = null;
-    Failed = null;
-});
+    {
+        Started = null;
+        AboutToLog = null;
+        Failed = null;
+    });
 
     internal ScenarioThread(string name, Stage block, ScenarioPlayer player)
     {

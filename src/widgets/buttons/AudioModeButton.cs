@@ -27,10 +27,10 @@ public sealed class AudioModeButton : ButtonWidget
     private Renderer? widgetRenderer;
 
     static AudioModeButton() => Statics.OnReset(() =>
-{
-    audio = null;
-    isFirstRun = true;
-});
+    {
+        audio = null;
+        isFirstRun = true;
+    });
 
     private static string? Key => audio ? audio.Clip?.Name : null;
 

@@ -15,10 +15,10 @@ public sealed class STFader : PersistentService<STFader>
     private static Material? material;
 
     static STFader() => Statics.OnReset(() =>
-{
-    fadeObject = null;
-    material = null;
-});
+    {
+        fadeObject = null;
+        material = null;
+    });
 
     /// <summary>Goes with its scene; the next fade makes another.</summary>
     public static SceneObject FadeObject

@@ -69,8 +69,8 @@ public static class VnAudioHelper
 
     private static AudioSource AddSource(SceneObject home, float maxDistance) =>
         home.AddComponent<AudioSource>(source =>
-{
-    source.PlayOnEnable = false;
-    source.MaxDistance = maxDistance;
-});
+        {
+            source.PlayOnEnable = false;
+            source.MaxDistance = maxDistance;
+        });
 }

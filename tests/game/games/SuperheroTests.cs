@@ -96,10 +96,10 @@ public sealed class SuperheroTests : GameTest
     {
         AddCamera();
         new SceneObject("Ground").AddComponent<BoxCollider>(box =>
-{
-    box.Size = new(2000, 1500, 10);
-    box.Center = new(0, 0, 100);
-});
+        {
+            box.Size = new(2000, 1500, 10);
+            box.Center = new(0, 0, 100);
+        });
         var hero = new SceneObject("Hero");
         var dot = new SceneObject("Dot");
         var activator = new SceneObject("Activator");
@@ -107,10 +107,10 @@ public sealed class SuperheroTests : GameTest
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
         hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
-{
-    sling.dotPref = dot;
-    sling.activator = activator;
-});
+        {
+            sling.dotPref = dot;
+            sling.activator = activator;
+        });
         Host.Step();
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
@@ -158,10 +158,10 @@ public sealed class SuperheroTests : GameTest
     public void Listed_settings_are_deleted_when_the_scene_changes(QY_RemovePlayerPref.SceneEvent when)
     {
         var remover = new SceneObject("Remover").AddComponent<QY_RemovePlayerPref>(it =>
-{
-    it.namePlayerPref = ["a"];
-    it.type = when;
-});
+        {
+            it.namePlayerPref = ["a"];
+            it.type = when;
+        });
         Scenes.Keep(remover.SceneObject);
         PlayerPrefs.SetInt("a", 1);
         PlayerPrefs.SetInt("b", 1);

@@ -32,10 +32,10 @@ public sealed class EffectTests : GameTest
         var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
         plane.Transform.Position = new(0, 0, z);
         caster.AddComponent<Shadow2DCaster>(made =>
-{
-    made.ShadowPlane = plane;
-    made.DistanceToPlane = distance;
-});
+        {
+            made.ShadowPlane = plane;
+            made.DistanceToPlane = distance;
+        });
         return plane;
     }
 
@@ -126,10 +126,10 @@ public sealed class EffectTests : GameTest
         var day = Square(1, 1);
         var night = Square(1, 1);
         var fade = day.AddComponent<VnTransparentEffect>(made =>
-{
-    made.targetInvertedEffect = night;
-    made.autoZ = true;
-});
+        {
+            made.targetInvertedEffect = night;
+            made.autoZ = true;
+        });
         fade.OnTransparent(new ClipEvent(0, "", "Square", 30, 0));
         Host.Step(11);
         fade.OnTransparent(1, 0);

@@ -34,10 +34,10 @@ public sealed class SwitcherTests : GameTest
     public void One_object_of_several_is_that_of_the_language(bool uniMode, string atFirst, string own, string otherwise)
     {
         home.AddComponent<ObjectLangSwitcher>(s =>
-{
-    s.langObjects = Objects(en, ru, none);
-    s.uniMode = uniMode;
-});
+        {
+            s.langObjects = Objects(en, ru, none);
+            s.uniMode = uniMode;
+        });
         Assert.Equal(atFirst, Shown);
         AppState.instance.currentLang = ru;
         Assert.Equal(own, Shown);
@@ -152,12 +152,12 @@ public sealed class SwitcherTests : GameTest
         {
             var o = Child(home, "Text");
             o.AddComponent<RichText>(t =>
-{
-t.Text = text;
-t.BoxSize = new(300, 100);
-t.AutoSize = true;
-t.MaxSize = 80;
-});
+            {
+            t.Text = text;
+            t.BoxSize = new(300, 100);
+            t.AutoSize = true;
+            t.MaxSize = 80;
+            });
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);
