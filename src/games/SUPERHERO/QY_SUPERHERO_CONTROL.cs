@@ -82,13 +82,15 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         onHero = false;
         trail.Value?.SetActive(false);
         lookers = Owner.GetComponentsInChildren<Looker>();
-        otherColliders = offCollider.Value ? [] : parentOtherGO.Value?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
+        var others = offCollider.Value ? null : parentOtherGO.Value;
+        otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
         SwitchColliders(true);
 
         foodSizeY = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y / 2;
-        path = new(dotPref.Value!, parentDots.Value!.Transform, lineRender.Value!.GetComponent<LineRenderer>()!,
-            countDots.Value == 0 ? 100 : countDots.Value, distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value,
-            dosScale.Value, foodSizeY * 2);
+        var band = lineRender.Value!.GetComponent<LineRenderer>()!;
+        var dots = countDots.Value == 0 ? 100 : countDots.Value;
+        var secondsApart = distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value;
+        path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, foodSizeY * 2);
     }
 
     public override void Update()
