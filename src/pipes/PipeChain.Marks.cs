@@ -79,7 +79,7 @@ public abstract partial class PipeChain
     private void PassMarks()
     {
         if (PipeProgress > previousProgress)
-            while (PipeProgress > NextEventProgress) ProcessEvent(nextMark++, forward: true);
+            for (; PipeProgress > NextEventProgress; nextMark++) ProcessEvent(nextMark, forward: true);
         else if (PipeProgress < previousProgress)
             while (nextMark > 0 && PipeProgress < PrevEventProgress) ProcessEvent(--nextMark, forward: false);
         previousProgress = PipeProgress;

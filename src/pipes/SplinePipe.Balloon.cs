@@ -33,6 +33,18 @@ public abstract partial class SplinePipe
         drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial = new(WaterMaterial);
     }
 
+    /// <summary>How many tubes will lend the balloon a drop record.</summary>
+    private int OpeningsBeside
+    {
+        get
+        {
+            List<Vector3> openings = [];
+            AddDropData(openings, end0);
+            AddDropData(openings, end1);
+            return openings.Count;
+        }
+    }
+
     private void JoinNeighbours()
     {
         List<Vector3> records = [];

@@ -81,7 +81,8 @@ public abstract partial class SplinePipe : Script
         if (path_points.Count > 0) return "it is in a chain already";
         if (flow_direction == 0) return "it needs a flow_direction";
         if (!isBallon) return TubeFault();
-        return drops_data.Length < 2 ? "it needs two drop records" : !WaterMaterial ? "it has no WaterMaterial" : null;
+        if (drops_data.Length + OpeningsBeside < 2) return "it needs two drop records";
+        return WaterMaterial ? null : "it has no WaterMaterial";
     }
 }
 

@@ -123,7 +123,9 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     protected override void AddTouchComponents()
     {
         if (TemplateRealRoot.Transform.Find(CrossConstants.IcoTouchCtrlObjName) is not { } touch) return;
-        var size = touch.SceneObject.AddComponent<BoxCollider>().Size = CrossConstants.IcoBaseSize with { z = 1 };
+        var size = CrossConstants.IcoBaseSize with { z = 1 };
+        // With a size of its own it stays centred; else it would fit itself to the picture.
+        touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
     }

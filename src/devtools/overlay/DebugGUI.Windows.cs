@@ -15,6 +15,10 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
+        /// <summary>Those with an index in the build come first, and all others are there too.</summary>
+        public string[] Levels =>
+            field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
+
         public MainDebugWindow(DebugGUI overlay)
         {
             this.overlay = overlay;
@@ -28,7 +32,7 @@ public sealed partial class DebugGUI
             Row(DrawZoomAndPause);
             Row(() =>
             {
-                overlay.fpsUpdateDelay = Slider(overlay.fpsUpdateDelay, width: 90 * GUIScaleFactor);
+                fps_update_delay = Slider(fps_update_delay, width: 90 * GUIScaleFactor);
                 Button(FormattableString.Invariant($"{overlay.fps,6:0.00}"));
             });
             Row(() =>
@@ -39,8 +43,10 @@ public sealed partial class DebugGUI
             });
             foreach (var extra in overlay.extraWindows)
                 if (Button(extra.title)) extra.Show();
-            currentLevel = Slider(currentLevel, 0, Scenes.CountInBuild - 1);
-            if (Button($"Load level {Mathf.RoundToInt(currentLevel)}")) Scenes.Load(Mathf.RoundToInt(currentLevel));
+            currentLevel = Slider(currentLevel, 0, Levels.Length - 1);
+            var level = Math.Clamp(Mathf.RoundToInt(currentLevel), 0, Levels.Length - 1);
+            if (Button($"Load level {level}")) Scenes.Load(Levels[level]);
+            Label(Levels[level]);
         }
 
         private static void DrawZoomAndPause()
@@ -128,15 +134,15 @@ public sealed partial class DebugGUI
 
         public void Draw_Body(GuiWindow window)
         {
-            if (ColouredButton(content, color)) Hide();
+            if (ColouredButton(content, color, window.InnerWidth)) Hide();
         }
     }
 
-    private static bool ColouredButton(string text, Color color)
+    private static bool ColouredButton(string text, Color color, float width = 0)
     {
         var before = DebugWindows.Content;
         DebugWindows.Content = color;
-        var pressed = Button(text);
+        var pressed = Button(text, width);
         DebugWindows.Content = before;
         return pressed;
     }

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.DevTools;
 public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 {
     private const int MostLogs = 5000;
+    private const float UsualFpsDelay = 0.1f;
 
     public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
 
@@ -17,7 +18,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
     private double lastTimeClick, fpsLastUpdate;
-    private float fps, fpsFrames, fpsUpdateDelay = 0.1f;
+    private float fps, fpsFrames;
 
     static DebugGUI() => Statics.OnReset(() =>
     {
@@ -25,7 +26,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         LogTag = null;
         LoggingEnabled = true;
         gui_scale_factor = 0;
+        fps_update_delay = UsualFpsDelay;
     });
+
+    /// <summary>Over how many seconds the frame rate is measured, in this scene and the next ones.</summary>
+    public static float fps_update_delay { get; set; } = UsualFpsDelay;
 
     /// <summary>Tags the next line only.</summary>
     public static string? LogTag { get; set; }
@@ -103,8 +108,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private void MeasureFrameRate()
     {
         fpsFrames++;
-        if (Time.Real > fpsLastUpdate + fpsUpdateDelay)
-
+        if (Time.Real > fpsLastUpdate + fps_update_delay)
         {
             fps = fpsFrames / (float)(Time.Real - fpsLastUpdate);
             fpsLastUpdate = Time.Real;

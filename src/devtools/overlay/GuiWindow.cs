@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.DevTools;
 /// <summary>A debug window that can be dragged, resized by its corner, and closed by dragging that corner onto the opposite one.</summary>
 public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>? toolbarCallback = null)
 {
-    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28;
+    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28, Margins = 28;
 
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
@@ -35,6 +35,9 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Color GUI_backgroundColor { get; set; }
     public Color GUI_color { get; set; } = Color.White;
     public Color GUI_contentColor { get; set; }
+
+    /// <summary>In pixels: what the body can fill without being scrolled sideways.</summary>
+    internal float InnerWidth => windowRect.width * lastScale - Margins;
 
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 

@@ -38,11 +38,17 @@ public sealed class TesterData
 
     /// <summary>No file can set it: it comes from the web app, else from the tester's environment.</summary>
     [NotCopied] public string Token { get => field ?? Environment.GetEnvironmentVariable(TokenVariable) ?? ""; set; }
+
+    public override bool Equals(object? other) => other is TesterData tester && tester.Login == Login;
+    public override int GetHashCode() => Login.GetHashCode();
 }
 
 public sealed class DeveloperData
 {
     public string AccountID = "", DisplayName = "";
+
+    public override bool Equals(object? other) => other is DeveloperData developer && developer.AccountID == AccountID;
+    public override int GetHashCode() => AccountID.GetHashCode();
 }
 
 public sealed record TemplateData(string Title = "", string Description = "");

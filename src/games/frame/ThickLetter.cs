@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A letter of thick round strokes, as if rolled from dough. The colour of its material tints it.</summary>
 public sealed class ThickLetter : Script
 {
-    private const float Step = 16, SoftEdge = 2.5f;
+    private const float Step = 4, SoftEdge = 2.5f;
     private const int CapSteps = 8;
 
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>

@@ -85,7 +85,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnDestroy()
     {
-        foreach (var owned in (EngineObject?[])[texture, texturedMaterial, filterMaterial, PlaneMesh, renderer, cam]) Destroy(owned);
+        foreach (var owned in (EngineObject?[])[texture, texturedMaterial, filterMaterial, PlaneMesh, SceneObject]) Destroy(owned);
     }
 
     protected override void OnBeforeCull(Camera camera)

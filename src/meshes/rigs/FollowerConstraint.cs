@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Constraints;
 public enum RelationType { None = 0, Imitator = 1, Child = 2 }
 
 /// <summary>
-/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken at the start.
+/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken when the
+/// object wakes, before any state machine moves something.
 /// </summary>
 public sealed class FollowerConstraint : Script
 {
@@ -21,7 +22,7 @@ public sealed class FollowerConstraint : Script
     public Quaternion InitialRotation = Quaternion.Identity;
     public Vector3 InitialScale = Vector3.One;
 
-    private readonly List<PoseState> poseStates = [];
+    [Authored] private List<PoseState> poseStates = [];
     [Authored] private bool poseSaved;
 
     public Transform CachedTransform => Transform;
@@ -58,7 +59,7 @@ public sealed class FollowerConstraint : Script
         info.TotalWeight = info.PositionWeight = info.RotationWeight = info.ScaleWeight = 1;
     }
 
-    protected override void OnStart()
+    protected override void OnWake()
     {
         if (!poseSaved && Initial == LocalPose.Identity) SavePose();
         foreach (var info in TargetInfos)

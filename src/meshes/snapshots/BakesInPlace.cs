@@ -25,12 +25,16 @@ public abstract class BakeInPlace : SnapshotScript
             return;
         }
         var home = Transform.LocalPosition;
+        var turn = Transform.LocalRotation;
         var homeLayer = SceneObject.Layer;
         Transform.Position = Vector3.Zero;
+        // The picture is taken upright, since the object will turn it again.
+        Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
         var texture = Bake(ref box, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;
+        Transform.LocalRotation = turn;
         if (!texture) return;
 
         var scale = Transform.WorldScale.To2D();

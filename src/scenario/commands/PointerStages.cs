@@ -21,6 +21,12 @@ public sealed class Stage_Touch : InstantStage
         return true;
     }
 
+    public static bool Test(SceneObject? target, float alpha, Ray ray, float distance, string name, bool recursive) =>
+        Test(target?.Transform, alpha, ray, distance, name, recursive);
+
+    public static bool Test(SceneObject? target, float alpha, string name, bool recursive) =>
+        Test(target?.Transform, alpha, name, recursive);
+
     /// <summary>At the mouse, seen by the main camera.</summary>
     public static bool Test(Transform? target, float alpha, string name, bool recursive) =>
         Camera.Main is { } camera && Test(target, alpha, camera.ScreenRay(Input.MousePosition), camera.Far - camera.Near, name, recursive);

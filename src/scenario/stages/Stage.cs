@@ -36,4 +36,7 @@ public partial class Stage
 
     /// <summary>Also follows an <see cref="Init"/> that has finished it.</summary>
     public virtual void Update() { }
+
+    /// <summary>For commands that draw into the debug overlay.</summary>
+    public virtual void OnGUI() { }
 }

@@ -34,6 +34,17 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
     }
 
     [Fact]
+    public void A_turned_object_is_turned_once()
+    {
+        var root = Tree("GOLOVA");
+        root.Transform.EulerAngles = new(0, 0, 90);
+        root.AddComponent<JD1_WJ_RenderTexture>();
+        Host.Step();
+        var box = root.GetComponent<Renderer>()!.Bounds;
+        Assert.True(Vector3.Distance(new(-150, 0), box.Min) + Vector3.Distance(new(0, 300), box.Max) < 0.01f, box.ToString());
+    }
+
+    [Fact]
     public void A_head_that_cannot_be_drawn_keeps_its_parts()
     {
         var root = Tree("GOLOVA");

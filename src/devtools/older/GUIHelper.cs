@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>Arithmetic for debug windows: grids that draw only what is seen, text sizes and late tooltips.</summary>
-public static class GUIHelper
+public static partial class GUIHelper
 {
     public const float ScrollbarWidth = 12, ScrollbarHeight = 12;
 

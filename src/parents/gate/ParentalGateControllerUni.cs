@@ -9,7 +9,7 @@ namespace Kelvo.Legacy.ToolKit;
 
 /// <summary>
 /// The gate that asks for a small sum, "7+2=?", and offers three answers. They appear after a second without a tap, so that a drumming
-/// child hits none.
+/// child hits none, and after a wrong answer only when its pause is over.
 /// </summary>
 public sealed class ParentalGateControllerUni : BaseParentalGateController
 {
@@ -23,6 +23,9 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
 
     /// <summary>Holds the three answer buttons; null means the descendant "buttons".</summary>
     public SceneObject? answers;
+
+    /// <summary>Stands in the answers' place during a pause; null means the descendant "pause".</summary>
+    public SceneObject? pause;
 
     /// <summary>The largest number shown.</summary>
     public int maxValue = UsualMaxValue;
@@ -38,7 +41,11 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         VnAudioHelper.Click();
         if (answer == givenAnswer) OnParentalGateSuccess(this);
         else if (answer == Close) OnParentalGateClose(this);
-        else OnParentalGateReject(this);
+        else
+        {
+            WrongAnswers.Add();
+            OnParentalGateReject(this);
+        }
     });
 
     protected override void OnStart()
@@ -47,6 +54,7 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         if (maxValue < Answers) maxValue = UsualMaxValue;
         question ??= SceneObject.FindChild("questionBanner");
         answers ??= SceneObject.FindChild("buttons");
+        pause ??= SceneObject.FindChild("pause");
         GenerateNums();
         Write(question, GenerateQuestion());
         Gestures.Hold();
@@ -60,14 +68,16 @@ public sealed class ParentalGateControllerUni : BaseParentalGateController
         if (holdsGestures) Gestures.Release();
     }
 
-    private static IEnumerator ShowWhenQuiet(SceneObject buttons)
+    private IEnumerator ShowWhenQuiet(SceneObject buttons)
     {
         buttons.SetActive(false);
-        for (var lastTap = Time.Unscaled; Time.Unscaled - lastTap < QuietSeconds;)
+        if (pause) pause.SetActive(WrongAnswers.SecondsLeft > 0);
+        for (var lastTap = Time.Unscaled; Time.Unscaled - lastTap < QuietSeconds || WrongAnswers.SecondsLeft > 0;)
         {
             yield return null;
             if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;
         }
+        if (pause) pause.SetActive(false);
         buttons.SetActive(true);
     }
 

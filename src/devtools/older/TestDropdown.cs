@@ -42,11 +42,28 @@ public sealed class TestDropdown : MachineAction
     {
         foreach (var name in names)
             if (name != selected && Engine.DebugWindows.Button(name, 120))
-
             {
                 selected = name;
                 foodName.Value = name;
                 dropdownVisible = false;
             }
+    }
+
+    /// <summary>One choice, for lists that keep theirs.</summary>
+    public sealed class GuiListItem(Transform child)
+    {
+        public bool Selected;
+        public int X, Y;
+        public string Name = child.Name;
+        public SceneObject? FoodObject;
+
+        public GuiListItem(bool selected, Transform child) : this(child)
+        {
+            Selected = selected;
+            FoodObject = child.SceneObject;
+        }
+
+        public void enable() => Selected = true;
+        public void disable() => Selected = false;
     }
 }
