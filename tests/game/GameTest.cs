@@ -8,7 +8,8 @@ namespace JollyDish.Tests;
 /// <summary>A test that runs the game, or a part of it, frame by frame.</summary>
 public abstract class GameTest : HeadlessTest
 {
-    protected GameTest(int width = 1024, int height = 768) : base(width, height) => TypeRegistry.Register(typeof(ProjectContext).Assembly);
+    protected GameTest(int width = 1024, int height = 768, bool draw = false) : base(new HeadlessHost(width, height, draw)) =>
+        TypeRegistry.Register(typeof(ProjectContext).Assembly);
 
     protected static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
 

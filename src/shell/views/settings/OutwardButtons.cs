@@ -42,6 +42,12 @@ public sealed class OpenStoreButton : OutwardButton
     protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
+/// <summary>The form that ends the game. In full screen there is no other way out.</summary>
+public sealed class OpenExitFormButton : OutwardButton
+{
+    protected override void Leave() => MenuViews.Show("UI/exitFormUIView");
+}
+
 /// <summary>Any other page.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
