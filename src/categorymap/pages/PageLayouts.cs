@@ -24,7 +24,9 @@ public static class PageLayouts
             PlayerPrefs.SetString(IconNames.LayoutKey + IconNames.Recase(category), Of(category));
     }
 
-    /// <summary>The remote layout as long as it names only games of the category, each once, else one made from the list of games.</summary>
+    /// <summary>
+    /// The remote layout as long as it names only games of the category, each once, else one made from the list of games.
+    /// </summary>
     public static string Of(string category)
     {
         var order = IconsPool.Order;

@@ -22,7 +22,9 @@ public sealed class AssetProvider : IAssets
     public SceneObject Instantiate(string path) => SceneObject.Clone(Template(path));
     public SceneObject Instantiate(string path, Vector3 position) => SceneObject.Clone(Template(path), position, Quaternion.Identity);
 
-    /// <summary>Templates are loaded when they are asked for, and let go by the engine, so there is nothing to prepare or to clean.</summary>
+    /// <summary>
+    /// Templates are loaded when they are asked for, and let go by the engine, so there is nothing to prepare or to clean.
+    /// </summary>
     public void Initialize() { }
 
     public void CleanUp() { }

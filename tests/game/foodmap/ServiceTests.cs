@@ -61,7 +61,8 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         Assert.Equal((0, ""), (told, Settings.GetText("JD2/GameLang")));
         language.Current = VornAppUILang.de;
         Assert.Equal((1, VornAppUILang.de, "de", "de", "German"),
-            (told, language.Current, Settings.GetText("JD2/GameLang"), Globals.Get<string>("Omnix/GameLang"), Localization.CurrentLanguage));
+            (told, language.Current, Settings.GetText("JD2/GameLang"), Globals.Get<string>("Omnix/GameLang"),
+                Localization.CurrentLanguage));
     }
 
     [Fact]
