@@ -149,7 +149,7 @@ public sealed partial class CrossManager
         return icons;
     }
 
-    /// <summary>Those that are ready, in the catalogue's order.</summary>
+    /// <summary>Gives the icons that are ready, in the catalogue's order.</summary>
     private List<PromoIconOriginal> GetOriginalIconsForLanguage(VornAppUILang language)
     {
         CheckIconsList();

@@ -10,7 +10,7 @@ public class BaseSelectedButtonWidget : Script
     public Renderer? renderObject;
     public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
 
-    /// <summary>Frames to wait until the material is complete.</summary>
+    /// <summary>The number of frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
     private Material? mat;
