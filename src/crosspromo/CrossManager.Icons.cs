@@ -62,7 +62,7 @@ public sealed partial class CrossManager
         return iconOriginals.Count;
     }
 
-    /// <summary>The index refers to the last count. Null when that icon is not available.</summary>
+    /// <summary>The index refers to the last count. The result is null when that icon is not available.</summary>
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
