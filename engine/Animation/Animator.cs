@@ -33,6 +33,11 @@ public sealed class Animator : Component
     // Stored, but has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
+    /// <summary>
+    /// How the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
+    /// </summary>
+    public WrapMode Wrap { get; set; }
+
     public AnimatorInfo Current
     {
         get
@@ -89,7 +94,8 @@ public sealed class Animator : Component
         if (state.Time != null) time = GetFloat(state.Time);
         else if (run is { Clip.Length: > 0 }) time += seconds * Speed * state.Speed / run.Clip.Length;
         if (run == null) return;
-        var wrap = state.Time != null || run.Clip.Wrap == WrapMode.Default ? WrapMode.ClampForever : run.Clip.Wrap;
+        var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
+        if (state.Time != null || wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
         if (seconds != 0 && state.Time == null)
         {
             run.MoveTo(time * run.Clip.Length, wrap);
@@ -130,6 +136,7 @@ public sealed class Animator : Component
         state = entered;
         name = next;
         time = 0;
+        Wrap = WrapMode.Default;
         run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
         Tell(entered, static (b, a) => b.OnEnter(a));
     }

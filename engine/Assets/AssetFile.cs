@@ -5,13 +5,15 @@ namespace Kelvo.Engine;
 /// <summary>What a reader gets: one file of the assets or of a bundle.</summary>
 public sealed class AssetFile
 {
-    private readonly Func<Stream> open;
+    private readonly Func<byte[]> read;
+    private readonly Func<long> size;
     private readonly AssetSource source;
 
-    internal AssetFile(AssetSource source, string relativePath, string fullPath, Func<Stream> open)
+    internal AssetFile(AssetSource source, string relativePath, string fullPath, Func<byte[]> read, Func<long> size)
     {
         this.source = source;
-        this.open = open;
+        this.read = read;
+        this.size = size;
         FullPath = fullPath;
         Extension = AssetKinds.ExtensionOf(relativePath);
         Path = relativePath[..^Extension.Length];
@@ -32,19 +34,14 @@ public sealed class AssetFile
 
     internal EngineObject? Get(AssetKinds.Kind kind) => Slots.GetOrAdd(kind.Type, static _ => new()).Get(this, kind);
 
-    public Stream Open() => open();
+    /// <summary>Bytes, known before anything is read or unpacked.</summary>
+    public long Size => size();
 
-    public byte[] Bytes()
-    {
-        using var stream = open();
-        using var copy = new MemoryStream();
-        stream.CopyTo(copy);
-        return copy.ToArray();
-    }
+    public byte[] Bytes() => read();
 
     public string Text()
     {
-        using var reader = new StreamReader(open());
+        using var reader = new StreamReader(new MemoryStream(read()));
         return reader.ReadToEnd();
     }
 

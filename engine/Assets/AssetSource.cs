@@ -23,7 +23,10 @@ internal sealed class AssetSource
 
     public static IEnumerable<AssetFile> FilesIn(AssetSource source, string folder) =>
         !Directory.Exists(folder) ? [] : Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories)
-            .Select(f => new AssetFile(source, Path.GetRelativePath(folder, f).Replace('\\', '/'), f, () => File.OpenRead(f)));
+            .Select(f => FileOnDisk(source, Path.GetRelativePath(folder, f).Replace('\\', '/'), f));
+
+    public static AssetFile FileOnDisk(AssetSource source, string relativePath, string fullPath) =>
+        new(source, relativePath, fullPath, () => File.ReadAllBytes(fullPath), () => new FileInfo(fullPath).Length);
 
     /// <summary>The files, and those that are derived from them.</summary>
     public static IEnumerable<AssetFile> WithDerived(AssetSource source, IEnumerable<AssetFile> files)
@@ -31,7 +34,7 @@ internal sealed class AssetSource
         var written = files.ToList();
         var taken = written.Select(f => f.Path + f.Extension).ToHashSet(StringComparer.OrdinalIgnoreCase);
         return written.Concat(written.SelectMany(origin => AssetKinds.DerivedFrom(origin).Where(d => taken.Add(d.path))
-            .Select(d => new AssetFile(source, d.path, origin.FullPath, () => new MemoryStream(Encoding.UTF8.GetBytes(d.text))))));
+            .Select(d => Derived(source, d.path, origin.FullPath, Encoding.UTF8.GetBytes(d.text)))));
     }
 
     public IEnumerable<AssetFile> Files => Index.Values.SelectMany(f => f);
@@ -86,6 +89,9 @@ internal sealed class AssetSource
     {
         while (Preloads.TryDequeue(out var task)) task.Wait();
     }
+
+    private static AssetFile Derived(AssetSource source, string path, string origin, byte[] content) =>
+        new(source, path, origin, () => content, () => content.Length);
 
     private Dictionary<string, AssetFile[]> Index
     {

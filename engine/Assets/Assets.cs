@@ -86,7 +86,7 @@ public static class Assets
     }
 
     /// <summary>A single authored file outside resources and scenes.</summary>
-    internal static AssetFile FileAt(string path) => new(Resources, Path.GetFileName(path), path, () => File.OpenRead(path));
+    internal static AssetFile FileAt(string path) => AssetSource.FileOnDisk(Resources, Path.GetFileName(path), path);
 
     /// <summary>As messages name a file.</summary>
     internal static string Shorten(string path) =>

@@ -126,17 +126,18 @@ public sealed class Bundle : EngineObject
     /// <summary>The files of a zip, which only one thread may read at a time.</summary>
     private sealed class PackedFiles(byte[] zip) : IDisposable
     {
-        private const long LargestFile = 256 << 20;
+        private const int LargestFile = 64 << 20, MostFiles = 20_000;
         private readonly ZipArchive archive = new(new MemoryStream(zip));
 
         public IEnumerable<AssetFile> Files(AssetSource source, string from)
         {
+            if (archive.Entries.Count > MostFiles) throw new InvalidDataException("it has too many files");
             foreach (var entry in archive.Entries)
             {
                 if (entry.Name == "") continue;
                 if (SafePath.Below("", entry.FullName) is not { } path)
                     EngineConsole.Error($"{from}: the name \"{entry.FullName}\" leads out of the bundle");
-                else yield return new(source, path, $"{from}/{path}", () => Open(entry));
+                else yield return new(source, path, $"{from}/{path}", () => Unpack(entry), () => entry.Length);
             }
         }
 
@@ -145,18 +146,17 @@ public sealed class Bundle : EngineObject
             lock (archive) archive.Dispose();
         }
 
-        private MemoryStream Open(ZipArchiveEntry entry)
+        /// <summary>What an entry holds beyond the size that it tells is never unpacked.</summary>
+        private byte[] Unpack(ZipArchiveEntry entry)
         {
+            if (entry.Length > LargestFile) throw new InvalidDataException("the file is too large");
+            var content = new byte[entry.Length];
             lock (archive)
             {
-                var content = new MemoryStream();
                 using var packed = entry.Open();
-                var block = new byte[64 << 10];
-                for (int read; (read = packed.Read(block)) > 0; content.Write(block, 0, read))
-                    if (content.Length + read > LargestFile) throw new InvalidDataException("the file is too large");
-                content.Position = 0;
-                return content;
+                packed.ReadExactly(content);
             }
+            return content;
         }
     }
 }

@@ -3,14 +3,15 @@ namespace Kelvo.Engine;
 /// <summary>Downloaded bundles, kept by name and version until nobody has used them for a while.</summary>
 public static class BundleCache
 {
+    private const string RefusedMark = ".refused";
     private static readonly Lock Gate = new();
     private static string? folder;
 
     static BundleCache() => Statics.OnReset(() =>
-{
-    folder = null;
-    Expiry = TimeSpan.FromDays(7);
-});
+    {
+        folder = null;
+        Expiry = TimeSpan.FromDays(7);
+    });
 
     public static string Folder { get => folder ??= Path.Combine(Folders.Cache, "bundles"); set => folder = value; }
 
@@ -64,6 +65,24 @@ public static class BundleCache
         return bundle;
     }
 
+    /// <summary>
+    /// Has a cached bundle left alone, also in later runs, until it is accepted or the mark expires. Call it before anything is built from
+    /// untrusted files: if that brings the game down, the next start does not try again.
+    /// </summary>
+    public static void Refuse(string name, Hash128 version)
+    {
+        lock (Gate)
+            if (IsCached(name, version)) Try(() => File.WriteAllBytes(FileOf(name, version) + RefusedMark, []));
+    }
+
+    public static void Accept(string name, Hash128 version)
+    {
+        lock (Gate)
+            if (IsRefused(name, version)) Try(() => File.Delete(FileOf(name, version) + RefusedMark));
+    }
+
+    public static bool IsRefused(string name, Hash128 version) => File.Exists(FileOf(name, version) + RefusedMark);
+
     /// <summary>All versions of a name.</summary>
     public static void Clear(string name)
     {
@@ -86,7 +105,7 @@ public static class BundleCache
     public static void RemoveExpired()
     {
         lock (Gate)
-            foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*.zip", SearchOption.AllDirectories) : [])
+            foreach (var file in Directory.Exists(Folder) ? Directory.GetFiles(Folder, "*.zip*", SearchOption.AllDirectories) : [])
                 if (Time.UtcNow - File.GetLastWriteTimeUtc(file) > Expiry) File.Delete(file);
     }
 

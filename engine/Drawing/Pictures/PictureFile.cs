@@ -8,7 +8,7 @@ namespace Kelvo.Engine;
 /// </summary>
 public sealed class PictureFile : EngineObject
 {
-    private const int LargestSide = 16384;
+    private const int LargestSide = 16384, LargestArea = 1 << 24;
 
     private readonly ConcurrentDictionary<string, PicturePart?> parts = new();
     private readonly ConcurrentDictionary<string, Texture> uncovered = new();
@@ -20,7 +20,7 @@ public sealed class PictureFile : EngineObject
         Name = file.Name;
         Path = file.Path;
         if (!file.FullPath.EndsWith(".svg", StringComparison.OrdinalIgnoreCase))
-            pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture");
+            pixels = Texture.Decode(file.Bytes(), file.Name) ?? throw new FormatException("this is no picture of a usable size");
         else drawing = ReadDrawing(file);
         if (drawing != null && !Fits(drawing.Whole))
             throw new FormatException($"a picture cannot be {drawing.Whole.Box.width} x {drawing.Whole.Box.height} units large");
@@ -58,7 +58,8 @@ public sealed class PictureFile : EngineObject
         catch (System.Xml.XmlException e) { throw new AuthoringException($"{file}:{e.LineNumber}: {e.Message}"); }
     }
 
-    private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide };
+    private static bool Fits(SvgPart part) => part.Box is { width: > 0 and <= LargestSide, height: > 0 and <= LargestSide } box
+        && box.width * box.height <= LargestArea;
 
     private static PictureFile? Of(AssetFile file) => (PictureFile?)file.Load(file.Path, typeof(PictureFile));
 

@@ -1,3 +1,4 @@
+using System.Xml;
 using System.Xml.Linq;
 using SkiaSharp;
 
@@ -9,14 +10,20 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class SvgReader
 {
+    private const int MostLinkedGradients = 8;
+
     private readonly Dictionary<string, XElement> ids = [];
     private readonly Dictionary<string, SvgPart> parts = [];
+    private readonly SvgLimits limits = new();
+    private readonly SKRect view;
 
     private SvgReader(XElement root)
     {
+        view = View(root);
         foreach (var e in root.DescendantsAndSelf())
         {
             SpreadStyle(e);
+            limits.Count(e);
             if (Text(e, "id") is { } id) ids[id] = e;
         }
         SvgVocabulary.Check(root, ids);
@@ -25,12 +32,19 @@ internal sealed class SvgReader
 
     public static SvgDrawing Read(Stream stream)
     {
-        var root = XElement.Load(stream, LoadOptions.SetLineInfo);
+        using var file = XmlReader.Create(stream, SvgLimits.OfFile);
+        var root = XElement.Load(file, LoadOptions.SetLineInfo);
         var reader = new SvgReader(root);
-        var view = Text(root, "viewBox") is { } box ? Numbers(box) : [0, 0, Number(root, "width", 100), Number(root, "height", 100)];
-        var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root),
-            SKRect.Create(view[0], view[1], view[2], view[3]));
+        var whole = new SvgPart(reader.Group(root, SKMatrix.Identity), SKMatrix.Identity, Pivot(root), reader.view);
         return new(whole, reader.parts);
+    }
+
+    private static SKRect View(XElement root)
+    {
+        if (Text(root, "viewBox") is not { } box) return SKRect.Create(Number(root, "width", 100), Number(root, "height", 100));
+        return Numbers(box) is [var x, var y, var width, var height]
+            ? SKRect.Create(x, y, width, height)
+            : throw new SvgException(root, "a viewBox has four numbers");
     }
 
     // ---- elements ----
@@ -46,10 +60,12 @@ internal sealed class SvgReader
         if (e.Name.LocalName is "defs" or "title" or "desc" or "metadata" or "clipPath" or "linearGradient" or "radialGradient")
             return null;
         var place = Text(e, "transform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
-        SvgNode node = e.Name.LocalName == "g" ? Group(e, SKMatrix.Concat(outer, place)) : Shape(e);
+        var inner = SKMatrix.Concat(outer, place);
+        SvgNode node = e.Name.LocalName == "g" ? Group(e, inner) : Shape(e, inner);
         node.Place = place;
         node.Opacity = Number(e, "opacity", 1);
         (node as SvgShape)?.ThinPaint();
+        if (node.Opacity < 1) limits.CountLayer(e, view);
         node.Clip = Clip(e);
         node.Hidden = Text(e, "display") == "none";
         if (Text(e, "id") is { } id) parts[id] = new(node, outer, Pivot(e));
@@ -59,9 +75,10 @@ internal sealed class SvgReader
     private SvgGroup Group(XElement e, SKMatrix inner) =>
         new([.. e.Elements().Select(child => Node(child, inner)).OfType<SvgNode>()]);
 
-    private SvgShape Shape(XElement e)
+    private SvgShape Shape(XElement e, SKMatrix toFile)
     {
         var path = Path(e);
+        limits.CountPaint(e, SKRect.Intersect(toFile.MapRect(path.Bounds), view));
         path.FillType = Inherited(e, "fill-rule") == "evenodd" ? SKPathFillType.EvenOdd : SKPathFillType.Winding;
         return new(path, Paint(e, "fill", "black", path), Stroke(e, path));
     }
@@ -106,6 +123,7 @@ internal sealed class SvgReader
         using var all = new SKPathBuilder();
         foreach (var shape in clip.Elements())
         {
+            limits.Count(shape);
             using var path = Path(shape);
             if (Text(shape, "transform") is { } t) path.Transform(SvgValues.Transform(t));
             all.AddPath(path);
@@ -126,19 +144,18 @@ internal sealed class SvgReader
         {
             "round" => SKStrokeCap.Round,
             "square" => SKStrokeCap.Square,
-            _ =>
-            SKStrokeCap.Butt
+            _ => SKStrokeCap.Butt,
         };
         paint.StrokeJoin = Inherited(e, "stroke-linejoin") switch
         {
             "round" => SKStrokeJoin.Round,
             "bevel" => SKStrokeJoin.Bevel,
-            _ =>
-            SKStrokeJoin.Miter
+            _ => SKStrokeJoin.Miter,
         };
         if (Inherited(e, "stroke-dasharray") is { } dashes && dashes != "none")
         {
             var n = Numbers(dashes);
+            limits.CountDashes(e, path, n);
             paint.PathEffect = SKPathEffect.CreateDash(n.Length % 2 == 0 ? n : [.. n, .. n],
                 SvgValues.Number(Inherited(e, "stroke-dashoffset") ?? "0"));
         }
@@ -160,24 +177,18 @@ internal sealed class SvgReader
 
     private SKShader Gradient(XElement e, SKPath path)
     {
-        // A gradient may take its stops and settings from another one.
-        string? Value(string name)
-        {
-            for (var g = e; g != null; g = Linked(g))
-                if (Text(g, name) is { } value) return value;
-            return null;
-        }
+        var family = WithLinked(e);
+        string? Value(string name) => family.Select(g => Text(g, name)).FirstOrDefault(value => value != null);
         float N(string name, float normal) => Value(name) is { } value ? SvgValues.Number(value) : normal;
 
-        var (colors, offsets) = Stops(e);
+        var (colors, offsets) = Stops(family.Find(g => g.Elements().Any()) ?? e);
         var place = Value("gradientTransform") is { } t ? SvgValues.Transform(t) : SKMatrix.Identity;
         if (Value("gradientUnits") != "userSpaceOnUse") place = SKMatrix.Concat(Over(path.TightBounds), place);
         var mode = Value("spreadMethod") switch
         {
             "reflect" => SKShaderTileMode.Mirror,
             "repeat" => SKShaderTileMode.Repeat,
-            _ =>
-            SKShaderTileMode.Clamp
+            _ => SKShaderTileMode.Clamp,
         };
         if (e.Name.LocalName == "linearGradient")
             return SKShader.CreateLinearGradient(new(N("x1", 0), N("y1", 0)), new(N("x2", 1), N("y2", 0)), colors, offsets, mode, place);
@@ -186,9 +197,21 @@ internal sealed class SvgReader
         return SKShader.CreateTwoPointConicalGradient(focus, 0, center, N("r", 0.5f), colors, offsets, mode, place);
     }
 
+    /// <summary>A gradient may take its stops and settings from another one, and that from a third.</summary>
+    private List<XElement> WithLinked(XElement gradient)
+    {
+        List<XElement> family = [gradient];
+        while (Linked(family[^1]) is { } next)
+        {
+            if (family.Count == MostLinkedGradients) throw new SvgException(gradient, "its gradients refer to each other without end");
+            family.Add(next);
+        }
+        return family;
+    }
+
     private (SKColor[] colors, float[] offsets) Stops(XElement gradient)
     {
-        while (!gradient.Elements().Any() && Linked(gradient) is { } next) gradient = next;
+        foreach (var stop in gradient.Elements()) limits.Count(stop);
         return ([.. gradient.Elements().Select(ColorOf)], [.. gradient.Elements().Select(s => Number(s, "offset", 0))]);
 
         static SKColor ColorOf(XElement stop)
@@ -208,7 +231,7 @@ internal sealed class SvgReader
     private static void SpreadStyle(XElement e)
     {
         if (Text(e, "style") is not { } style) return;
-        foreach (var declaration in style.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var declaration in style.Split(';', SvgLimits.MostAttributes + 1, StringSplitOptions.RemoveEmptyEntries))
             if (declaration.Split(':', 2, StringSplitOptions.TrimEntries) is [var name, var value]) e.SetAttributeValue(name, value);
     }
 
@@ -220,7 +243,9 @@ internal sealed class SvgReader
         copy.SetAttributeValue("id", null);
         var shift = FormattableString.Invariant($"{Text(use, "transform")} translate({Number(use, "x", 0)} {Number(use, "y", 0)})");
         var kept = use.Attributes().Where(a => a.Name.LocalName is not ("x" or "y" or "width" or "height" or "href" or "transform"));
-        use.ReplaceWith(new XElement(use.Name.Namespace + "g", kept, new XAttribute("transform", shift), copy));
+        var group = new XElement(use.Name.Namespace + "g", kept, new XAttribute("transform", shift), copy);
+        use.ReplaceWith(group);
+        foreach (var e in group.DescendantsAndSelf()) limits.Count(e);
     }
 
     /// <summary>What "url(#id)" means.</summary>

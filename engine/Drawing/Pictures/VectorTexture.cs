@@ -9,7 +9,7 @@ namespace Kelvo.Engine;
 /// </summary>
 internal sealed class VectorTexture : Texture
 {
-    private const int LargestSide = 8192;
+    private const int LargestSide = 8192, LargestArea = 1 << 25;
 
     private readonly SvgPart part;
     private Lazy<SKBitmap>? drawing;
@@ -91,6 +91,7 @@ internal sealed class VectorTexture : Texture
         var density = PictureDensity.PixelsPerUnit * shownScale;
         var size = part.Box.Size;
         density = MathF.Min(density, LargestSide / MathF.Max(size.x, size.y));
+        density = MathF.Min(density, MathF.Sqrt(LargestArea / (size.x * size.y)));
         int width = Math.Max(1, (int)MathF.Ceiling(size.x * density)), height = Math.Max(1, (int)MathF.Ceiling(size.y * density));
         return new(() => part.DrawForGpu(width, height));
     }

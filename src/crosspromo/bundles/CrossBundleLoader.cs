@@ -22,7 +22,7 @@ public sealed class CrossBundleLoader : Script
     public const int FailedRequestDelay = 300;
 
     /// <summary>A changed bundle gets a new name, so one version serves all.</summary>
-    private static readonly Hash128 hashSet = new(1, 1, 1, 1);
+    internal static readonly Hash128 hashSet = new(1, 1, 1, 1);
     private static readonly PromoLogger log = new("CrossBundleLoader", () => LogSettings.processing);
 
     private static readonly (double mostKilobytes, string label)[] speedRanges =
@@ -63,8 +63,14 @@ public sealed class CrossBundleLoader : Script
             Finish(Outcome("") with { Error = "wrong bundle name" });
             return;
         }
-        Scenes.Keep(SceneObject);
         var fullName = bundleName + CrossConstants.BundleFileSuffix;
+        if (BundleCache.IsRefused(BundleCache.NameOf(fullName), hashSet))
+        {
+            log.Info(fullName, " - was refused in an earlier run and is left alone.");
+            Finish(Outcome("") with { Error = "refused" });
+            return;
+        }
+        Scenes.Keep(SceneObject);
         loadBundleFromCache = CheckInCache(fullName);
         LogDownloadInformation(fullName);
         PerformDownload();

@@ -11,7 +11,8 @@ namespace Kelvo.ToolKit.CrossPromo;
 /// </summary>
 internal static partial class PromoBundleCheck
 {
-    private const int MostFiles = 200, MostBytes = 8 << 20, MostObjects = 500, MostPixelsAcross = 4096;
+    private const int MostFiles = 200, MostBytes = 8 << 20, MostObjects = 500, MostTextLength = 2000;
+    private const int MostPixelsAcross = 4096, MostPixels = 16 << 20;
 
     private static readonly string[] Kinds = [".yaml", ".clip.yaml", ".material.yaml", ".mesh.yaml", ".svg", ".png"];
     private static readonly string[] ObjectKeys = ["name", "active", "at", "turn", "scale", "with", "children"];
@@ -25,6 +26,14 @@ internal static partial class PromoBundleCheck
     /// <summary>Null without a template of that name; throws with the reason when the bundle is refused. Runs on any thread.</summary>
     public static SceneObject? Load(Bundle bundle, string name)
     {
+        BundleCache.Refuse(bundle.Name, CrossBundleLoader.hashSet);
+        var template = Read(bundle, name);
+        if (template) BundleCache.Accept(bundle.Name, CrossBundleLoader.hashSet);
+        return template;
+    }
+
+    private static SceneObject? Read(Bundle bundle, string name)
+    {
         CheckFiles([.. bundle.Files]);
         if (bundle.Load<SceneObject>(name) is not { } template) return null;
         // The banner's close button will hang below the root, so nothing of the bundle may reach from there.
@@ -33,28 +42,45 @@ internal static partial class PromoBundleCheck
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))
             CheckScript(player.source_code, template.Transform);
+        var pictures = template.GetComponentsInChildren<Picture>(includeInactive: true);
+        var parts = pictures.Select(picture => picture.Content).OfType<PicturePart>().Distinct();
+        Require(parts.Sum(part => PixelsOf(part.Texture)) <= MostPixels, "its pictures are too large");
         return template;
     }
 
     private static void CheckFiles(AssetFile[] files)
     {
         Require(files.Length <= MostFiles, "it has too many files");
-        var bytes = 0L;
+        // A small download can unpack into files that fill the memory, and these into pictures that do.
+        Require(files.Sum(file => file.Size) <= MostBytes, "it is too large");
+        var pixels = 0L;
         var objects = 0;
         foreach (var file in files)
         {
             Require(Kinds.Contains(file.Extension), $"{file} is no kind of file that a promo needs");
-            var content = file.Bytes();
-            Require((bytes += content.Length) <= MostBytes, "it is too large");
-            if (file.Extension == ".png") Require(IsSmallPng(content), $"{file} is no PNG of a usable size");
-            if (file.Extension == ".yaml") Require((objects += CheckObject(file.Yaml())) <= MostObjects, "it has too many objects");
+            if (file.Extension is ".png" or ".svg") pixels += PixelsOf(file) ?? throw Refusal($"{file} is no picture of a usable size");
+            if (file.Extension == ".yaml") objects += CheckObject(file.Yaml());
+            Require(pixels <= MostPixels, "its pictures are too large");
+            Require(objects <= MostObjects, "it has too many objects");
         }
     }
 
-    /// <summary>A small file can unpack into a picture that fills the memory; its header tells.</summary>
-    private static bool IsSmallPng(ReadOnlySpan<byte> png) =>
-        png.Length > 24 && png[1..].StartsWith("PNG"u8) && png[12..].StartsWith("IHDR"u8)
-        && Math.Max(BinaryPrimitives.ReadUInt32BigEndian(png[16..]), BinaryPrimitives.ReadUInt32BigEndian(png[20..])) <= MostPixelsAcross;
+    private static long? PixelsOf(AssetFile file)
+    {
+        if (file.Extension == ".png") return PixelsOf(file.Bytes());
+        return file.Load(file.Path, typeof(Texture)) is Texture drawing ? PixelsOf(drawing) : null;
+    }
+
+    private static long PixelsOf(Texture texture) => (long)texture.Width * texture.Height;
+
+    /// <summary>As the header tells, before anything is unpacked.</summary>
+    private static long? PixelsOf(ReadOnlySpan<byte> png)
+    {
+        if (png.Length <= 24 || !png[1..].StartsWith("PNG"u8) || !png[12..].StartsWith("IHDR"u8)) return null;
+        var width = BinaryPrimitives.ReadUInt32BigEndian(png[16..]);
+        var height = BinaryPrimitives.ReadUInt32BigEndian(png[20..]);
+        return Math.Max(width, height) <= MostPixelsAcross ? (long)width * height : null;
+    }
 
     /// <summary>Answers the number of objects in the tree.</summary>
     private static int CheckObject(YamlNode node)
@@ -81,7 +107,10 @@ internal static partial class PromoBundleCheck
         Require(!OutsidePath().IsMatch(node.Text ?? ""), $"{node.Place}: \"{node}\" leads out of the template");
         foreach (var item in node.Items) CheckValues(item);
         foreach (var (key, value) in node.Entries)
+        {
+            Require(value.Text is not { Length: > MostTextLength }, $"{value.Place}: the text is too long");
             if (key.Text != "text") CheckValues(value);
+        }
     }
 
     private static void CheckClip(Clip clip)
@@ -101,8 +130,10 @@ internal static partial class PromoBundleCheck
 
     private static void Require(bool holds, string otherwise)
     {
-        if (!holds) throw new InvalidDataException(otherwise);
+        if (!holds) throw Refusal(otherwise);
     }
+
+    private static InvalidDataException Refusal(string why) => new(why);
 
     [GeneratedRegex(@"^\s*(/|parent|asset )")]
     private static partial Regex OutsidePath();

@@ -29,7 +29,9 @@ public sealed class PourSauce : KitchenStep
         Rng.Shuffle(offered);
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
-        foreach (var bottle in offered) new Vanish { target = bottle.SceneObject }.Enter();
+        foreach (var bottle in offered) ShrinkAway(bottle);
+        // The toppings come to the same place.
+        yield return Wait.Seconds(0.25f);
     }
 
     private IEnumerator Fill(Transform part, Transform asked)

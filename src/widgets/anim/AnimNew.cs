@@ -26,20 +26,30 @@ public sealed class AnimNew : AnimBasic
     public override float length => asi.Length;
     public override float speed { get => animator.Speed; set => animator.Speed = value; }
     public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
-    public override float time { get => normalizedTime * length; set => normalizedTime = length > 0 ? value / length : 0; }
+    public override float time
+    {
+        get => normalizedTime * length;
+        set
+        {
+            // Another state's clip may have another length.
+            if (Asi().Hash != hash) normalizedTime = 0;
+            normalizedTime = length > 0 ? value / length : 0;
+        }
+    }
+
     public override Clip? clip => ownClip;
 
-    /// <summary>Grows past 1 in loops.</summary>
+    /// <summary>Grows past 1 in loops. Setting it enters the state, whatever played before.</summary>
     public override float normalizedTime
     {
         get => Asi().NormalizedTime;
         set
         {
-            if (animator.HasState(asi.Hash)) animator.Play(asi.Hash, value);
+            if (animator.HasState(hash)) Enter(value);
         }
     }
 
-    /// <summary>Only folds times: the clip is shared and keeps its own mode.</summary>
+    /// <summary>Holds for this run of the state only: the clip is shared and keeps its own mode.</summary>
     public override WrapMode wrapMode
     {
         get => ownWrapMode;
@@ -47,7 +57,7 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
-            time = now;
+            if (Asi().Hash == hash) time = now;
         }
     }
 
@@ -59,7 +69,7 @@ public sealed class AnimNew : AnimBasic
     {
         try
         {
-            animator.Play(hash);
+            Enter(0);
             animator.Evaluate(0);
         }
         catch (Exception)
@@ -78,8 +88,25 @@ public sealed class AnimNew : AnimBasic
 
     public override void Update() => animator.Evaluate(0);
 
-    /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == hash ? now : animator.Next ?? Nowhere;
+    private void Enter(float at)
+    {
+        animator.Play(hash, at);
+        animator.Wrap = ownWrapMode;
+        Asi();
+    }
 
-    private Clip? Clip() => ownClip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
+    /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
+    private AnimatorInfo Asi()
+    {
+        asi = animator.Current;
+        if (asi.Hash != hash) asi = animator.Next ?? Nowhere;
+        return asi;
+    }
+
+    private Clip? Clip()
+    {
+        ownClip = animator.Current.Clip;
+        if (ownClip?.Name != anim_name) ownClip = animator.Next?.Clip;
+        return ownClip;
+    }
 }

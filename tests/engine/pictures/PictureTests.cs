@@ -43,15 +43,15 @@ public sealed class PictureTests : HeadlessTest
         var head = Child(new SceneObject("Root"), "HEAD");
         var eye = Child(head, "EYE");
         head.AddComponent<Picture>(p =>
-{
-    p.File = "Face";
-    p.Part = "HEAD";
-});
+        {
+            p.File = "Face";
+            p.Part = "HEAD";
+        });
         eye.AddComponent<Picture>(p =>
-{
-    p.File = "Face";
-    p.Part = "EYE";
-});
+        {
+            p.File = "Face";
+            p.Part = "EYE";
+        });
 
         Assert.Equal(new Vector3(0, -40), head.Transform.LocalPosition);
         Assert.Equal(new Vector3(-30, 70), eye.Transform.LocalPosition);
@@ -109,6 +109,30 @@ public sealed class PictureTests : HeadlessTest
         Assert.Null(Assets.Load<Texture>("Bad"));
         Assert.Contains("Bad.svg", Assert.Single(Host.Console).Text);
     }
+
+    /// <summary>Each of them once took the stack, the memory or a processor without end.</summary>
+    public static TheoryData<string, string> Traps => new()
+    {
+        { "nested too deeply", $"{Repeat("<g>", 20_000)}<circle r='1'/>{Repeat("</g>", 20_000)}" },
+        { "too large", string.Concat(Enumerable.Range(1, 11).Select(i => $"<g id='u{i}'>{Repeat($"<use href='#u{i - 1}'/>", 10)}</g>")) },
+        { "without end", "<linearGradient id='a' href='#a'/><rect width='9' height='9' fill='url(#a)'/>" },
+        { "too many attributes", $"<rect style='{string.Concat(Enumerable.Range(0, 10_000).Select(i => $"a{i}:1;"))}'/>" },
+        { "dashes", "<path d='M0 0H1e9' stroke='red' stroke-dasharray='0.001'/>" },
+        { "transparent groups", $"{Repeat("<g opacity='0.5'>", 40)}<circle r='1'/><circle r='1'/>{Repeat("</g>", 40)}" },
+        { "lie over each other", Repeat("<rect width='4000' height='4000'/>", 1000) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Traps))]
+    public void A_drawing_that_would_never_be_done_is_refused(string why, string shapes)
+    {
+        Author("resources/Trap.svg",
+            $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 4000 4000'><g id='u0'><circle r='1'/></g>{shapes}</svg>");
+        Assert.Null(Assets.Load<Texture>("Trap"));
+        Assert.Contains(why, Assert.Single(Host.Console).Text);
+    }
+
+    private static string Repeat(string text, int times) => string.Concat(Enumerable.Repeat(text, times));
 
     private static Rect BoxOf(SceneObject o)
     {

@@ -94,6 +94,39 @@ public sealed class PromoStoreTests : StoreTest
         Assert.Equal(2, CrossManager.instance.Transform.ChildCount);
     }
 
+    [Fact]
+    public void A_refused_bundle_is_left_alone_at_the_next_start()
+    {
+        const string endless = "<svg xmlns='http://www.w3.org/2000/svg'><linearGradient id='a' href='#a'/><rect fill='url(#a)'/></svg>";
+        Objects[Dinos] = Zip("evil.svg", endless);
+        Request("first");
+        WaitUntil(() => told.Count > 0);
+        Assert.Contains(Host.Errors, error => error.Contains("evil.svg"));
+
+        var errors = Host.Errors.Count();
+
+        Host.Restart();
+        Kelvo.ToolKit.Core.AppConfig.ObjectStore.endpoint = Address;
+        Asked.Clear();
+        StartServices();
+        Request("second");
+        WaitUntil(() => told.Count > 1);
+        Assert.Equal(["first failed True", "second failed True"], told);
+        Assert.DoesNotContain(Dinos, Asked);
+        Assert.Equal(errors, Host.Errors.Count());
+    }
+
+    [Fact]
+    public void A_bundle_that_would_unpack_into_too_much_is_refused_unread()
+    {
+        Objects[Dinos] = Zip("big.png", new string('\0', 60 << 20));
+        var before = GC.GetTotalAllocatedBytes();
+        Request("icon");
+        WaitUntil(() => told.Count > 0);
+        Assert.Contains(Host.Errors, error => error.Contains("it is too large"));
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 50 << 20);
+    }
+
     [Theory]
     [InlineData("with: { StateMachine: {} }", "\"StateMachine\" is not allowed")]
     [InlineData("with: { BoxCollider: {} }", "\"BoxCollider\" is not allowed")]

@@ -17,8 +17,11 @@ public sealed class FrameTests : GameTest
 
     private static bool IsVoiceHeard => AudioController.GetGroup(Audio.GroupName_Voice).SoundsCount > 0;
 
-    private static int[] Stars() =>
-        [.. Search.All<ProgressStars>().Single().Transform.Children.Select(star => star.GetChild(0).SceneObject.ActiveSelf ? 1 : 0)];
+    private static int[] Stars()
+    {
+        var shining = Search.All<ProgressStars>().Single().Transform.Children.Select(star => star.Find("Won")).OfType<Transform>();
+        return [.. shining.Select(star => star.SceneObject.ActiveSelf ? 1 : 0)];
+    }
 
     [Fact]
     public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()

@@ -69,8 +69,7 @@ public sealed class AnimTests : GameTest
             Animate(Move("GO", 2)).PlayOnEnable = false;
 
         Anim.SetAnimTime(food, "GO", 0.5f);
-        if (!byAnimator)
-            Assert.Equal(100, X);
+        Assert.Equal(100, X);
         Anim.SetAnimTime(food, "GO", 0, is_normalized: false);
 
         var anim = AnimBasic.Create(food, "GO")!;
@@ -87,6 +86,24 @@ public sealed class AnimTests : GameTest
         Host.StepSeconds(1.6f);
         Assert.False(anim.isPlaying);
         Assert.Equal(0, X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(false, WrapMode.Loop, WrapMode.Default, true)]
+    [InlineData(false, WrapMode.Loop, WrapMode.Once, false)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Default, true)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Once, false)]
+    [InlineData(true, WrapMode.Once, WrapMode.Loop, true)]
+    public void An_animation_goes_round_as_asked_else_as_its_clip_does(bool byAnimator, WrapMode authored, WrapMode asked, bool goesRound)
+    {
+        var clip = Move("GO", 1, authored);
+        if (byAnimator) food.AddComponent<Animator>(a => a.Plan = new() { States = { ["REST"] = new(), ["GO"] = new() { Clip = clip } } });
+        else Animate(clip).PlayOnEnable = false;
+        Anim.PlayWithSound(food, "GO", wrap_mode: asked);
+        Host.StepSeconds(2.25f);
+        var before = X;
+        Host.Step(2);
+        Assert.Equal(goesRound, X != before);
     }
 
     [Theory]
