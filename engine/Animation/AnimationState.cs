@@ -25,14 +25,14 @@ public sealed class AnimationState
     /// <summary>Negative runs backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Default takes the component's mode; if that is Default too, the clip plays once.</summary>
+    /// <summary>Default takes the clip's own mode, then the component's; if both are Default too, the clip plays once.</summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Takes part in the pose and runs on.</summary>
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
-    private WrapMode Effective => Wrap != WrapMode.Default ? Wrap : animation.Wrap != WrapMode.Default ? animation.Wrap : WrapMode.Once;
+    private WrapMode Effective => Wrap.Or(Clip.Wrap).Or(animation.Wrap).Or(WrapMode.Once);
 
     internal void Start()
     {

@@ -30,6 +30,9 @@ public sealed class Animator : Component
     /// <summary>Of all states; negative runs backwards.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
+    /// <summary>Of the current state, in place of its clip's own mode; the next state begins with Default again.</summary>
+    public WrapMode Wrap { get; set; }
+
     // Stored, but has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
@@ -89,7 +92,7 @@ public sealed class Animator : Component
         if (state.Time != null) time = GetFloat(state.Time);
         else if (run is { Clip.Length: > 0 }) time += seconds * Speed * state.Speed / run.Clip.Length;
         if (run == null) return;
-        var wrap = state.Time != null || run.Clip.Wrap == WrapMode.Default ? WrapMode.ClampForever : run.Clip.Wrap;
+        var wrap = state.Time != null ? WrapMode.ClampForever : Wrap.Or(run.Clip.Wrap).Or(WrapMode.ClampForever);
         if (seconds != 0 && state.Time == null)
         {
             run.MoveTo(time * run.Clip.Length, wrap);
@@ -130,6 +133,7 @@ public sealed class Animator : Component
         state = entered;
         name = next;
         time = 0;
+        Wrap = WrapMode.Default;
         run = entered.Clip is { } clip ? new(clip, SceneObject) : null;
         Tell(entered, static (b, a) => b.OnEnter(a));
     }

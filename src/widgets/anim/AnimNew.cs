@@ -26,7 +26,16 @@ public sealed class AnimNew : AnimBasic
     public override float length => asi.Length;
     public override float speed { get => animator.Speed; set => animator.Speed = value; }
     public override float normalizedSpeed { get => length > 0 ? speed / length : 0; set => speed = value * length; }
-    public override float time { get => normalizedTime * length; set => normalizedTime = length > 0 ? value / length : 0; }
+    public override float time
+    {
+        get => normalizedTime * length;
+        set
+        {
+            // Only a state that runs tells its length.
+            if (!Runs) normalizedTime = 0;
+            normalizedTime = length > 0 ? value / length : 0;
+        }
+    }
     public override Clip? clip => ownClip;
 
     /// <summary>Grows past 1 in loops.</summary>
@@ -35,11 +44,15 @@ public sealed class AnimNew : AnimBasic
         get => Asi().NormalizedTime;
         set
         {
-            if (animator.HasState(asi.Hash)) animator.Play(asi.Hash, value);
+            var state = animator.HasState(hash) ? hash : asi.Hash;
+            if (!animator.HasState(state)) return;
+            animator.Play(state, value);
+            animator.Wrap = ownWrapMode;
+            Asi();
         }
     }
 
-    /// <summary>Only folds times: the clip is shared and keeps its own mode.</summary>
+    /// <summary>Holds for this run of the state; the clip is shared and keeps its own mode.</summary>
     public override WrapMode wrapMode
     {
         get => ownWrapMode;
@@ -47,7 +60,7 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
-            time = now;
+            if (Runs) time = now;
         }
     }
 
@@ -60,6 +73,7 @@ public sealed class AnimNew : AnimBasic
         try
         {
             animator.Play(hash);
+            animator.Wrap = ownWrapMode;
             animator.Evaluate(0);
         }
         catch (Exception)
@@ -77,6 +91,8 @@ public sealed class AnimNew : AnimBasic
     public override void Stop() => speed = 0;
 
     public override void Update() => animator.Evaluate(0);
+
+    private bool Runs => Asi().Hash == hash;
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
     private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == hash ? now : animator.Next ?? Nowhere;

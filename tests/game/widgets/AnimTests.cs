@@ -69,8 +69,7 @@ public sealed class AnimTests : GameTest
             Animate(Move("GO", 2)).PlayOnEnable = false;
 
         Anim.SetAnimTime(food, "GO", 0.5f);
-        if (!byAnimator)
-            Assert.Equal(100, X);
+        Assert.Equal(100, X);
         Anim.SetAnimTime(food, "GO", 0, is_normalized: false);
 
         var anim = AnimBasic.Create(food, "GO")!;
@@ -87,6 +86,21 @@ public sealed class AnimTests : GameTest
         Host.StepSeconds(1.6f);
         Assert.False(anim.isPlaying);
         Assert.Equal(0, X, 0.1f);
+    }
+
+    [Theory]
+    [InlineData(false, WrapMode.Loop, WrapMode.Default, 50)]
+    [InlineData(false, WrapMode.Once, WrapMode.Loop, 50)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Default, 50)]
+    [InlineData(true, WrapMode.Once, WrapMode.Loop, 50)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Once, 100)]
+    public void It_repeats_as_it_is_asked_to_or_else_as_the_clip_says(bool byAnimator, WrapMode own, WrapMode asked, float place)
+    {
+        if (byAnimator) food.AddComponent<Animator>(a => a.Plan = new() { States = { ["GO"] = new() { Clip = Move("GO", 1, own) } } });
+        else Animate(Move("GO", 1, own));
+        Anim.PlayWithSound(food, "GO", wrap_mode: asked);
+        Host.StepSeconds(2.5f);
+        Assert.Equal(place, X, 2f);
     }
 
     [Theory]
