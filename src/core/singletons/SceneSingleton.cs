@@ -31,15 +31,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     public static T? Instance
     {
-        get
-        {
-            if (applicationIsQuitting) return null;
-            lock (lockObject)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
-        }
+        get => FindOrCreate();
         protected set
         {
             if (applicationIsQuitting) return;
@@ -54,11 +46,24 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         }
     }
 
+    /// <summary>Creates it where it is missing, for what it does by being there.</summary>
+    public static void EnsureExists() => FindOrCreate();
+
     protected override void OnWake() => Instance = GetComponent<T>();
 
     protected override void OnEnable() => Instance = GetComponent<T>();
 
     protected override void OnQuit() => applicationIsQuitting = true;
+
+    private static T? FindOrCreate()
+    {
+        if (applicationIsQuitting) return null;
+        lock (lockObject)
+        {
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
+        }
+    }
 
     // The scene is searched once; then only a component that wakes can change the answer.
     private static T? FindInScene()

@@ -123,7 +123,8 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     protected override void AddTouchComponents()
     {
         if (TemplateRealRoot.Transform.Find(CrossConstants.IcoTouchCtrlObjName) is not { } touch) return;
-        var size = touch.SceneObject.AddComponent<BoxCollider>().Size = CrossConstants.IcoBaseSize with { z = 1 };
+        var size = CrossConstants.IcoBaseSize with { z = 1 };
+        touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
     }

@@ -49,6 +49,8 @@ public static class CPAnimRemoteSettings
         return settings;
     }
 
+    public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);
+
     private static void LogSettings(bool isIcon, PromoAnimationSettings settings)
     {
         var tells = isIcon && !settings.disabled;
