@@ -18,7 +18,7 @@ internal static class AuthoredNames
         WrittenNames.Rule(Clip, "*.animationName", "*.animName", "*.animEnter", "*.animExit");
         WrittenNames.Rule(Clip, "Perform.movement");
         WrittenNames.Rule(Line, "Speaker.line");
-        WrittenNames.Rule(name => name.Contains('/') && name[0] is not ('/' or '.') ? Line(name) : null, "Say.lines");
+        WrittenNames.Rule(name => name.Contains('/') && name[0] is not ('/' or '.') ? Line(name) : null, "Say.lines", "Ask.lines");
         WrittenNames.Rule(Scenarios.ScriptCheck.Fault, "ScenarioPlayer.source_code");
         WrittenNames.Rule(PointerEvent, WrittenNames.Transitions);
     }

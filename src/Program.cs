@@ -1,4 +1,5 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Shell;
 
-return GameRun.Start(args, new AppInfo("org.jollydish.game", "JollyDish", "1.0"), ProjectContext.Prepare);
+var app = new AppInfo("org.jollydish.game", "JollyDish", "1.0") { Title = "Jolly Dish", Icon = "Pictures/ICON" };
+return GameRun.Start(args, app, ProjectContext.Prepare);

@@ -25,14 +25,22 @@ public sealed class AnimationState
     /// <summary>Negative runs backwards.</summary>
     public float Speed { get; set; } = 1;
 
-    /// <summary>Default takes the clip's own mode, then the component's; if both are Default too, the clip plays once.</summary>
+    /// <summary>Default takes the component's mode; if that is Default too, the clip's own.</summary>
     public WrapMode Wrap { get; set; }
 
     /// <summary>Takes part in the pose and runs on.</summary>
     public bool Enabled { get; set; }
     public bool Playing => Enabled;
 
-    private WrapMode Effective => Wrap.Or(Clip.Wrap).Or(animation.Wrap).Or(WrapMode.Once);
+    private WrapMode Effective
+    {
+        get
+        {
+            if (Wrap != WrapMode.Default) return Wrap;
+            if (animation.Wrap != WrapMode.Default) return animation.Wrap;
+            return Clip.Wrap != WrapMode.Default ? Clip.Wrap : WrapMode.Once;
+        }
+    }
 
     internal void Start()
     {

@@ -30,11 +30,13 @@ public sealed class Animator : Component
     /// <summary>Of all states; negative runs backwards.</summary>
     [Authored] public float Speed { get; set; } = 1;
 
-    /// <summary>Of the current state, in place of its clip's own mode; the next state begins with Default again.</summary>
-    public WrapMode Wrap { get; set; }
-
     // Stored, but has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
+
+    /// <summary>
+    /// How the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
+    /// </summary>
+    public WrapMode Wrap { get; set; }
 
     public AnimatorInfo Current
     {
@@ -92,7 +94,8 @@ public sealed class Animator : Component
         if (state.Time != null) time = GetFloat(state.Time);
         else if (run is { Clip.Length: > 0 }) time += seconds * Speed * state.Speed / run.Clip.Length;
         if (run == null) return;
-        var wrap = state.Time != null ? WrapMode.ClampForever : Wrap.Or(run.Clip.Wrap).Or(WrapMode.ClampForever);
+        var wrap = Wrap != WrapMode.Default ? Wrap : run.Clip.Wrap;
+        if (state.Time != null || wrap == WrapMode.Default) wrap = WrapMode.ClampForever;
         if (seconds != 0 && state.Time == null)
         {
             run.MoveTo(time * run.Clip.Length, wrap);

@@ -5,8 +5,6 @@ internal static class Wrapping
     /// <summary>As <see cref="Time.Epsilon"/>, for times of clips and tweens, which are floats.</summary>
     public const double Epsilon = 1e-4;
 
-    public static WrapMode Or(this WrapMode wrap, WrapMode other) => wrap == WrapMode.Default ? other : wrap;
-
     /// <summary>The place in the clip that a running time shows. A time equal to the length shows the last key, in a loop too.</summary>
     public static double Fold(this WrapMode wrap, double time, double length)
     {

@@ -4,7 +4,14 @@ using System.Runtime.InteropServices;
 namespace Kelvo.Engine;
 
 /// <summary>Who the program is: its folder of stored data follows the name.</summary>
-public sealed record AppInfo(string Id, string Name, string Version);
+public sealed record AppInfo(string Id, string Name, string Version)
+{
+    /// <summary>What its window is called.</summary>
+    public string Title { get; init; } = Name;
+
+    /// <summary>The picture for its window.</summary>
+    public string? Icon { get; init; }
+}
 
 /// <summary>The device that the game believes to run on, and what its desktop can do.</summary>
 public static class Device

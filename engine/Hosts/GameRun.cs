@@ -7,6 +7,7 @@ public static class GameRun
     /// <returns>The exit code.</returns>
     public static int Start(string[] args, AppInfo app, Action prepare)
     {
+        ParentConsole.Attach();
         if (args is ["--check"])
         {
             prepare();
@@ -24,6 +25,7 @@ public static class GameRun
         catch (Exception e) when (e is PlatformNotSupportedException or FileNotFoundException)
         {
             Console.Error.WriteLine(e.Message);
+            if (options is { Headless: false, Script: null, Shot: null }) ErrorWindow.Show(app.Title, e.Message);
             return 1;
         }
     }
@@ -44,7 +46,7 @@ public static class GameRun
         if (!HasFirstScene(options)) return 2;
         // Meanwhile the window opens.
         Scenes.Preload(FirstScene(options));
-        using var host = new WindowHost(app.Name, options.Size.Width, options.Size.Height, options.FullScreen);
+        using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
         using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
         Begin(options);
         host.BeforeFrame = guide.NextFrame;
@@ -53,7 +55,7 @@ public static class GameRun
 
     private static int InMemory(PlayOptions options, AppInfo app, Action prepare)
     {
-        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: HeadlessHost.CanDraw);
+        using var host = new HeadlessHost(options.Size.Width, options.Size.Height, draw: options.Shot != null || HeadlessHost.CanDraw);
         using var guide = new Guide(options);
         Device.App = app;
         prepare();

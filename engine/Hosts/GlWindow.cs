@@ -36,11 +36,11 @@ internal sealed unsafe class GlWindow : IDisposable
         return window;
     }
 
-    /// <summary>Draws into memory; needs no display.</summary>
+    /// <summary>Draws into memory. Only Linux can do so without a display; elsewhere a window that nobody sees lends its context.</summary>
     public static GlWindow OpenOffscreen(int width, int height)
     {
-        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
-        return Open("", width, height, 0);
+        if (OperatingSystem.IsLinux()) SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        return Open("", width, height, SDL_WindowFlags.SDL_WINDOW_HIDDEN);
     }
 
     public Letterbox Box

@@ -18,10 +18,10 @@ public static class Settings
     private static AutoSave? saver;
 
     static Settings() => Statics.OnReset(() =>
-{
-    values = null;
-    saver = null;
-});
+    {
+        values = null;
+        saver = null;
+    });
 
     public static IReadOnlyCollection<string> Keys => [.. Values.Keys];
     private static string FilePath => Path.Combine(Folders.Persistent, "settings.json");

@@ -126,6 +126,7 @@ public sealed unsafe class WindowHost : IDisposable
         window.Present();
         if (shown) return;
         shown = true;
+        WindowIcon.Show(window, Device.App.Icon);
         // Opening the sound device may take long, so the first picture does not wait for it.
         SoundDevice.Open();
     }

@@ -8,7 +8,7 @@ namespace Kelvo.Legacy.ToolKit;
 public sealed partial class RoundRect
 {
     private const string InstanceName = "RoundRect (Instance)";
-    private const ObjectFlags hideFlags = ObjectFlags.HideAndDontSave;
+    public const ObjectFlags hideFlags = ObjectFlags.HideAndDontSave;
     private static readonly int[] triangles = [0, 1, 2, 2, 3, 0];
 
     /// <summary>Whether a material or mesh was made here.</summary>

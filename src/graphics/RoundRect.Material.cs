@@ -6,9 +6,9 @@ namespace Kelvo.Legacy.ToolKit;
 // The look as a material. Where several fields share one shader value, overriding any of them replaces the source's whole value.
 public sealed partial class RoundRect
 {
-    private const Overrides maskGradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
-    private const Overrides maskDisplaceUVCF = Overrides.displaceUV | Overrides.displaceConst | Overrides.displaceFactor;
-    private const Overrides maskShadowXYSB = Overrides.shadowPosition | Overrides.shadowDeltaSize | Overrides.shadowDeltaBlur;
+    public const Overrides mask_GradientXYWH = Overrides.gradientPosition | Overrides.gradientSize;
+    public const Overrides mask_DisplaceUVCF = Overrides.displaceUV | Overrides.displaceConst | Overrides.displaceFactor;
+    public const Overrides mask_ShadowXYSB = Overrides.shadowPosition | Overrides.shadowDeltaSize | Overrides.shadowDeltaBlur;
 
     private static readonly Shader shader = Shader.Find("KelvoUI/RoundRect")!;
 
@@ -71,7 +71,7 @@ public sealed partial class RoundRect
         look.Set(idGradientRelative, Overrides.gradientRelative, gradientRelative ? 1 : 0);
         look.Set(idGradientAngle, Overrides.gradientAngle, gradientAngle);
 
-        var place = look.Owns(maskGradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
+        var place = look.Owns(mask_GradientXYWH) ? new(0, 0, 1, 1) : look.From.GetVector(idGradientXYWH);
         if (look.Owns(Overrides.gradientPosition))
         {
             place.x = gradientPosition.x;
@@ -103,7 +103,7 @@ public sealed partial class RoundRect
     private void SetShadow(Refinement look)
     {
         look.Set(idShadowColor, Overrides.shadowColor, shadowColor);
-        var shadow = look.Owns(maskShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
+        var shadow = look.Owns(mask_ShadowXYSB) ? default : look.From.GetVector(idShadowXYSB);
         if (look.Owns(Overrides.shadowPosition))
         {
             shadow.x = shadowPosition.x;
@@ -118,7 +118,7 @@ public sealed partial class RoundRect
     private float SetDisplacement(Refinement look)
     {
         look.To.SetTexture(idDisplaceTex, look.Owns(Overrides.displaceTexture) ? displaceTexture : look.From.GetTexture(idDisplaceTex));
-        var displace = look.Owns(maskDisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
+        var displace = look.Owns(mask_DisplaceUVCF) ? default : look.From.GetVector(idDisplaceUVCF);
         if (look.Owns(Overrides.displaceUV))
         {
             displace.x = displaceUV.x;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Reflection.Emit;
 using System.Runtime.CompilerServices;
 using System.Text.RegularExpressions;
 using Kelvo.ToolKit.Core;
@@ -9,18 +8,12 @@ namespace JollyDish.Tests;
 /// <summary>Reads the compiled code, so a member or a namespace that is named like a class raises no false alarm.</summary>
 public partial class FolderOrderTests
 {
-    private const BindingFlags Declared =
-        BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Static | BindingFlags.Instance | BindingFlags.DeclaredOnly;
-
     private static readonly string[] Order =
     [
         "core", "raster", "analytics", "remote", "app", "graphics", "widgets",
         "scenario", "content", "actions", "meshes", "pipes", "hinthand", "colouring", "tracing",
         "parents", "ads", "crosspromo", "shell", "appflow", "foodmap", "categorymap", "games", "devtools",
     ];
-
-    private static readonly Dictionary<short, OperandType> Operands = typeof(OpCodes).GetFields()
-        .Select(field => (OpCode)field.GetValue(null)!).ToDictionary(code => code.Value, code => code.OperandType);
 
     [Fact]
     public void A_folder_uses_only_the_folders_before_it_and_no_game_uses_another()
@@ -54,41 +47,19 @@ public partial class FolderOrderTests
 
     private static IEnumerable<Type> UsedBy(Type type) =>
     [
-        type.BaseType ?? typeof(object), .. type.GetInterfaces(), .. type.GetFields(Declared).Select(field => field.FieldType),
-        .. type.GetMethods(Declared).Select(method => method.ReturnType),
-        .. type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared)).SelectMany(UsedBy),
+        type.BaseType ?? typeof(object), .. type.GetInterfaces(), .. type.GetFields(CompiledCode.Declared).Select(field => field.FieldType),
+        .. type.GetMethods(CompiledCode.Declared).Select(method => method.ReturnType),
+        .. CompiledCode.MethodsOf(type).SelectMany(UsedBy),
     ];
 
     private static IEnumerable<Type> UsedBy(MethodBase method)
     {
         foreach (var parameter in method.GetParameters()) yield return parameter.ParameterType;
-        var ofMethod = method.IsGenericMethod ? method.GetGenericArguments() : null;
-        foreach (var token in Tokens(method.GetMethodBody()?.GetILAsByteArray() ?? []))
+        foreach (var member in CompiledCode.MembersIn(method))
         {
-            var member = method.Module.ResolveMember(token, method.DeclaringType!.GetGenericArguments(), ofMethod)!;
             yield return member as Type ?? member.DeclaringType!;
             if (member is not MethodInfo { IsGenericMethod: true } called) continue;
             foreach (var argument in called.GetGenericArguments()) yield return argument;
-        }
-    }
-
-    /// <summary>The types, methods and fields that a method's instructions refer to.</summary>
-    private static IEnumerable<int> Tokens(byte[] code)
-    {
-        for (var at = 0; at < code.Length;)
-        {
-            var operand = Operands[code[at++] == 0xFE ? (short)(0xFE00 | code[at++]) : code[at - 1]];
-            if (operand is OperandType.InlineType or OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineTok)
-                yield return BitConverter.ToInt32(code, at);
-            at += operand switch
-            {
-                OperandType.InlineNone => 0,
-                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
-                OperandType.InlineVar => 2,
-                OperandType.InlineI8 or OperandType.InlineR => 8,
-                OperandType.InlineSwitch => 4 + 4 * BitConverter.ToInt32(code, at),
-                _ => 4,
-            };
         }
     }
 

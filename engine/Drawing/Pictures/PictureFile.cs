@@ -103,7 +103,7 @@ public sealed class PicturePart
     public Vector2 Pivot { get; }
 
     /// <summary>The given material with this part's texture, unless it brings one itself.</summary>
-    internal Material Dress(Material look) => look.MainTexture is { Alive: true }
+    public Material Dress(Material look) => look.MainTexture is { Alive: true }
         ? look
         : dressed.GetOrAdd(look, static (m, texture) => new(m) { MainTexture = texture }, Texture);
 }

@@ -148,14 +148,17 @@ public static class DebugWindows
         DebugPainter.Write(text, area.Position + new Vector2(Gap, Gap), TextSize, Shade(Content), size.x - 2 * Gap);
     }
 
-    /// <summary>True in the frame in which it was clicked. Sizes of 0 follow the text.</summary>
+    /// <summary>
+    /// True in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.
+    /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
-        var size = DebugPainter.Measure(text, TextSize);
+        var widest = width > 0 ? width - 2 * Gap : 0;
+        var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x + 16, height > 0 ? height : size.y + 6);
         var clicked = Click(area, out var held);
         DebugPainter.Fill(area, held ? Brightest : Lighter);
-        DebugPainter.Write(text, area.Center - size / 2, TextSize, Shade(Content));
+        DebugPainter.Write(text, area.Center - size / 2, TextSize, Shade(Content), widest);
         return clicked;
     }
 

@@ -10,9 +10,12 @@ public abstract class CameraFitter : Script
     private Vector3 shift;
     private float authoredSize;
 
+    /// <summary>Where the camera stood before it was fitted; a game may have moved it since.</summary>
+    protected Vector3 AuthoredPosition { get; private set; }
+
     protected abstract Camera? FindCamera();
 
-    /// <summary>None leaves the camera as it was authored.</summary>
+    /// <summary>Null leaves the camera as it was authored.</summary>
     protected abstract (float size, Vector3 shift)? Choose(Camera camera);
 
     protected override void OnStart()
@@ -20,6 +23,7 @@ public abstract class CameraFitter : Script
         if (FindCamera() is not { } camera) return;
         fitted = camera;
         authoredSize = camera.Size;
+        AuthoredPosition = camera.Transform.Position;
         Fit();
         Screen.Resized += Fit;
     }
@@ -51,7 +55,11 @@ public sealed class XQ_CorrectCamera : CameraFitter
         new() { aspectMoreThan = 0, setCameraSize = 786 },
     ];
 
-    protected override Camera? FindCamera() => main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+    protected override Camera? FindCamera()
+    {
+        main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+        return main;
+    }
 
     protected override (float, Vector3)? Choose(Camera camera) =>
         cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan) is { } range
@@ -65,7 +73,7 @@ public abstract class BandedCameraFitter : CameraFitter
     /// <summary>Added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
     public float CameraXShift, CameraYShift;
 
-    /// <summary>Off: the scene's main camera in place of the one on this object.</summary>
+    /// <summary>When it is off, the scene's main camera takes the place of the one on this object.</summary>
     public bool CorrectThisCam = true;
 
     /// <summary>Shown once the camera is fitted.</summary>
@@ -79,7 +87,7 @@ public abstract class BandedCameraFitter : CameraFitter
     {
         >= 1.7f => (681, Shift),
         >= 1.49f => (683, Shift),
-        _ => (768, -camera.Transform.Position with { z = 0 }),
+        _ => (768, -AuthoredPosition with { z = 0 }),
     };
 
     protected override void OnStart()
@@ -93,7 +101,7 @@ public abstract class BandedCameraFitter : CameraFitter
 /// <summary>Fits the camera, with an authored size and height for windows from 1.9:1 on.</summary>
 public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 {
-    /// <summary>Without a size the widest windows are treated as 16:9.</summary>
+    /// <summary>The widest windows are treated as 16:9 when there is no size.</summary>
     public float XcamSize, XcamPosY;
 
     protected virtual float Widest => 1.9f;

@@ -5,14 +5,22 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>The measuring and bending that layouts of foods share.</summary>
 public static class FoodShapes
 {
-    /// <summary>The world's box around an object's pivot and the renderers of this type on and below it.</summary>
+    /// <summary>
+    /// The world's box around an object's pivot and the renderers of this type on and below it. A hidden object is measured as it will
+    /// be when it is shown.
+    /// </summary>
     public static Bounds getBounds<T>(Transform target) where T : Renderer =>
-        target.GetComponentsInChildren<T>().Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
+        target.GetComponentsInChildren<T>(includeInactive: true)
+            .Where(part => IsShownWith(target, part.Transform))
+            .Aggregate(new Bounds(target.Position, Vector3.Zero), (box, shown) => add(box, shown.Bounds));
 
     public static Bounds add(Bounds first, Bounds second) =>
         Bounds.MinMax(Vector3.Min(first.Min, second.Min), Vector3.Max(first.Max, second.Max));
 
-    /// <summary>Clockwise, by degrees.</summary>
+    private static bool IsShownWith(Transform whole, Transform part) =>
+        part == whole || part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
+
+    /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
     /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>
@@ -42,8 +50,11 @@ public static class FoodShapes
     }
 
     /// <summary>Follows the first child so many levels down; null where the tree ends before.</summary>
-    public static Transform? FirstBelow(this Transform? parent, int levels = 1) =>
-        levels == 0 ? parent : parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
+    public static Transform? FirstBelow(this Transform? parent, int levels = 1)
+    {
+        if (levels == 0) return parent;
+        return parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
+    }
 
     /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>
     public static void ScaleFlat(this Transform food, float scale) => food.LocalScale = new(scale, scale, 0.01f);

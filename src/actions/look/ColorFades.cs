@@ -3,6 +3,18 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
+/// <summary>The colour that a child sees on a thing: an interface image has one of its own, which its material only multiplies.</summary>
+internal static class SeenColor
+{
+    public static Color? Of(Renderer? renderer) => renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
+
+    public static void Set(Renderer renderer, Color color)
+    {
+        if (renderer is Image image) image.Color = color;
+        else renderer.Tint(color);
+    }
+}
+
 /// <summary>The base of fades from one colour to another.</summary>
 public abstract class ColorFade : TimedLook
 {
@@ -14,22 +26,19 @@ public abstract class ColorFade : TimedLook
     public Var<float> time = new();
     public bool isRecursive;
 
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this value, but nothing reads it.</summary>
     public Var<float> TextureInfluence = 1f;
 
     private Color from;
 
     protected override float Seconds => time.Value;
 
-    /// <summary>For materials without a main colour.</summary>
+    /// <summary>Materials without a main colour get this shader.</summary>
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
-    /// <summary>The colour of an interface image, else the main colour of the material.</summary>
-    internal static Color? OwnColor(Renderer? renderer) =>
-        renderer is Image image && image.HasColor() ? image.Color : renderer?.MainColor();
 
     protected virtual Renderer? RendererOf(SceneObject part) => Looks.RendererOf(part);
-    protected virtual Color? ColorOf(Renderer? renderer) => OwnColor(renderer);
+    protected virtual Color? ColorOf(Renderer? renderer) => SeenColor.Of(renderer);
 
     protected override bool Begin()
     {
@@ -52,7 +61,7 @@ public abstract class ColorFade : TimedLook
     protected virtual void Write(Renderer renderer, Color color)
     {
         if (!renderer.HasColor()) renderer.SetShader(Fallback);
-        renderer.Tint(color);
+        SeenColor.Set(renderer, color);
     }
 }
 
@@ -110,10 +119,10 @@ public sealed class QY_SetColorByTime : TimedLook
     {
         renderer = Looks.RendererOf(go.Value);
         if (!renderer) Log.Error("Dont have material");
-        from = renderer?.MainColor() ?? Color.White;
+        from = SeenColor.Of(renderer) ?? Color.White;
         to = color.Value;
         return renderer;
     }
 
-    protected override void Show(float progress) => renderer!.Tint(progress >= 1 ? to : Color.Lerp(from, to, progress));
+    protected override void Show(float progress) => SeenColor.Set(renderer!, progress >= 1 ? to : Color.Lerp(from, to, progress));
 }

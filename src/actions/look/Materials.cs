@@ -13,7 +13,7 @@ internal static class MaterialChoice
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
-    /// <summary>With a record of used names, one that is not in it; when all were used, the record begins anew.</summary>
+    /// <summary>A record of used names keeps the draw to those that are not in it; when all were used, the record begins anew.</summary>
     public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
     {
         List<Material> choice = [.. materials.Select(m => m.Value).OfType<Material>()];
@@ -26,7 +26,7 @@ internal static class MaterialChoice
     }
 }
 
-/// <summary>Gives all active parts of a character one material; the highlights and shadows of its eyes keep theirs.</summary>
+/// <summary>Gives all active parts of a character one material; its face keeps its own, and so do the highlights in the eyes.</summary>
 public sealed class WJ_SetMaterials : InstantAction
 {
     public OwnerVar SceneObject = new();
@@ -36,9 +36,11 @@ public sealed class WJ_SetMaterials : InstantAction
     {
         if (material.Value is not { } look) return;
         foreach (var renderer in SceneObject.Value?.GetComponentsInChildren<MeshRenderer>() ?? [])
-            if (renderer.SharedMaterial?.SourceName() is not ("BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL"))
-                renderer.Material = look;
+            if (!KeepsItsOwn(renderer)) renderer.Wear(look);
     }
+
+    private static bool KeepsItsOwn(Renderer renderer) =>
+        renderer.IsInFace() || renderer.SharedMaterial?.SourceName() is "BLIK1_CTRL" or "TEN1_CTRL" or "BLIK2_CTRL" or "TEN2_CTRL";
 }
 
 /// <summary>Gives an object the material of a name from a list.</summary>
@@ -50,7 +52,7 @@ public sealed class WJ_SetMaterial : InstantAction
 
     protected override void Work()
     {
-        if (materials.Named(Name.Value) is { } look) SceneObject.Value?.GetComponent<Renderer>()?.Material = look;
+        if (materials.Named(Name.Value) is { } look) SceneObject.Value?.GetComponent<Renderer>()?.Wear(look);
     }
 }
 
@@ -76,7 +78,7 @@ public sealed class WJ_SetRandMaterial : InstantAction
     protected override void Work()
     {
         if (sceneObject.Get<MeshRenderer>() is { } renderer && materials.Draw(noRepeat.Value ? used : null) is { } look)
-            renderer.Material = look;
+            renderer.Wear(look);
     }
 }
 
@@ -109,7 +111,7 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 /// <summary>Dresses objects like prepared look-alikes of the same names: the first child of each takes over meshes and materials.</summary>
 public sealed class MatSetter : InstantAction
 {
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this object, but nothing reads it.</summary>
     public OwnerVar sceneObject = new();
 
     /// <summary>The parent of the look-alikes, and the root of the objects to dress.</summary>
@@ -118,14 +120,7 @@ public sealed class MatSetter : InstantAction
     protected override void Work()
     {
         foreach (var model in Atlases.Value?.Transform.Children ?? [])
-            if (To.Value?.FindChild(model.Name)?.Transform is { ChildCount: > 0 } holder) Copy(model, holder.GetChild(0));
-    }
-
-    private static void Copy(Transform from, Transform to)
-    {
-        if (from.GetComponent<MeshFilter>() is { } filter) to.GetComponent<MeshFilter>()?.SharedMesh = filter.SharedMesh;
-        if (from.GetComponent<MeshRenderer>() is { } renderer) to.GetComponent<MeshRenderer>()?.Material = renderer.Material;
-        for (var i = 0; i < Math.Min(from.ChildCount, to.ChildCount); i++) Copy(from.GetChild(i), to.GetChild(i));
+            Dressing.LevelByLevel(model.SceneObject, To.Value?.FindChild(model.Name).FirstChild());
     }
 }
 

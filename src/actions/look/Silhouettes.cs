@@ -39,12 +39,12 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         }
     }
 
-    /// <summary>None keeps the present one.</summary>
+    /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
     private void Convert(Renderer renderer)
     {
-        var inFace = IsInFace(renderer);
+        var inFace = renderer.IsInFace();
         if (!KeepsNames) renderer.Name = "SHADOW";
         if (renderer.NeedsOwnShader()) return;
         var old = renderer.SharedMaterial!;
@@ -54,12 +54,9 @@ public abstract class SilhouetteMaker : VariableRepeatAction
             Name = $"{renderer.Name}_ID{Rng.Range(0, 32767 + Rng.Range(-50, 378))}_mat",
             Color = color.Value,
         };
-        // In a see-through shadow the eyes and mouth would stand out as dark holes.
+        // The eyes and mouth would stand out as dark holes in a see-through shadow.
         if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
     }
-
-    private static bool IsInFace(Renderer part) =>
-        part.Name.Split('_')[0] is "GLAZ" or "PUPIL" or "ROT" or "CHEEK" && part.GetComponentInParents<Puppet>(includeInactive: true);
 }
 
 /// <summary>Turns an object into its one-coloured shadow, the place where it belongs. The usual choice.</summary>
@@ -74,10 +71,10 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>The parts keep their names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this flag, but nothing reads it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>"RGBA" and "RGB+A" in it are swapped to suit the material.</summary>
+    /// <summary>Its "RGBA" and "RGB+A" are swapped to suit the material.</summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
@@ -87,7 +84,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         var name = OptionallyShader.Value;
         if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
         else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
-        return Shader.Find(OptionallyShader.Value = name);
+        OptionallyShader.Value = name;
+        return Shader.Find(name);
     }
 }
 

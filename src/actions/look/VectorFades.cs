@@ -25,15 +25,23 @@ public sealed class QX_SetColor : MachineAction
     /// <summary>Takes inactive children too.</summary>
     public bool getDisbaleChild;
 
-    private Routine? running;
+    private readonly Dictionary<Material, Routine> fades = [];
+    private int visits;
 
     public override void Enter()
     {
-        running?.Stop();
+        visits++;
         var allMeshes = Collect();
-        if (time == 0) allMeshes.ForEach(material => material.SetFloat(Looks.AlphaId, alpha));
-        running = time > 0 && allMeshes.Count > 0 ? StartRoutine(Move(allMeshes)) : null;
-        if (!waitEndAction || running == null) Finish();
+        foreach (var material in allMeshes) Fade(material);
+        if (!waitEndAction || time <= 0 || allMeshes.Count == 0) Finish();
+    }
+
+    /// <summary>Takes the place of an earlier fade of that material; those of others go on.</summary>
+    private void Fade(Material material)
+    {
+        if (fades.Remove(material, out var earlier)) earlier.Stop();
+        if (time == 0) material.SetFloat(Looks.AlphaId, alpha);
+        if (time > 0 && StartRoutine(Move(material, visits)) is { } fade) fades[material] = fade;
     }
 
     private List<Material> Collect()
@@ -55,18 +63,17 @@ public sealed class QX_SetColor : MachineAction
         (meshType == AddMeshType.SKINNED_MESH_RENDERER ? null : (Renderer?)part.GetComponent<MeshRenderer>())
         ?? (meshType == AddMeshType.MESH_RENDERER ? null : part.GetComponent<SkinnedMeshRenderer>());
 
-    private IEnumerator Move(List<Material> materials)
+    private IEnumerator Move(Material material, int visit)
     {
-        var from = materials.ConvertAll(material => material.GetFloat(Looks.AlphaId));
-        for (var elapsed = Time.Delta; ; elapsed += Time.Delta)
+        var from = material.GetFloat(Looks.AlphaId);
+        for (var elapsed = Time.Delta; elapsed < time; elapsed += Time.Delta)
         {
-            var over = elapsed >= time;
-            for (var i = 0; i < from.Count; i++)
-                materials[i].SetFloat(Looks.AlphaId, over ? alpha : Mathf.Lerp(from[i], alpha, elapsed / time));
-            if (over) break;
+            material.SetFloat(Looks.AlphaId, Mathf.Lerp(from, alpha, elapsed / time));
             yield return null;
         }
-        Finish();
+        material.SetFloat(Looks.AlphaId, alpha);
+        fades.Remove(material);
+        if (visit == visits) Finish();
     }
 }
 

@@ -52,7 +52,9 @@ public sealed class WJ_isGOActive : BranchAction
     protected override string? Choose() => sceneObject.Value is { ActiveInHierarchy: true } ? goIsActive : goIsNotActive;
 }
 
-/// <summary>Branches on whether an object is active, hidden or gone, once or every frame.</summary>
+/// <summary>
+/// Branches on whether an object is active, hidden or gone, once or every frame. A variable that never held one is "gone" too.
+/// </summary>
 public sealed class XQ_isGOActive : MachineAction
 {
     public OwnerVar sceneObject = new();

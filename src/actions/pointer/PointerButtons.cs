@@ -77,7 +77,7 @@ public sealed class JD3_WJ_OnMouseButtonSpy : WJ_OnMouseButtonSpy;
 /// <summary>
 /// Stores the pointer's place: as a share of the screen, in pixels (<c>normalize: false</c>), or from those in the world.
 /// </summary>
-public sealed class WJ_GetMouseXY : RepeatableAction
+public sealed class WJ_GetMouseXY : VariableRepeatAction
 {
     public Var<float> storeResultX = new(), storeResultY = new();
     public bool normalize = true;

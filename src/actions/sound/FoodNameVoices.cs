@@ -13,10 +13,13 @@ internal static class CharacterNames
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
         levels == 0 || !part ? part : part.Transform.Parent?.SceneObject.Ancestor(levels - 1);
 
-    /// <summary>"APPLE" of "APPLE_GREEN".</summary>
+    /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
     public static string? Stem(string? name) => name?.Split('_')[0];
 
     public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
+
+    /// <summary>Gives "BANANA" for the old template "BANAN".</summary>
+    public static string? Current(string? food) => food == null ? null : Stem(JW_OldNameComparer.ConvertToNew(food));
 
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
 
@@ -35,10 +38,10 @@ public abstract class FoodNameVoice : SoundAction
     protected virtual string Language => GameLanguage.Name;
     protected virtual float Speed => speed.Value;
 
-    /// <summary>Else the finish event comes in the next frame.</summary>
+    /// <summary>The finish event comes in the next frame when it is false.</summary>
     protected virtual bool WaitsForName => true;
 
-    /// <summary>Else it plays in the group of its clip.</summary>
+    /// <summary>The voice plays in the group of its clip when it is false.</summary>
     protected virtual bool IsEffect => false;
 
     public override void Enter()
@@ -79,8 +82,8 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
 
     protected override string? NameToSay() => MuteType switch
     {
-        MuteTypes.FoodName => CharacterNames.Food(Owner) is { } old ? CharacterNames.Stem(JW_OldNameComparer.ConvertToNew(old)) : null,
-        MuteTypes.PersName => Owner.Ancestor(1)?.Tag is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
+        MuteTypes.FoodName => CharacterNames.Current(CharacterNames.Food(Owner)),
+        MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 1) is { } animal ? Animals.GetValueOrDefault(animal, animal) : null,
         MuteTypes.Purity => (Owner.Tag == "Untagged" ? "" : Owner.Tag) + Owner.Ancestor(2)?.Tag.ToUpperInvariant(),
         _ => CharacterNames.OrNeutral(Owner.Tag) + CharacterNames.Stem(Owner.Ancestor(2)?.Tag),
     };

@@ -14,11 +14,14 @@ public sealed class WJ_MuteSound : MachineAction
     {
         var name = MuteType switch
         {
-            MuteTypes.PersName => Owner.Ancestor(4)?.Tag,
+            MuteTypes.PersName => CharacterNames.Animal(Owner, levels: 4),
             MuteTypes.FoodName => CharacterNames.Food(Owner),
             _ => null,
         };
-        PlayingSounds.Stop(SoundName.Value = name ?? SoundName.Value);
+        SoundName.Value = name ?? SoundName.Value;
+        PlayingSounds.Stop(SoundName.Value);
+        // Old templates are called by the names that their foods have now.
+        if (MuteType == MuteTypes.FoodName && CharacterNames.Current(name) is { } current) PlayingSounds.Stop(current);
         Finish();
     }
 }

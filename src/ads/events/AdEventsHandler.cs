@@ -1,68 +1,136 @@
-using Kelvo.Engine;
-using Kelvo.ToolKit.Core;
-
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>Logs what any ad unit reports, with the network's tag, and raises it again as its own event.</summary>
-public class AdEventsHandler(string adType) : IAdEventsHandler
+/// <summary>Hands the events of all ad units on to the handler of their kind, and its listeners with them.</summary>
+public sealed class AdEventsHandler(IInterstitialEventsHandler interstitialEvents, IRewardEventsHandler rewardEvents,
+    IBannerEventsHandler bannerEvents) : IAdEventsHandler
 {
-    private static readonly ILog logger = LogFactory.CreateFor<AdEventsHandler>();
+    public AdEventsHandler(string type)
+        : this(new InterstitialEventsHandler(type), new RewardEventsHandler(type), new BannerEventsHandler(type)) { }
 
-    public event EventHandler? InterstitialAdClosed, InterstitialAdOpening, InterstitialAdLoaded, InterstitialAdLeavingApplication,
-        InterstitialAdPaid;
-    public event EventHandler<AdEventArgs>? InterstitialAdFailedToLoad;
-    public event EventHandler? RewardAdClosed, RewardAdOpening, RewardAdUserEarnedReward, RewardAdLoaded, RewardAdPaid;
-    public event EventHandler<AdEventArgs>? RewardAdFailedToLoad, RewardAdFailedToShow;
-    public event EventHandler? BannerAdLoaded, BannerAdClosed, BannerAdOpening, BannerAdShowing, BannerAdHiding, BannerAdLeavingApplication,
-        BannerAdPaid;
-    public event EventHandler<AdEventArgs>? BannerAdFailedToLoad;
+    public event EventHandler? InterstitialAdClosed
+    {
+        add => interstitialEvents.InterstitialAdClosed += value;
+        remove => interstitialEvents.InterstitialAdClosed -= value;
+    }
+    public event EventHandler? InterstitialAdOpening
+    {
+        add => interstitialEvents.InterstitialAdOpening += value;
+        remove => interstitialEvents.InterstitialAdOpening -= value;
+    }
+    public event EventHandler? InterstitialAdLoaded
+    {
+        add => interstitialEvents.InterstitialAdLoaded += value;
+        remove => interstitialEvents.InterstitialAdLoaded -= value;
+    }
+    public event EventHandler<AdEventArgs>? InterstitialAdFailedToLoad
+    {
+        add => interstitialEvents.InterstitialAdFailedToLoad += value;
+        remove => interstitialEvents.InterstitialAdFailedToLoad -= value;
+    }
+    public event EventHandler? InterstitialAdLeavingApplication
+    {
+        add => interstitialEvents.InterstitialAdLeavingApplication += value;
+        remove => interstitialEvents.InterstitialAdLeavingApplication -= value;
+    }
+    public event EventHandler? InterstitialAdPaid
+    {
+        add => interstitialEvents.InterstitialAdPaid += value;
+        remove => interstitialEvents.InterstitialAdPaid -= value;
+    }
 
-    public void HandleInterstitialAdClosed(object? sender, EventArgs args) => Tell(InterstitialAdClosed, args, "InterstitialAd : AdClosed");
-    public void HandleInterstitialAdOpening(object? sender, EventArgs args) =>
-        Tell(InterstitialAdOpening, args, "InterstitialAd : AdOpened");
-    public void HandleInterstitialAdLoaded(object? sender, EventArgs args) => Tell(InterstitialAdLoaded, args, "InterstitialAd : AdLoaded");
+    public void HandleInterstitialAdClosed(object? sender, EventArgs args) => interstitialEvents.HandleInterstitialAdClosed(sender, args);
+    public void HandleInterstitialAdOpening(object? sender, EventArgs args) => interstitialEvents.HandleInterstitialAdOpening(sender, args);
+    public void HandleInterstitialAdLoaded(object? sender, EventArgs args) => interstitialEvents.HandleInterstitialAdLoaded(sender, args);
     public void HandleInterstitialAdFailedToLoad(object? sender, AdEventArgs args) =>
-        Fail(InterstitialAdFailedToLoad, args, "InterstitialAd : AdFailedToLoad");
+        interstitialEvents.HandleInterstitialAdFailedToLoad(sender, args);
     public void HandleInterstitialAdLeavingApplication(object? sender, EventArgs args) =>
-        Tell(InterstitialAdLeavingApplication, args, "InterstitialAd : AdLeavingApplication");
-    public void HandleInterstitialAdPaid(object? sender, EventArgs args) => Tell(InterstitialAdPaid, args, "InterstitialAd : AdPaid");
+        interstitialEvents.HandleInterstitialAdLeavingApplication(sender, args);
+    public void HandleInterstitialAdPaid(object? sender, EventArgs args) => interstitialEvents.HandleInterstitialAdPaid(sender, args);
 
-    public void HandleRewardedAdClosed(object? sender, EventArgs args) => Tell(RewardAdClosed, args, "RewardAd : AdClosed");
-    public void HandleRewardedAdOpening(object? sender, EventArgs args) => Tell(RewardAdOpening, args, "RewardAd : AdStarted");
-    public void HandleUserEarnedReward(object? sender, EventArgs args) => Tell(RewardAdUserEarnedReward, args, "RewardAd : AdRewarded");
-    public void HandleRewardedAdLoaded(object? sender, EventArgs args) => Tell(RewardAdLoaded, args, "RewardAd : AdLoaded");
-    public void HandleRewardedAdFailedToLoad(object? sender, AdEventArgs args) =>
-        Fail(RewardAdFailedToLoad, args, "RewardAd: AdFailedToLoad");
-    public void HandleRewardedAdFailedToShow(object? sender, AdEventArgs args) =>
-        Fail(RewardAdFailedToShow, args, "RewardAd : AdFailedToShow");
-    public void HandleRewardedAdPaid(object? sender, EventArgs args) => Tell(RewardAdPaid, args, "RewardAd : AdPaid");
+    public event EventHandler? RewardAdClosed
+    {
+        add => rewardEvents.RewardAdClosed += value;
+        remove => rewardEvents.RewardAdClosed -= value;
+    }
+    public event EventHandler? RewardAdOpening
+    {
+        add => rewardEvents.RewardAdOpening += value;
+        remove => rewardEvents.RewardAdOpening -= value;
+    }
+    public event EventHandler? RewardAdUserEarnedReward
+    {
+        add => rewardEvents.RewardAdUserEarnedReward += value;
+        remove => rewardEvents.RewardAdUserEarnedReward -= value;
+    }
+    public event EventHandler? RewardAdLoaded
+    {
+        add => rewardEvents.RewardAdLoaded += value;
+        remove => rewardEvents.RewardAdLoaded -= value;
+    }
+    public event EventHandler<AdEventArgs>? RewardAdFailedToLoad
+    {
+        add => rewardEvents.RewardAdFailedToLoad += value;
+        remove => rewardEvents.RewardAdFailedToLoad -= value;
+    }
+    public event EventHandler<AdEventArgs>? RewardAdFailedToShow
+    {
+        add => rewardEvents.RewardAdFailedToShow += value;
+        remove => rewardEvents.RewardAdFailedToShow -= value;
+    }
+    public event EventHandler? RewardAdPaid { add => rewardEvents.RewardAdPaid += value; remove => rewardEvents.RewardAdPaid -= value; }
 
-    public void HandleBannerAdLoaded(object? sender, EventArgs args) => Tell(BannerAdLoaded, args, "BannerAd : AdLoaded");
-    public void HandleBannerAdClosed(object? sender, EventArgs args) => Tell(BannerAdClosed, args, "BannerAd : AdClosed");
-    public void HandleBannerAdOpening(object? sender, EventArgs args) => Tell(BannerAdOpening, args, "BannerAd : AdOpening");
-    public void HandleBannerAdShowing(object? sender, EventArgs args) => Tell(BannerAdShowing, args, "BannerAd : BannerAdShowing");
-    public void HandleBannerAdHiding(object? sender, EventArgs args) => Tell(BannerAdHiding, args, "BannerAd : BannerAdHiding");
-    public void HandleBannerAdFailedToLoad(object? sender, AdEventArgs args) =>
-        Fail(BannerAdFailedToLoad, args, "BannerAd : AdFailedToLoad");
+    public void HandleRewardedAdClosed(object? sender, EventArgs args) => rewardEvents.HandleRewardedAdClosed(sender, args);
+    public void HandleRewardedAdOpening(object? sender, EventArgs args) => rewardEvents.HandleRewardedAdOpening(sender, args);
+    public void HandleUserEarnedReward(object? sender, EventArgs args) => rewardEvents.HandleUserEarnedReward(sender, args);
+    public void HandleRewardedAdLoaded(object? sender, EventArgs args) => rewardEvents.HandleRewardedAdLoaded(sender, args);
+    public void HandleRewardedAdFailedToLoad(object? sender, AdEventArgs args) => rewardEvents.HandleRewardedAdFailedToLoad(sender, args);
+    public void HandleRewardedAdFailedToShow(object? sender, AdEventArgs args) => rewardEvents.HandleRewardedAdFailedToShow(sender, args);
+    public void HandleRewardedAdPaid(object? sender, EventArgs args) => rewardEvents.HandleRewardedAdPaid(sender, args);
+
+    public event EventHandler? BannerAdLoaded
+    {
+        add => bannerEvents.BannerAdLoaded += value;
+        remove => bannerEvents.BannerAdLoaded -= value;
+    }
+    public event EventHandler? BannerAdClosed
+    {
+        add => bannerEvents.BannerAdClosed += value;
+        remove => bannerEvents.BannerAdClosed -= value;
+    }
+    public event EventHandler? BannerAdOpening
+    {
+        add => bannerEvents.BannerAdOpening += value;
+        remove => bannerEvents.BannerAdOpening -= value;
+    }
+    public event EventHandler? BannerAdShowing
+    {
+        add => bannerEvents.BannerAdShowing += value;
+        remove => bannerEvents.BannerAdShowing -= value;
+    }
+    public event EventHandler? BannerAdHiding
+    {
+        add => bannerEvents.BannerAdHiding += value;
+        remove => bannerEvents.BannerAdHiding -= value;
+    }
+    public event EventHandler<AdEventArgs>? BannerAdFailedToLoad
+    {
+        add => bannerEvents.BannerAdFailedToLoad += value;
+        remove => bannerEvents.BannerAdFailedToLoad -= value;
+    }
+    public event EventHandler? BannerAdLeavingApplication
+    {
+        add => bannerEvents.BannerAdLeavingApplication += value;
+        remove => bannerEvents.BannerAdLeavingApplication -= value;
+    }
+    public event EventHandler? BannerAdPaid { add => bannerEvents.BannerAdPaid += value; remove => bannerEvents.BannerAdPaid -= value; }
+
+    public void HandleBannerAdLoaded(object? sender, EventArgs args) => bannerEvents.HandleBannerAdLoaded(sender, args);
+    public void HandleBannerAdClosed(object? sender, EventArgs args) => bannerEvents.HandleBannerAdClosed(sender, args);
+    public void HandleBannerAdOpening(object? sender, EventArgs args) => bannerEvents.HandleBannerAdOpening(sender, args);
+    public void HandleBannerAdShowing(object? sender, EventArgs args) => bannerEvents.HandleBannerAdShowing(sender, args);
+    public void HandleBannerAdHiding(object? sender, EventArgs args) => bannerEvents.HandleBannerAdHiding(sender, args);
+    public void HandleBannerAdFailedToLoad(object? sender, AdEventArgs args) => bannerEvents.HandleBannerAdFailedToLoad(sender, args);
     public void HandleBannerAdLeavingApplication(object? sender, EventArgs args) =>
-        Tell(BannerAdLeavingApplication, args, "BannerAd : AdLeavingApplication", gap: "");
-    public void HandleBannerAdPaid(object? sender, EventArgs args) => Tell(BannerAdPaid, args, "BannerAd : AdPaid", gap: "");
-
-    private void Tell(EventHandler? listeners, EventArgs args, string text, string gap = " ")
-    {
-        logger.Info($"I/Ads-ToolKit{gap}[{adType}] {text}");
-        Listeners.Each(listeners, (listener, told) => listener(this, told), args);
-    }
-
-    private void Fail(EventHandler<AdEventArgs>? listeners, AdEventArgs args, string text)
-    {
-        logger.Info($"I/Ads-ToolKit [{adType}] {text}, because {args.Message}");
-        listeners.Raise(this, args);
-    }
+        bannerEvents.HandleBannerAdLeavingApplication(sender, args);
+    public void HandleBannerAdPaid(object? sender, EventArgs args) => bannerEvents.HandleBannerAdPaid(sender, args);
 }
-
-public sealed class InterstitialEventsHandler(string adType) : AdEventsHandler(adType);
-
-public sealed class RewardEventsHandler(string adType) : AdEventsHandler(adType);
-
-public sealed class BannerEventsHandler(string adType) : AdEventsHandler(adType);

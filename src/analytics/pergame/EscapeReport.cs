@@ -4,13 +4,13 @@ using static JollyDishes.QX_AnalyticsModelType;
 
 namespace JollyDishes;
 
-/// <summary>A press of back or restart: the four games that have a model of their own tell how far the child came.</summary>
+/// <summary>Tells how far the child came when a game is left: by back, by restart, or on to the next game.</summary>
 public static class EscapeReport
 {
+    /// <summary>Only the four games that have a model of their own report here.</summary>
     public static void Send(string game, MiniGame.ButtonEscape button)
     {
-        QX_Analytics.SetEscapeButtonAllGames(button.ToString());
-        if (ModelOf(game) is { } model) QX_Analytics.Report(model);
+        SendModel(game, button.ToString());
         if (button == MiniGame.ButtonEscape.back) QX_Analytics.ResetMiniGameNumberSession();
     }
 
@@ -24,12 +24,27 @@ public static class EscapeReport
         StartReport.Tell(isBack ? EventJD3.EscapeSource.exit : EventJD3.EscapeSource.restart_button);
     }
 
+    /// <summary>The child goes on to the next game.</summary>
+    public static void SendNext(string game)
+    {
+        SendModel(game, nameof(MiniGamesAction.EscapeSource.autorestart));
+        if (!StartReport.HasCode(game)) return;
+        SendPassing(MiniGamesAction.EscapeSource.autorestart);
+        StartReport.Tell(EventJD3.EscapeSource.autorestart);
+    }
+
     public static void SendPassing(MiniGamesAction.EscapeSource source)
     {
         QX_Analytics.SetEscapeSource(source.ToString());
         if (source == MiniGamesAction.EscapeSource.nothing) return;
         QX_AnalyticsSceneTimeFactory.RetrunModel(QX_AnalyticsSceneTimeType.MINI_GAME_SCENE_TIME)!.GetTime();
         QX_Analytics.Report(MINI_GAME);
+    }
+
+    private static void SendModel(string game, string way)
+    {
+        QX_Analytics.SetEscapeButtonAllGames(way);
+        if (ModelOf(game) is { } model) QX_Analytics.Report(model);
     }
 
     private static QX_AnalyticsModelType? ModelOf(string game) => game switch

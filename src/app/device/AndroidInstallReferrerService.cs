@@ -72,11 +72,28 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
-        // Without an answer nothing is stored, so the next start asks again.
+        // Nothing is stored without an answer, so the next start asks again.
         if (!plugin.IsDone) yield break;
-        if (string.IsNullOrEmpty(plugin.FailReason)) Parse(plugin.ReferrerLink ?? "", plugin.ReferrerClickTime, plugin.ReferrerInstallTime);
+        if (string.IsNullOrEmpty(plugin.FailReason))
+        {
+            Parse(Read(() => plugin.ReferrerLink) ?? "", Read(() => plugin.ReferrerClickTime), Read(() => plugin.ReferrerInstallTime));
+        }
         Settings.SetText(StoredKey, ReferrerInfo is { } found ? RecordJson.Write(found) : "");
         Settings.Save();
+    }
+
+    /// <summary>One field that fails does not spoil the others.</summary>
+    private static T? Read<T>(Func<T> field)
+    {
+        try
+        {
+            return field();
+        }
+        catch (Exception e)
+        {
+            EngineConsole.Exception(e);
+            return default;
+        }
     }
 
     private void Parse(string link, long clicked, long installed)

@@ -32,9 +32,9 @@ public abstract class PromoDragGuard(float distance) : Script
 
 public sealed class ZJ_CheckCrosSwipe() : PromoDragGuard(3)
 {
-    private void OnMouseDown() => Watch();
+    private void OnMouseDownMT() => Watch();
 
-    private void OnMouseUp() => Unlock();
+    private void OnMouseUpMT() => Unlock();
 }
 
 /// <summary>Beside the button of a promo icon on a page: guards it, and speaks and reports when it is tapped.</summary>

@@ -54,7 +54,7 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>The item that has been parked longest, or a new one.</summary>
     public T Take()
     {
-        PoolManager.EnsureExists();
+        PoolManager.Run();
         var item = inactive.Count > 0 ? HandOut(0, inactive[0]) : Create(null);
         gate.Show(item);
         return item;
@@ -63,7 +63,7 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>A parked item that suits the arguments; else one that is made to suit.</summary>
     public T Take(object? args)
     {
-        PoolManager.EnsureExists();
+        PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
@@ -76,7 +76,7 @@ public sealed class Pool<T> : Pool where T : class
     public T? Release(T? obj)
     {
         if (obj == null) return null;
-        PoolManager.EnsureExists();
+        PoolManager.Run();
         var at = active.LastIndexOf(obj);
         if (at < 0) return obj;
         if (!(decay > 0) && capacity < count) gate.Destroy(obj);

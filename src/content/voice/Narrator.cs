@@ -21,11 +21,11 @@ public static class Narrator
 
     static Narrator() => Statics.OnReset(Forget);
 
-    /// <summary>Also while somebody else's line is heard in the voice group.</summary>
+    /// <summary>This also holds while somebody else's line is heard in the voice group.</summary>
     public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
-    private static bool IsHeard => Group.SoundsCount > 0;
+    private static bool IsHeard => Group.isPlaying;
     private static bool IsInstructing => instruction is { Done: false };
 
     /// <summary>At once, cutting short whatever is being said; only an instruction is heard to its end first.</summary>
@@ -43,7 +43,7 @@ public static class Narrator
         instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
     }
 
-    /// <summary>After all that is being said.</summary>
+    /// <summary>Says the lines after all that is being said.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         var idle = waiting.Count == 0;

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Enums;
 
 /// <summary>Enumeration values to and from text, platform numbers and language tags.</summary>
-public static class EnumExtensions
+public static partial class EnumExtensions
 {
     private static VornAppPlatform? runtimePlatform;
 
@@ -17,15 +17,20 @@ public static class EnumExtensions
     public static string? ConvertToString<TEnum>(this TEnum value) where TEnum : struct, Enum => Enum.GetName(value);
 
     /// <summary>Takes a member's exact name or any number; everything else throws.</summary>
-    public static TEnum ConvertToEnum<TEnum>(this string enumValue) where TEnum : struct, Enum =>
-        Enum.Parse<TEnum>(enumValue);
+    public static TEnum ConvertToEnum<TEnum>(this string enumValue) where TEnum : struct, Enum
+    {
+        // The runtime's own parser also takes lists and blanks.
+        if (enumValue.Any(c => c == ',' || char.IsWhiteSpace(c)))
+            throw new ArgumentException($"'{enumValue}' is neither a name nor a number.", nameof(enumValue));
+        return Enum.Parse<TEnum>(enumValue);
+    }
 
     public static TEnum ConvertToEnum<TEnum>(this string? enumValue, TEnum defaultValue) where TEnum : struct, Enum
     {
         if (string.IsNullOrEmpty(enumValue)) return defaultValue;
         try
         {
-            return Enum.Parse<TEnum>(enumValue);
+            return enumValue.ConvertToEnum<TEnum>();
         }
         catch (Exception e) when (e is ArgumentException or OverflowException)
         {
@@ -34,7 +39,7 @@ public static class EnumExtensions
         }
     }
 
-    /// <summary>For stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
+    /// <summary>It serves stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
     public static bool TryParseMember<TEnum>(this string? name, out TEnum value) where TEnum : struct, Enum =>
         Enum.TryParse(name, out value) && Enum.GetName(value) == name;
 

@@ -2,12 +2,21 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
+/// <summary>How many bones may move a vertex where its renderer leaves that open.</summary>
+public enum BoneLimit { OneBone = 1, TwoBones = 2, FourBones = 4 }
+
 // Where the bones put the vertices of a skinned mesh.
 public static partial class MeshUtils
 {
-    /// <summary>How many bones may move a vertex.</summary>
+    /// <summary>The limit that holds for the whole game.</summary>
+    public const BoneLimit GlobalBoneLimit = BoneLimit.FourBones;
+
+    public static int GetMaxBoneCount(BoneLimit bone_weights) => Enum.IsDefined(bone_weights) ? (int)bone_weights : 0;
+
     public static int GetMaxBoneCount(SkinQuality skin_quality) =>
-        skin_quality is SkinQuality.OneBone or SkinQuality.TwoBones ? (int)skin_quality : Slots;
+        skin_quality is SkinQuality.OneBone or SkinQuality.TwoBones or SkinQuality.FourBones
+            ? (int)skin_quality
+            : GetMaxBoneCount(GlobalBoneLimit);
 
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
@@ -27,13 +36,17 @@ public static partial class MeshUtils
                 ?? matrix.MultiplyPoint3x4(vertices[i]);
     }
 
-    /// <summary>Null without a renderer or mesh.</summary>
+    /// <summary>The result is null without a renderer or mesh.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 
-    /// <summary>In the world, or in the renderer's own space.</summary>
-    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1) =>
-        skin ? SkinnedVertices(skin, toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal, max_bones) : null;
+    /// <summary>The vertices are in the world, or in the renderer's own space.</summary>
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1)
+    {
+        if (!skin) return null;
+        var matrix = toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal;
+        return SkinnedVertices(skin, matrix, max_bones);
+    }
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {

@@ -23,15 +23,15 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
     private static bool applicationIsQuitting;
 
     static SceneSingleton() => Statics.OnReset(() =>
-{
-    instance = null;
-    wasSearched = false;
-    applicationIsQuitting = false;
-});
+    {
+        instance = null;
+        wasSearched = false;
+        applicationIsQuitting = false;
+    });
 
     public static T? Instance
     {
-        get => FindOrCreate();
+        get => Run();
         protected set
         {
             if (applicationIsQuitting) return;
@@ -46,16 +46,8 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
         }
     }
 
-    /// <summary>Creates it where it is missing, for what it does by being there.</summary>
-    public static void EnsureExists() => FindOrCreate();
-
-    protected override void OnWake() => Instance = GetComponent<T>();
-
-    protected override void OnEnable() => Instance = GetComponent<T>();
-
-    protected override void OnQuit() => applicationIsQuitting = true;
-
-    private static T? FindOrCreate()
+    /// <summary>Finds the component, or makes it where that is allowed, and answers with it.</summary>
+    public static T? Run()
     {
         if (applicationIsQuitting) return null;
         lock (lockObject)
@@ -64,6 +56,12 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
             return instance;
         }
     }
+
+    protected override void OnWake() => Instance = GetComponent<T>();
+
+    protected override void OnEnable() => Instance = GetComponent<T>();
+
+    protected override void OnQuit() => applicationIsQuitting = true;
 
     // The scene is searched once; then only a component that wakes can change the answer.
     private static T? FindInScene()

@@ -39,7 +39,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public List<AppBundleInfo> GetTagsListForLanguage(VornAppUILang language, PriorityListEntry?[]? lists)
     {
-        var entry = lists?.FirstOrDefault(e => e?._lang == language) ?? lists?.FirstOrDefault(e => e?._lang == VornAppUILang.none);
+        var entry = lists?.FirstOrDefault(e => e?._lang == (int)language) ?? lists?.FirstOrDefault(e => e?._lang == 0);
         var tags = (entry?._tags ?? []).Distinct().Where(tag => tag != AppSettings.instance.appInfo.appTag).ToList();
         return
         [
@@ -58,10 +58,13 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
 
     public sealed class PriorityListEntry
     {
-        /// <summary>The list of <c>none</c> serves all languages without one of their own.</summary>
-        public VornAppUILang _lang;
+        /// <summary>
+        /// The language's number. The list of 0 serves all languages without one of their own; a newer catalogue may also name languages
+        /// that this build does not know.
+        /// </summary>
+        public int _lang;
 
-        /// <summary>Best first.</summary>
+        /// <summary>The best tag comes first.</summary>
         public string[]? _tags = [];
     }
 }

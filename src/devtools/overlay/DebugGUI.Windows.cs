@@ -15,6 +15,10 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
+        /// <summary>Those with an index in the build come first, and all others are there too.</summary>
+        public string[] Levels =>
+            field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
+
         public MainDebugWindow(DebugGUI overlay)
         {
             this.overlay = overlay;
@@ -28,7 +32,7 @@ public sealed partial class DebugGUI
             Row(DrawZoomAndPause);
             Row(() =>
             {
-                overlay.fpsUpdateDelay = Slider(overlay.fpsUpdateDelay, width: 90 * GUIScaleFactor);
+                fps_update_delay = Slider(fps_update_delay, width: 90 * GUIScaleFactor);
                 Button(FormattableString.Invariant($"{overlay.fps,6:0.00}"));
             });
             Row(() =>
@@ -39,8 +43,10 @@ public sealed partial class DebugGUI
             });
             foreach (var extra in overlay.extraWindows)
                 if (Button(extra.title)) extra.Show();
-            currentLevel = Slider(currentLevel, 0, Scenes.CountInBuild - 1);
-            if (Button($"Load level {Mathf.RoundToInt(currentLevel)}")) Scenes.Load(Mathf.RoundToInt(currentLevel));
+            currentLevel = Slider(currentLevel, 0, Levels.Length - 1);
+            var level = Math.Clamp(Mathf.RoundToInt(currentLevel), 0, Levels.Length - 1);
+            if (Button($"Load level {level}")) Scenes.Load(Levels[level]);
+            Label(Levels[level]);
         }
 
         private static void DrawZoomAndPause()
@@ -59,12 +65,12 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
 
         static LogsWindow() => Statics.OnReset(() =>
-{
-    hide_Logs = false;
-    hide_Warnings = false;
-    hide_Errors = false;
-    use_tag_filter = true;
-});
+        {
+            hide_Logs = false;
+            hide_Warnings = false;
+            hide_Errors = false;
+            use_tag_filter = true;
+        });
 
         public LogsWindow(DebugGUI overlay)
         {
@@ -82,9 +88,7 @@ public sealed partial class DebugGUI
         public static bool hide_Errors { get; set; }
         public static bool use_tag_filter { get; set; } = true;
 
-        public IEnumerable<Log> Shown => logs.Where(line =>
-            !(line.isLog ? hide_Logs : line.isWarning ? hide_Warnings : hide_Errors)
-            && (!use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag));
+        public IEnumerable<Log> Shown => logs.Where(line => !IsHidden(line) && HasTag(line));
 
         public void Draw_Toolbar(GuiWindow window)
         {
@@ -102,10 +106,18 @@ public sealed partial class DebugGUI
                     overlay.wndInfobox.ShowContent($"{line.logString}\n\n{line.stackTrace}", line.color);
         }
 
+        private static bool IsHidden(Log line)
+        {
+            if (line.isLog) return hide_Logs;
+            return line.isWarning ? hide_Warnings : hide_Errors;
+        }
+
+        private bool HasTag(Log line) => !use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag;
+
         private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
     }
 
-    /// <summary>One line in full; a press closes it.</summary>
+    /// <summary>Shows one line in full; a press closes it.</summary>
     public sealed class InfoboxWindow : GuiWindow
     {
         public string content = "";
@@ -128,15 +140,15 @@ public sealed partial class DebugGUI
 
         public void Draw_Body(GuiWindow window)
         {
-            if (ColouredButton(content, color)) Hide();
+            if (ColouredButton(content, color, window.InnerWidth)) Hide();
         }
     }
 
-    private static bool ColouredButton(string text, Color color)
+    private static bool ColouredButton(string text, Color color, float width = 0)
     {
         var before = DebugWindows.Content;
         DebugWindows.Content = color;
-        var pressed = Button(text);
+        var pressed = Button(text, width);
         DebugWindows.Content = before;
         return pressed;
     }

@@ -8,6 +8,7 @@ namespace Kelvo.ToolKit.DevTools;
 public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
 {
     private const int MostLogs = 5000;
+    private const float UsualFpsDelay = 0.1f;
 
     public bool ShowGUI = true, StartHidden = true, CenterOnShow = true;
 
@@ -17,7 +18,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private readonly List<Vector2> clicks = [];
     private readonly List<GuiWindow> extraWindows = [];
     private double lastTimeClick, fpsLastUpdate;
-    private float fps, fpsFrames, fpsUpdateDelay = 0.1f;
+    private float fps, fpsFrames;
 
     static DebugGUI() => Statics.OnReset(() =>
     {
@@ -25,7 +26,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         LogTag = null;
         LoggingEnabled = true;
         gui_scale_factor = 0;
+        fps_update_delay = UsualFpsDelay;
     });
+
+    /// <summary>The seconds over which the frame rate is measured, in this scene and the next ones.</summary>
+    public static float fps_update_delay { get; set; } = UsualFpsDelay;
 
     /// <summary>Tags the next line only.</summary>
     public static string? LogTag { get; set; }
@@ -35,7 +40,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     /// <summary>The zoom as a power of two, from -1 to 1.</summary>
     public static float gui_scale_factor { get; set => field = Math.Clamp(value, -1, 1); }
 
-    /// <summary>Pixels a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
+    /// <summary>The pixels in a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
     public static float GUIScaleFactor => Gestures.PixelsPerCm / 40 * MathF.Pow(2, gui_scale_factor);
 
     public MainDebugWindow wndMain => field ??= new(this);
@@ -49,7 +54,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         LogTag = null;
     }
 
-    /// <summary>To the console of a development build, past the overlay.</summary>
+    /// <summary>Writes to the console of a development build, past the overlay.</summary>
     public static void NinjaLog(object message, EngineObject? context = null)
     {
         var before = LoggingEnabled;
@@ -103,8 +108,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     private void MeasureFrameRate()
     {
         fpsFrames++;
-        if (Time.Real > fpsLastUpdate + fpsUpdateDelay)
-
+        if (Time.Real > fpsLastUpdate + fps_update_delay)
         {
             fps = fpsFrames / (float)(Time.Real - fpsLastUpdate);
             fpsLastUpdate = Time.Real;
@@ -129,6 +133,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         public bool isWarning => logType == LineKind.Warning;
         public bool isLog => logType == LineKind.Log;
         public bool isError => !isWarning && !isLog;
-        public Color color => isError ? color_error : isWarning ? color_warning : color_log;
+        public Color color => logType switch
+        {
+            LineKind.Warning => color_warning,
+            LineKind.Log => color_log,
+            _ => color_error,
+        };
     }
 }

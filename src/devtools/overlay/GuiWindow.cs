@@ -5,13 +5,13 @@ namespace Kelvo.ToolKit.DevTools;
 /// <summary>A debug window that can be dragged, resized by its corner, and closed by dragging that corner onto the opposite one.</summary>
 public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>? toolbarCallback = null)
 {
-    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28;
+    private const float Handle = 20, TextSize = 13, Frame = 30, Toolbar = 28, Margins = 28;
 
     private static readonly Vector2 visibleWindowOffset = new(12, 12);
 
     public string title = "window";
 
-    /// <summary>In GUI units, from the upper left corner of the screen.</summary>
+    /// <summary>The place is in GUI units, from the upper left corner of the screen.</summary>
     public Rect windowRect = new(0, 0, 96, 96);
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
@@ -35,6 +35,9 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Color GUI_backgroundColor { get; set; }
     public Color GUI_color { get; set; } = Color.White;
     public Color GUI_contentColor { get; set; }
+
+    /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
+    internal float InnerWidth => windowRect.width * lastScale - Margins;
 
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
 
@@ -93,7 +96,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void ResizeWindow()
     {
-        mayClose = attemptToClose = false;
+        mayClose = false;
+        attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
         if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))

@@ -13,8 +13,12 @@ public sealed class EJCreator : Script
 
     protected override void OnStart()
     {
-        Destroy(SceneObject);
-        if (IsInitialized || !Game.DebugBuild) return;
+        if (IsInitialized)
+        {
+            Destroy(SceneObject);
+            return;
+        }
+        if (!Game.DebugBuild) return;
         var dataContainer = EJDataContainer.Load();
         if (!dataContainer) EngineConsole.Error("dataContainer: Cant load or not found DataAsset from Resources");
         if (dataContainer is not { isEnabled: true, controllerTemplate: { } template }) return;

@@ -7,7 +7,7 @@ public enum TeamIdentifier { None, KelvoDrawing, JollyDish, KelvoSuper, Ludora }
 /// <summary>The issue reporter's settings.</summary>
 public sealed class EJDataContainer : DataAsset
 {
-    /// <summary>Of the web app that knows the team's testers and developers.</summary>
+    /// <summary>The address of the web app that knows the team's testers and developers.</summary>
     public string serverUrl = "";
     public TeamIdentifier teamIdentifier;
     public SceneObject? controllerTemplate;
@@ -38,11 +38,17 @@ public sealed class TesterData
 
     /// <summary>No file can set it: it comes from the web app, else from the tester's environment.</summary>
     [NotCopied] public string Token { get => field ?? Environment.GetEnvironmentVariable(TokenVariable) ?? ""; set; }
+
+    public override bool Equals(object? other) => other is TesterData tester && tester.Login == Login;
+    public override int GetHashCode() => Login.GetHashCode();
 }
 
 public sealed class DeveloperData
 {
     public string AccountID = "", DisplayName = "";
+
+    public override bool Equals(object? other) => other is DeveloperData developer && developer.AccountID == AccountID;
+    public override int GetHashCode() => AccountID.GetHashCode();
 }
 
 public sealed record TemplateData(string Title = "", string Description = "");

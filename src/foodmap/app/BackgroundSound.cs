@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.FoodMap;
 
@@ -27,15 +28,22 @@ public sealed class BackgroundSound : Script
         audioSource = GetComponent<AudioSource>()!;
         Scenes.Loaded += Follow;
         SettingsManager.ChangeSoundState += ApplySwitch;
+        Messenger.Subscribe(MusicEvents.Off, TurnOff);
+        Messenger.Subscribe(MusicEvents.On, TurnOn);
     }
 
     protected override void OnDestroy()
     {
         Scenes.Loaded -= Follow;
         SettingsManager.ChangeSoundState -= ApplySwitch;
+        Messenger.Unsubscribe(MusicEvents.Off, TurnOff);
+        Messenger.Unsubscribe(MusicEvents.On, TurnOn);
     }
 
-    private void ApplySwitch(bool _) => audioSource.Mute = !MuteSound;
+    /// <summary>A game may want silence for a while; the next scene has its music again.</summary>
+    private void TurnOff() => audioSource.Mute = true;
+    private void TurnOn() => audioSource.Mute = !MuteSound;
+    private void ApplySwitch(bool _) => TurnOn();
 
     private void Follow(Scene scene, LoadMode mode)
     {

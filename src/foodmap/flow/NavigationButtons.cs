@@ -1,13 +1,14 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.FoodMap;
 
 /// <summary>A button that slides down from the top edge and back. It stays active while hidden.</summary>
 public abstract class NavigationButton : Button
 {
-    protected const float HiddenY = 200;
-    private const float ShownY = -85, Inset = 100, WideAspect = 2;
+    protected const float ShownY = -85, HiddenY = 200;
+    private const float Inset = 100, WideAspect = 2;
 
     [NotCopied] public bool IsShown { get; private set; }
 
@@ -86,9 +87,38 @@ public abstract class EndGameButton(float endX) : NavigationButton
     }
 }
 
+/// <summary>
+/// After a game things go on by themselves, and the button may slide away under a finger that is about to touch it. Its place still
+/// answers for a moment.
+/// </summary>
 public sealed class NavigationButtonBack : LeavingButton
 {
+    private const float LateSeconds = 0.5f;
+
+    private double hiddenTime = double.NegativeInfinity;
+
     protected override void OnTouch() => Manager?.OnBackButtonPressed();
+
+    protected override void Slide(bool shown)
+    {
+        if (IsShown && !shown) hiddenTime = Time.Unscaled;
+        base.Slide(shown);
+    }
+
+    protected override void OnUpdate()
+    {
+        base.OnUpdate();
+        if (!IsShown && Time.Unscaled - hiddenTime < LateSeconds && InputMT.GetMouseButtonDown(0) && IsPointerOnPlace()) OnTouch();
+    }
+
+    private bool IsPointerOnPlace()
+    {
+        if (Camera.Main is not { } camera) return false;
+        var place = RectTransform!.LocalPosition + new Vector3(0, ShownY - RectTransform.AnchoredPosition.y);
+        var way = RectTransform.Parent!.InverseTransformPoint(camera.ScreenToWorld(InputMT.mousePosition)) - place;
+        var reach = RectTransform.Size / 2;
+        return MathF.Abs(way.x) < reach.x && MathF.Abs(way.y) < reach.y;
+    }
 }
 
 public sealed class NavigationButtonHome : LeavingButton

@@ -21,7 +21,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     [Inject] private IHomeButtonReaction? homeButtonReaction;
     private ShowAdsGate? showAdsGate;
     private IFader? fader;
-    private bool isApplicationFocus = true;
+    private bool isApplicationFocus = true, leadsOnByItself;
 
     static NavigationButtonsManager() => Statics.OnReset(() => HomeButtonPressed = null);
 
@@ -69,8 +69,10 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     {
         if (!PassesAds(IsInterstitialAdOnNextGameButtonEnabled, "Next Game")) return;
         var game = SceneManager.CurrentName;
+        EscapeReport.SendNext(game);
         var next = Search.First<IGameRoute>()?.NextAfter(game) ?? GameRangeCollections.Instance?.NextAfter(game) ?? CurrentMapName.Get();
-        SceneManager.Instance?.LoadScene(next, 0);
+        if (leadsOnByItself) SceneManager.Instance?.LeadOn(next);
+        else SceneManager.Instance?.LoadScene(next, 0);
     }
 
     public void OnHomeButtonPressed()
@@ -128,6 +130,7 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
     private void Withdraw()
     {
         StopAllRoutines();
+        leadsOnByItself = false;
         HideAllNavigationButtons();
     }
 
@@ -178,10 +181,11 @@ public sealed class NavigationButtonsManager : KeptModule<NavigationButtonsManag
         yield return reload.MoveToEndPosition();
     }
 
-    private static IEnumerator OfferNextGame(EndGameButton next)
+    private IEnumerator OfferNextGame(EndGameButton next)
     {
         yield return next.MoveToEndPosition();
         yield return Wait.Seconds(SecondsBeforeNextGame);
+        leadsOnByItself = true;
         next.SimulateTouch();
     }
 

@@ -26,11 +26,14 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     private bool loading;
 
+    /// <summary>Where a load that began by itself leads, as long as a press can still change it.</summary>
+    private string? openDestination;
+
     static SceneManager() => Statics.OnReset(() =>
-{
-    SceneLoaded = null;
-    PreviousSceneName = "";
-});
+    {
+        SceneLoaded = null;
+        PreviousSceneName = "";
+    });
 
     /// <summary>The fader has just lifted.</summary>
     public static event Action? SceneLoaded;
@@ -44,7 +47,7 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     public static bool IsLoading => Instance is { loading: true };
 
     /// <summary>A request would be dropped now.</summary>
-    public static bool IsBusy => Instance is { loading: true } or { frozenTime: > 0 };
+    public static bool IsBusy => Instance is { loading: true, openDestination: null } or { frozenTime: > 0 };
 
     private static IFader Fader => ApplicationManager.Instance!.Fader;
 
@@ -57,8 +60,17 @@ public sealed class SceneManager : KeptInstance<SceneManager>
 
     public void LoadScene(string scene, float waitBeforeLoadScene)
     {
-        if (loading) EngineConsole.Log($"Scene {scene} is not loaded: another is on its way");
+        if (openDestination != null) openDestination = scene;
+        else if (loading) EngineConsole.Log($"Scene {scene} is not loaded: another is on its way");
         else if (frozenTime <= 0) StartRoutine(Load(scene, waitBeforeLoadScene));
+    }
+
+    /// <summary>Loads a scene that nobody asked for. Until the screen is covered, a press of the child's still leads elsewhere.</summary>
+    public void LeadOn(string scene)
+    {
+        if (IsBusy) return;
+        openDestination = scene;
+        StartRoutine(Load(scene, 0));
     }
 
     /// <summary>Opens the map that the child came from.</summary>
@@ -94,6 +106,8 @@ public sealed class SceneManager : KeptInstance<SceneManager>
         Scenes.Preload(scene);
         while (Fader.Animating) yield return null;
         yield return Wait.Seconds(wait);
+        scene = openDestination ?? scene;
+        openDestination = null;
 
         // A scene that cannot be loaded leads to the map.
         foreach (var attempt in new[] { scene, CurrentMapName.Get(), CurrentMapName.Default }.Distinct())

@@ -30,9 +30,14 @@ public sealed class JW_CRE_getTrueChildPos : InstantAction
     public OwnerVar sceneObject = new();
     public Var<string> trueParent = new();
 
-    public static string SlotOf(string item) =>
-        item.Contains("SHL") ? "SHLYAPI"
-            : item.Contains("BRO") ? "BROVI" : item.Contains("OCH") ? "OCHKI" : item.Contains("USI") ? "USI" : "OBUV";
+    public static string SlotOf(string item)
+    {
+        if (item.Contains("SHL")) return "SHLYAPI";
+        if (item.Contains("BRO")) return "BROVI";
+        if (item.Contains("OCH")) return "OCHKI";
+        if (item.Contains("USI")) return "USI";
+        return "OBUV";
+    }
 
     protected override void Work() => trueParent.Value = SlotOf(sceneObject.Value?.Name ?? "");
 }

@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Knows what the outfit still lacks, and which item on the shelves would do for it.</summary>
 public sealed class OutfitGuide : Script
 {
-    /// <summary>Has a child named after each slot, whose first child is shown once the slot is filled.</summary>
+    /// <summary>
+    /// Has a child named after each slot, whose first child is shown once the slot is filled. Hidden ones are not wanted.
+    /// </summary>
     public Transform? checklist;
     public Transform? shelves;
 
@@ -16,6 +18,9 @@ public sealed class OutfitGuide : Script
     public SceneObject? Next => shelves?.Children.SelectMany(shelf => shelf.GetChild(2).Children).Select(place => place.GetChild(0))
         .Where(IsLacking).MinBy(item => MathF.Abs(item.Position.y - eyeLevel))?.SceneObject;
 
-    private bool IsLacking(Transform item) =>
-        checklist?.Find(JW_CRE_getTrueChildPos.SlotOf(item.Name)).Descend(0)?.SceneObject.ActiveSelf == false;
+    private bool IsLacking(Transform item)
+    {
+        if (checklist?.Find(JW_CRE_getTrueChildPos.SlotOf(item.Name)) is not { } line) return false;
+        return line.SceneObject.ActiveSelf && !line.GetChild(0).SceneObject.ActiveSelf;
+    }
 }

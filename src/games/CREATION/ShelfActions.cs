@@ -21,7 +21,7 @@ public sealed class JW_CRE_scroller : MachineAction
     public override void Enter()
     {
         lastY = null;
-        if (owner.Value is { } column) shelves ??= new(column.Transform);
+        shelves = owner.Value?.GetOrAddComponent<ShelfColumn>();
     }
 
     public override void Update()
@@ -36,6 +36,42 @@ public sealed class JW_CRE_scroller : MachineAction
         if (shelves?.Scroll(y - (lastY ?? y)) == true) LastElement.Value = shelves.Top.SceneObject;
         lastY = y;
     }
+}
+
+/// <summary>Rolls an endless column of shelves, and leaves it so that whole shelves are in view.</summary>
+public sealed class RollShelves : MachineAction
+{
+    public OwnerVar target = new();
+
+    /// <summary>So many shelves further down; below 0, up. With 0 it only settles.</summary>
+    public Var<int> rows = 0;
+    public Var<float> seconds = 0.4f;
+
+    private Tween? tween;
+
+    public override void Enter()
+    {
+        if (target.Value?.GetOrAddComponent<ShelfColumn>() is not { } shelves)
+        {
+            Finish();
+            return;
+        }
+        var rolled = 0f;
+        tween = Tweens.To(() => rolled, RollTo, shelves.DistanceTo(rows.Value), seconds.Value).With(Ease.InOutCubic).For(shelves);
+
+        void RollTo(float distance)
+        {
+            shelves.Scroll(distance - rolled);
+            rolled = distance;
+        }
+    }
+
+    public override void Update()
+    {
+        if (tween is { Done: true }) Finish();
+    }
+
+    public override void Exit() => tween?.Stop();
 }
 
 /// <summary>Draws only the shelves, children of the first object, that are not below a height. It never finishes.</summary>

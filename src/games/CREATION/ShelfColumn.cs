@@ -3,36 +3,68 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Games;
 
 /// <summary>An endless column of shelves: one that leaves at one end comes back at the other. Child 2 of a shelf holds its items.</summary>
-public sealed class ShelfColumn(Transform column)
+public sealed class ShelfColumn : Script
 {
     private const float Lead = 75, DepthStep = 25, DeepestLayer = -320, ShelfShift = 160, LayerShift = 159.9f;
 
-    private readonly List<Transform> listOfPolkas = [.. column.Children];
-    private int countOfTeleport = 1;
+    private List<Transform> shelves = [];
+    private float startY, spacing;
+    private int shelvesPassed = 1;
 
-    public Transform Top => listOfPolkas[0];
+    public Transform Top => shelves[0];
+
+    protected override void OnWake()
+    {
+        shelves = [.. Transform.Children];
+        startY = Transform.LocalPosition.y;
+        if (shelves.Count > 1) spacing = Top.LocalPosition.y - shelves[1].LocalPosition.y;
+    }
+
+    /// <summary>How far it is to where the window shows whole shelves, so many shelves further down.</summary>
+    public float DistanceTo(int shelf)
+    {
+        if (spacing == 0) return 0;
+        var moved = Transform.LocalPosition.y - startY;
+        return (MathF.Round(moved / spacing) + shelf) * spacing - moved;
+    }
 
     /// <summary>Moves the column but not its touch area. True when a shelf has changed ends.</summary>
     public bool Scroll(float dy)
     {
-        if (listOfPolkas.Count < 2) return false;
-        var spacing = Top.LocalPosition.y - listOfPolkas[1].LocalPosition.y;
+        if (shelves.Count < 2) return false;
         // Only one shelf changes ends in a frame, so a longer jump would leave a gap.
         dy = Math.Clamp(dy, -MathF.Abs(spacing), MathF.Abs(spacing));
-        column.GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
-        column.LocalPosition += new Vector3(0, dy, 0);
-        var y = column.LocalPosition.y + Lead;
-        var way = y >= spacing * countOfTeleport ? 1 : y < spacing * (countOfTeleport - 1) ? -1 : 0;
-        if (way != 0) Recycle(way, spacing);
-        return way != 0;
+        GetComponent<BoxCollider>()?.Center -= new Vector3(0, dy, 0);
+        Transform.LocalPosition += new Vector3(0, dy, 0);
+        var y = Transform.LocalPosition.y + Lead;
+        if (y >= spacing * shelvesPassed) TopToBottom();
+        else if (y < spacing * (shelvesPassed - 1)) BottomToTop();
+        else return false;
+        return true;
     }
 
-    private void Recycle(int way, float spacing)
+    private void TopToBottom()
     {
-        countOfTeleport += way;
-        var (moved, neighbour) = way > 0 ? (Top, listOfPolkas[^1]) : (listOfPolkas[^1], Top);
-        listOfPolkas.Remove(moved);
-        listOfPolkas.Insert(way > 0 ? listOfPolkas.Count : 0, moved);
+        var moved = Top;
+        var neighbour = shelves[^1];
+        shelves.Remove(moved);
+        shelves.Add(moved);
+        shelvesPassed++;
+        PutBeside(moved, neighbour, way: 1);
+    }
+
+    private void BottomToTop()
+    {
+        var moved = shelves[^1];
+        var neighbour = Top;
+        shelves.Remove(moved);
+        shelves.Insert(0, moved);
+        shelvesPassed--;
+        PutBeside(moved, neighbour, way: -1);
+    }
+
+    private void PutBeside(Transform moved, Transform neighbour, int way)
+    {
         moved.LocalPosition = neighbour.LocalPosition with { x = moved.LocalPosition.x } + new Vector3(0, -spacing, DepthStep) * way;
         if (moved.Descend(2) is not { } layer || neighbour.Descend(2) is not { } beside) return;
         layer.LocalPosition = layer.LocalPosition with { z = beside.LocalPosition.z - DepthStep * way };
@@ -41,7 +73,7 @@ public sealed class ShelfColumn(Transform column)
 
     private void ShiftDepths(int way)
     {
-        foreach (var shelf in listOfPolkas)
+        foreach (var shelf in shelves)
         {
             if (shelf.Descend(2) is not { } layer) continue;
             layer.LocalPosition -= new Vector3(0, 0, LayerShift * way);

@@ -5,20 +5,24 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Actions on the foods that ride on the belt, each in a slot of a group, or swim in the rings of the pool.</summary>
+/// <summary>
+/// Actions on the foods that ride on the belt or sit in the box, each in a slot of its group, or swim in the rings of the pool.
+/// </summary>
 public abstract class PackingAction : InstantAction
 {
+    protected const string Slot = "Slot";
+
     protected static readonly Vector3 FoodSize = new(0.35f, 0.35f, 1);
 
-    public Var<SceneObject?> group = new(), pool = new();
+    /// <summary>The foods on the belt, those in the box, and the rings.</summary>
+    public Var<SceneObject?> group = new(), packed = new(), pool = new();
 
     /// <summary>The id of the food that is packed.</summary>
     public Var<string> food = "";
 
     protected Transform Group => group.Value!.Transform;
+    protected Transform Packed => packed.Value!.Transform;
     protected IEnumerable<Transform> Rings => pool.Value!.Transform.Children.Select(place => place.GetChildByName("Spot")!.Transform);
-
-    protected Transform NewSlot() => Group.AddChild("Slot");
 }
 
 /// <summary>
@@ -34,8 +38,9 @@ public sealed class StockLine : PackingAction
 
     protected override void Work()
     {
+        Packed.DiscardChildren();
         Group.DiscardChildren();
-        for (var i = 0; i < count.Value; i++) Add(food.Value, NewSlot());
+        for (var i = 0; i < count.Value; i++) Add(food.Value, Group.AddChild(Slot));
         foreach (var (ring, mark) in Rings.Zip(marks.Items))
         {
             ring.DiscardChildren();
@@ -53,34 +58,47 @@ public sealed class StockLine : PackingAction
     }
 }
 
-/// <summary>Has a touched food jump from the belt into the nearest empty ring, or from the pool onto the belt.</summary>
+/// <summary>Has a food jump to where the child sent it. Without room there it goes back.</summary>
 public sealed class ShiftFood : PackingAction
 {
+    public enum Goal { Belt, Box, Pool }
+
     private const float Seconds = 0.45f, InFront = -60;
 
     public Var<SceneObject?> touched = new();
+    public Goal to;
 
-    /// <summary>It is another food; there is no room where it would go.</summary>
-    public string? stranger, noRoom;
+    /// <summary>The places of the box.</summary>
+    public Var<SceneObject?> cells = new();
+    public string? noRoom;
 
     protected override void Work()
     {
-        if (touched.Value?.GetComponent<Character>() is not { Transform: var body } character || character.id != food.Value) Send(stranger);
-        else if (body.IsChildOf(Group)) Dive(body);
-        else if (Group.ChildCount < FoodWindows.Most) Jump(body, NewSlot(), "LAND");
-        else Send(noRoom);
+        var body = touched.Value!.Transform;
+        var home = body.Parent!;
+        var stays = home.IsChildOf(to switch { Goal.Belt => Group, Goal.Box => Packed, _ => pool.Value!.Transform });
+        var place = stays ? home : FreePlace(body.Position.x);
+        Jump(body, place ?? home, to == Goal.Pool ? "SPLASH" : "LAND");
+        if (place == null) Send(noRoom);
+        else if (place != home && home.Name == Slot) home.Discard();
     }
 
-    private void Dive(Transform body)
+    private Transform? FreePlace(float x) => to switch
     {
-        if (Rings.Where(each => each.ChildCount == 0).MinBy(each => MathF.Abs(each.Position.x - body.Position.x)) is not { } ring)
-        {
-            Send(noRoom);
-            return;
-        }
-        var slot = body.Parent!;
-        Jump(body, ring, "SPLASH");
-        slot.Discard();
+        Goal.Pool => Rings.Where(each => each.ChildCount == 0).MinBy(each => MathF.Abs(each.Position.x - x)),
+        Goal.Box => FreeCell() is { } cell ? SlotAt(cell) : null,
+        _ => Group.ChildCount < FoodWindows.Most ? Group.AddChild(Slot) : null,
+    };
+
+    private Transform? FreeCell() =>
+        cells.Value!.Transform.Children.FirstOrDefault(cell =>
+            Packed.Children.All(slot => Vector2.Distance(slot.Position, cell.Position) > 1));
+
+    private Transform SlotAt(Transform cell)
+    {
+        var slot = Packed.AddChild(Slot);
+        slot.Position = cell.Position;
+        return slot;
     }
 
     private static void Jump(Transform body, Transform place, string landing)
@@ -97,13 +115,16 @@ public sealed class ShiftFood : PackingAction
     }
 }
 
-/// <summary>Stores a food whose jump brings the belt nearer to the wanted number, or <see cref="otherwise"/> when it has that.</summary>
+/// <summary>
+/// Stores a food whose jump brings the number of those who would be packed nearer to the wanted one, or <see cref="otherwise"/>
+/// when it is right.
+/// </summary>
 public sealed class FindNextJumper : PackingAction
 {
-    public Var<int> wanted = 0;
+    public Var<int> count = 0, wanted = 0;
     public Var<SceneObject?> otherwise = new(), store = new();
 
-    protected override void Work() => store.Value = Group.ChildCount.CompareTo(wanted.Value) switch
+    protected override void Work() => store.Value = count.Value.CompareTo(wanted.Value) switch
     {
         > 0 => Group.Children.Last().GetChild(0).SceneObject,
         < 0 => pool.Value.GetChildByName(food.Value),

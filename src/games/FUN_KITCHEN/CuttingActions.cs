@@ -15,34 +15,42 @@ public sealed class JW_COO_AngleController : InstantAction
 
     protected override void Work()
     {
-        var name = owner.Value?.Name ?? "";
-        (startAngle.Value, nextAngle.Value) = slicePieces.Value switch
+        startAngle.Value = StartAngle(owner.Value?.Name ?? "");
+        nextAngle.Value = slicePieces.Value switch
         {
-            <= 3 => (90, 0),
-            4 => (name.Contains("STRAWBERRY") ? -35 : -20, fourPieces.Value),
-            6 => (Array.Find(FirstOfSix, entry => name.Contains(entry.food)).angle, sixPieces.Value),
-            _ => (60f, nextAngle.Value),
+            <= 3 => 0,
+            4 => fourPieces.Value,
+            6 => sixPieces.Value,
+            _ => nextAngle.Value,
         };
     }
+
+    private float StartAngle(string food) => slicePieces.Value switch
+    {
+        <= 3 => 90,
+        4 => food.Contains("STRAWBERRY") ? -35 : -20,
+        6 => Array.Find(FirstOfSix, entry => food.Contains(entry.food)).angle,
+        _ => 60,
+    };
 }
 
 /// <summary>Unless <c>result</c> is set, draws a number of pieces and strikes it from the list; 4 when none is left.</summary>
 public sealed class JW_COO_randomValue : InstantAction
 {
     public OwnerVar owner = new();
-    public ArrayVar<int> value = new();
+    public Var<int>[] value = [];
     public Var<int> result = 0;
 
     protected override void Work()
     {
-        var index = 0;
+        var drawn = value.FirstOrDefault();
         if (result.Value == 0)
         {
-            int[] left = [.. Enumerable.Range(0, value.Length).Where(i => value[i] != 0)];
-            index = left.Length > 0 ? Rng.Pick(left) : 0;
-            result.Value = left.Length > 0 ? value[index] : 4;
+            var left = Array.FindAll(value, number => number.Value != 0);
+            if (left.Length > 0) drawn = Rng.Pick(left);
+            result.Value = left.Length > 0 ? drawn!.Value : 4;
         }
-        if (value.Length > 0) value[index] = 0;
+        drawn?.Value = 0;
         result.Value = owner.Value?.Name switch
         {
             "CABBAGE_PERS_CONTROL_FOOD" or "ORANGE_PERS_CONTROL_FOOD" => 6,

@@ -46,3 +46,15 @@ public sealed class FollowSwipe : MachineAction
         store.Value = Math.Clamp(steering, -Swing.Widest, Swing.Widest) / Swing.PerView * Swing.ViewWidth;
     }
 }
+
+/// <summary>Tells that an arrow key was let go, as a child presses one only for a moment.</summary>
+public sealed class WaitForArrowKey : MachineAction
+{
+    public string? left, right;
+
+    public override void Update()
+    {
+        if (Input.KeyReleased(Keys.Left)) Send(left);
+        if (Input.KeyReleased(Keys.Right)) Send(right);
+    }
+}

@@ -33,6 +33,14 @@ public sealed class XJ_HELI_GenerateValues : InstantAction
     }
 }
 
+/// <summary>Puts the smallest number first, so that a game begins with its easiest task.</summary>
+public sealed class SortNumbers : InstantAction
+{
+    public ArrayVar<int> array = new();
+
+    protected override void Work() => array.Items.Sort();
+}
+
 /// <summary>Looks at one group a visit, in search of the nearest one with the asked number of foods. It leaves by its events.</summary>
 public sealed class XJ_HELI_FindNearest : MachineAction
 {

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Hangs out the life rings, turns the nose to where the flight goes, draws the camera along, and names the next move.</summary>
 public sealed class RescueHelicopter : Script
 {
-    private const float RingPitch = 154, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
+    private const float RingWidth = 154, RingPitch = 170, CameraPull = 2.2f, TurnsPerSecond = 9, LeastStep = 3, SightMargin = 200;
     private static readonly Vector2 SkyAim = new(900, 310);
 
     /// <summary>Is mirrored for a flight to the left.</summary>
@@ -35,7 +35,7 @@ public sealed class RescueHelicopter : Script
     /// <summary>Shows so many empty rings, centred below the bar.</summary>
     public void HangRings(int count)
     {
-        bar!.LocalScale = new(count, 1, 1);
+        bar!.LocalScale = new(count * RingPitch / RingWidth, 1, 1);
         foreach (var (i, ring) in rings!.Children.Index())
         {
             ring.GetChild(0).DiscardChildren();

@@ -1,14 +1,17 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The pizza goes into the oven, and comes back golden and as one picture that can be cut.</summary>
+/// <summary>The child brings the pizza to the oven. It comes back golden and as one picture that can be cut.</summary>
 public sealed class BakePizza : KitchenStep
 {
-    private const float Flight = 0.6f;
+    private const float Flight = 0.6f, OvenReach = 340;
 
     // The oven is seen from the front, so the pizza lies flat in it.
     private static readonly Vector3 Lying = new(0.4f, 0.17f, 1);
@@ -16,13 +19,16 @@ public sealed class BakePizza : KitchenStep
     public SceneObject oven = null!, mouth = null!;
     public Var<SceneObject?> raw = new(), template = new(), store = new();
 
+    protected override Hint HintFor(SceneObject thing) => Hint.Drag(thing, mouth);
+
     protected override IEnumerator Steps()
     {
         var dough = raw.Value!.Transform;
         var home = dough.Position;
         var inside = mouth.Transform.Position with { z = dough.Position.z };
-        // Workers draw the hidden layers during the flight, so that no frame has to wait for them.
+        // Workers draw the hidden layers meanwhile, so that no frame has to wait for them.
         foreach (var picture in dough.SceneObject.GetComponentsInChildren<Picture>(includeInactive: true)) picture.Sharpen();
+        yield return StartRoutine(Bring(dough));
         Audio.PlaySound("WHOOSH");
         dough.ScaleTo(Lying, Flight).As(Wiggles.Resizing);
         yield return dough.JumpTo(inside, 120, 1, Flight);
@@ -41,6 +47,22 @@ public sealed class BakePizza : KitchenStep
         Resize(pizza, 1, Flight).With(Ease.OutBack);
         yield return pizza.JumpTo(home, 160, 1, Flight);
         Tweens.Complete(pizza);
+    }
+
+    private IEnumerator Bring(Transform dough)
+    {
+        var home = dough.Position;
+        while (true)
+        {
+            wanted = dough.SceneObject;
+            do yield return null;
+            while (!InputMT.GetMouseButtonDown(0) || Finger.Point.Magnitude > PizzaRadius);
+            wanted = null;
+            Tweens.Complete(dough);
+            yield return Carry(dough);
+            if (Tapped || Vector2.Distance(Finger.Point, mouth.Transform.Position) < OvenReach) yield break;
+            dough.MoveTo(home, 0.3f);
+        }
     }
 
     private SceneObject Baked(Transform dough)

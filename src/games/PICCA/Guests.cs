@@ -30,7 +30,7 @@ public sealed class SeatGuests : KitchenStep
             puppet.Play(i == sleeper ? "PERS_SLEEP" : "PERS_HELLO");
             puppet.mood = i == sleeper ? Mood.Asleep : Mood.Smile;
             if (i == sleeper) Bubble(snore, guest);
-            else guest.SceneObject.AddComponent<Ticklish>();
+            else guest.SceneObject.AddComponent<Asks>();
         }
         yield break;
     }

@@ -23,9 +23,9 @@ public abstract class KitchenStep : MachineAction
     /// <summary>What the finger has come down on in this frame.</summary>
     protected static SceneObject? Pressed => InputMT.GetMouseButtonDown(0) ? InputMT.Raycast(InputMT.mousePosition) : null;
 
-    /// <summary>A mere tap puts a thing on the pizza too.</summary>
-    protected bool DroppedOnPizza =>
-        Finger.Point.Magnitude < PizzaRadius + DropMargin || Vector2.Distance(Finger.Point, pressedAt) < TapReach;
+    /// <summary>A thing that was only tapped goes where it would be carried.</summary>
+    protected bool Tapped => Vector2.Distance(Finger.Point, pressedAt) < TapReach;
+    protected bool DroppedOnPizza => Tapped || Finger.Point.Magnitude < PizzaRadius + DropMargin;
 
     public sealed override void Enter()
     {
@@ -58,6 +58,17 @@ public abstract class KitchenStep : MachineAction
         thing.SceneObject.SetActive(true);
         thing.LocalScale = new(0, 0, 1);
         Resize(thing, size, 0.3f).With(Ease.OutBack);
+    }
+
+    protected static void ShrinkAway(Transform thing)
+    {
+        Tweens.Complete(thing);
+        var size = thing.LocalScale;
+        Resize(thing, 0, 0.25f).With(Ease.InBack).Then(() =>
+        {
+            thing.SceneObject.SetActive(false);
+            thing.LocalScale = size;
+        });
     }
 
     /// <summary>On the guest's outer side, away from the stars of the rounds.</summary>

@@ -8,7 +8,7 @@ using static Kelvo.ToolKit.Games.WJ_PICCA_LEVEL_MANAGMENT;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The pizza shows pale places for one topping after another; brought from its dish, it fills them all and is counted.</summary>
+/// <summary>The pizza shows pale places for one kind of topping after another. The child fills each by hand, and hears the count.</summary>
 public sealed class LayToppings : KitchenStep
 {
     private const string Drawing = "Games/PICCA/TOPPINGS", Sweet = "CANDY";
@@ -22,7 +22,7 @@ public sealed class LayToppings : KitchenStep
     public Var<BludoMovingType> moving = new();
     public Var<bool> blink = false;
 
-    private Transform[] places = [];
+    private List<Transform> places = [];
 
     private bool OneByOne => moving.Value == BludoMovingType.Successively;
 
@@ -32,7 +32,7 @@ public sealed class LayToppings : KitchenStep
         var size = blink.Value ? 1 + 0.1f * MathF.Sin(Time.SinceSceneLoad * 6) : 1;
         foreach (var each in places)
             if (each && !Tweens.Any(each)) each.LocalScale = new(size, size, 1);
-        // While a topping is being counted, a dish only nods.
+        // While the next places are being laid out, a dish only nods.
         if (!wanted && Pressed?.Transform is { } dish && dish.Parent == dishes.Transform) dish.Bounce();
         base.Update();
     }
@@ -47,9 +47,9 @@ public sealed class LayToppings : KitchenStep
             if (OneByOne && food > 0) GrowIn(plates[food], LargestDish);
             places = [.. Enumerable.Range(0, clonesCount.Value).Select(group => Put(place, kinds[food], Spot(food, group)))];
             foreach (var each in places) GrowIn(each);
-            yield return StartRoutine(Fetch(plates[food]));
-            yield return StartRoutine(Scatter(kinds[food]));
-            if (OneByOne) new Vanish { target = plates[food].SceneObject }.Enter();
+            while (places.Count > 0) yield return StartRoutine(Fetch(plates[food]));
+            yield return Wait.Seconds(0.5f);
+            if (OneByOne) ShrinkAway(plates[food]);
         }
     }
 
@@ -100,37 +100,39 @@ public sealed class LayToppings : KitchenStep
 
     private IEnumerator Fetch(Transform asked)
     {
-        while (true)
+        wanted = asked.SceneObject;
+        do yield return null;
+        while (Pressed?.Transform.Parent != dishes.Transform);
+        var dish = Pressed!.Transform;
+        wanted = null;
+        var food = Put(topping, dish.Name, dish.Position);
+        var depth = food.Position.z;
+        food.LocalScale = new(1.4f, 1.4f, 1);
+        yield return Carry(food);
+        if (DroppedOnPizza && dish == asked)
         {
-            wanted = asked.SceneObject;
-            yield return null;
-            if (Pressed?.Transform is not { } dish || dish.Parent != dishes.Transform) continue;
-            wanted = null;
-            var food = Put(topping, dish.Name, dish.Position);
-            food.LocalScale = new(1.4f, 1.4f, 1);
-            yield return Carry(food);
-            var right = DroppedOnPizza && dish == asked;
-            if (DroppedOnPizza && !right) new Wrong { target = dish.SceneObject }.Enter();
-            var goal = (right ? places[0] : dish).Position with { z = food.Position.z };
-            var flight = food.MoveTo(goal, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
-            if (!right) continue;
-            yield return flight;
+            Lay(food, depth);
             yield break;
         }
+        if (DroppedOnPizza) Answers.Wrong(dish.SceneObject);
+        food.MoveTo(dish.Position with { z = food.Position.z }, 0.2f).Then(() => EngineObject.Destroy(food.SceneObject));
     }
 
-    private IEnumerator Scatter(string kind)
+    // The next one can be fetched while this one is still in flight.
+    private void Lay(Transform food, float depth)
     {
+        var spot = places.MinBy(each => Vector2.Distance(each.Position, food.Position))!;
+        places.Remove(spot);
         Hints.Success();
-        foreach (var (i, each) in places.Index())
+        Narrator.Say($"{clonesCount.Value - places.Count}");
+        food.Rotate(0, 0, Rng.Range(-40f, 40f));
+        Resize(food, 1, 0.2f);
+        food.MoveTo(spot.Position with { z = food.Position.z }, 0.2f).Then(() =>
         {
-            var food = Put(topping, kind, each.Position);
-            food.Rotate(0, 0, Rng.Range(-40f, 40f));
+            food.Position = spot.Position with { z = depth };
             food.Bounce();
-            EngineObject.Destroy(each.SceneObject);
-            Audio.PlaySound("POP", speed: 1 + i * 0.12f);
-            Narrator.Say($"{i + 1}");
-            yield return Wait.Seconds(0.6f);
-        }
+            Audio.PlaySound("POP");
+            EngineObject.Destroy(spot.SceneObject);
+        });
     }
 }

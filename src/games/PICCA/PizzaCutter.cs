@@ -1,31 +1,87 @@
+using System.Collections;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Meshes;
+using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>The cutting wheel: it waits where the next cut begins, and goes with the finger while that is down.</summary>
+/// <summary>The cutting wheel: it waits where the next cut begins or was broken off, and goes with the finger while that is down.</summary>
 public sealed class PizzaCutter : Script
 {
+    private const float Reach = 220, Margin = 60, ScoreLength = 16;
+
     public Transform? wheel;
+
+    /// <summary>Drawn from the edge to where a cut was broken off.</summary>
+    public Transform? score;
 
     /// <summary>The ends of the next cut.</summary>
     public Vector3 from, to;
 
+    private bool brokenOff, moved;
+
     public Vector3 NearerEnd => Vector2.Distance(Finger.Point, from) <= Vector2.Distance(Finger.Point, to) ? from : to;
+
+    /// <summary>Whether the finger takes the wheel where that waits.</summary>
+    public bool AtWheel => Vector2.Distance(Finger.Point, from) < Reach;
+
+    public void Await(Vector3 start, Vector3 end)
+    {
+        from = start;
+        to = end;
+        brokenOff = false;
+        moved = true;
+        score?.SceneObject.SetActive(false);
+        Hints.Next(Hint.Stroke(from, to));
+    }
+
+    /// <summary>Leaves a cut half done, so that small hands can go on from there.</summary>
+    public void BreakOff(SceneObject blade)
+    {
+        var edge = brokenOff ? -to : from;
+        brokenOff = true;
+        moved = true;
+        from = blade.Transform.Position;
+        Hints.Next(Hint.Stroke(from, to));
+        if (!score) return;
+        var way = (Vector2)(from - edge);
+        score.SceneObject.SetActive(true);
+        score.Position = ((edge + from) / 2) with { z = score.Position.z };
+        score.EulerAngles = new(0, 0, MathF.Atan2(way.y, way.x) * Mathf.Rad2Deg);
+        score.LocalScale = new(way.Magnitude / ScoreLength, 1, 1);
+    }
 
     protected override void OnUpdate()
     {
+        if (InputMT.GetMouseButtonDown(0)) Press();
         Vector2 now = Transform.Position;
         var next = InputMT.GetMouseButton(0) ? Vector2.Lerp(now, Finger.Point, 0.7f) : Vector2.Lerp(now, from, 0.2f);
         Transform.Position = new(next.x, next.y, Transform.Position.z);
         wheel?.Rotate(0, 0, -Vector2.Distance(now, next));
     }
+
+    private void Press()
+    {
+        if (!brokenOff && NearerEnd == to) (from, to) = (to, from);
+        if (Finger.Point.Magnitude < KitchenStep.PizzaRadius + Margin) StartRoutine(Judge());
+    }
+
+    /// <summary>A touch of the pizza that cuts nothing is answered by showing the right stroke.</summary>
+    private IEnumerator Judge()
+    {
+        moved = false;
+        while (InputMT.GetMouseButton(0)) yield return null;
+        yield return Wait.Seconds(0.1f);
+        if (moved) yield break;
+        Audio.PlaySound("WRONG");
+        Hints.ShowNow();
+    }
 }
 
-/// <summary>Tells the cutter and the hint hand of the next cut: the first of the dotted lines, or else right across at an angle.</summary>
+/// <summary>Tells the cutter of the next cut, right across: along the first of the dotted lines, or else at an angle.</summary>
 public sealed class ShowCut : InstantAction
 {
     public PizzaCutter cutter = null!;
@@ -37,8 +93,8 @@ public sealed class ShowCut : InstantAction
 
     protected override void Work()
     {
-        var edge = ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
-        (cutter.to, cutter.from) = lines.Value is { } parent ? DottedCuts.Ends(parent.Transform.GetChild(0).SceneObject) : (-edge, edge);
-        Hints.Next(Hint.Stroke(cutter.from, cutter.to));
+        var dotted = lines.Value?.Transform.GetChild(0).SceneObject;
+        var edge = dotted ? DottedCuts.Ends(dotted).Outer : ZQ_MeshGen.RotateV2(Vector2.Right * radius.Value, -angle.Value);
+        cutter.Await(edge, -edge);
     }
 }

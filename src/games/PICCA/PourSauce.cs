@@ -29,7 +29,9 @@ public sealed class PourSauce : KitchenStep
         Rng.Shuffle(offered);
         for (var i = 0; i < Math.Max(1, sauceCount.Value); i++)
             yield return StartRoutine(Fill(layer.Value!.Transform.GetChild(i), offered[i % offered.Length]));
-        foreach (var bottle in offered) new Vanish { target = bottle.SceneObject }.Enter();
+        foreach (var bottle in offered) ShrinkAway(bottle);
+        // The toppings come to the same place.
+        yield return Wait.Seconds(0.25f);
     }
 
     private IEnumerator Fill(Transform part, Transform asked)
@@ -46,7 +48,7 @@ public sealed class PourSauce : KitchenStep
             yield return Carry(bottle);
             var pours = DroppedOnPizza && (sauceCount.Value == 0 || bottle == asked);
             if (pours) yield return StartRoutine(Pour(bottle, part));
-            else if (DroppedOnPizza) new Wrong { target = sign }.Enter();
+            else if (DroppedOnPizza) Answers.Wrong(sign);
             bottle.MoveTo(home with { z = bottle.Position.z }, 0.3f).Then(() => bottle.Position = home);
             if (pours) yield break;
         }
@@ -75,7 +77,7 @@ public sealed class PourSauce : KitchenStep
         highlight.LocalPosition = Vector3.Back;
         highlight.SceneObject.SetActive(true);
         yield return bottle.PunchPosition(new(20, -30), 0.5f, vibrations: 6);
-        new Right { target = part.SceneObject, praise = false, next = true }.Enter();
+        Answers.Right(part.SceneObject, praise: false);
         bottle.TurnTo(Vector3.Zero, 0.3f);
     }
 }

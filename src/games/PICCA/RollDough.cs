@@ -32,13 +32,16 @@ public sealed class RollDough : KitchenStep
         GrowIn(roller);
         wanted = pin;
         var held = false;
-        for (var rolled = 0f; rolled < Way;)
+        var rolled = 0f;
+        while (rolled < Way)
         {
             yield return null;
-            held = InputMT.GetMouseButton(0) && (held || Pressed is { } thing && (thing == pin || thing == board));
-            var next = Math.Clamp(held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y, -Reach, Reach);
+            held = InputMT.GetMouseButton(0) && (held || IsTaken());
+            var next = held ? Mathf.MoveTowards(y, HandHeight(), FastestStep) : roller.Position.y;
+            next = Math.Clamp(next, -Reach, Reach);
             rolled += MathF.Abs(next - y);
-            roller.Position = roller.Position with { y = y = next };
+            y = next;
+            roller.Position = roller.Position with { y = y };
             var size = Mathf.Lerp(BallSize, 1, rolled / Way);
             if (rolled > 0) dough.LocalScale = new(size, size, 1);
         }
@@ -46,7 +49,13 @@ public sealed class RollDough : KitchenStep
         dough.LocalScale = Vector3.One;
     }
 
-    private float HandHeight() => mode.Value == SkalkaMoveType.TwoTouches && Input.TouchCount > 1 && Camera.Main is { } camera
-        ? camera.ScreenToWorld((Input.GetTouch(0).Position + Input.GetTouch(1).Position) / 2).y
-        : Finger.Point.y;
+    private bool IsTaken() => Pressed is { } thing && (thing == pin || thing == board);
+
+    private float HandHeight()
+    {
+        var byTwo = mode.Value == SkalkaMoveType.TwoTouches && Input.TouchCount > 1;
+        if (!byTwo || Camera.Main is not { } camera) return Finger.Point.y;
+        var middle = (Input.GetTouch(0).Position + Input.GetTouch(1).Position) / 2;
+        return camera.ScreenToWorld(middle).y;
+    }
 }

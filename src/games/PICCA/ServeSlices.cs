@@ -83,12 +83,9 @@ public sealed class ServeSlices : KitchenStep
         slice.MoveTo(home with { z = slice.Position.z }, 0.3f).Then(() => slice.Position = home);
         if (!guest) return;
         var asleep = PuppetOf(guest).mood == Mood.Asleep;
-        new Wrong
-        {
-            target = asleep ? slice.SceneObject : guest.SceneObject,
-            lines = [(Var<string>)(asleep ? "PICCA/ASLEEP" : "PICCA/FULL")]
-        }
-            .Enter();
+        Narrator.Hush();
+        Narrator.SayNext(asleep ? "PICCA/ASLEEP" : "PICCA/FULL");
+        Answers.Wrong(asleep ? slice.SceneObject : guest.SceneObject);
     }
 
     private IEnumerator Feed(Transform guest, Transform slice)
@@ -105,6 +102,6 @@ public sealed class ServeSlices : KitchenStep
         }
         EngineObject.Destroy(slice.SceneObject);
         PuppetOf(guest).mood = Mood.Love;
-        new Right { target = guest.SceneObject, praise = false, next = true }.Enter();
+        Answers.Right(guest.SceneObject, praise: false);
     }
 }

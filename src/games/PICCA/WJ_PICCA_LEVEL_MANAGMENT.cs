@@ -17,26 +17,35 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
 
     /// <summary>Without a start angle, one is drawn.</summary>
     private sealed record Level(int? Start, int Step, int Foods, int Clones, int Bottles, int Guests, int Sauces, int Dishes, int Pieces,
-        int FirstPlace, BludoMovingType Moving, BludoControlType Control, bool Blink = false, bool Orders = false, int? Unwanted = null);
+        BludoMovingType Moving, BludoControlType? Control = null, int FirstPlace = 7, bool Blink = false, bool Orders = false,
+        int? Unwanted = null);
 
     private static readonly Level[] Levels =
     [
-        new(0, 0, 5, 1, 1, 2, 0, 5, 2, 7, Successively, First),
-        new(0, 180, 5, 2, 2, 4, 1, 5, 4, 7, LoopMove, Second),
-        new(315, 45, 5, 3, 3, 6, 3, 5, 6, 7, Successively, First),
-        new(null, 120, 5, 3, 3, 5, 1, 5, 4, 7, LoopMove, Second, Orders: true),
-        new(45, 90, 3, 4, 1, 2, 1, 3, 2, 5, Successively, First),
-        new(0, 180, 5, 2, 3, 5, 2, 1, 4, 0, Static, Third, Blink: true, Orders: true),
-        new(315, 45, 5, 3, 3, 7, 1, 5, 6, 7, Successively, First, Orders: true),
-        new(null, 90, 3, 4, 3, 5, 3, 3, 4, 7, LoopMove, Second, Orders: true),
-        new(null, 120, 5, 3, 3, 3, 2, 1, 2, 0, Static, Third, Blink: true, Orders: true),
-        new(null, 72, 3, 5, 3, 6, 1, 3, 6, 7, LoopMove, Second, Unwanted: 3),
-        new(45, 90, 5, 2, 3, 3, 1, 5, 2, 7, Successively, First, Orders: true),
-        new(null, 90, 3, 4, 3, 5, 3, 3, 4, 7, LoopMove, Second, Orders: true, Unwanted: 3),
-        new(null, 90, 3, 4, 3, 7, 2, 2, 6, 0, LoopMove, Fourth, Blink: true, Orders: true, Unwanted: 12),
-        new(null, 90, 3, 4, 3, 4, 1, 1, 4, 0, Static, Third, Blink: true),
-        new(null, 72, 3, 5, 3, 7, 1, 3, 6, 0, LoopMove, Fifth, Blink: true, Orders: true, Unwanted: 20),
+        new(Start: 0, Step: 0, Foods: 5, Clones: 1, Bottles: 1, Guests: 2, Sauces: 0, Dishes: 5, Pieces: 2, Successively),
+        new(Start: 0, Step: 180, Foods: 5, Clones: 2, Bottles: 2, Guests: 4, Sauces: 1, Dishes: 5, Pieces: 4, LoopMove),
+        new(Start: 315, Step: 45, Foods: 5, Clones: 3, Bottles: 3, Guests: 6, Sauces: 3, Dishes: 5, Pieces: 6, Successively),
+        new(Start: null, Step: 120, Foods: 5, Clones: 3, Bottles: 3, Guests: 5, Sauces: 1, Dishes: 5, Pieces: 4, LoopMove, Orders: true),
+        new(Start: 45, Step: 90, Foods: 3, Clones: 4, Bottles: 1, Guests: 2, Sauces: 1, Dishes: 3, Pieces: 2, Successively, FirstPlace: 5),
+        new(Start: 0, Step: 180, Foods: 5, Clones: 2, Bottles: 3, Guests: 5, Sauces: 2, Dishes: 1, Pieces: 4, Static,
+            FirstPlace: 0, Blink: true, Orders: true),
+        new(Start: 315, Step: 45, Foods: 5, Clones: 3, Bottles: 3, Guests: 7, Sauces: 1, Dishes: 5, Pieces: 6, Successively, Orders: true),
+        new(Start: null, Step: 90, Foods: 3, Clones: 4, Bottles: 3, Guests: 5, Sauces: 3, Dishes: 3, Pieces: 4, LoopMove, Orders: true),
+        new(Start: null, Step: 120, Foods: 5, Clones: 3, Bottles: 3, Guests: 3, Sauces: 2, Dishes: 1, Pieces: 2, Static,
+            FirstPlace: 0, Blink: true, Orders: true),
+        new(Start: null, Step: 72, Foods: 3, Clones: 5, Bottles: 3, Guests: 6, Sauces: 1, Dishes: 3, Pieces: 6, LoopMove, Unwanted: 3),
+        new(Start: 45, Step: 90, Foods: 5, Clones: 2, Bottles: 3, Guests: 3, Sauces: 1, Dishes: 5, Pieces: 2, Successively, Orders: true),
+        new(Start: null, Step: 90, Foods: 3, Clones: 4, Bottles: 3, Guests: 5, Sauces: 3, Dishes: 3, Pieces: 4, LoopMove,
+            Orders: true, Unwanted: 3),
+        new(Start: null, Step: 90, Foods: 3, Clones: 4, Bottles: 3, Guests: 7, Sauces: 2, Dishes: 2, Pieces: 6, LoopMove,
+            Control: Fourth, FirstPlace: 0, Blink: true, Orders: true, Unwanted: 12),
+        new(Start: null, Step: 90, Foods: 3, Clones: 4, Bottles: 3, Guests: 4, Sauces: 1, Dishes: 1, Pieces: 4, Static,
+            FirstPlace: 0, Blink: true),
+        new(Start: null, Step: 72, Foods: 3, Clones: 5, Bottles: 3, Guests: 7, Sauces: 1, Dishes: 3, Pieces: 6, LoopMove,
+            Control: Fifth, FirstPlace: 0, Blink: true, Orders: true, Unwanted: 20),
     ];
+
+    private const int LevelsForEachWayOfRolling = 5;
 
     private static readonly (int Foods, int Clones)[] Picks = [(5, 2), (5, 3), (4, 3), (3, 5), (3, 4)];
 
@@ -58,7 +67,8 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
     protected override void Work()
     {
         if (LEVEL.Value < 0 || LEVEL.Value > Levels.Length) return;
-        var (level, number) = LEVEL.Value == 0 ? (ByChance(), 1) : (Levels[LEVEL.Value - 1], LEVEL.Value);
+        var number = Math.Max(1, LEVEL.Value);
+        var level = LEVEL.Value == 0 ? ByChance() : Levels[number - 1];
         LevelValue.Value = $"{number}";
         StartAngle.Value = level.Start ?? Rng.Range(0, 360);
         AddAngle.Value = level.Step;
@@ -77,14 +87,23 @@ public sealed class WJ_PICCA_LEVEL_MANAGMENT : InstantAction
         isNeedBlink.Value = level.Blink;
         isNeedZakaz.Value = level.Orders;
         BludoMovingValue.Value = level.Moving;
-        BludoControlValue.Value = level.Control;
-        SkalkaMoveValue.Value = (SkalkaMoveType)((number - 1) / 5);
+        BludoControlValue.Value = level.Control ?? UsualControl(level.Moving);
+        SkalkaMoveValue.Value = (SkalkaMoveType)((number - 1) / LevelsForEachWayOfRolling);
     }
+
+    private static BludoControlType UsualControl(BludoMovingType moving) => moving switch
+    {
+        LoopMove => Second,
+        Static => Third,
+        _ => First,
+    };
 
     private Level ByChance()
     {
-        var (foods, clones) = Picks[index = Rng.Range(0, Picks.Length)];
+        index = Rng.Range(0, Picks.Length);
+        var (foods, clones) = Picks[index];
         var guests = Camera.Main?.Aspect >= 2 ? 2 : 4;
-        return new(Rng.Range(20, 65), 360 / clones, foods, clones, 3, guests, 0, foods, guests, 7, Successively, First);
+        var start = Rng.Range(20, 65);
+        return new(start, 360 / clones, foods, clones, Bottles: 3, guests, Sauces: 0, Dishes: foods, Pieces: guests, Successively);
     }
 }

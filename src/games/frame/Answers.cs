@@ -7,73 +7,66 @@ using static JollyDishes.QX_AnalyticsActions.MiniGamesAction;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Has the narrator speak, cutting short what is being said. Only an answer to a move cuts the instruction short.</summary>
-public class Say : MachineAction
+/// <summary>How every game answers a move. Graphs use the actions <see cref="Right"/> and <see cref="Wrong"/>.</summary>
+public static class Answers
 {
-    /// <summary>Paths below the language's sounds, numbers, food ids or characters.</summary>
-    public List<Variable> lines = [];
-
-    /// <summary>Stands before each line: "_LETTERS".</summary>
-    public string folder = "";
-
-    /// <summary>Lets what is being said come to its end first.</summary>
-    public bool next;
-
-    /// <summary>Finishes only when all is said.</summary>
-    public bool wait;
-
-    public override void Enter()
-    {
-        string[] paths = [.. lines.Select(line => folder == "" ? Text(line) : $"{folder}/{Text(line)}")];
-        if (!next && this is (Right or Wrong)) Narrator.Hush();
-        if (next) Narrator.SayNext(paths);
-        else Narrator.Say(paths);
-        AfterLines();
-        Update();
-    }
-
-    public override void Update()
-    {
-        if (!wait || !Narrator.IsSpeaking) Finish();
-    }
-
-    protected virtual void AfterLines() { }
-
-    private static string Text(Variable line) => (line.Boxed as SceneObject)?.GetComponent<Character>()?.id ?? line.ToString();
-}
-
-/// <summary>Answers a right move: a chime, sparkles, a glad character, the lines, and praise.</summary>
-public sealed class Right : Say
-{
-    /// <summary>What sparkles; a character is glad too.</summary>
-    public OwnerVar target = new();
-
-    /// <summary>Switch it off for the small steps of a task, so that praise stays worth something.</summary>
-    public bool praise = true;
-
-    protected override void AfterLines()
+    /// <summary>A chime, sparkles and a glad character. Small steps of a task go without praise, which stays worth something so.</summary>
+    public static void Right(SceneObject? target, bool praise = true)
     {
         QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
         Audio.PlaySound(praise ? "SUCCESS" : "COLLECT");
         Hints.Success();
-        Sparkles.At(target.Value);
-        target.Get<Character>()?.Puppet?.Play(praise ? "PERS_URA" : "PERS_RADOST");
+        Sparkles.At(target);
+        PuppetOf(target)?.Play(praise ? "PERS_URA" : "PERS_RADOST");
         if (praise) Narrator.SayNext(Rng.Pick(Narrator.PraiseLines));
+    }
+
+    /// <summary>A soft sound and a friendly "try again". A character shakes its head, anything else wobbles.</summary>
+    public static void Wrong(SceneObject? target, bool tryAgain = true)
+    {
+        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
+        Audio.PlaySound("WRONG");
+        if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
+        else target?.Transform.Wobble();
+        if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
+    }
+
+    private static Puppet? PuppetOf(SceneObject? target) => target?.GetComponent<Character>()?.Puppet;
+}
+
+/// <summary>Speaks the lines of an answer, which cut short even the instruction.</summary>
+public abstract class Answer : Say
+{
+    public OwnerVar target = new();
+
+    protected override void Speak(string[] paths)
+    {
+        if (!next) Narrator.Hush();
+        Narrator.SayNext(paths);
+    }
+}
+
+/// <summary>Answers a right move: a chime, sparkles, a glad character, the lines, and praise.</summary>
+public sealed class Right : Answer
+{
+    public bool praise = true;
+
+    protected override void Speak(string[] paths)
+    {
+        base.Speak(paths);
+        Answers.Right(target.Value, praise);
     }
 }
 
 /// <summary>Answers a wrong move: a soft sound, a shake of the head, the lines, and a friendly "try again".</summary>
-public sealed class Wrong : Say
+public sealed class Wrong : Answer
 {
-    /// <summary>A character shakes its head, anything else wobbles.</summary>
-    public OwnerVar target = new();
+    /// <summary>Switch it off where the lines say better what to do now.</summary>
+    public bool tryAgain = true;
 
-    protected override void AfterLines()
+    protected override void Speak(string[] paths)
     {
-        QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
-        Audio.PlaySound("WRONG");
-        if (target.Get<Character>() is { } character) character.Puppet?.Play("PERS_NEDOVOLEN");
-        else target.Value?.Transform.Wobble();
-        Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
+        base.Speak(paths);
+        Answers.Wrong(target.Value, tryAgain);
     }
 }

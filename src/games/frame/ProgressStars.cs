@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Games;
@@ -6,23 +7,33 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A star for each round at the top of the view; those of won rounds shine. It sits below the camera.</summary>
 public sealed class ProgressStars : Script
 {
-    private const float Spacing = 104, BelowTop = 84, FullView = 768;
+    private const float Spacing = 104, BelowTop = 84, FullView = 768, BoardMargin = 44;
 
     /// <summary>A pale star whose first child is the shining one.</summary>
     public SceneObject? star;
 
+    /// <summary>Hangs behind the stars, so that they can be seen on every sky and nothing passes right behind them.</summary>
+    public RoundRectMesh? board;
+
+    private readonly List<Transform> stars = [];
     private Camera? view;
 
     public void Lay(int rounds)
     {
-        for (var i = 0; i < rounds; i++) Clone(star!, Transform).Transform.LocalPosition = new((i - (rounds - 1) / 2f) * Spacing, 0, 0);
+        for (var i = 0; i < rounds; i++)
+        {
+            var place = Clone(star!, Transform).Transform;
+            place.LocalPosition = new((i - (rounds - 1) / 2f) * Spacing, 0, 0);
+            stars.Add(place);
+        }
+        board?.size = board.size with { x = rounds * Spacing + BoardMargin };
     }
 
     /// <summary>Rounds count from 1.</summary>
     public void Light(int round)
     {
-        if (round > Transform.ChildCount) return;
-        var shining = Transform.GetChild(round - 1).GetChild(0);
+        if (round > stars.Count) return;
+        var shining = stars[round - 1].GetChild(0);
         shining.SceneObject.SetActive(true);
         shining.ScaleTo(1, 0.5f).With(Ease.OutBack);
         Sparkles.At(shining.SceneObject);

@@ -16,7 +16,12 @@ public sealed class RoundWon : InstantAction
 /// <summary>For the frame: says the line of "_INSTRUCTIONS" that is named like the game, when the fader lifts.</summary>
 public sealed class SayInstruction : InstantAction
 {
-    protected override void Work() => Narrator.Instruct($"_INSTRUCTIONS/{SceneManager.CurrentName}", () => SceneManager.IsLoading);
+    protected override void Work()
+    {
+        var line = $"_INSTRUCTIONS/{SceneManager.CurrentName}";
+        Wish.Set(line);
+        Narrator.Instruct(line, () => SceneManager.IsLoading);
+    }
 }
 
 /// <summary>For the frame: counts the won game for the parents' zone.</summary>

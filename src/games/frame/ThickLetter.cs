@@ -7,13 +7,13 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A letter of thick round strokes, as if rolled from dough. The colour of its material tints it.</summary>
 public sealed class ThickLetter : Script
 {
-    private const float Step = 16, SoftEdge = 2.5f;
+    private const float Step = 4, SoftEdge = 2.5f;
     private const int CapSteps = 8;
 
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
 
-    /// <summary>From back to front. Keep them opaque: the strokes overlap.</summary>
+    /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
 
     private Mesh? mesh;

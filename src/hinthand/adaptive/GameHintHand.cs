@@ -2,6 +2,7 @@ using System.Collections;
 using Kelvo.Engine;
 using JollyDishes;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.HintHand;
 
@@ -12,10 +13,14 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
 {
     private const float QuietSeconds = 2, AskAgainSeconds = 0.5f, PressDepth = 0.16f;
     private const float SmallestLight = 360, LargestLight = 900, LightMargin = 1.25f;
+    private const int HintsInVain = 3, MostLights = 8;
 
     private Hints hints = null!;
     private MaskCreator? spotlight;
-    private bool lit;
+    private bool lit, hasAsked;
+
+    /// <summary>Hints since the last right move.</summary>
+    private int shown;
 
     protected override bool GhostStandsUpright => false;
 
@@ -32,35 +37,39 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         var idle = hints.Source == null && TargetPos.Count == 0 || AppState.IfRunning is { IsShowUIView: true };
         var touching = Input.TouchCount > 0;
         if (idle || hints.Withdrawn || touching && InProcess) ResetHand();
-        hints.Succeeded = hints.Withdrawn = false;
+        hints.Succeeded = false;
+        hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);
         if (idle || touching) return;
         ForceHand.Value |= hints.Urgent;
         hints.Urgent = false;
+        if (ForceHand.Value) hasAsked = true;
+        else if (IsListening()) return;
         base.Update();
     }
 
     protected override Hint? Describe()
     {
         var hint = hints.Source != null ? hints.Source() : Hint.Stroke([.. TargetPos.Select(point => point.Value)]);
-        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed) return hint;
+        if (hint != null && IsThere(hint.Thing) && IsThere(hint.Target) && Hints.AreAllowed)
+        {
+            if (AsksFirst()) return null;
+            return shown == 0 ? Gesture.Of(hint) : hint;
+        }
         WaitAtLeast(AskAgainSeconds);
         return null;
     }
 
-    protected override Vector3 PointOn(SceneObject o) => BoxOf(o).center;
+    protected override Vector3 PointOn(SceneObject o) => TouchBox.Of(o).center;
 
     protected override void OnShow(Hint hint)
     {
-        if (!hint.Spotlight || !spotlight) return;
-        var size = MathF.Max(SizeOf(hint.Thing), SizeOf(hint.Target));
-        spotlight.range = Math.Clamp(size * LightMargin, SmallestLight, LargestLight);
-        spotlight.mode = MaskCreator.Mode.capsul;
-        spotlight.positions = [.. WayOf(hint).Select(point => (Vector2)point)];
-        spotlight.CoverCamera(spotlight.Transform.Position.z);
-        spotlight.Create();
-        lit = true;
+        if (spotlight && (hint.Spotlight || shown >= HintsInVain)) LightUp(spotlight, hint);
+        shown++;
+        hasAsked = false;
     }
+
+    protected override void OnSuccess() => shown = 0;
 
     protected override void OnHide()
     {
@@ -71,23 +80,71 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
     // One press reads as taking hold of something, two as tapping it.
     protected override IEnumerator Tap(Hint hint)
     {
-        for (var presses = hint.OnlyTap ? 2 : 1; presses > 0; presses--)
+        yield return Press(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds);
+        if (!hint.OnlyTap) yield break;
+        if (hint.Points.Count == 0) yield return Press(1.5f * TapSeconds);
+        foreach (var point in hint.Points.Skip(1))
         {
-            CreateTapEffect();
-            foreach (var share in Shares(hint.OnlyTap ? 1.5f * TapSeconds : TapSeconds))
-            {
-                var size = 1 - PressDepth * MathF.Sin(MathF.Sqrt(share) * MathF.PI);
-                Hand.LocalScale = Vector3.Scale(ScaleVector.Value, new(size, size, 1));
-                yield return null;
-            }
+            yield return GoTo(point);
+            yield return Press(TapSeconds);
         }
     }
 
-    private static bool IsThere(SceneObject? named) => named is null or { Alive: true, ActiveInHierarchy: true };
-    private static float SizeOf(SceneObject? o) => o ? MathF.Max(BoxOf(o).Size.x, BoxOf(o).Size.y) : 0;
+    /// <summary>A child who listens is not idle, so the wait begins when all is said. Only the repeated wish is part of the hint.</summary>
+    private bool IsListening()
+    {
+        if (InProcess || !Narrator.IsSpeaking) return false;
+        if (!hasAsked) WaitAtLeast(Skill.Delay);
+        return true;
+    }
 
-    /// <summary>What the child can touch of an object, else what she sees of it.</summary>
-    private static Bounds BoxOf(SceneObject o) =>
-        o.GetComponent<Collider2D>()?.Bounds ?? o.GetComponent<Collider>()?.Bounds ?? o.GetComponent<Renderer>()?.Bounds
-        ?? new(o.Transform.Position, Vector3.Zero);
+    /// <summary>The voice repeats the task before the hand comes; with every second hint, or it would nag.</summary>
+    private bool AsksFirst()
+    {
+        if (hasAsked || shown % 2 == 1) return false;
+        hasAsked = Wish.SayAgain();
+        return hasAsked;
+    }
+
+    private IEnumerator Press(float seconds)
+    {
+        CreateTapEffect();
+        foreach (var share in Shares(seconds))
+        {
+            var size = 1 - PressDepth * MathF.Sin(MathF.Sqrt(share) * MathF.PI);
+            Hand.LocalScale = Vector3.Scale(ScaleVector.Value, new(size, size, 1));
+            yield return null;
+        }
+    }
+
+    private IEnumerator GoTo(Vector3 point)
+    {
+        var from = Hand.Position;
+        var to = point with { z = from.z };
+        foreach (var share in Shares(Vector3.Distance(from, to) / MoveSpeed.Value))
+        {
+            Hand.Position = Vector3.Lerp(from, to, share);
+            yield return null;
+        }
+    }
+
+    private void LightUp(MaskCreator light, Hint hint)
+    {
+        var size = MathF.Max(TouchBox.SizeOf(hint.Thing), TouchBox.SizeOf(hint.Target));
+        light.range = Math.Clamp(size * LightMargin, SmallestLight, LargestLight);
+        light.mode = MaskCreator.Mode.capsul;
+        light.positions = [.. Thinned(WayOf(hint)).Select(point => (Vector2)point)];
+        light.CoverCamera(light.Transform.Position.z);
+        light.Create();
+        lit = true;
+    }
+
+    /// <summary>A stroke may have a hundred points, and each would cost a hole in the dark.</summary>
+    private static IEnumerable<Vector3> Thinned(List<Vector3> way)
+    {
+        var step = Math.Max(1, (way.Count - 1f) / (MostLights - 1));
+        for (var at = 0f; at < way.Count - 0.5f; at += step) yield return way[(int)MathF.Round(at)];
+    }
+
+    private static bool IsThere(SceneObject? named) => named is null or { Alive: true, ActiveInHierarchy: true };
 }

@@ -17,7 +17,8 @@ public sealed partial class ZQ_MeshGen
     /// <summary>A fan from the centre over the picture's border, clockwise from one border point to the other.</summary>
     public Mesh Creator(Vector2 one, Vector2 two, Vector2 center, Vector2 size)
     {
-        pictureSize = size;
+        min = -size / 2;
+        max = size / 2;
         var from = F(one);
         var to = F(two);
         var corners = (int)to - (int)from + (from < to ? 0 : 4);
@@ -27,7 +28,7 @@ public sealed partial class ZQ_MeshGen
     }
 
     /// <summary>Where a point of the last slice's picture lies in its mesh.</summary>
-    public Vector3 vert(Vector2 point) => VertFromUV(pictureSize, point);
+    public Vector3 vert(Vector2 point) => min + (max - min).Mul(point);
 
     /// <summary>How far along the border a point lies: 0 to 4, clockwise from the lower left corner.</summary>
     public static float F(Vector2 point) => point switch

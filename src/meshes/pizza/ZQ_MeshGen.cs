@@ -9,7 +9,8 @@ namespace Kelvo.ToolKit.Meshes;
 /// </summary>
 public sealed partial class ZQ_MeshGen : DataAsset
 {
-    private const int BorderSearchSteps = 10;
+    /// <summary>How far each step of the search for the border goes: half as far as the one before.</summary>
+    public static readonly float[] PowsOf2 = [.. Enumerable.Range(1, 10).Select(step => MathF.Pow(0.5f, step))];
 
     private static readonly Vector2 Middle = new(0.5f, 0.5f);
     private static ZQ_MeshGen? shared;
@@ -18,12 +19,24 @@ public sealed partial class ZQ_MeshGen : DataAsset
     public Vector2[] uv = [];
     public int[] triangles = [];
 
+    /// <summary>The corners of a picture.</summary>
+    public Vector2 zero = Vector2.Zero, up = Vector2.Up, one = Vector2.One, right = Vector2.Right;
+
+    /// <summary>The rectangle of the last slice's picture.</summary>
+    public Vector2 min, max;
+
     /// <summary>The outline that the last dotted line was measured against.</summary>
     public PolygonCollider2D? pc;
 
-    private Vector2 pictureSize;
 
-    public static ZQ_MeshGen instance => shared ? shared : shared = new();
+    public static ZQ_MeshGen instance
+    {
+        get
+        {
+            if (!shared) shared = new();
+            return shared;
+        }
+    }
 
     /// <summary>Turns clockwise.</summary>
     public static Vector2 RotateV2(Vector2 p, float angle) => p.Turned(-angle);
@@ -59,11 +72,10 @@ public sealed partial class ZQ_MeshGen : DataAsset
     private float DistanceToBorder(Vector2 start, Vector2 direction, float reach)
     {
         var distance = reach;
-        var step = reach;
-        for (var i = 0; i < BorderSearchSteps; i++)
+        foreach (var share in PowsOf2)
         {
-            step /= 2;
-            distance += RayCast(start + direction * distance) ? step : -step;
+            var isInside = RayCast(start + direction * distance);
+            distance += isInside ? reach * share : -reach * share;
         }
         return distance;
     }

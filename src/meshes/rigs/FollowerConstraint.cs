@@ -6,7 +6,8 @@ namespace Kelvo.ToolKit.Constraints;
 public enum RelationType { None = 0, Imitator = 1, Child = 2 }
 
 /// <summary>
-/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken at the start.
+/// Poses its object as its rest pose plus a weighted blend of what its targets do. Rest data that a scene leaves out is taken when the
+/// object wakes, before any state machine moves something.
 /// </summary>
 public sealed class FollowerConstraint : Script
 {
@@ -21,7 +22,7 @@ public sealed class FollowerConstraint : Script
     public Quaternion InitialRotation = Quaternion.Identity;
     public Vector3 InitialScale = Vector3.One;
 
-    private readonly List<PoseState> poseStates = [];
+    [Authored] private List<PoseState> poseStates = [];
     [Authored] private bool poseSaved;
 
     public Transform CachedTransform => Transform;
@@ -39,7 +40,7 @@ public sealed class FollowerConstraint : Script
 
     public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
 
-    /// <summary>Back to the rest pose, where it stays.</summary>
+    /// <summary>Goes back to the rest pose and stays there.</summary>
     public void SnapPose()
     {
         Initial.ApplyTo(Transform);
@@ -53,12 +54,15 @@ public sealed class FollowerConstraint : Script
         if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
         (RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial).ApplyTo(Transform);
         if (!IsDriven || !IsActiveAndEnabled) return;
-        TotalWeight = PositionWeight = RotationWeight = ScaleWeight = 1;
+        TotalWeight = 1;
+        PositionWeight = 1;
+        RotationWeight = 1;
+        ScaleWeight = 1;
         foreach (var other in TargetInfos) other.TotalWeight = 0;
-        info.TotalWeight = info.PositionWeight = info.RotationWeight = info.ScaleWeight = 1;
+        info.SetFullWeight();
     }
 
-    protected override void OnStart()
+    protected override void OnWake()
     {
         if (!poseSaved && Initial == LocalPose.Identity) SavePose();
         foreach (var info in TargetInfos)

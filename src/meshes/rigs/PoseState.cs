@@ -5,14 +5,14 @@ namespace Kelvo.ToolKit.Constraints;
 /// <summary>Follows a target's rotation from frame to frame as an angle that runs on past half a turn.</summary>
 internal sealed class PoseState
 {
-    private Transform? target;
-    private RelationType relation;
-    private int halfTurns;
+    [Authored] private Transform? target;
+    [Authored] private RelationType relation;
+    [Authored] private int halfTurns;
 
-    public LocalPose Pose { get; private set; } = LocalPose.Identity;
+    [Authored] public LocalPose Pose { get; private set; } = LocalPose.Identity;
     public Vector3 Axis { get; private set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The angle in degrees.</summary>
     public float Angle { get; private set; }
 
     private bool IsOdd => (halfTurns & 1) != 0;

@@ -30,6 +30,9 @@ public sealed class Pizza_FollowMouse : MachineAction
     private Transform? mover;
     private Vector3 scale, delta;
     private Vector2 inPos, lastFinger;
+
+    /// <summary>The finger's place a frame ago, or where it came down.</summary>
+    private Vector2 grabPoint;
     private float radius, startZ, heldFor;
     private int deepEnterIndex;
     private bool firstFrame;
@@ -42,7 +45,9 @@ public sealed class Pizza_FollowMouse : MachineAction
         firstFrame = false;
         heldFor = 0;
         deepEnterIndex = 0;
-        delta = lastFinger = Vector2.Zero;
+        delta = Vector3.Zero;
+        lastFinger = Vector2.Zero;
+        grabPoint = Finger.Point;
         radius = Owner.GetComponent<MeshRenderer>()?.Bounds.extents.x ?? 0;
         inPos = ZQ_MeshGen.RotateV2(Vector2.Right * radius, -angle.Value);
         if (!OnMouseDown.Value && FromNearerEnd() > needDistance.Value) Send(WrongEnterPoint);
@@ -64,6 +69,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         {
             firstFrame = true;
             scale = mover.LocalScale;
+            grabPoint = Finger.Point;
         }
         if (InputMT.GetMouseButton(0)) Hold(mover, Finger.Point);
         if (InputMT.GetMouseButtonUp(0)) Release(mover);
@@ -84,6 +90,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         var divisor = Iteration.Value is 1 or 2 ? -divideKoef.Value : divideKoef.Value;
         speedAnim.Value = divisor == 0 ? 0 : (Vector3.Distance(lastFinger, far) - Vector3.Distance(finger, far)) / divisor;
         lastFinger = finger;
+        grabPoint = finger;
         if (!TriggetEnter.Value)
         {
             speedAnim.Value = 0;
@@ -103,7 +110,7 @@ public sealed class Pizza_FollowMouse : MachineAction
         if (thing.Position == Parked) delta = Vector3.Zero;
         else if (firstFrame)
         {
-            delta = OnLine(lastFinger, point1.Value, point2.Value) - (Vector2)thing.Position;
+            delta = OnLine(grabPoint, point1.Value, point2.Value) - (Vector2)thing.Position;
             firstFrame = false;
         }
     }

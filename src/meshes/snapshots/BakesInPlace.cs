@@ -15,22 +15,27 @@ public abstract class BakeInPlace : SnapshotScript
 
     private Bounds box;
 
-    /// <summary>With <paramref name="flatten"/> the children are drawn too, and destroyed once the picture has replaced them.</summary>
+    /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>
     protected void BakeSelf(bool flatten)
     {
-        var layer = Layers.ByName(RenderLayer ??= "RendTex");
+        RenderLayer ??= "RendTex";
+        var layer = Layers.ByName(RenderLayer);
         if (layer < 0)
         {
             EngineConsole.Warning($"There is no layer \"{RenderLayer}\" to draw \"{Name}\" on", this);
             return;
         }
         var home = Transform.LocalPosition;
+        var turn = Transform.LocalRotation;
         var homeLayer = SceneObject.Layer;
         Transform.Position = Vector3.Zero;
+        // The picture is taken upright, since the object will turn it again.
+        Transform.Rotation = Quaternion.Identity;
         SetLayer(layer, flatten);
         var texture = Bake(ref box, layer);
         SetLayer(homeLayer, flatten);
         Transform.LocalPosition = home;
+        Transform.LocalRotation = turn;
         if (!texture) return;
 
         var scale = Transform.WorldScale.To2D();

@@ -8,6 +8,8 @@ namespace Kelvo.Legacy.ToolKit;
 
 public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView, AMEvents.raClose), IRateAppUI
 {
+    private const float OpenSeconds = 0.5f;
+
     public event Action<bool>? Paused;
     public event EventHandler<RateButtonEventArgs>? Closed, Rated;
 
@@ -26,6 +28,15 @@ public abstract class RateAppUIView() : GrownUpMenu(VornAppUIViewMode.ReviewView
         Destroy(Search.First<RateMenuPauseListener>()?.SceneObject);
         new SceneObject(nameof(RateMenuPauseListener)).AddComponent<RateMenuPauseListener>().Paused += Paused;
         base.OnStart();
+        if (lockScreen?.GetComponent<Collider>() is { } cover) StartRoutine(CoverSoon(cover));
+    }
+
+    /// <summary>A child may be reaching for the way back when the prompt comes. That touch still reaches its button.</summary>
+    private static IEnumerator CoverSoon(Collider cover)
+    {
+        cover.Enabled = false;
+        yield return Wait.RealSeconds(OpenSeconds);
+        cover.Enabled = true;
     }
 }
 

@@ -21,7 +21,7 @@ public static class ShareEngine
     /// <summary>The game's page on the store's web site.</summary>
     public static string Link => GetLink();
 
-    public static string GetLink() => $"{AppConfig.StoreUrl.TrimEnd('/')}/store/apps/details?id={AppSettings.instance.appInfo.appId}";
+    public static string GetLink() => UriUtil.GetStorePage(AppSettings.instance.appInfo.appId);
 
     /// <summary>A desktop has no share sheet: the text goes to the clipboard, and a note says so.</summary>
     public static void Share(string text)

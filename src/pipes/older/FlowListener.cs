@@ -3,20 +3,12 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Pipes;
 
-public enum FlowDirection { None, Backward, Forward }
-
-public sealed class FSMSceneObjectBridge
-{
-    public SceneObject? fsmOwner;
-    public string fsmName = "FSM";
-}
-
 /// <summary>Hears the marks named "out_…" of all chains of one older edition while it is enabled.</summary>
-public abstract class FlowListener<TMark> : Script where TMark : PipeMark
+public abstract partial class FlowListener<TMark> : Script where TMark : PipeMark
 {
     private const string Key = "PipeSystem_ProgressEvent", Prefix = "out_";
 
-    /// <summary>Only the mark "out_" + the own object's name counts.</summary>
+    /// <summary>When it is set, only the mark "out_" + the own object's name counts.</summary>
     public bool isDirectlyListner;
 
     // Older scenes carry these; nothing reads them.
@@ -61,52 +53,12 @@ public abstract class FlowListener<TMark> : Script where TMark : PipeMark
     {
         if (Game.DebugBuild) EngineConsole.Log(text);
     }
-}
 
-/// <summary>A listener that retires after its first reaction, unless told otherwise.</summary>
-public abstract class OneTimeListener<TMark> : FlowListener<TMark> where TMark : PipeMark
-{
-    [Authored] private bool _autoDisable = true, _autoDestroy, _fsmAutoEnable;
+    public enum FlowDirection { None, Backward, Forward }
 
-    public bool autoDisable
+    public sealed class FSMSceneObjectBridge
     {
-        get => _autoDisable;
-        set
-        {
-            if (value != _autoDisable) SetFlags(value, _autoDestroy && !value);
-        }
-    }
-
-    public bool autoDestroy
-    {
-        get => _autoDestroy;
-        set
-        {
-            if (value != _autoDestroy || _fsmAutoEnable) SetFlags(_autoDisable && !value, value);
-        }
-    }
-
-    /// <summary>While set, the other two stay off.</summary>
-    public bool fsmAutoEnable
-    {
-        get => _fsmAutoEnable;
-        set
-        {
-            if (value == _fsmAutoEnable) return;
-            _fsmAutoEnable = value;
-            SetFlags(_autoDisable, _autoDestroy);
-        }
-    }
-
-    protected void Retire()
-    {
-        if (_autoDisable) Enabled = false;
-        else if (_autoDestroy) Destroy(this);
-    }
-
-    private void SetFlags(bool disable, bool destroy)
-    {
-        _autoDisable = disable && !_fsmAutoEnable;
-        _autoDestroy = destroy && !_fsmAutoEnable;
+        public SceneObject? fsmOwner;
+        public string fsmName = "FSM";
     }
 }

@@ -1,3 +1,4 @@
+using Kelvo.ToolKit;
 using Kelvo.ToolKit.Pipes;
 
 namespace Kelvo.Legacy.ToolKit;
@@ -19,7 +20,34 @@ public sealed class PipeSystem : PipeChain
     public sealed class ProgressEvent : PipeMark;
 }
 
-public sealed class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
-public sealed class PipeSystemAnimListener : AnimatingListener<PipeSystem.ProgressEvent>;
-public sealed class PipeSystemSubListener : StartingListener<PipeSystem.ProgressEvent, PipeSystem>;
+public class PipeSystemFlowListener : FlowListener<PipeSystem.ProgressEvent>;
+
+/// <summary>Plays an animation, with a sound, for each direction of the water.</summary>
+public sealed class PipeSystemAnimListener : PipeSystemFlowListener
+{
+    public bool foneAnimFuzzyLogic = true;
+    public Dictionary<FlowDirection, AnimClipItemData?> foneAnim = [];
+
+    protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
+    {
+        Play(foneAnim, evt, orNone: foneAnimFuzzyLogic);
+        Retire();
+    }
+}
+
+/// <summary>Enables the chain on its own object.</summary>
+public sealed class PipeSystemSubListener : PipeSystemFlowListener
+{
+    private PipeSystem? subSystem;
+
+    protected override void OnStart() => subSystem = GetComponent<PipeSystem>();
+
+    protected override void DoOutProgressEvent(PipeSystem.ProgressEvent evt)
+    {
+        if (!subSystem) return;
+        subSystem.Enabled = true;
+        Retire();
+    }
+}
+
 public sealed class PipeCreator : KeypointGatherer;

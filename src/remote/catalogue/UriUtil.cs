@@ -1,5 +1,6 @@
 using System.Text.RegularExpressions;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 
 namespace Kelvo.ToolKit.Remote;
@@ -17,11 +18,20 @@ public static partial class UriUtil
     public static string GetAppStoreUri(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
         GetAppStoreUriWithoutRef(appId) + GetCampaignLinkSuffix(appId, source, brand);
 
-    /// <summary>App names also come from downloaded catalogues, so only valid package names are opened.</summary>
-    public static bool GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN) =>
-        PackageName().IsMatch(appId ?? "") && Device.OpenLink(GetAppStoreUri(appId!, source, brand));
+    /// <summary>The app's page on the store's web site.</summary>
+    public static string GetStorePage(string appId) => $"{AppConfig.StoreUrl.TrimEnd('/')}/store/apps/details?id={appId}";
 
-    /// <summary>Under which the device knows an installed app.</summary>
+    /// <summary>
+    /// Opens the store's web site, since nothing on a desktop takes a "market:" link. App names also come from downloaded catalogues, so
+    /// only valid package names are opened.
+    /// </summary>
+    public static bool GetAppInStore(string appId, VornAppReferalsSource source, VornAppBrand brand = VornAppBrand.VORN)
+    {
+        if (AppConfig.StoreUrl == "" || !PackageName().IsMatch(appId ?? "")) return false;
+        return Device.OpenLink(GetStorePage(appId!) + GetCampaignLinkSuffix(appId!, source, brand));
+    }
+
+    /// <summary>The device knows an installed app under this address.</summary>
     public static string GetAppLocalUri(string appId) => appId;
 
     public static void OpenUri(string? uri)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kelvo.Engine;
 using Kelvo.ToolKit.Analytics;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Remote;
@@ -13,13 +14,14 @@ public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 /// <summary>A setting that has a default and may come from the remote values.</summary>
 public sealed class RemoteEntry
 {
-    /// <summary>"module_topic_action", or any other name that older settings have.</summary>
+    /// <summary>The key reads "module_topic_action", or is any other name that older settings have.</summary>
     public string FullKeyName = "";
     public string StringValue = "";
     public RemoteEntryTypes Type;
     public RemoteEntrySourceTypes Source;
 
-    public bool IsLegacyKey => FullKeyName.Split('_') is not ["vnk" or "app", _, _];
+    /// <summary>Lists may carry it, but the name itself tells.</summary>
+    [Authored] public bool IsLegacyKey { get => FullKeyName.Split('_') is not ["vnk" or "app", _, _]; set { } }
 
     public void SetType(string type) => Type = type switch
     {

@@ -3,7 +3,10 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Requests for objects of an account, with its token.</summary>
 public static class Auth
 {
-    public static string RequestUrl(StorageServiceClient client, string path) => UrlHelper.BuildQuery(client.PrimaryEndpoint, "", path);
+    public static string RequestUrl(StorageServiceClient client, string path) => RequestUrl(client, null, path);
+
+    public static string RequestUrl(StorageServiceClient client, IReadOnlyDictionary<string, string>? queryParams, string path) =>
+        UrlHelper.BuildQuery(client.PrimaryEndpoint, queryParams, path);
 
     public static StorageRequest CreateAuthorizedStorageRequest(StorageServiceClient client, Method method, string path) =>
         new StorageRequest(RequestUrl(client, path), method).AuthorizeRequest(client);

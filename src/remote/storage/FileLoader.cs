@@ -37,16 +37,16 @@ public static class FileLoader
     public static void GetBlob(LoadSet loadSet, Action<IRestResponse<byte[]>>? callback, string path) =>
         GetStorageService(loadSet).GetBlob(callback, path);
 
-    /// <summary>With a name and version the download is kept, and not repeated.</summary>
+    /// <summary>The download is kept, and not repeated, when it has a name and a version.</summary>
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null,
         uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);
 
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, Hash128 hash, uint crc = 0) =>
-        GetAssetBundle(loadSet, callback, path, new CachedAssetBundle(BundleCache.NameOf(path), hash), crc);
+        GetStorageService(loadSet).GetAssetBundle(callback, path, hash, crc);
 
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, int version, uint crc = 0) =>
-        GetAssetBundle(loadSet, callback, path, new Hash128(0, 0, 0, (uint)version), crc);
+        GetStorageService(loadSet).GetAssetBundle(callback, path, version, crc);
 
     /// <summary>Unsent, for <see cref="DownloadingProgress"/>.</summary>
     public static RestRequest GetAssetBundleRequest(LoadSet loadSet, string path, Hash128 hash, uint crc = 0) =>

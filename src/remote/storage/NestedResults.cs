@@ -9,6 +9,12 @@ public interface INestedResults<T>
     void SetCount(uint count);
 }
 
+/// <summary>A record around a list, for readers of JSON that take no bare list.</summary>
+public sealed class Wrapper<T>
+{
+    public T[] array = [];
+}
+
 public sealed class NestedResults<T> : INestedResults<T>
 {
     public uint count;

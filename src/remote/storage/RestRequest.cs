@@ -40,7 +40,8 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public void AddQueryParam(string key, string value, bool shouldUpdateRequestUrl = true)
     {
-        (queryParams ??= new()).AddParam(key, value);
+        queryParams ??= new();
+        queryParams.AddParam(key, value);
         if (shouldUpdateRequestUrl) UpdateRequestUrl();
     }
 
@@ -55,7 +56,11 @@ public class RestRequest(WebRequest request) : IDisposable
     public void Dispose() => request.Abort();
 
     public RestResponse GetText(Action<RestResponse>? callback, bool expectedBodyContent = true) =>
-        End<RestResponse>(GetRestResult(expectedBodyContent) with { Content = request.Text }, callback);
+        End(new RestResponse(GetRestResult(expectedBodyContent)) { Content = request.Text }, callback);
+
+    /// <summary>The text alone: nothing is made of it.</summary>
+    public RestResponse<T> GetText<T>(Action<IRestResponse<T>>? callback) =>
+        End<RestResponse<T>>(new(GetRestResult(expectedBodyContent: true)) { Content = request.Text }, callback);
 
     public RestResponse Result(Action<RestResponse>? callback) => GetText(callback, expectedBodyContent: false);
 
@@ -85,9 +90,8 @@ public class RestRequest(WebRequest request) : IDisposable
     /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
     public RestResult GetRestResult(bool expectedBodyContent)
     {
-        var error = request.Status is < 200 or > 299 ? $"Response failed with status: {(HttpStatusCode)request.Status}"
-            : expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body"
-            : null;
+        var error = expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body" : null;
+        if (request.Status is < 200 or > 299) error = $"Response failed with status: {(HttpStatusCode)request.Status}";
         return new()
         {
             IsError = error != null,

@@ -3,13 +3,13 @@ using System.Net;
 namespace Kelvo.ToolKit.Remote;
 
 /// <summary>How a request ended. Failures come as responses too; nothing is thrown.</summary>
-public record RestResponse
+public record Response
 {
     public bool IsError { get; init; }
     public string? ErrorMessage { get; init; }
     public string Url { get; init; } = "";
 
-    /// <summary>0 when there was no answer.</summary>
+    /// <summary>It is 0 when there was no answer.</summary>
     public HttpStatusCode StatusCode { get; init; }
 
     /// <summary>The answer as text; null where the payload is something else.</summary>
@@ -20,8 +20,18 @@ public record RestResponse
     public int Size { get; init; }
 }
 
+/// <summary>The answer to a request for text, or to one that writes or deletes.</summary>
+public sealed record RestResponse(Response Result) : Response(Result);
+
 /// <summary>Whether a request succeeded, before its payload is read.</summary>
-public sealed record RestResult : RestResponse;
+public sealed record RestResult : Response;
+
+/// <summary>The same with the payload, which is one object or a list.</summary>
+public sealed record RestResult<T>(Response Result) : Response(Result)
+{
+    public T? AnObject { get; init; }
+    public T[]? AnArrayOfObjects { get; init; }
+}
 
 public interface IRestResponse<out T>
 {
@@ -34,8 +44,8 @@ public interface IRestResponse<out T>
     int Size { get; }
 }
 
-public sealed record RestResponse<T>(RestResponse Result) : RestResponse(Result), IRestResponse<T>
+public sealed record RestResponse<T>(Response Result) : Response(Result), IRestResponse<T>
 {
-    /// <summary>Null after a failure.</summary>
+    /// <summary>It is null after a failure.</summary>
     public T? Data { get; init; }
 }

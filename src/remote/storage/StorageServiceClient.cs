@@ -12,8 +12,8 @@ public sealed partial class StorageServiceClient : RestClient
 {
     private const string StandInFolder = "object-store";
 
-    public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = Key("ovhAcc"), DAZ_SERVER_URL_KEY = Key("ovhUrl"),
-        ServerTokenKey = Key("ovhToken"), ServerUseAuthentication = Key("ovhUseToken");
+    public static readonly AnalyticsKey DAZ_SERVER_ACC_KEY = RemoteKey("ovhAcc"), DAZ_SERVER_URL_KEY = RemoteKey("ovhUrl"),
+        ServerTokenKey = RemoteKey("ovhToken"), ServerUseAuthentication = RemoteKey("ovhUseToken");
 
     public StorageServiceClient(string url, string account, string? authToken = null) : base(url)
     {
@@ -27,9 +27,12 @@ public sealed partial class StorageServiceClient : RestClient
     /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>
     public string? AuthToken { get; }
 
+    /// <summary>It is always null, since no request is signed.</summary>
+    public byte[]? Key => null;
+
     public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
 
-    /// <summary>From the remote values where they are valid, otherwise from the settings of the publisher.</summary>
+    /// <summary>Takes the settings from the remote values where they are valid, otherwise from the publisher.</summary>
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY) is var remote && AccountName().IsMatch(remote)
@@ -57,7 +60,7 @@ public sealed partial class StorageServiceClient : RestClient
         return url == "" ? null : url.TrimEnd('/') + "/";
     }
 
-    private static AnalyticsKey Key(string action) => new VnkAnalyticsKey("ss", action).SetStore();
+    private static AnalyticsKey RemoteKey(string action) => new VnkAnalyticsKey("ss", action).SetStore();
 
     [GeneratedRegex(@"^[A-Za-z0-9_-]+\z")]
     private static partial Regex AccountName();

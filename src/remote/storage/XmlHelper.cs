@@ -17,6 +17,9 @@ public static class XmlHelper
 
     public static string? LoadResourceText(string filename) => Assets.Load<TextAsset>(filename)?.Text;
 
+    /// <summary>The text of a file in the game's own data.</summary>
+    public static string LoadAsset(string filepath, string extension) => File.ReadAllText(Assets.Folder + filepath + extension);
+
     public static XmlDocument LoadResourceDocument(string filename)
     {
         var document = new XmlDocument { XmlResolver = null };

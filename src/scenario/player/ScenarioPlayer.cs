@@ -6,12 +6,13 @@ namespace Kelvo.ToolKit.Scenarios;
 public sealed class Scenario : Script
 {
     /// <summary>Only its children are lines.</summary>
-    [NotCopied] public ScenarioEntry? rootEntry;
+    [NotCopied] public ScenarioEntry? root_entry;
 }
 
 /// <summary>Runs an indented script: its threads take turns once a frame, each line after line until one needs time.</summary>
 public sealed partial class ScenarioPlayer : Script
 {
+    public const int Version = 1;
     private const int MostThreads = 1000;
 
     /// <summary>Tells every line that runs, in debug builds.</summary>
@@ -42,11 +43,15 @@ public sealed partial class ScenarioPlayer : Script
         var scenario = GetComponent<Scenario>();
         if (!scenario) UseText = true;
         if (UseText) ParseSourceCode();
-        else rootEntry = scenario!.rootEntry;
+        else rootEntry = scenario!.root_entry;
         AddRootStageThread(update: true);
     }
 
-    public void ParseSourceCode() => ScenarioText.Parse(source_code, rootEntry = new() { subentries = [] });
+    public void ParseSourceCode()
+    {
+        rootEntry = new() { subentries = [] };
+        ScenarioText.Parse(source_code, rootEntry);
+    }
 
     public void AddRootStageThread(bool update)
     {
@@ -62,7 +67,8 @@ public sealed partial class ScenarioPlayer : Script
     internal void StartThread(string name, Stage block)
     {
         if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");
-        threads.Add(block.scenario_thread = new(name, block, this));
+        block.scenario_thread = new(name, block, this);
+        threads.Add(block.scenario_thread);
     }
 
     protected override void OnWake()
@@ -80,7 +86,12 @@ public sealed partial class ScenarioPlayer : Script
         threads.RemoveAll(thread => thread.root_stage.is_finished);
     }
 
-    protected override void OnDestroy() => Scenes.Loaded -= OnSceneLoaded;
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        // The next scene may have no player that would set time going again.
+        if (Game.SceneUnloading) Stage_TimeScale.Reset();
+    }
 
     /// <summary>An error ends its thread only.</summary>
     private static void Step(ScenarioThread thread)

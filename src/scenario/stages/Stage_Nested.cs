@@ -53,6 +53,8 @@ public sealed partial class Stage_Nested : Stage
         EndPass();
     }
 
+    public override void OnGUI() => stage?.OnGUI();
+
     /// <summary>Does what the finished line's mark says; a stopped thread ends all its blocks.</summary>
     private void Leave()
     {

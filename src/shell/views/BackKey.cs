@@ -1,4 +1,5 @@
 using Kelvo.Engine;
+using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Shell;
 
@@ -12,7 +13,8 @@ public sealed class BackKey : Script
 
     protected override void OnUpdate()
     {
-        var onTop = !MenuListener.IsOtherMenuOpened && state?.CurrentView?.Owner == SceneObject;
+        var covered = MenuListener.IsOtherMenuOpened || AppState.instance is { Alive: true, isShowDummyView: true };
+        var onTop = !covered && state?.CurrentView?.Owner == SceneObject;
         // The key press that opened the view may be released only now, and must not close it.
         held = onTop && (held || Input.KeyPressed(Keys.Escape));
         if (!held || !Input.KeyReleased(Keys.Escape)) return;

@@ -31,28 +31,25 @@ public sealed class AnimNew : AnimBasic
         get => normalizedTime * length;
         set
         {
-            // Only a state that runs tells its length.
-            if (!Runs) normalizedTime = 0;
+            // Another state's clip may have another length.
+            if (Asi().Hash != hash) normalizedTime = 0;
             normalizedTime = length > 0 ? value / length : 0;
         }
     }
+
     public override Clip? clip => ownClip;
 
-    /// <summary>Grows past 1 in loops.</summary>
+    /// <summary>Grows past 1 in loops. Setting it enters the state, whatever played before.</summary>
     public override float normalizedTime
     {
         get => Asi().NormalizedTime;
         set
         {
-            var state = animator.HasState(hash) ? hash : asi.Hash;
-            if (!animator.HasState(state)) return;
-            animator.Play(state, value);
-            animator.Wrap = ownWrapMode;
-            Asi();
+            if (animator.HasState(hash)) Enter(value);
         }
     }
 
-    /// <summary>Holds for this run of the state; the clip is shared and keeps its own mode.</summary>
+    /// <summary>Holds for this run of the state only: the clip is shared and keeps its own mode.</summary>
     public override WrapMode wrapMode
     {
         get => ownWrapMode;
@@ -60,7 +57,7 @@ public sealed class AnimNew : AnimBasic
         {
             var now = WrapAnimTime();
             ownWrapMode = value;
-            if (Runs) time = now;
+            if (Asi().Hash == hash) time = now;
         }
     }
 
@@ -72,8 +69,7 @@ public sealed class AnimNew : AnimBasic
     {
         try
         {
-            animator.Play(hash);
-            animator.Wrap = ownWrapMode;
+            Enter(0);
             animator.Evaluate(0);
         }
         catch (Exception)
@@ -92,10 +88,25 @@ public sealed class AnimNew : AnimBasic
 
     public override void Update() => animator.Evaluate(0);
 
-    private bool Runs => Asi().Hash == hash;
+    private void Enter(float at)
+    {
+        animator.Play(hash, at);
+        animator.Wrap = ownWrapMode;
+        Asi();
+    }
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == hash ? now : animator.Next ?? Nowhere;
+    private AnimatorInfo Asi()
+    {
+        asi = animator.Current;
+        if (asi.Hash != hash) asi = animator.Next ?? Nowhere;
+        return asi;
+    }
 
-    private Clip? Clip() => ownClip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
+    private Clip? Clip()
+    {
+        ownClip = animator.Current.Clip;
+        if (ownClip?.Name != anim_name) ownClip = animator.Next?.Clip;
+        return ownClip;
+    }
 }

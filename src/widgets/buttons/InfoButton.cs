@@ -22,7 +22,7 @@ public class InfoButton : ViewButton
         FadedSwitch.Run(infoSettings.fadingOutTime, infoSettings.fadingInTime, Open, rest: Rest);
     }
 
-    /// <summary>False when there is no page for the language.</summary>
+    /// <summary>The result is false when there is no page for the language.</summary>
     public bool CreateUIView(SceneObject? parent)
     {
         var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);
@@ -48,7 +48,8 @@ public class InfoButton : ViewButton
     {
         isOpening = false;
         if (!this) return;
-        if (infoSettings.customInfoUIView) CreateUIView(infoSettings.parentUIView);
+        var isOwnTask = infoSettings.customInfoUIView || Messenger.eventTable.GetValueOrDefault(AMEvents.cpCreateUIView) == null;
+        if (isOwnTask) CreateUIView(infoSettings.parentUIView);
         else Messenger.Dispatch(AMEvents.cpCreateUIView, infoSettings.parentUIView);
     }
 
@@ -56,7 +57,7 @@ public class InfoButton : ViewButton
     {
         private const string DefaultUri = "UI/InfoUIViewControl";
 
-        /// <summary>Off: a listener of the event bus makes the page.</summary>
+        /// <summary>When off, a listener of the event bus makes the page; the button does so itself only if nobody listens.</summary>
         public bool customInfoUIView = true;
         public VornAppUIViewMode infoUIViewMode = VornAppUIViewMode.InfoView;
         public SceneObject? parentUIView;
@@ -66,9 +67,12 @@ public class InfoButton : ViewButton
 
         public VornAppUILangAndStringDictionary UriTemplates
         {
-            get => _uriTemplates.IsNullOrEmpty()
-                ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri }
-                : _uriTemplates;
+            get
+            {
+                if (_uriTemplates.IsNullOrEmpty())
+                    _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri };
+                return _uriTemplates;
+            }
             set => _uriTemplates = value;
         }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Kelvo.Engine.Tests;
 
 public sealed class ShaderTests : DrawingTest
@@ -66,7 +68,7 @@ public sealed class ShaderTests : DrawingTest
         foreach (var value in values.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             var name = value.Split('=')[0];
-            var parts = Array.ConvertAll(value.Split('=')[1].Split(','), float.Parse);
+            var parts = Array.ConvertAll(value.Split('=')[1].Split(','), part => float.Parse(part, CultureInfo.InvariantCulture));
             if (name == "_MainTex_Alpha") material.SetTexture(name, Plain(new(parts[0], parts[0], parts[0])));
             else
                 material.SetVector(name,

@@ -58,10 +58,10 @@ public sealed class GameRunTests : HeadlessTest
             var drawn = 0;
             GameRun.Start(["--headless", "--scene", "YARD", "--seed", seed, "--shot", Path.Combine(folder, "a.png"), "--after", "0"],
                 new("id", "Test", "1"), () =>
-{
-    Assets.Folder = folder;
-    drawn = Rng.Range(0, int.MaxValue);
-});
+                {
+                    Assets.Folder = folder;
+                    drawn = Rng.Range(0, int.MaxValue);
+                });
             return drawn;
         }
 

@@ -30,12 +30,19 @@ public sealed class TextTests : HeadlessTest
     [InlineData("<b>one</b> <size=50>two</size> <u>three</u>", 420, "one two|three")]
     [InlineData("1 < 2, <unknown> stays", 0, "1 < 2, <unknown> stays")]
     [InlineData("Donaudampfschiff", 420, "Donaud|ampfsc|hiff")]
-    [InlineData("日本語中文", 210, "日本|語中|文")]
     public void Text_wraps_between_words(string text, float width, string expected)
     {
         var caption = Caption(text, t => t.BoxSize = new(width, 0));
         Assert.Equal(expected, Lines(caption));
         if (width > 0) Assert.InRange(caption.RenderedWidth, width / 4, width);
+    }
+
+    /// <summary>Every system draws these letters with a font of its own, so the box is measured.</summary>
+    [Fact]
+    public void Chinese_wraps_between_any_letters()
+    {
+        var width = Caption("one 日本").RenderedWidth + 1;
+        Assert.Equal("one 日本|語中", Lines(Caption("one 日本語中", t => t.BoxSize = new(width, 0))));
     }
 
     [Fact]
@@ -70,12 +77,12 @@ public sealed class TextTests : HeadlessTest
     public void The_largest_size_that_fits_is_found()
     {
         var caption = Caption("some words to fit", t =>
-{
-    t.BoxSize = new(600, 300);
-    t.AutoSize = true;
-    t.MinSize = 10;
-    t.MaxSize = 500;
-});
+        {
+            t.BoxSize = new(600, 300);
+            t.AutoSize = true;
+            t.MinSize = 10;
+            t.MaxSize = 500;
+        });
         Assert.InRange(caption.Characters.Length > 0 ? caption.RenderedSize : 0, 90, 130);
         Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
         caption.MaxSize = 40;

@@ -57,6 +57,15 @@ public sealed class FoodLayoutTests : GameTest
         Assert.Equal(new Vector3(300 * inFirstRow, x.Length > 5 ? 400 : 200, 1), box.Size);
     }
 
+    [Fact]
+    public void A_food_that_is_still_hidden_fits_its_window_too()
+    {
+        var group = Group(1, slots: true);
+        group.Transform.GetChild(0).SceneObject.SetActive(false);
+        new XJ_LIFT_COMPOSE_MASK { Owner = group, ComposeMask = Mask(), resetScale = true }.Enter();
+        Assert.Equal(0.5f, group.Transform.GetChild(0).GetChild(0).LocalScale.x);
+    }
+
     [Theory]
     [InlineData(3, 110f / 300, new[] { 28f, 28, 28 })]
     [InlineData(6, 100f / 300, new[] { 0f, 0, 0, 80, 80, 80 })]

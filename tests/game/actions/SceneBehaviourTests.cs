@@ -31,6 +31,34 @@ public sealed class SceneBehaviourTests : MovingTest
         Assert.Equal((size, new Vector3(0, y, -1000)), (camera.Size, camera.Transform.Position));
     }
 
+    [Theory]
+    [InlineData("JD1_")]
+    [InlineData("JD3_")]
+    public void A_camera_that_the_game_has_moved_stays_there_when_the_window_changes(string edition)
+    {
+        Host.Resize(1200, 900);
+        var camera = Make($$"""{ at: [7, 5, -1000], with: { Camera: {}, {{edition}}CorrectCameraSizeAndPos: {} } }""").Transform;
+        Host.Step();
+        Assert.Equal(new Vector3(0, 0, -1000), camera.Position);
+        camera.Position = new(3000, 0, -1000);
+        Host.Resize(1100, 900);
+        Host.Step();
+        Assert.Equal(new Vector3(3000, 0, -1000), camera.Position);
+    }
+
+    [Fact]
+    public void A_press_that_is_broken_off_opens_no_menu()
+    {
+        var panel = Make("with: { BoxCollider2D: { size: [100, 100] }, "
+            + "MenuSlider: { openedPosition: [200, 0], noReturnPercentToOpen: 0.5, attractionSpeed: 1200 } }");
+        Host.Step();
+        panel.SendMessage("OnMouseDownMT");
+        Host.Step(3);
+        panel.SendMessage("OnMouseUpMT");
+        Host.StepSeconds(1);
+        Assert.Equal((SlideStates.Closed, 0f), (panel.GetComponent<MenuSlider>()!.State, panel.Transform.Position.x));
+    }
+
     [Fact]
     public void A_menu_springs_back_from_a_short_pull_opens_on_a_long_one_and_closes_on_a_tap()
     {

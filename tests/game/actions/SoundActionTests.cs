@@ -1,6 +1,8 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Actions;
@@ -12,14 +14,16 @@ public sealed class SoundActionTests : GameTest
     public SoundActionTests() => RemoteFile.StartServices();
 
     /// <summary>Runs one action on the head of a character, and tells how and after how many frames its state ends.</summary>
-    private (string end, int frames) Run(string action, string character = "CARROT_big")
+    private (string end, int frames) Run(string action, string character = "CARROT_big", string tag = "Untagged")
     {
         var carrot = File.ReadAllBytes(Path.Combine(Assets.Folder, "resources/Sounds/en/CARROT.ogg"));
         foreach (var line in Narrator.PraiseLines.Append("CARROT").Append("HEPEAR")) Author($"resources/Sounds/en/{line}.ogg", carrot);
         Author("resources/Speaker.yaml", $$"""
             name: {{character}}
+            tag: {{tag}}
             children:
               - name: BODY
+                tag: {{tag}}
                 children:
                   - name: HEAD
                     with:
@@ -32,6 +36,8 @@ public sealed class SoundActionTests : GameTest
             """);
         var speaker = EngineObject.Clone(Assets.Load<SceneObject>("Speaker")!);
         speaker.Name = character;
+        var herd = new SceneObject("Herd") { Tag = tag };
+        speaker.Transform.SetParent(Child(herd, "Animal").Transform);
         var machine = speaker.GetComponentInChildren<StateMachine>()!;
         var frames = Host.StepUntil(() => machine.ActiveState is not ("" or "Run"));
         return (machine.ActiveState, frames);
@@ -72,6 +78,46 @@ public sealed class SoundActionTests : GameTest
         var other = Audio.PlaySound(Clip(5, "BANANA_2"));
         Run("JD2_WJ_MuteSound: {}", character: "BANANA_2");
         Assert.Equal((false, true), ((bool)own, (bool)other));
+    }
+
+    [Theory]
+    [InlineData("BANAN", "BANANA")]
+    [InlineData("SINIY", "EGGPLANT")]
+    public void A_food_of_an_old_template_stops_the_name_that_it_has_now(string template, string name)
+    {
+        var spoken = Audio.PlaySound(Clip(5, name));
+        Run("WJ_MuteSound: {}", character: $"{template}_PERS_CONTROL");
+        Assert.False(spoken);
+    }
+
+    [Fact]
+    public void An_animal_says_its_name_and_can_be_silenced()
+    {
+        Run("JD1_WJ_PlayFoodName: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
+        Assert.True(Host.Hears("CARROT"));
+        Run("WJ_MuteSound: { MuteType: PersName }", tag: "_ANIMALS/CARROT");
+        Assert.False(Host.Hears("CARROT"));
+    }
+
+    [Fact]
+    public void A_line_that_its_state_cuts_short_keeps_no_other_waiting()
+    {
+        Run("JD4_WJ_PlaySoundByName: { tag: en, clipName: /CARROT, mixerGroup: voice_main, muteOnExit: true }");
+        Narrator.SayNext("R_011");
+        Host.StepUntil(() => Host.Hears("R_011"));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_clip_that_the_language_lacks_comes_in_English(bool second)
+    {
+        AppState.instance.currentLang = VornAppUILang.de;
+        var getter = second ? new JD2_WJ_GetAudioClip() : new WJ_GetAudioClip();
+        getter.clipName = "de/CARROT";
+        getter.storeClip = new(null);
+        getter.Enter();
+        Assert.Same(Assets.Load<AudioClip>("Sounds/en/CARROT"), getter.storeClip.Value);
     }
 
     [Fact]

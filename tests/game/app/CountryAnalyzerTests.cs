@@ -1,6 +1,8 @@
 using Kelvo.ToolKit;
+using Kelvo.ToolKit.App;
 using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
+using Kelvo.ToolKit.Remote;
 
 namespace JollyDish.Tests.App;
 
@@ -45,6 +47,19 @@ public sealed class CountryAnalyzerTests : GameTest
         Host.Clock.Zone = TimeZoneInfo.FindSystemTimeZoneById(zone);
         CountryAnalyzer.StoreCurrency = currency;
         Assert.Equal(expected, CountryAnalyzer.UserCountry.ToString());
+    }
+
+    [Fact]
+    public void A_newer_table_is_fetched_though_the_remote_values_came_first()
+    {
+        var newer = Table.Replace("\"version\": 1", "\"version\": 99");
+        Author("streaming/object-store/app-config/release/country_config.json", newer);
+        LocalPrefs.SetBy("userCountryJson", Table);
+        RemoteFile.Write("""{ "vnk_ad_configCountryVersion": 99 }""");
+        RemoteFile.StartServices();
+        Host.StepUntil(() => RemoteConfig.IsInitialized);
+        _ = AppState.instance;
+        Host.StepUntil(() => LocalPrefs.GetBy("userCountryJson") == newer);
     }
 
     [Fact]

@@ -25,6 +25,17 @@ public sealed class InstallReferrerTests : GameTest
         Assert.Equal((source, campaign, 1), (info?.Source, info?.Campaign, store.Asked));
     }
 
+    [Fact]
+    public void A_field_that_fails_does_not_spoil_the_others()
+    {
+        AndroidInstallReferrerService.Plugin = new Store("utm_source=a") { ClickTimeFails = true };
+        AndroidInstallReferrerService.instance.Init();
+        Host.StepSeconds(3);
+        var info = AndroidInstallReferrerService.instance.ReferrerInfo;
+        Assert.Equal(("a", null), (info?.Source, info?.ClickTime));
+        Assert.Single(Host.Errors);
+    }
+
     private sealed class Store(string link) : IInstallReferrerPlugin
     {
         private double from;
@@ -32,7 +43,8 @@ public sealed class InstallReferrerTests : GameTest
         public bool IsDone => Time.Now > from + 1.5;
         public string? FailReason => null;
         public string? ReferrerLink => link;
-        public long ReferrerClickTime => 0;
+        public bool ClickTimeFails { get; init; }
+        public long ReferrerClickTime => ClickTimeFails ? throw new InvalidOperationException("as planned") : 0;
         public long ReferrerInstallTime => 5;
         public void ConnectToService()
         {

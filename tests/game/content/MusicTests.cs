@@ -1,7 +1,9 @@
 using JollyDishes;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 
 namespace JollyDish.Tests.Content;
 
@@ -25,6 +27,16 @@ public sealed class MusicTests : GameTest
         Host.StepSeconds(0.6f);
         var source = Assert.Single(player.GetComponents<AudioSource>());
         Assert.Equal(("second", 1f, true), (source.Clip!.Name, source.Volume, source.Playing));
+    }
+
+    [Fact]
+    public void A_graph_can_silence_the_games_music_for_a_while()
+    {
+        var music = new SceneObject("Music").AddComponent<BackgroundSound>().GetComponent<AudioSource>()!;
+        new BackgroundSoundControl { OnOff = BackgroundSoundControl.Status.OFF }.Enter();
+        Assert.True(music.Mute);
+        new BackgroundSoundControl { OnOff = BackgroundSoundControl.Status.ON }.Enter();
+        Assert.False(music.Mute);
     }
 
     [Fact]

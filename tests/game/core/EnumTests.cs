@@ -18,6 +18,8 @@ public sealed class EnumTests : GameTest
 
     [Theory]
     [InlineData("EN", ru, 1)]
+    [InlineData("en,ru", ru, 1)]
+    [InlineData(" en ", ru, 1)]
     [InlineData("", ru, 0)]
     [InlineData(null, ru, 0)]
     [InlineData("1501", msMY, 0)]

@@ -13,6 +13,7 @@ public sealed class PromoDataTests : GameTest
     {
         var state = CrossPromoState.CreateFromServerResponce($$"""
             { "_priorities": [
+                { "_lang": 950, "_tags": ["sea"] },
                 { "_lang": 0, "_tags": ["sea", "jollydish", "unknown", "cars", "cats", "music", "space", "dinos", "sea", null] },
                 { "_lang": 2, "_tags": null }],
               "_bundles": [null, {{App("dinos")}}, {{App("sea")}}, {{App("jollydish")}}, {{App("unknown")}}, {{App("cars", "a-3")}},

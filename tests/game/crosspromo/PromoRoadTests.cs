@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.CrossPromo;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Remote;
@@ -36,6 +37,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData("sea", "bannerDefault")]
     public void An_icon_opens_its_banner_whose_link_leads_through_the_gate_to_the_store(string app, string banner)
     {
+        Deployment.storeUrl = "https://store.example.org";
         Begin();
         TapIcon(app);
         Assert.True(AppState.instance.isShowCrossPromotion);
@@ -44,7 +46,7 @@ public sealed class PromoRoadTests : GameTest
         Assert.Empty(Host.OpenedLinks);
         Tap("button_open_app_link");
         gate.Pass();
-        Assert.StartsWith($"market://details?id=org.jollydish.{app}&", Assert.Single(Host.OpenedLinks));
+        Assert.StartsWith($"https://store.example.org/store/apps/details?id=org.jollydish.{app}&", Assert.Single(Host.OpenedLinks));
         ComeBack();
         Assert.Equal(((string[])["show", "touch", "request", "openStore", "comeBackStore"]).Select(a => $"{a} {app}"), Actions(banner));
         Assert.Equal(((string[])["show", "visible", "touch"]).Select(a => $"{a} {app}"), Actions("icon").Where(a => a.EndsWith(app)));
@@ -63,6 +65,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData(false, 600, 0)]
     public void Without_banners_an_icon_leads_to_the_store_and_only_a_prompt_return_is_reported(bool gated, int away, int reported)
     {
+        SetAddresses();
         Begin(""", "vnk_cp_enableCustomBanner": false""");
         AppSettings.instance.promo.parentalGate = gated;
         var closed = 0;

@@ -46,6 +46,14 @@ public sealed class TesterToolsTests : GameTest
     }
 
     [Fact]
+    public void The_overlay_offers_every_scene_once()
+    {
+        var levels = Overlay().wndMain.Levels;
+        Assert.Equal(Scenes.PathOf(1), levels[1]);
+        Assert.Equal(Scenes.Names, levels.Select(level => level.Split('/')[^1]).Order(StringComparer.Ordinal));
+    }
+
+    [Fact]
     public void A_tag_marks_one_line_and_filters_the_log()
     {
         var logs = Overlay().wndLogs;

@@ -154,6 +154,28 @@ public sealed class FlowTests : FoodMapTest
         Assert.Equal([First, Map], Opened);
     }
 
+    /// <summary>The next game opens by itself 238 frames after the celebration; the rating prompt may come with its end.</summary>
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(false, 230)]
+    [InlineData(false, 245)]
+    [InlineData(false, 260)]
+    [InlineData(true, 2)]
+    [InlineData(true, 20)]
+    public void After_a_win_the_way_back_stays_open_whatever_comes_by_itself(bool asksForRating, int frames)
+    {
+        Begin(First);
+        var place = Host.PixelOf(Host.Find("BackButton"));
+        GameFlow.Won();
+        if (asksForRating) RateUsController.RateUsWasNotShown += () => Search.First<RateUsController>()!.ForceCallRateUsWindow();
+        Host.StepUntil(() => MiniGameManager.GameState == MiniGameState.FanfaresFinished, limit: 1500);
+        Host.Step(frames);
+        Host.Tap(place.x, place.y);
+        Arrive(Map);
+        Assert.Equal([First, Map], Opened);
+        AssertSilent();
+    }
+
     [Fact]
     public void With_ads_and_without_internet_a_press_leads_to_the_notice_and_from_there_to_the_map()
     {

@@ -3,6 +3,7 @@ using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Games;
+using Kelvo.ToolKit.HintHand;
 using Kelvo.ToolKit.Widgets;
 
 namespace JollyDish.Tests.Games;
@@ -16,8 +17,11 @@ public sealed class FrameTests : GameTest
 
     private static bool IsVoiceHeard => AudioController.GetGroup(Audio.GroupName_Voice).SoundsCount > 0;
 
-    private static int[] Stars() =>
-        [.. Search.All<ProgressStars>().Single().Transform.Children.Select(star => star.GetChild(0).SceneObject.ActiveSelf ? 1 : 0)];
+    private static int[] Stars()
+    {
+        var shining = Search.All<ProgressStars>().Single().Transform.Children.Select(star => star.Find("Won")).OfType<Transform>();
+        return [.. shining.Select(star => star.SceneObject.ActiveSelf ? 1 : 0)];
+    }
 
     [Fact]
     public void Each_round_lights_one_star_and_the_won_game_is_recorded_once_in_its_category()
@@ -57,6 +61,33 @@ public sealed class FrameTests : GameTest
         Assert.False(Host.Hears("9"));
         Host.StepUntil(() => Host.Hears("9"));
         AssertSilent();
+    }
+
+    [Fact]
+    public void The_task_is_said_again_when_the_guest_is_tapped_and_before_the_hand_comes()
+    {
+        StartGame(Game);
+        HearTask();
+        Host.StepSeconds(1);
+        Assert.False(IsVoiceHeard);
+        Host.Tap("Seat");
+        Host.StepUntil(() => IsVoiceHeard, limit: 3);
+        HearTask();
+
+        while (!Host.Hears("GIVE"))
+        {
+            Assert.False(Hints.IsShowing);
+            Host.Step();
+        }
+        HearTask();
+        Host.StepUntil(() => Hints.IsShowing, limit: 1);
+        AssertSilent();
+    }
+
+    private void HearTask()
+    {
+        Host.StepUntil(() => Host.Hears("GIVE"));
+        Host.StepUntil(() => !Narrator.IsSpeaking);
     }
 }
 

@@ -58,7 +58,7 @@ public sealed class KitchenTests : GameTest
     [Fact]
     public void Each_count_of_pieces_is_drawn_once_and_then_it_is_four()
     {
-        var draw = new JW_COO_randomValue { Owner = new("KIWI"), value = new[] { 2, 3, 6 } };
+        var draw = new JW_COO_randomValue { Owner = new("KIWI"), value = [2, 3, 6] };
         int[] drawn = [Next(), Next(), Next()];
         Assert.Equal([2, 3, 6], drawn.Order());
         Assert.Equal(4, Next());
@@ -189,7 +189,7 @@ public sealed class KitchenTests : GameTest
     public void A_shelf_that_leaves_comes_back_at_the_other_end(float[] moves, string top)
     {
         var column = Shelves();
-        var shelves = new ShelfColumn(column.Transform);
+        var shelves = column.AddComponent<ShelfColumn>();
         foreach (var move in moves) shelves.Scroll(move);
         Assert.Equal(top, shelves.Top.Name);
         var drops = column.Transform.Children.Select(shelf => shelves.Top.LocalPosition.y - shelf.LocalPosition.y);

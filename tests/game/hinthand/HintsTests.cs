@@ -25,6 +25,40 @@ public sealed class HintsTests : HandTest
         AssertSilent();
     }
 
+    [Fact]
+    public void The_first_hint_taps_all_choices_the_next_only_the_right_one_and_the_fourth_darkens_the_rest()
+    {
+        foreach (var x in new[] { -400, 0 }) Place("Prefabs/LEMON", "Other", x).Transform.SetParent(Table.Transform);
+        foreach (var lemon in Table.Transform.Children) lemon.SceneObject.AddComponent<BoxCollider2D>();
+        Hints.Next(Hint.Tap(Lemon));
+        Assert.Equal([-400, -200, 0], TapsOfNextHint());
+        Assert.Equal([-200], TapsOfNextHint());
+        Assert.Equal([-200], TapsOfNextHint());
+        Assert.False(IsDark());
+        Host.StepUntil(() => Hints.IsShowing, 2000);
+        Assert.True(IsDark());
+
+        Hints.Success();
+        Host.StepUntil(() => !Hints.IsShowing);
+        Assert.Equal([-400, -200, 0], TapsOfNextHint());
+        Assert.False(IsDark());
+
+        static bool IsDark() => Search.First<MaskCreator>()!.trigger;
+    }
+
+    /// <summary>The x at which the hand stands still, to the nearest 50.</summary>
+    private float[] TapsOfNextHint()
+    {
+        var taps = new List<float>();
+        Host.StepUntil(() => Hints.IsShowing, 2000);
+        for (var last = 0f; Hints.IsShowing; last = Hand.Transform.Position.x, Host.Step())
+        {
+            var x = Hand.Transform.Position.x;
+            if (x == last) taps.Add(MathF.Round(x / 50) * 50);
+        }
+        return [.. taps.Distinct()];
+    }
+
     [Theory]
     [InlineData("cleared")]
     [InlineData("hidden")]

@@ -87,6 +87,32 @@ public sealed class FadeTests : LookTest
         Assert.All(Shown, material => Assert.Equal(Color.Blue, material.Color));
     }
 
+    [Theory]
+    [InlineData("WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
+    [InlineData("JD3_WJ_SetColor: { FromSelfColor: true, ToColor: \"#0000ff\", time: 0.2 }")]
+    [InlineData("QY_SetColorByTime: { go: Panel, color: \"#0000ff\", time: 0.2 }")]
+    public void An_interface_image_arrives_at_the_colour_itself(string action)
+    {
+        var image = Child(Root, "Panel").AddComponent<Image>();
+        image.Color = Color.Red;
+        Run(action.Replace("{ From", "{ GO: Panel, From"));
+        Host.StepSeconds(0.5f);
+        Assert.Equal((Color.Blue, Color.White), (image.Color, image.SharedMaterial!.Color));
+    }
+
+    [Fact]
+    public void A_fade_goes_on_while_the_next_object_begins_its_own()
+    {
+        foreach (var part in (string[])["Arm", "Leg"])
+            Host.Find(part).GetComponent<Renderer>()!.Material = new(Shared) { Name = "Linear " + part };
+        var machine = Run("QX_SetColor: { sceneObject: $part, alpha: 0.2, time: 0.5 }", "part: { kind: object, value: Arm }");
+        Host.StepSeconds(0.2f);
+        machine.Set("part", Host.Find("Leg"));
+        machine.RaiseEvent("AGAIN");
+        Host.StepSeconds(0.6f);
+        Assert.Equal((0.2f, 0.2f), (Shown[1].GetFloat("_Alpha"), Shown[3].GetFloat("_Alpha")));
+    }
+
     [Fact]
     public void Vector_materials_are_chosen_by_name_and_arrive_in_time()
     {

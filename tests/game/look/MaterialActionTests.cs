@@ -111,6 +111,18 @@ public sealed class MaterialActionTests : LookTest
     }
 
     [Fact]
+    public void A_character_in_a_new_skin_keeps_its_drawing_and_its_face()
+    {
+        var food = Characters.Create("CARROT")!;
+        Material Of(string part) => food.Transform.FindDescendant(part)!.GetComponent<Renderer>()!.SharedMaterial!;
+        var head = Of("GOLOVA");
+        var eye = Of("GLAZ_L_CONTROL");
+        new WJ_SetMaterials { SceneObject = food, material = new Material("KelvoUber/RGBA/TC/Color: HSV") }.Enter();
+        Assert.Equal(("KelvoUber/RGBA/TC/Color: HSV", head.MainTexture), (Of("GOLOVA").Shader.Name, Of("GOLOVA").MainTexture));
+        Assert.Same(eye, Of("GLAZ_L_CONTROL"));
+    }
+
+    [Fact]
     public void A_look_alike_dresses_what_mirrors_it()
     {
         var models = new SceneObject("Models");

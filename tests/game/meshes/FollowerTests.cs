@@ -32,11 +32,11 @@ public sealed class FollowerTests : GameTest
 
     private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
         c =>
-{
-    c.RelationType = relation;
-    c.TotalWeight = weight;
-    c.TargetInfos = [new() { Target = lead }];
-});
+        {
+            c.RelationType = relation;
+            c.TotalWeight = weight;
+            c.TargetInfos = [new() { Target = lead }];
+        });
 
     [Theory]
     [InlineData(RelationType.None, 1, 30, 0, 0)]
@@ -76,16 +76,41 @@ public sealed class FollowerTests : GameTest
     }
 
     [Fact]
+    public void What_a_graph_does_at_once_is_movement_already()
+    {
+        Author("resources/Move.graph.yaml", "states: { Go: { do: [ Place: { x: 60 } ] } }");
+        var machine = lead.SceneObject.AddComponent<StateMachine>();
+        machine.Graph = Assets.Load<Graph>("Move");
+        Constrain(RelationType.Imitator, 1);
+        Host.Step(2);
+        AssertPose(80, 0, 0);
+    }
+
+    [Fact]
+    public void A_copy_goes_on_counting_turns()
+    {
+        Constrain(RelationType.Imitator, 0.5f);
+        for (var angle = 0; angle <= 270; angle += 27)
+        {
+            lead.EulerAngles = new(0, 0, angle);
+            Host.Step();
+        }
+        var copy = EngineObject.Clone(follower.SceneObject);
+        Host.Step();
+        Assert.Equal(0, Mathf.DeltaAngle(135, copy.Transform.EulerAngles.z), 0.1f);
+    }
+
+    [Fact]
     public void A_lead_that_rested_at_scale_zero_leaves_the_scale_alone()
     {
         lead.LocalScale = new(0, 1, 1);
         Constrain(RelationType.Imitator, 1);
         follower.SceneObject.AddComponent<MultipleFollower>(
             f =>
-{
-    f.connectionType = ConnectionType.CopyMovement;
-    f.followData = [new() { leadTransform = lead }];
-});
+            {
+                f.connectionType = ConnectionType.CopyMovement;
+                f.followData = [new() { leadTransform = lead }];
+            });
         Host.Step();
         lead.LocalScale = new(2, 2, 2);
         Host.Step();

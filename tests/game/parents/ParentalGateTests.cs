@@ -86,6 +86,28 @@ public sealed class ParentalGateTests : GameTest
         Assert.InRange(Host.StepUntil(() => Search.Find("buttons")), 8, 14);
     }
 
+    [Fact]
+    public void Each_wrong_answer_makes_the_next_wait_longer_and_a_right_one_forgives_nothing()
+    {
+        int[] seconds = [Wait(), Guess(right: false), Guess(right: false), Guess(right: true), Guess(right: false)];
+        Assert.Equal([1, 5, 10, 1, 20], seconds);
+
+        int Guess(bool right)
+        {
+            var (rightButton, wrongButton) = Solve();
+            Host.Tap(right ? rightButton : wrongButton);
+            return Wait();
+        }
+
+        int Wait()
+        {
+            Host.Step(2);
+            Open();
+            Host.Step(2);
+            return (int)Math.Round(Host.StepUntil(() => Search.Find("buttons"), limit: 2000) / 60f);
+        }
+    }
+
     [Theory]
     [InlineData(0, -215, 300)]
     [InlineData(320, -100, 200)]

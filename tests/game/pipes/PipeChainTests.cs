@@ -88,6 +88,26 @@ public sealed class PipeChainTests : GameTest
     }
 
     [Fact]
+    public void A_balloon_between_two_tubes_needs_one_drop_record_of_its_own()
+    {
+        var chain = Chain();
+        chain.StartingPipe!.end1.pipe!.drops_data = [new(200, 0, 20)];
+        Host.StepSeconds(0.1f);
+        Assert.Equal(440, chain.TotalLength, 0.5f);
+        AssertSilent();
+    }
+
+    [Fact]
+    public void A_mark_lies_ahead_until_it_has_been_told()
+    {
+        var chain = Chain(true, "50 a", "80 b");
+        List<float> behind = [];
+        Messenger.AddListener<JD4_PipeSystem.ProgressEvent>(JD4_PipeSystem.progressEventType, _ => behind.Add(chain.PrevEventProgress));
+        Host.StepSeconds(1);
+        Assert.Equal([-1, 50], behind);
+    }
+
+    [Fact]
     public void A_chain_switched_off_behind_a_balloon_empties_and_flows_again()
     {
         var chain = Chain();

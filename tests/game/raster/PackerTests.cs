@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 
@@ -8,8 +9,10 @@ public sealed class PackerTests
     private static Vector2[] Sizes(string sizes) =>
         [
             .. sizes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split('x'))
-                .Select(s => new Vector2(float.Parse(s[0]), float.Parse(s[1])))
+                .Select(s => new Vector2(Number(s[0]), Number(s[1])))
         ];
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     private static string Show(IEnumerable<Rect> places) => string.Join(" ", places.Select(r => $"{r.x},{r.y},{r.width},{r.height}"));
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 
@@ -6,7 +7,9 @@ namespace JollyDish.Tests.Raster;
 public sealed class TriangleTests
 {
     private static Vector2[] Points(string corners) =>
-        [.. corners.Split(' ').Select(p => p.Split(',')).Select(p => new Vector2(float.Parse(p[0]), float.Parse(p[1])))];
+        [.. corners.Split(' ').Select(p => p.Split(',')).Select(p => new Vector2(Number(p[0]), Number(p[1])))];
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
 
     private static List<(int x, int y, Vector3 bw)> Cover(string corners, int sub_bits, int cull = 0, IntRect clip = default)
     {

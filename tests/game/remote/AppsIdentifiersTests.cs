@@ -84,10 +84,12 @@ public sealed class AppsIdentifiersTests : StoreTest
     [Fact]
     public void Only_real_app_names_open_the_store()
     {
+        Deployment.storeUrl = "https://store.example.org";
         UriUtil.GetAppInStore("org.b", VornAppReferalsSource.Cross);
         UriUtil.GetAppInStore("org.b&x=/etc/passwd", VornAppReferalsSource.Cross);
         UriUtil.OpenUri("");
-        Assert.Equal("market://details?id=org.b&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish",
-            Assert.Single(Host.OpenedLinks));
+        const string Suffix = "&referrer=utm_source%3DCross%2526utm_medium%253DAPP%2526utm_campaign%253Djollydish";
+        Assert.Equal("https://store.example.org/store/apps/details?id=org.b" + Suffix, Assert.Single(Host.OpenedLinks));
+        Assert.Equal("market://details?id=org.b" + Suffix, UriUtil.GetAppStoreUri("org.b", VornAppReferalsSource.Cross));
     }
 }

@@ -124,6 +124,15 @@ public sealed class ScenarioPlayerTests : GameTest
     }
 
     [Fact]
+    public void A_script_that_stops_time_does_so_for_its_own_scene_only()
+    {
+        Play("timescale", 2);
+        Assert.Equal(0, Time.Scale);
+        Host.Load("TEXT");
+        Assert.Equal(1, Time.Scale);
+    }
+
+    [Fact]
     public void The_end_is_told_once_and_only_to_who_listens_by_then()
     {
         var ends = 0;

@@ -89,18 +89,21 @@ public sealed class AnimTests : GameTest
     }
 
     [Theory]
-    [InlineData(false, WrapMode.Loop, WrapMode.Default, 50)]
-    [InlineData(false, WrapMode.Once, WrapMode.Loop, 50)]
-    [InlineData(true, WrapMode.Loop, WrapMode.Default, 50)]
-    [InlineData(true, WrapMode.Once, WrapMode.Loop, 50)]
-    [InlineData(true, WrapMode.Loop, WrapMode.Once, 100)]
-    public void It_repeats_as_it_is_asked_to_or_else_as_the_clip_says(bool byAnimator, WrapMode own, WrapMode asked, float place)
+    [InlineData(false, WrapMode.Loop, WrapMode.Default, true)]
+    [InlineData(false, WrapMode.Loop, WrapMode.Once, false)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Default, true)]
+    [InlineData(true, WrapMode.Loop, WrapMode.Once, false)]
+    [InlineData(true, WrapMode.Once, WrapMode.Loop, true)]
+    public void An_animation_goes_round_as_asked_else_as_its_clip_does(bool byAnimator, WrapMode authored, WrapMode asked, bool goesRound)
     {
-        if (byAnimator) food.AddComponent<Animator>(a => a.Plan = new() { States = { ["GO"] = new() { Clip = Move("GO", 1, own) } } });
-        else Animate(Move("GO", 1, own));
+        var clip = Move("GO", 1, authored);
+        if (byAnimator) food.AddComponent<Animator>(a => a.Plan = new() { States = { ["REST"] = new(), ["GO"] = new() { Clip = clip } } });
+        else Animate(clip).PlayOnEnable = false;
         Anim.PlayWithSound(food, "GO", wrap_mode: asked);
-        Host.StepSeconds(2.5f);
-        Assert.Equal(place, X, 2f);
+        Host.StepSeconds(2.25f);
+        var before = X;
+        Host.Step(2);
+        Assert.Equal(goesRound, X != before);
     }
 
     [Theory]

@@ -41,6 +41,18 @@ public sealed class ButtonTests : GameTest
     }
 
     [Fact]
+    public void A_press_that_becomes_a_drag_does_not_touch()
+    {
+        var button = Button("a");
+        Press(button);
+        button.widgetSettings.useMouseDown = true;
+        Release(button);
+        Host.StepSeconds(1);
+        Assert.Equal(Vector3.One, button.Transform.LocalScale);
+        Assert.Empty(log);
+    }
+
+    [Fact]
     public void Of_two_buttons_the_first_acts_unless_the_other_ignores_it_or_is_of_another_kind()
     {
         var first = Button("first");

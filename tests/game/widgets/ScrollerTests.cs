@@ -118,7 +118,7 @@ public sealed class ScrollerTests : GameTest
         Assert.Equal(["long 1", "long 1", "long 1", "long 1"], told);
         Host.StepSeconds(1);
         var item = strip.Transform.LocalPosition.x / 600;
-        Assert.InRange(item, 4, 7);
+        Assert.InRange(item, 9, 12);
         Assert.Equal(MathF.Round(item), item);
     }
 

@@ -89,10 +89,10 @@ public sealed class ViewButtonTests : GameTest
 
         var close = Child(container.Transform.GetChild(0).SceneObject, "Close test")
             .AddComponent<CloseUIView>(c =>
-{
-    c.UIViewMode = Mode;
-    c.fading = true;
-});
+            {
+                c.UIViewMode = Mode;
+                c.fading = true;
+            });
         Touch(close, Wobble + 0.3f);
         Assert.True(AppState.instance.lockWidgets);
         Host.StepSeconds(1.2f);
@@ -188,10 +188,13 @@ public sealed class ViewButtonTests : GameTest
         Assert.Equal((false, (VornAppUIViewMode)0), (container.ActiveSelf, AppState.instance.uiViewMode));
     }
 
-    [Fact]
-    public void The_info_page_comes_once_and_can_come_again()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_info_page_comes_once_and_can_come_again(bool isOwnTask)
     {
         var info = new SceneObject("Info").AddComponent<InfoButton>();
+        info.infoSettings.customInfoUIView = isOwnTask;
         info.widgetSettings.parentalGate = false;
         info.infoSettings.parentUIView = container;
         Host.Step();

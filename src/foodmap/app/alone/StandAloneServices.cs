@@ -1,6 +1,7 @@
 using Autofac;
 using Kelvo.Engine;
 using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Shell;
 
@@ -53,7 +54,8 @@ public sealed class SoundMaster : ISoundMaster
         set
         {
             music.Value = StateMachineGlobals.SetMusic(value);
-            Settings.SetInt("Omnix/musicEnabled", value ? 1 : 0);
+            JollyDishes.PlayerPrefs.SetInt(MusicEvents.Enabled, value ? 1 : 0);
+            Messenger.Broadcast(MusicEvents.Enabled);
         }
     }
 }

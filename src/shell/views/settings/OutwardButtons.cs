@@ -42,7 +42,13 @@ public sealed class OpenStoreButton : OutwardButton
     protected override void Leave() => ReviewRequestProxy.OpenStore();
 }
 
-/// <summary>Opens a <see cref="Links">link</see>.</summary>
+/// <summary>The form that ends the game. In full screen there is no other way out.</summary>
+public sealed class OpenExitFormButton : OutwardButton
+{
+    protected override void Leave() => MenuViews.Show("UI/exitFormUIView");
+}
+
+/// <summary>Any other page.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -50,7 +56,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Links.Open(Url);
+        Device.OpenLink(Url);
         OnURLOpened.Raise();
     }
 }

@@ -1,0 +1,18 @@
+using System.Runtime.InteropServices;
+
+namespace Kelvo.Engine;
+
+/// <summary>Windows gives a program with windows no console. This one writes into that of the terminal which started it.</summary>
+internal static partial class ParentConsole
+{
+    private const int ParentProcess = -1;
+
+    /// <summary>Call it before anything is written. Nothing happens when no terminal started the program.</summary>
+    public static void Attach()
+    {
+        if (OperatingSystem.IsWindows()) AttachConsole(ParentProcess);
+    }
+
+    [LibraryImport("kernel32")]
+    private static partial int AttachConsole(int process);
+}

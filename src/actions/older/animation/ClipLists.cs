@@ -1,0 +1,120 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Reads where a clip stands: as a share of its length, else in seconds.</summary>
+[AlsoNamed("JD2_GetAnimTime")]
+public class JD1_GetAnimTime : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> animName = "";
+    public Var<float> time = new();
+    public bool normalized;
+
+    protected virtual float Seconds(AnimationState state) => state.Time;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } target) return;
+        if (target.GetComponent<Animation>() is not { } player) Log.Warning("Missing animation component: " + target.Name);
+        else if (player[animName.Value] is not { } state) Log.Warning("Missing animation: " + animName.Value);
+        else time.Value = normalized ? state.NormalizedTime : Seconds(state);
+    }
+}
+
+/// <summary>Gives the clip's length when it counts in seconds.</summary>
+[AlsoNamed("JD3_GetAnimTime")]
+public sealed class QV_GetAnimTime : JD1_GetAnimTime
+{
+    protected override float Seconds(AnimationState state) => state.Length;
+}
+
+/// <summary>The name of an object's clip; for an index that it lacks, of its last one.</summary>
+public sealed class QV_GetAnimByIndex : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> index = 0;
+    public Var<string> animName = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<Animation>() is { ClipCount: > 0 } player)
+            animName.Value = (player.ElementAtOrDefault(index.Value) ?? player.Last()).Name;
+    }
+}
+
+/// <summary>Switches the animation off and on. It never finishes.</summary>
+public sealed class ZJ_ReEnableAnimationComponent : MachineAction
+{
+    public OwnerVar sceneObject = new();
+
+    public override void Enter()
+    {
+        if (sceneObject.Get<Animation>() is not { } player) return;
+        player.Enabled = false;
+        player.Enabled = true;
+    }
+}
+
+/// <summary>Gives an object clips, each under its own name. It never finishes.</summary>
+public sealed class AddAnimations : MachineAction
+{
+    public OwnerVar owner = new();
+    public ArrayVar<Clip> Animations = new();
+
+    public override void Enter()
+    {
+        var player = owner.Value?.GetOrAddComponent<Animation>();
+        foreach (var clip in Animations.Items.Where(clip => clip)) player?.AddClip(clip);
+    }
+}
+
+public sealed class GetAnimClipName : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> animName = "", Store = new();
+
+    protected override void Work() => Store.Value = animName.Value;
+}
+
+/// <summary>Draws one of the names by their weights; with no weight at all it stores nothing.</summary>
+public sealed class QX_GetRandomAnimationName : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public List<Var<string>> animationNames = [];
+    public List<Var<float>> weights = [];
+    public Var<string> storeAnimationName = new();
+
+    protected override void Work()
+    {
+        var choices = animationNames.Zip(weights, (name, weight) => (name: name.Value, weight: weight.Value)).Where(c => c.weight > 0)
+            .ToList();
+        var left = Rng.Range(0, choices.Sum(choice => choice.weight));
+        foreach (var (name, weight) in choices)
+        {
+            storeAnimationName.Value = name;
+            left -= weight;
+            if (left < 0) return;
+        }
+    }
+}
+
+/// <summary>Draws one of the characters' movements that are switched on; with none it stores nothing.</summary>
+public sealed class WJ_RandFoodAnim : InstantAction
+{
+    public Var<bool> PERS_PodPalcem = false, PERS_RADOST = false, PERS_RADOSTx3 = false, PERS_SUPERradost = false, PERS_URA = false;
+    public Var<bool> PERS_ISPUG = false, PERS_Love = false, PERS_MORGANIE = false, PERS_SMEH = false, PERS_VZRIV = false;
+    public Var<bool> PERS_OGLYADIVANIE = false, PERS_OGLYADIVANIE_1 = false, PERS_UDIVLENIE = false, PERS_UDIVLENIE_1 = false;
+    public Var<bool> PERS_NEDOVOLEN = false, PERS_NEDOVOLEN_1 = false, PERS_PRIG = false, PERS_PRIG_1 = false;
+    public Var<bool> PERS_PLYUSHCHIT = false, PERS_PLYUSHCHIT_1 = false, PERS_DROZH = false, PERS_DROZH_1 = false;
+    public Var<bool> PERS_VYPUCHIT = false, PERS_VYPUCHIT_1 = false;
+    public Var<string> storeString = new();
+
+    protected override void Work()
+    {
+        // Each flag is named like its movement.
+        string[] chosen =
+            [.. GetType().GetFields().Where(flag => flag.GetValue(this) is Var<bool> { Value: true }).Select(flag => flag.Name)];
+        if (chosen.Length > 0) storeString.Value = Rng.Pick(chosen);
+    }
+}

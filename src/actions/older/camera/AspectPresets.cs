@@ -1,0 +1,65 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Gives objects the position, rotation and scale that are authored for the screen's shape.</summary>
+public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
+{
+    public List<GoParam> goParam = [new()];
+
+    protected override void Work()
+    {
+        foreach (var entry in goParam)
+            if (entry.go.Value is { } target) RefittedPlace.Apply(target, entry, () => entry.ApplyTo(target.Transform));
+    }
+}
+
+/// <summary>Holds one object's presets: defaults apply in order until the first entry for the screen's own shape.</summary>
+public sealed class GoParam
+{
+    public Var<SceneObject?> go = new();
+    public List<PositionAndScale> positionAndScale = [new()];
+
+    internal void ApplyTo(Transform target)
+    {
+        if (Camera.Main is not { } camera) return;
+        var shape = ScreenClass.Of(camera.Aspect);
+        foreach (var preset in positionAndScale)
+        {
+            if (preset.ascpect == shape || preset.ascpect == Aspect.DEFAULT) preset.ApplyTo(target);
+            if (preset.ascpect == shape) return;
+        }
+    }
+}
+
+/// <summary>A pose for one screen shape; what is left out stays.</summary>
+public sealed class PositionAndScale
+{
+    public Aspect ascpect = Aspect.DEFAULT;
+    public Var<Vector3> positionLocal = new(), scaleLocal = new();
+    public Var<Quaternion> rotationLocal = new();
+
+    internal void ApplyTo(Transform target)
+    {
+        if (positionLocal.Bound) target.LocalPosition = positionLocal.Value;
+        if (rotationLocal.Bound) target.LocalRotation = rotationLocal.Value;
+        if (scaleLocal.Bound) target.LocalScale = scaleLocal.Value;
+    }
+}
+
+/// <summary>Multiplies a step by the camera's aspect, or by 1.7 on the widest screens.</summary>
+public sealed class ZJ_CalcPosByResolution : InstantAction
+{
+    private const float WidestFactor = 1.7f;
+
+    public Var<float> wndStep = new();
+
+    /// <summary>Has no effect.</summary>
+    public float wndWidth = 235;
+
+    protected override void Work()
+    {
+        if (Camera.Main is { } camera) wndStep.Value *= ScreenClass.Of(camera.Aspect) == Aspect.IphoneX ? WidestFactor : camera.Aspect;
+    }
+}

@@ -1,0 +1,106 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Moves its object, and sizes the camera on it, by the first entry whose range holds the main camera's aspect.</summary>
+public sealed class CameraAdaptation : Script
+{
+    public List<Aspect> aspects = [];
+
+    private Camera? mainCamera;
+    private float cameraAspect;
+
+    protected override void OnWake() => mainCamera = Camera.Main;
+
+    // The camera is set up before layouts measure it again.
+    protected override void OnEnable() => Screen.Resized += OnLateUpdate;
+    protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
+
+    protected override void OnLateUpdate()
+    {
+        if (!mainCamera) mainCamera = Camera.Main;
+        else if (mainCamera.Aspect != cameraAspect)
+        {
+            cameraAspect = mainCamera.Aspect;
+            Adapt(cameraAspect);
+        }
+    }
+
+    private void Adapt(float ratio)
+    {
+        if (aspects.Find(entry => entry.ratio.x < ratio && ratio < entry.ratio.y) is not { } fitting) return;
+        Transform.LocalPosition = fitting.position;
+        GetComponent<Camera>()?.Size = fitting.orthographicSize;
+    }
+
+    public sealed class Aspect
+    {
+        /// <summary>Lower and upper bound, both excluded.</summary>
+        public Vector2 ratio;
+        public Vector3 position;
+        public float orthographicSize;
+    }
+}
+
+/// <summary>Zooms a 4:3 scene in and shifts it on wider screens, then shows its "GUIElements" and listed objects.</summary>
+public sealed class JW_COO_AspectSetter : Script
+{
+    public float CameraXShift, CameraYShift;
+
+    /// <summary>The camera on this object instead of the main one.</summary>
+    public bool CorrectThisCam;
+    public List<SceneObject?> SetActiveSceneObjects = [];
+
+    private Camera? camera;
+    private Vector2 authored, fitted;
+
+    protected override void OnWake()
+    {
+        camera = CorrectThisCam ? GetComponent<Camera>() : Camera.Main;
+        if (camera == null) return;
+        authored = camera.Transform.Position;
+        fitted = authored;
+        Fit();
+        Screen.Resized += Fit;
+        Transform.FindDescendant("GUIElements")?.SceneObject.SetActive(true);
+        foreach (var shown in SetActiveSceneObjects)
+            if (shown) shown.SetActive(true);
+    }
+
+    protected override void OnDestroy() => Screen.Resized -= Fit;
+
+    private void Fit()
+    {
+        if (!camera) return;
+        camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
+        var wanted = camera.Aspect >= 1.49f ? authored + new Vector2(CameraXShift, CameraYShift) : Vector2.Zero;
+        // The camera moves by the difference, so that a way the game has scrolled meanwhile is kept.
+        camera.Transform.Position += (Vector3)(wanted - fitted);
+        fitted = wanted;
+    }
+}
+
+/// <summary>Lets the canvas on its object draw through the main camera.</summary>
+public sealed class JW_SetCanvasRenderMode : Script
+{
+    protected override void OnWake()
+    {
+        if (GetComponent<Canvas>() is { } canvas)
+        {
+            canvas.Camera = Camera.Main;
+            canvas.Mode = CanvasMode.Camera;
+        }
+    }
+}
+
+/// <summary>Asks for 60 frames a second.</summary>
+public sealed class TargetFPS : Script
+{
+    protected override void OnStart() => Screen.FrameRate = 60;
+}
+
+/// <summary>Asks for as many frames as the display allows; the game still steps 60 times a second.</summary>
+public sealed class QJ_SetFrameRate : Script
+{
+    protected override void OnStart() => Screen.FrameRate = 300;
+}

@@ -1,0 +1,151 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Puts up to four objects into the corners of the view, by their box colliders. Their parent must sit at its center.</summary>
+[AlsoNamed("JD2_WJ_PositionGUIElements", "JD3_WJ_PositionGUIElements")]
+public class WJ_PositionGUIElements : MachineAction
+{
+    /// <summary>The machine's own object unless the graph names another, or <c>none</c>.</summary>
+    public OwnerVar leftTop = new();
+    public OwnerVar rightTop = new(new Var<SceneObject?>());
+    public OwnerVar leftBottom = new(new Var<SceneObject?>()), rightBottom = new(new Var<SceneObject?>());
+    public Var<float> leftTopIndent = 0f, rightTopIndent = 0f, leftBottomIndent = 0f, rightBottomIndent = 0f;
+
+    protected Corner[] Corners { get; private set; } = [];
+    protected virtual bool Stays => false;
+
+    public override void Enter()
+    {
+        Corners =
+        [
+            new(leftTop, leftTopIndent, new(-1, 1)), new(rightTop, rightTopIndent, new(1, 1)),
+            new(leftBottom, leftBottomIndent, new(-1, -1)), new(rightBottom, rightBottomIndent, new(1, -1)),
+        ];
+        foreach (var corner in Corners)
+            if (corner.Object.Value is { } target && BoxOf(target) != null) RefittedPlace.Apply(target, this, () => Place(target, corner));
+        if (!Stays) Finish();
+    }
+
+    protected virtual Vector2? BoxOf(SceneObject target) => target.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size : null;
+    protected virtual Vector2 Reach(Camera camera, Corner corner) => camera.HalfView();
+
+    protected void Place(SceneObject target, Corner corner)
+    {
+        if (Camera.Main is not { } camera || BoxOf(target) is not { } box) return;
+        var inset = box * target.Transform.LocalScale.x / 2 + Vector2.One * corner.Indent.Value;
+        target.Transform.LocalPosition = Vector2.Scale(Reach(camera, corner) - inset, corner.Direction);
+    }
+
+    protected readonly record struct Corner(OwnerVar Object, Var<float> Indent, Vector2 Direction);
+}
+
+/// <summary>
+/// Works like <see cref="WJ_PositionGUIElements"/>, also by flat boxes or every frame; very wide screens get a narrower top row.
+/// </summary>
+public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
+{
+    private const float VeryWide = 2.05f, NarrowRow = 0.8f;
+
+    public Var<bool> everyFrame = false;
+
+    protected override bool Stays => everyFrame.Value;
+
+    public override void Update()
+    {
+        foreach (var corner in Corners)
+            if (everyFrame.Value && corner.Object.Value is { } target) Place(target, corner);
+    }
+
+    protected override Vector2? BoxOf(SceneObject target) => base.BoxOf(target) ?? target.GetComponent<BoxCollider2D>()?.Size;
+
+    protected override Vector2 Reach(Camera camera, Corner corner) =>
+        Vector2.Scale(camera.HalfView(), new(corner.Direction.y > 0 && camera.Aspect >= VeryWide ? NarrowRow : 1, 1));
+}
+
+/// <summary>Scales the back and reload buttons and puts them into the two top corners. Does not finish.</summary>
+public sealed class WJ_PositionButtonsGUI : MachineAction
+{
+    private const string ScaleGlobal = "JollyDishes/GUIButtonsScale";
+    private const float InFrontOfCamera = 5, FlatScale = 0.01f;
+
+    public OwnerVar reloadButton = new(), backButton = new();
+
+    /// <summary>The value 1 shows a whole button, and 0 leaves its pivot on the corner.</summary>
+    public Var<float> viewability = 0f;
+    public Var<float> globalZ = new();
+
+    public override void Enter()
+    {
+        if (backButton.Value is { } back) RefittedPlace.Apply(back, this, () => Place(back.Transform, side: -1));
+        if (reloadButton.Value is { } reload) RefittedPlace.Apply(reload, this, () => Place(reload.Transform, side: 1));
+    }
+
+    private void Place(Transform button, int side)
+    {
+        if (Camera.Main is not { } camera) return;
+        var scale = Globals.Find<float>(ScaleGlobal)?.Value ?? 1;
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        button.LocalScale = new(scale, scale, FlatScale);
+        button.Position = new(center.x + side * half.x, center.y + half.y, globalZ.Or(center.z + InFrontOfCamera));
+        var inset = (button.GetComponent<BoxCollider>()?.Size ?? Vector3.Zero) * (scale * viewability.Value / 2);
+        button.LocalPosition -= new Vector3(side * inset.x, inset.y, 0);
+    }
+}
+
+/// <summary>Puts the machine's own object, by its 2D box, at the top right, no further out than a maximum width.</summary>
+public sealed class QZ_PositioningPreviewButton : InstantAction
+{
+    public Var<float> rightIndentX = 0f, maxWidth = 0f;
+
+    /// <summary>The margin on 4:3 screens, and on wider ones.</summary>
+    public Var<float> topIndentY_TOP_Aspect = 0f, topIndentY_LOW_Aspect = 0f;
+
+    protected override void Work()
+    {
+        var depth = Owner.Transform.Position.z;
+        RefittedPlace.Apply(Owner, this, () => Place(depth));
+    }
+
+    private void Place(float depth)
+    {
+        if (Camera.Main is not { } camera || Owner.GetComponent<BoxCollider2D>() is not { } box) return;
+        var view = camera.HalfView();
+        var half = box.Size * Owner.Transform.LocalScale.x / 2;
+        var margin = ScreenClass.Of(camera.Aspect) == Aspect._4on3 ? topIndentY_TOP_Aspect : topIndentY_LOW_Aspect;
+        Owner.Transform.LocalPosition =
+            new(MathF.Min(view.x, maxWidth.Value) - half.x - rightIndentX.Value, view.y - half.y / 2 - margin.Value, depth);
+    }
+}
+
+/// <summary>Puts an object's pivot on one edge of the view.</summary>
+public sealed class XQ_StickToCameraSide : InstantAction
+{
+    public enum CameraSide { Top, Left, Right, Bottom }
+
+    public OwnerVar fsmOwnerDefault = new();
+    public CameraSide cameraSide;
+
+    protected override void Work()
+    {
+        if (fsmOwnerDefault.Value is { } target) RefittedPlace.Apply(target, this, () => Place(target.Transform));
+    }
+
+    private void Place(Transform target)
+    {
+        if (Camera.Main is not { } camera) return;
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        var at = target.Position;
+        target.Position = cameraSide switch
+        {
+            CameraSide.Top => at with { y = center.y + half.y },
+            CameraSide.Bottom => at with { y = center.y - half.y },
+            CameraSide.Left => at with { x = center.x - half.x },
+            CameraSide.Right => at with { x = center.x + half.x },
+            _ => at,
+        };
+    }
+}

@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores one of some objects, each as likely as its weight.</summary>
+public abstract class WeightedObjectChoice : InstantAction
+{
+    public List<Var<SceneObject?>> sceneObjects = [new(), new(), new()];
+    public List<Var<float>> weights = [1f, 1f, 1f];
+    public Var<SceneObject?> storeSceneObject = new();
+
+    /// <summary>The chosen object; when no name is allowed the variable stays as it is.</summary>
+    protected SceneObject? Choose(Func<string?, bool> allowed)
+    {
+        var index = Draws.Weighted(weights, sceneObjects.Count, i => allowed(sceneObjects[i].Value?.Name));
+        if (index < 0) return null;
+        var chosen = sceneObjects[index].Value;
+        storeSceneObject.Value = chosen;
+        return chosen;
+    }
+}
+
+/// <summary>Picks an object by weight, but none that is named like the previous one.</summary>
+public sealed class XQ_SelectRandomSceneObject : WeightedObjectChoice
+{
+    public Var<SceneObject?> previousSceneObject = new();
+
+    protected override void Work() => Choose(name => previousSceneObject.Value is not { } previous || name != previous.Name);
+}
+
+/// <summary>Picks an object by weight, avoiding the oldest names in a history that all graphs share.</summary>
+public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectChoice
+{
+    /// <summary>Names, since the history outlives the objects' scene.</summary>
+    private static readonly List<string?> History = [];
+
+    /// <summary>When it is the number of candidates, each comes once before any comes again.</summary>
+    public Var<int> dontReturnLastUsedCount = 0;
+
+    static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);
+
+    protected override void Work()
+    {
+        if (sceneObjects.Count == 0 || !storeSceneObject.Bound) return;
+        if (!sceneObjects.Exists(candidate => IsFresh(candidate.Value?.Name))) History.Clear();
+        if (Choose(IsFresh) is { } chosen) History.Add(chosen.Name);
+    }
+
+    private bool IsFresh(string? name) => !History.Take(dontReturnLastUsedCount.Value).Contains(name);
+}
+
+/// <summary>Fills several variables with different objects of a list; with too few objects some come again.</summary>
+public sealed class QZ_SelectSomeRandomObjects : InstantAction
+{
+    public List<Var<SceneObject?>> sceneObjects = [new(), new(), new(), new()];
+    public List<Var<SceneObject?>> storeSceneObjects = [new(), new()];
+
+    protected override void Work()
+    {
+        if (sceneObjects.Count == 0) return;
+        var drawn = Rng.Shuffled(sceneObjects.Select(source => source.Value));
+        for (var i = 0; i < storeSceneObjects.Count; i++) storeSceneObjects[i].Value = drawn[i % drawn.Length];
+    }
+}
+
+/// <summary>Sends one of some events, each as likely as its weight.</summary>
+[AlsoNamed("QZ_SelectRandomEvent")]
+public sealed class WJ_SelectRandomEvent : VariableRepeatAction
+{
+    public List<string> events = ["", ""];
+    public List<Var<float>> weights = [1f, 1f];
+
+    protected override void Work()
+    {
+        if (Draws.Weighted(weights, events.Count) is >= 0 and var index) Send(events[index]);
+    }
+}
+
+/// <summary>Stores one of some texts.</summary>
+public sealed class QZ_GetRandomString : InstantAction
+{
+    public List<Var<string>> strings = [];
+    public Var<string> storeResult = new();
+
+    protected override void Work()
+    {
+        if (strings.Count > 0) storeResult.Value = Rng.Pick(strings).Value;
+    }
+}

@@ -1,0 +1,107 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Makes foods of an edition's own table, by chance or by name. They get every script of the reference object.</summary>
+public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
+{
+    public Var<bool> colliderOnHead = false, OldNames = false, setTag = false;
+
+    /// <summary>Two colours of one food then never come together.</summary>
+    public Var<bool> noFoodDifferentColor = true;
+
+    /// <summary>Added wherever the reference object has an animation.</summary>
+    public ArrayVar<Clip> Animations = new();
+
+    /// <summary>These ids, whatever count and exceptions say.</summary>
+    public ArrayVar<string> LoadByName = new();
+
+    public override void Enter()
+    {
+        var rows = Rows(LetterContainer.Shipped(GameLang.Value, firstEdition ? "JD1" : "JD2"));
+        if (LoadByName.Length == 0) MakeByChance(rows);
+        foreach (var row in LoadByName.Items.SelectMany(id => rows.Where(row => row.FoodName == id))) Make(row);
+        Finish();
+    }
+
+    protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
+    {
+        foreach (var (from, to) in Etalon.Levels(etalon, food))
+        {
+            Etalon.CopySetUp<Script>(from, to);
+            if (from.GetComponent<Animation>() is { } model) CopyPlayer(model, to.GetOrAddComponent<Animation>());
+        }
+        if (colliderOnHead.Value) EngineObject.Destroy(food.FirstChild().FirstChild()?.GetComponent<BoxCollider>());
+        food.Transform.SetParent(foodParentGO.Value?.Transform);
+        food.SetActive(etalon.ActiveInHierarchy);
+    }
+
+    private void CopyPlayer(Animation model, Animation player)
+    {
+        player.Clip = model.Clip;
+        player.PlayOnEnable = model.PlayOnEnable;
+        player.Wrap = model.Wrap;
+        foreach (var clip in Animations.Items.Where(clip => clip)) player.AddClip(clip);
+        if (model.PlayOnEnable) player.Play();
+    }
+
+    private void MakeByChance(Letter[] rows)
+    {
+        var excluded = Excluded();
+        var missing = loadFoodCount.Value;
+        foreach (var row in rows.TakeWhile(_ => missing > 0))
+        {
+            if (excluded.Contains(row.FoodName) || OldNames.Value && OldName(row.FoodName).name == "") continue;
+            if (noFoodDifferentColor.Value && !excluded.Add(row.FoodName.Split('_')[0])) continue;
+            if (Make(row)) missing--;
+        }
+        if (missing > 0) EngineConsole.Log(Shortage);
+    }
+
+    private bool Make(Letter row)
+    {
+        if (Create(row) is not { } food) return false;
+        if (!OldNames.Value || OldName(row.FoodName) is not { name: not "" } old) return true;
+        food.Name = old.name;
+        if (setTag.Value) food.Tag = old.tag;
+        return true;
+    }
+
+    /// <summary>The name is empty for a food that the edition did not have.</summary>
+    private (string name, string tag) OldName(string id)
+    {
+        if (!JW_OldNameComparer.dict.TryGetValue(id, out var old)) return ("", "");
+        return (firstEdition ? old.name : old.nameJD2, old.tag);
+    }
+}
+
+public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)
+{
+    /// <summary>Each food stands in a copy of the reference object's parent.</summary>
+    public Var<bool> largeHierarhy = false;
+
+    protected override void Equip(SceneObject food, SceneObject etalon, TouchArea? collider)
+    {
+        if (etalon.GetComponent<Collider>() is { } model) collider?.Enabled = model.Enabled;
+        base.Equip(food, etalon, collider);
+        if (largeHierarhy.Value && etalon.Transform.Parent is { } holder) Wrap(food, holder.SceneObject, collider);
+    }
+
+    private void Wrap(SceneObject food, SceneObject holder, TouchArea? collider)
+    {
+        var wrapper = EngineObject.Clone(holder);
+        wrapper.Name = food.Name.Replace("_PERS_CONTROL", "");
+        wrapper.Tag = "Untagged";
+        EngineObject.DestroyNow(wrapper.FirstChild());
+        wrapper.Transform.SetParent(foodParentGO.Value?.Transform);
+        food.Transform.SetParent(wrapper.Transform);
+        food.Transform.LocalPosition = Vector3.Zero;
+        food.SetActive(true);
+        if (wrapper.GetComponent<BoxCollider>() is not { } box) return;
+        EngineObject.DestroyNow(box);
+        wrapper.AddComponent(collider);
+    }
+}
+
+public sealed class JD2_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: false);

@@ -1,0 +1,121 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Gives each character below it a face that follows the finger, when it is called.</summary>
+public sealed class AddFaceToChilds : Script
+{
+    public SceneObject? face;
+
+    public void AddFace()
+    {
+        EngineConsole.Log($"{Transform.ChildCount}");
+        foreach (var child in Transform.Children)
+            if (face && child.SceneObject.FirstChild() is { } holder) AddTo(holder.Transform, face);
+    }
+
+    private static void AddTo(Transform holder, SceneObject face)
+    {
+        var added = holder.Find(face.Name + "(Clone)") ?? holder.Find(face.Name) ?? Clone(face, holder).Transform;
+        added.SiblingIndex = holder.ChildCount - 1;
+        added.Name = face.Name;
+        added.LocalPosition = Vector3.Zero;
+        added.GetComponent<FaceLooker>()?.childTransforms = [holder.Find(Rig.Mouth), holder.Find(Rig.EyeR), holder.Find(Rig.EyeL)];
+    }
+}
+
+/// <summary>Copies the places of all parts from one set of characters to another of the same shape, when it is called.</summary>
+public sealed class FixEyes : Script
+{
+    public Transform? parentTrue, paretnFalse;
+    public List<Transform> sourceParts = [], targetParts = [];
+
+    public void Fix()
+    {
+        if (!parentTrue || !paretnFalse) return;
+        foreach (var (source, target) in parentTrue.Children.Zip(paretnFalse.Children))
+        {
+            if (!Match(source, target, "")) return;
+            sourceParts = [.. source.GetComponentsInChildren<Transform>(true)];
+            targetParts = [.. target.GetComponentsInChildren<Transform>(true)];
+            foreach (var (from, to) in sourceParts.Zip(targetParts))
+            {
+                if (!Match(from, to, $"{source.Name} and {target.Name}: ")) break;
+                to.LocalPosition = from.LocalPosition;
+            }
+        }
+    }
+
+    private static bool Match(Transform source, Transform target, string where)
+    {
+        if (source.Name.Contains(target.Name, StringComparison.Ordinal)) return true;
+        EngineConsole.Log($"{where}{source.Name} does not match {target.Name}");
+        return false;
+    }
+}
+
+/// <summary>Gives every pupil a looker with the settings that are listed for its mesh, when it is called.</summary>
+public sealed class FixLooker : Script
+{
+    public SceneObject? parent;
+    public List<LookerParam> lookers = [];
+    public List<Transform> allTr = [];
+
+    public void LookerFix()
+    {
+        EngineConsole.Log("SPARTA");
+        allTr = [.. parent?.GetComponentsInChildren<Transform>(includeInactive: true) ?? []];
+        foreach (var part in allTr)
+        {
+            if (part.GetComponent<MeshFilter>()?.SharedMesh?.Name is not { } mesh || !mesh.Contains("PUPIL")) continue;
+            var looker = part.SceneObject.GetOrAddComponent<Looker>();
+            if (lookers.Find(entry => entry.name == mesh) is not { } settings) continue;
+            EngineConsole.Log($"{part.Parent?.Parent?.Parent?.Parent?.Parent?.Name}");
+            settings.CopyTo(looker);
+        }
+    }
+
+    public sealed class LookerParam
+    {
+        public string name = "";
+        public float reactionRange, lookLag, residualTime;
+        public Vector2 initialOffset, axisX, axisY;
+        public Curve? offsetDependency;
+        public Transform? lookObject;
+        public Vector3 lookPosition;
+        public bool UseMouseEmulator;
+
+        public LookerParam() { }
+
+        public LookerParam(Looker from, string name)
+        {
+            this.name = name;
+            reactionRange = from.reactionRange;
+            lookLag = from.lookLag;
+            residualTime = from.residualTime;
+            initialOffset = from.initialOffset;
+            axisX = from.axisX;
+            axisY = from.axisY;
+            offsetDependency = from.offsetDependency;
+            lookObject = from.lookObject;
+            lookPosition = from.lookPosition;
+            UseMouseEmulator = from.UseMouseEmulator;
+        }
+
+        internal void CopyTo(Looker to)
+        {
+            to.reactionRange = reactionRange;
+            to.lookLag = lookLag;
+            to.residualTime = residualTime;
+            to.initialOffset = initialOffset;
+            to.axisX = axisX;
+            to.axisY = axisY;
+            to.offsetDependency = offsetDependency ?? to.offsetDependency;
+            to.lookObject = lookObject;
+            to.lookPosition = lookPosition;
+            to.UseMouseEmulator = UseMouseEmulator;
+        }
+    }
+}

@@ -1,0 +1,61 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Sends an event down a path of child indices; with <see cref="recursive"/> to each on the way, so twice to the last.</summary>
+[AlsoNamed("JD3_WJ_SendEventToChild")]
+public class WJ_SendEventToChild : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public string? sendEvent;
+    public List<Var<int>> childLevel = [];
+    public Var<bool> recursive = false;
+
+    protected virtual LineKind BrokenPath => LineKind.Error;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } start || childLevel.Count == 0) return;
+        StateMachine.Send(childLevel is [var only] ? Children.At(start, only.Value) : Walk(start), sendEvent);
+    }
+
+    private SceneObject Walk(SceneObject reached)
+    {
+        for (var level = 0; level < childLevel.Count; level++)
+        {
+            if (Children.At(reached, childLevel[level].Value) is not { } child)
+            {
+                Log.Write(BrokenPath, $"No child level, index {level}");
+                break;
+            }
+            reached = child;
+            if (recursive.Value) StateMachine.Send(reached, sendEvent);
+        }
+        return reached;
+    }
+}
+
+/// <summary>Works like <see cref="WJ_SendEventToChild"/>; a path that ends early is no error.</summary>
+public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
+{
+    protected override LineKind BrokenPath => LineKind.Log;
+}
+
+/// <summary>Sends an event to the ancestor so many levels up, or to each on the way; the walk stops at the topmost.</summary>
+public sealed class WJ_SendEventToParent : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public string? sendEvent;
+    public Var<int> parentLevel = 1;
+    public Var<bool> recursive = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.Transform is not { } reached || parentLevel.Value <= 1 && reached.Parent == null) return;
+        for (var left = Math.Max(1, parentLevel.Value); left > 0; left--)
+        {
+            reached = reached.Parent ?? reached;
+            if (recursive.Value || left == 1) StateMachine.Send(reached.SceneObject, sendEvent);
+        }
+    }
+}

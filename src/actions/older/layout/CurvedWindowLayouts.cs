@@ -1,0 +1,106 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Lays foods of world scale 1 out in arcs. A group that has been scaled already is declined, and <c>resize</c> is false.
+/// </summary>
+public abstract class CurvedWindowLayout : ParityWindowLayout
+{
+    public Var<bool> resize = new();
+    public Var<float> localZPos = 0f, curveDelta = 0f;
+
+    protected sealed override void Lay(Transform group, FoodWindows windows, int count)
+    {
+        var fresh = count > 0 && group.GetChild(0).WorldScale == Vector3.One;
+        resize.Value = fresh;
+        if (!fresh) return;
+
+        // Each food is placed by a wrapper of world scale 1, so that the group's own scale does not count.
+        foreach (var food in group.Children) Wrap(food);
+        Arrange(group, windows);
+        FoodShapes.curveChecker(curveDelta.Value, group);
+    }
+
+    protected abstract void Arrange(Transform group, FoodWindows windows);
+
+    protected void PlaceWrappers(Transform group, FoodWindows windows, float spread)
+    {
+        var scale = windows.FitScale(group.FirstBelow(2)!);
+        foreach (var (i, wrapper) in group.Children.Take(FoodWindows.Most).Index())
+        {
+            if (resetScale.Value) wrapper.GetChild(0).ScaleFlat(scale);
+            PlaceOrSave(wrapper, Vector3.Scale(windows.PlaceOf(i), new(spread, spread, 1)), SaveVectorArray);
+            if (!SaveVectorArray.Bound) wrapper.LocalRotation = Quaternion.Identity;
+        }
+    }
+
+    protected static void Unwrap(Transform group, IEnumerable<Transform> wrappers)
+    {
+        foreach (var wrapper in wrappers)
+        {
+            var food = wrapper.GetChild(0);
+            food.SetParent(group);
+            food.SceneObject.SetActive(true);
+            EngineObject.DestroyNow(wrapper.SceneObject);
+        }
+    }
+
+    protected static void Settle(Transform group, float drop, float colliderHeight)
+    {
+        group.LocalPosition = Vector3.Down * drop;
+        group.GetComponent<BoxCollider2D>()?.Offset = new(0, colliderHeight);
+    }
+
+    private static void Wrap(Transform food)
+    {
+        var group = food.Parent;
+        var wrapper = new SceneObject("Wrapper").Transform;
+        food.SetParent(wrapper);
+        food.LocalPosition = Vector3.Zero;
+        wrapper.SetParent(group);
+    }
+}
+
+/// <summary>Arcs at their size in the world, whatever the group stands on; a small grandparent grows for nine or ten foods.</summary>
+public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
+{
+    protected override void Arrange(Transform group, FoodWindows windows)
+    {
+        var parent = group.Parent;
+        var position = group.Position;
+        var scale = group.WorldScale.x;
+        group.SetParent(null);
+        group.Position = Vector3.Zero;
+        group.LocalScale = Vector3.One;
+        PlaceWrappers(group, windows, 1);
+        if (scale < 0.6f && group.ChildCount >= 9)
+        {
+            parent?.Parent?.LocalScale *= 1.4f;
+            scale = 0.75f;
+        }
+
+        group.SetParent(parent);
+        group.Position = position;
+        var wrappers = group.Children;
+        group.DetachChildren();
+        group.LocalScale = Vector3.One;
+        Unwrap(group, wrappers);
+        var (drop, colliderHeight) = scale switch { < 0.6f => (260, 145), < 0.9f => (70, 100), _ => (0, 180) };
+        Settle(group, drop, colliderHeight);
+    }
+}
+
+/// <summary>Arcs that are a little wider than the mask, in a group that ends upright.</summary>
+public sealed class JW_SPA_FoodMaskCompose_V2 : CurvedWindowLayout
+{
+    protected override void Arrange(Transform group, FoodWindows windows)
+    {
+        PlaceWrappers(group, windows, 1.1f);
+        Unwrap(group, group.Children);
+        group.LocalScale = Vector3.One;
+        group.Rotation = Quaternion.Identity;
+        Settle(group, 0, 180);
+        foreach (var food in group.Children) food.LocalPosition = Vector3.Scale(food.LocalPosition, new(1.15f, 1, 1));
+    }
+}

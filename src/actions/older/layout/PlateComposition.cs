@@ -1,0 +1,144 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Arranges one to ten foods on a plate, in one row or two curved ones, and fits the group's box collider to the plate.</summary>
+public class XJ_Composition : InstantAction
+{
+    private static readonly float[] DepthsInOneRow = [-1, -5, -12, -22, -35];
+
+    public OwnerVar sceneObject = new(), plate2 = new();
+    public Var<int> foodCount = 0;
+
+    private Transform[] foods = [];
+
+    /// <summary>A food's size at scale 1 and the plate's width, as seen from the plate's parent.</summary>
+    private Vector3 foodSize;
+    private float plateWidth, foodScale;
+
+    private float Width => foodSize.x * foodScale;
+    private float Height => foodSize.y * foodScale;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } group || plate2.Get<MeshFilter>() is not { Transform.Parent: { } table } plate) return;
+        foods = [.. group.Transform.Children];
+        if (foods.Length == 0) return;
+        var mesh = foods[0].Children.FirstOrDefault()?.Children.FirstOrDefault()?.GetComponent<MeshFilter>().MeshSize() ?? Vector3.Zero;
+        foodSize = mesh * table.LocalScale.x;
+        foodScale = foods[0].LocalScale.x;
+        plateWidth = plate.MeshSize().x * plate.Transform.LocalScale.x * table.LocalScale.x;
+
+        var top = DoCompose(foodCount.Value, mesh.x) + Height / 2;
+        var size = plate.MeshSize();
+        var box = group.GetComponent<BoxCollider>();
+        if (box)
+        {
+            box.Size = new(size.x, MathF.Max(size.y, top + size.y / 2), 200);
+            box.Center = new(0, 0, -1);
+        }
+    }
+
+    /// <summary>How far each next food of the top row lies above the one before.</summary>
+    protected virtual IEnumerable<float> Arch(int count, float height) => Curve(count, 0.08f * height, 1.5f, 1, 1);
+
+    /// <summary>How far each next food of the bottom row lies below the one before.</summary>
+    protected virtual IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1, 1);
+
+    /// <summary>
+    /// Steps that grow by a factor up to the middle of a row and then lead back. After each step the factor itself changes, by
+    /// <paramref name="outward"/> before the middle and by <paramref name="back"/> after it.
+    /// </summary>
+    protected static IEnumerable<float> Curve(int count, float step, float factor, float outward, float back, bool growsInMiddle = false)
+    {
+        var middle = (count + 1) / 2;
+        for (var i = 2; i <= count; i++)
+        {
+            if (i <= middle)
+            {
+                step *= factor;
+                factor *= outward;
+            }
+            else if (i > middle + 1)
+            {
+                step /= factor;
+                factor *= back;
+            }
+            else if (growsInMiddle && count % 2 == 1) step *= factor;
+            var isLevel = i == middle + 1 && count % 2 == 0;
+            if (isLevel) yield return 0;
+            else yield return i <= middle ? step : -step;
+        }
+    }
+
+    /// <summary>Gives the height of the last food of a top row; 0 without one.</summary>
+    private float DoCompose(int count, float meshWidth)
+    {
+        if (count >= 6) return TwoRows(count);
+        if (count >= 4) SpreadRow(count);
+        else if (count >= 2) TouchingRow(count);
+        else if (count == 1) Array.ForEach(foods, food => food.LocalPosition = new(0, 0.3f * foodScale * meshWidth, -1));
+        return 0;
+    }
+
+    private void TouchingRow(int count)
+    {
+        var overflow = count * Width - plateWidth;
+        var (step, start) = overflow < 0 ? (Width, -count * Width / 2) : (plateWidth / count, (overflow - plateWidth) / 2);
+        for (var i = 0; i < count; i++) Place(i, start + step * (i + 0.5f), Height / 2, Depth(i));
+    }
+
+    private void SpreadRow(int count)
+    {
+        var (step, start) = Spacing(count);
+        for (var i = 0; i < count; i++) Place(i, start + i * step, Height / 2, DepthsInOneRow[i]);
+    }
+
+    private float TwoRows(int count)
+    {
+        var top = count / 2;
+        var bottom = count - count / 2;
+        var (step, start) = Spacing(bottom);
+        var low = 0.5f * Height - 30;
+        Row(top, start, step, low, Dip(bottom, Height).Select(drop => -drop));
+        return Row(0, start + (top == bottom ? 0.1f * Width : step / 2), step, low + 0.55f * Height, Arch(top, Height));
+    }
+
+    private float Row(int first, float x, float step, float y, IEnumerable<float> rises)
+    {
+        foreach (var (i, rise) in rises.Prepend(0).Index())
+        {
+            y += rise;
+            Place(first + i, x + i * step, y, Depth(first + i));
+        }
+        return y;
+    }
+
+    /// <summary>Shrinks foods that would crowd the plate, and draws a row together that would fall apart.</summary>
+    private (float step, float start) Spacing(int count)
+    {
+        float Step() => (plateWidth - 1.2f * Width) / (count - 1);
+
+        var before = foodScale;
+        while (plateWidth > 0 && Step() < 0.9f * Width) foodScale *= 0.9f;
+        if (foodScale != before) Array.ForEach(foods, food => food.LocalScale = new(foodScale, foodScale, 0.01f));
+        var step = Step();
+        if (Width <= 0 || step <= 1.3f * Width) return (step, 0.6f * Width - plateWidth / 2);
+        while (step > 1.3f * Width) step *= 0.95f;
+        return (step, -(count - 1) * step / 2);
+    }
+
+    private void Place(int index, float x, float y, float z) => foods.ElementAtOrDefault(index)?.LocalPosition = new(x, y, z);
+
+    private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
+}
+
+/// <summary>The same with flatter curves.</summary>
+public sealed class XJ_Composition_TESTSCENE : XJ_Composition
+{
+    protected override IEnumerable<float> Arch(int count, float height) =>
+        Curve(count, 0.075f * height, 1.5f, 0.75f, 0.75f, growsInMiddle: true);
+
+    protected override IEnumerable<float> Dip(int count, float height) => Curve(count, 0.15f * height, 1 / 1.5f, 1 / 0.85f, 0.85f);
+}

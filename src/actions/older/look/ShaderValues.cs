@@ -1,0 +1,63 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Reads a number of a material, or of an object's material, by its name.</summary>
+public sealed class GetMaterialFloat : RepeatableAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<int> materialIndex = 0;
+
+    /// <summary>This material takes the place of the object's.</summary>
+    public Var<Material?> material = new();
+    public Var<string> namedFloat = "";
+    public Var<float> floatValue = 0f;
+
+    private string? lookedUp;
+    private int property;
+
+    protected override void Work()
+    {
+        if (namedFloat.Value != lookedUp)
+        {
+            lookedUp = namedFloat.Value;
+            property = Shader.PropertyId(lookedUp);
+        }
+        if ((material.Value ?? OfObject()) is { } source) floatValue.Value = source.GetFloat(property);
+    }
+
+    private Material? OfObject()
+    {
+        if (sceneObject.Get<Renderer>() is not { } renderer) return null;
+        if (renderer.SharedMaterial) return renderer.SharedMaterialAt(materialIndex.Value);
+        Log.Error("Missing Material!");
+        return null;
+    }
+}
+
+/// <summary>Keeps the centre of a "puzzle" material, whose mesh lies on the world's origin, at the pointer or at an object.</summary>
+public sealed class Puzzle_QOV_Quest : MachineAction
+{
+    private static readonly int ScaleAndCenter = Shader.PropertyId("scale_Center");
+
+    public OwnerVar go = new(), positioner = new();
+    public Var<bool> useMousePosition = new();
+
+    private Vector2 texSize;
+    private Material? mat;
+
+    public override void Enter()
+    {
+        texSize = go.Get<MeshFilter>()?.SharedMesh?.Bounds.Size ?? default;
+        mat = texSize.x > 0 && texSize.y > 0 ? go.Get<MeshRenderer>()?.Material : null;
+    }
+
+    public override void Update()
+    {
+        var point = useMousePosition.Value ? Camera.Main?.ScreenRay(InputMT.mousePosition).origin : positioner.Value?.Transform.Position;
+        if (!mat || point is not { } p) return;
+        mat.SetVector(ScaleAndCenter, mat.GetVector(ScaleAndCenter) with { z = 0.5f + p.x / texSize.x, w = 0.5f + p.y / texSize.y });
+    }
+}

@@ -1,0 +1,59 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Measures the angle from an object to a point, and can turn the object there within limits.</summary>
+public sealed class QX_AngleBeetwenTwoVectors : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> touchPosition = new();
+    public Var<bool> moveObject = false;
+    public Var<float> offsetAngle = new();
+
+    /// <summary>A 0 in either means no limits.</summary>
+    public Var<float> minAngle = new(), maxAngle = new();
+    public Var<float> storeAngleAxisZ = new();
+    public Var<bool> onUpdate = new();
+
+    public override void Enter()
+    {
+        if (onUpdate.Value) return;
+        Update();
+        Finish();
+    }
+
+    public override void Update()
+    {
+        if (sceneObject.Value?.Transform is not { } turned) return;
+        var way = touchPosition.Value - turned.Position;
+        var angle = Vector2.Heading(way) - offsetAngle.Value;
+        storeAngleAxisZ.Value = angle;
+        if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
+    }
+
+    private float? Limited(float angle)
+    {
+        var min = minAngle.Value;
+        var max = maxAngle.Value;
+        if (min == 0 || max == 0 || angle > min && angle < max) return angle;
+        if (angle > max) return max;
+        return angle < min ? min : null;
+    }
+}
+
+/// <summary>Gives the point at a distance from an object's local position or from a point; 0 degrees is up, 90 is to the right.</summary>
+public sealed class ZJ_GetPosByAngleAndDistance : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Vector3> startPos = new();
+    public Var<float> angle = 0f, distance = 0f;
+    public Var<bool> useVectorPos = new();
+    public Var<Vector3> vector3Variable = new();
+
+    protected override void Work()
+    {
+        var origin = useVectorPos.Value ? startPos.Value : sceneObject.Value?.Transform.LocalPosition ?? Vector3.Zero;
+        var (sin, cos) = MathF.SinCos(angle.Value * Mathf.Deg2Rad);
+        vector3Variable.Value = origin + new Vector3(sin, cos) * distance.Value;
+    }
+}

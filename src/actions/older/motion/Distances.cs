@@ -1,0 +1,93 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>
+/// Watches the distance in x and y between two objects, and sends its event in every frame in which it is beyond a limit.
+/// </summary>
+public abstract class DistanceWatch : MachineAction
+{
+    public enum Distance { Greater, Less }
+
+    public Var<float> targetDistance = new();
+    public Distance GreaterLess;
+
+    /// <summary>The event; graphs call it "Exit".</summary>
+    public new string? Exit;
+
+    protected SceneObject? from, to;
+
+    public override void Update()
+    {
+        if (!from || !to || Abandoned)
+        {
+            Lost();
+            return;
+        }
+        var distance = Vector2.Distance(from.Transform.Position, to.Transform.Position);
+        if (GreaterLess == Distance.Greater ? distance >= targetDistance.Value : distance <= targetDistance.Value) Send(Exit);
+    }
+
+    protected virtual bool Abandoned => false;
+    protected virtual void Lost() => Finish();
+}
+
+/// <summary>Sends an event when two objects are near or far enough; finishes when one is gone.</summary>
+public sealed class WJ_GetDistance : DistanceWatch
+{
+    public OwnerVar GOfrom = new(), GOto = new();
+
+    public override void Enter()
+    {
+        from = GOfrom.Value;
+        to = GOto.Value;
+    }
+}
+
+/// <summary>Sends an event when two objects are near or far enough; it never finishes.</summary>
+public sealed class JD4_WJ_GetDistance : DistanceWatch
+{
+    public OwnerVar goFrom = new(), goTo = new();
+
+    public override void Enter()
+    {
+        from = goFrom.Value;
+        to = goTo.Value;
+    }
+    protected override void Lost() { }
+}
+
+/// <summary>Sends an event when two objects are near or far enough; finishes when one is gone or, if asked, hidden.</summary>
+public sealed class XQ_GetDistance : DistanceWatch
+{
+    public OwnerVar goFrom = new(), goTo = new();
+    public Var<bool> checkActiveFrom = false, checkActiveTo = false;
+
+    protected override bool Abandoned => checkActiveFrom.Value && !from!.ActiveInHierarchy || checkActiveTo.Value && !to!.ActiveInHierarchy;
+
+    public override void Enter()
+    {
+        from = goFrom.Value;
+        to = goTo.Value;
+    }
+}
+
+/// <summary>Tells whether an object keeps a distance in x and y from every child of another.</summary>
+public class WJ_CheckDistanceToAllChildren : VariableRepeatAction
+{
+    public OwnerVar fromObj = new();
+    public Var<SceneObject?> parent = new();
+    public Var<float> permissibleDistance = new();
+    public Var<bool> storeResult = new();
+
+    protected override void Work() => storeResult.Value = fromObj.Value is not { } o || parent.Value is not { } group || IsClear(o, group);
+
+    private bool IsClear(SceneObject o, SceneObject group)
+    {
+        for (var i = 0; i < group.Transform.ChildCount; i++)
+            if (Vector2.Distance(o.Transform.Position, group.Transform.GetChild(i).Position) < permissibleDistance.Value) return false;
+        return true;
+    }
+}
+
+public sealed class QZ_CheckDistanceToAllChilds : WJ_CheckDistanceToAllChildren;

@@ -1,0 +1,101 @@
+using Kelvo.Engine;
+
+namespace JD2;
+
+/// <summary>The value between a start and an end at a share of the time.</summary>
+public delegate float EaseFunction(float start, float end, float value);
+
+/// <summary>Easing curves that scenes choose by name. Only <see cref="linear"/> and <see cref="spring"/> stop at their ends.</summary>
+public static class EaseCurvesFunctions
+{
+    public enum EaseType
+    {
+        easeInQuad, easeOutQuad, easeInOutQuad,
+        easeInCubic, easeOutCubic, easeInOutCubic,
+        easeInQuart, easeOutQuart, easeInOutQuart,
+        easeInQuint, easeOutQuint, easeInOutQuint,
+        easeInSine, easeOutSine, easeInOutSine,
+        easeInExpo, easeOutExpo, easeInOutExpo,
+        easeInCirc, easeOutCirc, easeInOutCirc,
+        linear, spring,
+        easeInBounce, easeOutBounce, easeInOutBounce,
+        easeInBack, easeOutBack, easeInOutBack,
+        easeInElastic, easeOutElastic, easeInOutElastic,
+    }
+
+    private static readonly EaseFunction[] ByType =
+    [
+        easeInQuad, easeOutQuad, easeInOutQuad,
+        easeInCubic, easeOutCubic, easeInOutCubic,
+        easeInQuart, easeOutQuart, easeInOutQuart,
+        easeInQuint, easeOutQuint, easeInOutQuint,
+        easeInSine, easeOutSine, easeInOutSine,
+        easeInExpo, easeOutExpo, easeInOutExpo,
+        easeInCirc, easeOutCirc, easeInOutCirc,
+        linear, spring,
+        easeInBounce, easeOutBounce, easeInOutBounce,
+        easeInBack, easeOutBack, easeInOutBack,
+        easeInElastic, easeOutElastic, easeInOutElastic,
+    ];
+
+    public static EaseFunction GetMethod(EaseType easeType) => ByType[(int)(Enum.IsDefined(easeType) ? easeType : EaseType.linear)];
+
+    public static Vector3 EaseForVector(Vector3 start, Vector3 end, float value, EaseFunction function) =>
+        new(function(start.x, end.x, value), function(start.y, end.y, value), function(start.z, end.z, value));
+
+    public static float linear(float start, float end, float value) => Mathf.Lerp(start, end, value);
+    public static float easeInQuad(float start, float end, float value) => Along(Ease.InQuad, start, end, value);
+    public static float easeOutQuad(float start, float end, float value) => Along(Ease.OutQuad, start, end, value);
+    public static float easeInOutQuad(float start, float end, float value) => Along(Ease.InOutQuad, start, end, value);
+    public static float easeInCubic(float start, float end, float value) => Along(Ease.InCubic, start, end, value);
+    public static float easeOutCubic(float start, float end, float value) => Along(Ease.OutCubic, start, end, value);
+    public static float easeInOutCubic(float start, float end, float value) => Along(Ease.InOutCubic, start, end, value);
+    public static float easeInQuart(float start, float end, float value) => Along(Ease.InQuart, start, end, value);
+    public static float easeOutQuart(float start, float end, float value) => Along(Ease.OutQuart, start, end, value);
+    public static float easeInOutQuart(float start, float end, float value) => Along(Ease.InOutQuart, start, end, value);
+    public static float easeInQuint(float start, float end, float value) => Along(Ease.InQuint, start, end, value);
+    public static float easeOutQuint(float start, float end, float value) => Along(Ease.OutQuint, start, end, value);
+    public static float easeInOutQuint(float start, float end, float value) => Along(Ease.InOutQuint, start, end, value);
+    public static float easeInSine(float start, float end, float value) => Along(Ease.InSine, start, end, value);
+    public static float easeOutSine(float start, float end, float value) => Along(Ease.OutSine, start, end, value);
+    public static float easeInOutSine(float start, float end, float value) => Along(Ease.InOutSine, start, end, value);
+    public static float easeInExpo(float start, float end, float value) => Along(Ease.InExpo, start, end, value);
+    public static float easeOutExpo(float start, float end, float value) => Along(Ease.OutExpo, start, end, value);
+    public static float easeInOutExpo(float start, float end, float value) => Along(Ease.InOutExpo, start, end, value);
+    public static float easeInCirc(float start, float end, float value) => Along(Ease.InCirc, start, end, value);
+    public static float easeOutCirc(float start, float end, float value) => Along(Ease.OutCirc, start, end, value);
+    public static float easeInOutCirc(float start, float end, float value) => Along(Ease.InOutCirc, start, end, value);
+    public static float easeInBounce(float start, float end, float value) => Along(Ease.InBounce, start, end, value);
+    public static float easeOutBounce(float start, float end, float value) => Along(Ease.OutBounce, start, end, value);
+    public static float easeInOutBounce(float start, float end, float value) => Along(Ease.InOutBounce, start, end, value);
+    public static float easeInBack(float start, float end, float value) => Along(Ease.InBack, start, end, value);
+    public static float easeOutBack(float start, float end, float value) => Along(Ease.OutBack, start, end, value);
+    public static float easeInElastic(float start, float end, float value) => Along(Ease.InElastic, start, end, value);
+    public static float easeOutElastic(float start, float end, float value) => Along(Ease.OutElastic, start, end, value);
+    public static float easeInOutElastic(float start, float end, float value) => Along(Ease.InOutElastic, start, end, value);
+
+    /// <summary>Swings wider than its halves would, so that each half overshoots as far as a whole curve does.</summary>
+    public static float easeInOutBack(float start, float end, float value)
+    {
+        const float swing = 1.70158f * 1.525f;
+        return Mathf.LerpUnclamped(start, end, value < 0.5f ? Half(2 * value) : 1 - Half(2 - 2 * value));
+        static float Half(float t) => t * t * ((swing + 1) * t - swing) / 2;
+    }
+
+    public static float spring(float start, float end, float value)
+    {
+        var t = Mathf.Clamp01(value);
+        var wobble = MathF.Sin(t * MathF.PI * (0.2f + 2.5f * t * t * t)) * MathF.Pow(1 - t, 2.2f);
+        return Mathf.LerpUnclamped(start, end, (wobble + t) * (1 + 1.2f * (1 - t)));
+    }
+
+    /// <summary>Goes between two angles in degrees, the short way round; the result is not wrapped.</summary>
+    public static float clerp(float start, float end, float value) => start + value * (end - start) switch
+    {
+        < -180 and var change => change + 360,
+        > 180 and var change => change - 360,
+        var change => change,
+    };
+
+    private static float Along(Ease ease, float start, float end, float value) => Mathf.LerpUnclamped(start, end, ease.Unclamped(value));
+}

@@ -1,0 +1,88 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Follows another object in x and y for as long as the state lasts, gathering speed.</summary>
+public sealed class YJ_TwoDimentionFollowAction : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<SceneObject?> target = new();
+
+    /// <summary>The top speed, and about how long it takes to get there.</summary>
+    public Var<float> followSpeed = new(), timeToMaxDelta = new();
+
+    /// <summary>This takes the place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    public Var<bool> byTime = new();
+    public Var<float> duration = new();
+    public Var<bool> useAdditionVector = new();
+    public Var<Vector2> AdditionVector = new();
+    public Var<bool> restrictXAxis = new(), restrictYAxis = new(), clampsY = new();
+    public Var<float> minY = new(), maxY = new();
+
+    /// <summary>Have no effect.</summary>
+    public Var<float> speedMultiplier = new(), speedGain = new();
+
+    private Transform? follower, followed;
+    private float depth, speed, acceleration;
+    private double startTime;
+
+    public override void Enter()
+    {
+        follower = owner.Value?.Transform;
+        followed = target.Value?.Transform;
+        speed = 0;
+        startTime = Time.Now;
+        if (follower) depth = follower.Position.z;
+    }
+
+    public override void Update()
+    {
+        if (follower && followed) follower.Position = Vector3.MoveTowards(follower.Position, Goal(follower.Position, followed), NextStep());
+    }
+
+    private Vector3 Goal(Vector3 own, Transform other)
+    {
+        Vector2 goal = other.Position;
+        if (useAdditionVector.Value) goal += AdditionVector.Value;
+        if (restrictXAxis.Value) goal.x = own.x;
+        if (restrictYAxis.Value) goal.y = own.y;
+        if (clampsY.Value) goal.y = MathF.Min(MathF.Max(goal.y, minY.Value), maxY.Value);
+        return new(goal.x, goal.y, depth);
+    }
+
+    private float NextStep()
+    {
+        if (byTime.Value) return duration.Value > 0 ? (float)(Time.Now - startTime) / duration.Value : float.MaxValue;
+        if (speed < followSpeed.Value)
+            speed = Mathf.SmoothDamp(speed, followSpeed.Value, ref acceleration, timeToMaxDelta.Value, Time.Delta);
+        speed = MathF.Min(speed, followSpeed.Value);
+        return speed * Time.Delta;
+    }
+}
+
+/// <summary>Keeps its distance and angle to another object without being its child; it does not swing round when that one turns.</summary>
+public sealed class CustomParent : Script
+{
+    public Transform? parent;
+    public bool trackPosition = true, trackRotation = true;
+    public Vector3 localPos, localRot;
+
+    public void SetParent(Transform? next)
+    {
+        parent = next;
+        if (parent)
+        {
+            localPos = Transform.Position - parent.Position;
+            localRot = Transform.EulerAngles - parent.EulerAngles;
+        }
+    }
+
+    protected override void OnStart() => SetParent(parent);
+
+    protected override void OnFixedUpdate()
+    {
+        if (!parent) return;
+        if (trackPosition) Transform.Position = parent.Position + localPos;
+        if (trackRotation) Transform.EulerAngles = parent.EulerAngles + localRot;
+    }
+}

@@ -1,0 +1,174 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Chases an object or a point at a speed and finishes when it is near enough.</summary>
+public sealed class QX_MoveTowards : MachineAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> targetObject = new();
+
+    /// <summary>The place is in the target object's space when there is one, else in the world.</summary>
+    public Var<Vector3> targetPosition = new();
+    public Var<bool> ignoreVertical = new();
+    public Var<float> maxSpeed = 10f, finishDistance = 1f;
+    public string? finishEvent;
+
+    private Vector3 goal, goalWithHeight;
+
+    public Vector3 GetTargetPos() => goal;
+    public Vector3 GetTargetPosWithVertical() => goalWithHeight;
+
+    // The variables may be filled later, so a missing object or target only makes it wait.
+    public override void Update()
+    {
+        var target = targetObject.Value;
+        if (sceneObject.Value?.Transform is not { } moved || !target && !targetPosition.Bound) return;
+        goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
+        goal = goalWithHeight;
+        if (ignoreVertical.Value) goal.y = moved.Position.y;
+        var next = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
+        moved.Position = next;
+        if (next != goal && Vector3.Distance(next, goal) >= finishDistance.Value) return;
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Moves straight to a point of the world at a speed; the event may go to another machine.</summary>
+public sealed class WJ_MoveToBySpeed : MoveAction
+{
+    public OwnerVar obj = new();
+    public Var<Vector3> destinationPosition = new();
+    public Var<float> speed = new();
+    public EventTarget? eventTarget;
+    public string? finishEvent;
+
+    protected override OwnerVar Moved => obj;
+
+    protected override bool Step(Transform moved)
+    {
+        var end = destinationPosition.Value;
+        var next = speed.Value > 0 ? Vector3.MoveTowards(moved.Position, end, speed.Value * Time.Delta) : end;
+        moved.Position = next;
+        return next == end;
+    }
+
+    protected override void Arrive()
+    {
+        Send(eventTarget, finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Drifts by a fixed step each frame until it is near a point or has passed its x, its y or both.</summary>
+public sealed class QZ_MoveObjBySpeed : MoveAction
+{
+    private const float Near = 10;
+
+    public OwnerVar obj = new();
+
+    /// <summary>Hundredths of a unit in each frame.</summary>
+    public Var<float> xSpeed = new(), ySpeed = new();
+    public Var<bool> checkX = new(), checkY = new();
+    public Var<Vector3> finalPos = new();
+    public string? finishEvent;
+
+    private Vector3 step;
+    private (bool left, bool below) startSide;
+
+    protected override OwnerVar Moved => obj;
+    protected override string? ArrivalEvent => finishEvent;
+
+    protected override void Begin(Transform moved)
+    {
+        step = new Vector3(xSpeed.Value, ySpeed.Value) / 100;
+        startSide = SideOf(moved);
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        var side = SideOf(moved);
+        var x = checkX.Value;
+        var y = checkY.Value;
+        var passed = (x || y) && (!x || side.left != startSide.left) && (!y || side.below != startSide.below);
+        var near = Vector2.Distance(moved.Position, finalPos.Value) < Near;
+        moved.Position += step;
+        return passed || near;
+    }
+
+    private (bool left, bool below) SideOf(Transform moved) => (moved.Position.x < finalPos.Value.x, moved.Position.y < finalPos.Value.y);
+}
+
+/// <summary>An even move to world coordinates, of which a 0 means: stay as it is on this axis.</summary>
+public abstract class MoveToCoordinates : MoveAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> Xpos = new(), Ypos = new(), Zpos = new();
+    public string? FinishEv;
+
+    protected Vector3 start, end;
+
+    protected abstract float Seconds { get; }
+    protected override OwnerVar Moved => sceneObject;
+    protected override string? ArrivalEvent => FinishEv;
+
+    protected void Aim(Transform moved, bool x = false, bool y = false, bool z = false)
+    {
+        start = moved.Position;
+        end = start;
+        if (x || Xpos.Value != 0) end.x = Xpos.Value;
+        if (y || Ypos.Value != 0) end.y = Ypos.Value;
+        if (z || Zpos.Value != 0) end.z = Zpos.Value;
+    }
+
+    protected override bool Step(Transform moved)
+    {
+        var arrived = Seconds <= 0 || Elapsed > Seconds;
+        moved.Position = arrived ? end : Vector3.Lerp(start, end, Elapsed / Seconds);
+        return arrived;
+    }
+}
+
+/// <summary>Moves to coordinates at a speed and stays there, sending its event in every frame; it never finishes.</summary>
+public sealed class MoveToPosBySpeed : MoveToCoordinates
+{
+    public Var<float> speed = new();
+
+    private float seconds;
+
+    protected override float Seconds => seconds;
+
+    protected override void Begin(Transform moved)
+    {
+        Aim(moved);
+        seconds = speed.Value > 0 ? Vector3.Distance(start, end) / speed.Value : 0;
+    }
+
+    protected override void Arrive() => Send(FinishEv);
+}
+
+/// <summary>Moves to coordinates in a time; leaving the state early puts the object there at once.</summary>
+public sealed class MoveToPositionByTime : MoveToCoordinates
+{
+    public Var<float> time = new();
+
+    /// <summary>A coordinate of 0 is meant.</summary>
+    public Var<bool> X = new(), Y = new(), Z = new();
+
+    private Transform? travelling;
+
+    protected override float Seconds => time.Value;
+
+    public override void Exit()
+    {
+        if (travelling) travelling.Position = end;
+        travelling = null;
+    }
+
+    protected override void Begin(Transform moved)
+    {
+        travelling = moved;
+        Aim(moved, X.Value, Y.Value, Z.Value);
+    }
+}

@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stops the oldest tween of an object's transform where it is.</summary>
+public sealed class ZJ_TweenStopBySceneObject : InstantAction
+{
+    public OwnerVar sceneObject = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is { } o && Tweens.Of(o.Transform) is [var oldest, ..]) oldest.Stop();
+    }
+}
+
+/// <summary>Stops tween components by name, by kind or all of them, provided that the object carries one.</summary>
+public sealed class XJ_RC_TweenMoveStop : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<string> id = new();
+
+    /// <summary>Every tween component of the scene stops with <c>all</c>.</summary>
+    public TweenKind tweenType;
+    public Var<bool> includeChildren = false, inScene = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<TweenComponent>() is { } own) Stop(own.SceneObject);
+    }
+
+    private void Stop(SceneObject o)
+    {
+        if (id.Bound) TweenComponent.StopNamed(id.Value);
+        else if (tweenType == TweenKind.All || inScene.Value) TweenComponent.StopAll(tweenType);
+        else TweenComponent.StopOn(o, tweenType, includeChildren.Value);
+    }
+}

@@ -1,0 +1,101 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Adds or sets up a 2D body, so that the object falls and bounces.</summary>
+public sealed class QX_Rigidbody2D : InstantAction
+{
+    public enum Detection { Discrete, Continuous }
+    public enum Sleeping { NeverSleep, StartAwake, StartAsleep }
+    public enum Smoothing { None, Interpolate, Extrapolate }
+
+    public OwnerVar sceneObject = new();
+    public BodyKind bodyType;
+
+    /// <summary>The body's colliders that have no material of their own get this one.</summary>
+    public SurfaceMaterial? material;
+    public Var<bool> simulated = true, useAutoMass = false;
+    public Var<float> mass = 1f, linearDrag = 0f, angularDrag = 0.05f;
+    public Var<int> gravityScale = 1;
+    public Detection collisionDetection;
+    public Sleeping sleepingMode = Sleeping.StartAwake;
+    public Smoothing interpolate;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.GetOrAddComponent<Body>() is not { } body) return;
+        body.NeverSleeps = sleepingMode == Sleeping.NeverSleep;
+        body.StartAsleep = sleepingMode == Sleeping.StartAsleep;
+        body.Kind = bodyType;
+        body.Surface = material;
+        body.Simulated = simulated.Value;
+        body.UseAutoMass = useAutoMass.Value;
+        body.Mass = mass.Value;
+        body.GravityScale = gravityScale.Value;
+        body.Drag = linearDrag.Value;
+        body.AngularDrag = angularDrag.Value;
+        body.Continuous = collisionDetection == Detection.Continuous;
+        body.Interpolate = interpolate != Smoothing.None;
+        if (body.StartAsleep) body.Sleep();
+    }
+}
+
+/// <summary>Sets mass, gravity and simulation of an existing 2D body; the two other flags only switch on.</summary>
+public sealed class XJ_CON_RIGIDBODY2D : InstantAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<float> Mass = 0f, GravityScale = 0f;
+    public Var<bool> Interpolatate = false, Simulated = false, ContiniousDetectionMode = false;
+
+    protected override void Work()
+    {
+        if (sceneObject.Get<Body>() is not { } body) return;
+        body.Mass = Mass.Value;
+        body.Simulated = Simulated.Value;
+        body.GravityScale = GravityScale.Value;
+        body.Interpolate |= Interpolatate.Value;
+        body.Continuous |= ContiniousDetectionMode.Value;
+    }
+}
+
+/// <summary>Sets the velocity of a 2D body, once or every frame.</summary>
+public sealed class XJ_CON_RIGIDBODY2D_VELOCITY : VariableRepeatAction
+{
+    public OwnerVar sceneObject = new();
+    public Var<Vector2> Velocity = new();
+
+    protected override void Work() => sceneObject.Get<Body>()?.Velocity = Velocity.Value;
+}
+
+/// <summary>Sets the constant force on a 2D body; parts left out stay.</summary>
+public sealed class QV_SetForse : InstantAction
+{
+    public OwnerVar go = new();
+    public Var<float> x = new(), y = new();
+
+    protected override void Work()
+    {
+        if (go.Get<ConstantForce>() is { } push) push.Force = new(x.Or(push.Force.x), y.Or(push.Force.y));
+        else Log.Warning($"{go} has no constant force");
+    }
+}
+
+/// <summary>Makes the own 2D collider a trigger, and stops the body two levels up from turning and being pushed.</summary>
+public sealed class QV_PhisicsControl : InstantAction
+{
+    protected override void Work()
+    {
+        Owner.GetComponent<Collider2D>()?.IsTrigger = true;
+        var carrier = Owner.Transform.Parent?.Parent;
+        carrier?.GetComponent<Body>()?.FreezeRotation = true;
+        carrier?.GetComponent<ConstantForce>()?.Enabled = false;
+    }
+}
+
+/// <summary>Sets the gravity of ballistic bodies; that of 2D bodies stays.</summary>
+public sealed class QX_PhysicManager : InstantAction
+{
+    public Var<Vector3> gravity = new Vector3(0, -9.81f, 0);
+
+    protected override void Work() => Physics.BallisticGravity = gravity.Or(Physics.BallisticGravity);
+}

@@ -1,0 +1,164 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.Content;
+
+namespace JD2;
+
+public enum SlideStates { Moving, Attraction, Closed, Opened, Attracting, Hide, Reset }
+
+/// <summary>A panel that is pulled or tapped open, grows there, and on the next pull or tap leaves and comes back closed.</summary>
+public sealed class MenuSlider : Script
+{
+    public Vector3 startPosition, openedPosition, hidePosition;
+
+    /// <summary>Axes that the finger does not move.</summary>
+    public BoolXYZ blockCoordinats = new();
+
+    /// <summary>The share of the way from which a release goes on in place of going back.</summary>
+    public float noReturnPercentToOpen, noReturnPercentToClose;
+
+    /// <summary>The slow speed is for a panel that was pulled beyond its track.</summary>
+    public float attractionSpeed, slowAttractionSpeed;
+    public float maxTapDuration = 0.3f;
+
+    /// <summary>How far it can be pulled beyond its track.</summary>
+    public float moveTolerance;
+    public Vector3 startScale, destinationScale;
+    public float timeForScale;
+    public EaseCurvesFunctions.EaseType easeType;
+
+    /// <summary>Shows while the panel is open.</summary>
+    public SceneObject? border;
+
+    /// <summary>When the panel is first touched, and when it is closed again.</summary>
+    public Notice blockEvent = new(), unblockEvent = new();
+
+    private SlideStates afterSliding;
+    private SpeedMover? mover;
+    private ScaleToByTime? growth;
+    private bool isOpen, isBlocking, wasTap;
+    private float heldSeconds;
+    private Vector2 offset;
+
+    [NotCopied] public SlideStates State { get; private set; }
+
+    protected override void OnEnable()
+    {
+        State = SlideStates.Closed;
+        Transform.Position = startPosition;
+        Transform.LocalScale = startScale;
+    }
+
+    protected override void OnStart() => OnEnable();
+
+    protected override void OnDisable()
+    {
+        Destroy(mover);
+        Destroy(growth);
+        Close();
+    }
+
+    protected override void OnUpdate()
+    {
+        switch (State)
+        {
+            case SlideStates.Moving: FollowFinger(); break;
+            case SlideStates.Attraction: Snap(); break;
+            case SlideStates.Attracting when !mover: Arrive(); break;
+            case SlideStates.Reset: Shrink(); break;
+            case SlideStates.Hide: Slide(startPosition, attractionSpeed, SlideStates.Closed); break;
+        }
+    }
+
+    private void OnMouseDownMT()
+    {
+        if (State is not (SlideStates.Closed or SlideStates.Opened)) return;
+        State = SlideStates.Moving;
+        heldSeconds = 0;
+        wasTap = false;
+        offset = Finger.Point - (Vector2)Transform.Position;
+        if (isBlocking) return;
+        isBlocking = true;
+        blockEvent.Raise();
+    }
+
+    private void OnMouseUpMT()
+    {
+        if (State == SlideStates.Moving) State = SlideStates.Attraction;
+    }
+
+    /// <summary>A press that was broken off is no tap, however short it was.</summary>
+    private void OnMouseUpAsButtonMT()
+    {
+        if (State is SlideStates.Moving or SlideStates.Attraction) wasTap = heldSeconds <= maxTapDuration;
+    }
+
+    private void FollowFinger()
+    {
+        heldSeconds += Time.Delta;
+        Vector3 wanted = Finger.Point - offset;
+        Transform.Position = OnTrack(wanted with { z = Transform.Position.z }, moveTolerance);
+    }
+
+    private Vector3 OnTrack(Vector3 wanted, float tolerance)
+    {
+        var low = Vector3.Min(startPosition, openedPosition);
+        var high = Vector3.Max(startPosition, openedPosition);
+        var slack = Vector3.One * tolerance;
+        return blockCoordinats.Pick(Transform.Position, Vector3.Min(Vector3.Max(wanted, low - slack), high + slack));
+    }
+
+    private void Snap()
+    {
+        var at = Transform.Position;
+        var (from, to, share) = isOpen
+            ? (openedPosition, hidePosition, noReturnPercentToClose)
+            : (startPosition, openedPosition, noReturnPercentToOpen);
+        var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
+        var speed = wasTap || OnTrack(at, 0) == at ? attractionSpeed : slowAttractionSpeed;
+        var whenClosed = isOpen ? SlideStates.Reset : SlideStates.Closed;
+        Slide(goesOn ? to : from, speed, goesOn != isOpen ? SlideStates.Opened : whenClosed);
+    }
+
+    private void Slide(Vector3 to, float speed, SlideStates then)
+    {
+        mover = SceneObject.AddComponent<JD2_QZ_MoveToBySpeed>();
+        mover.destinationPosition = to;
+        mover.speed = speed;
+        afterSliding = then;
+        State = SlideStates.Attracting;
+    }
+
+    private void Arrive()
+    {
+        State = afterSliding;
+        if (State == SlideStates.Closed) Close();
+        else if (State == SlideStates.Opened && !isOpen) Open();
+    }
+
+    private void Open()
+    {
+        isOpen = true;
+        growth = SceneObject.AddComponent<ScaleToByTime>();
+        growth.destinationScale = destinationScale;
+        growth.time = timeForScale;
+        growth.easeType = easeType;
+        if (border) border.RecursiveSetAlpha(1);
+    }
+
+    private void Shrink()
+    {
+        Destroy(growth);
+        State = SlideStates.Hide;
+        Transform.LocalScale = startScale;
+        if (border) border.RecursiveSetAlpha(0);
+    }
+
+    private void Close()
+    {
+        isOpen = false;
+        if (!isBlocking) return;
+        isBlocking = false;
+        unblockEvent.Raise();
+    }
+}

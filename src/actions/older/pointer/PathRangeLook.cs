@@ -1,0 +1,54 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Tells whether the pointer is near the path on its object.</summary>
+public sealed class PathRangeLook : Script
+{
+    private const int Subdivisions = 10;
+
+    public float Distatnce = 100;
+    public bool RangeLessThat;
+
+    /// <summary>The pointer in the world.</summary>
+    public Vector3 P;
+
+    private Vector3[] samples = [];
+
+    /// <summary>The distance from the line through the two nearest samples; it is twice the limit when one of them is beyond it.</summary>
+    public float Range(Vector3 point)
+    {
+        var nearest = default(Vector3);
+        var second = default(Vector3);
+        var a = float.MaxValue;
+        var b = float.MaxValue;
+        foreach (var sample in samples)
+        {
+            var distance = Vector2.Distance(sample, point);
+            if (distance < a)
+            {
+                second = nearest;
+                b = a;
+                nearest = sample;
+                a = distance;
+            }
+            else if (distance < b)
+            {
+                second = sample;
+                b = distance;
+            }
+        }
+        if (b > Distatnce) return 2 * Distatnce;
+        Vector2 along = second - nearest, away = point - nearest;
+        return along == Vector2.Zero ? a : MathF.Abs(along.x * away.y - along.y * away.x) / along.Magnitude;
+    }
+
+    protected override void OnStart() => samples = GetComponent<WayPointPath>()?.Draw(Subdivisions) ?? [];
+
+    protected override void OnUpdate()
+    {
+        if (Camera.Main is not { } camera) return;
+        P = camera.ScreenToWorld(Input.MousePosition) with { z = 0 };
+        RangeLessThat = Range(P) < Distatnce;
+    }
+}

@@ -1,0 +1,98 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Sends a copy of a projectile from below the screen to the pointer, which it finds in its machine's variable "toPos".</summary>
+public sealed class Halloween_BulletControl : InstantAction
+{
+    public Var<SceneObject?> bullet = new();
+
+    protected override void Work()
+    {
+        if (bullet.Value is not { } template || Camera.Main is not { } camera) return;
+        var toPos = camera.ScreenToWorld(InputMT.mousePosition) with { z = 200 };
+        var shot = EngineObject.Clone(template, new(toPos.x + 400, -1000, 200), Quaternion.Identity);
+        shot.Transform.SetParent(camera.Transform);
+        shot.Name = template.Name;
+        StateMachine.On(shot)?.Find("toPos")?.Boxed = toPos;
+        shot.SetActive(true);
+        PlayingSounds.Play("Slide");
+    }
+}
+
+/// <summary>Switches the head and hair of a figure between the ghost's shader and the normal one.</summary>
+public sealed class Halloween_MakeGhost : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public bool makeNormal;
+
+    protected override void Work()
+    {
+        var body = sceneObject.Value?.Transform.Children.FirstOrDefault();
+        var head = body?.Children.ElementAtOrDefault(0);
+        var hair = body?.Children.ElementAtOrDefault(1);
+        foreach (var part in Named(head, "GOLOVA").Concat(Named(hair, "HAIR")).Prepend(head))
+        {
+            if (Looks.MeshOf(part?.SceneObject) is not { } renderer) continue;
+            renderer.SetShader(makeNormal ? Shaders.AddedColor : Shaders.Picture);
+            if (makeNormal) renderer.Tint(Color.Black);
+        }
+    }
+
+    private static IEnumerable<Transform?> Named(Transform? parent, string word) =>
+        parent?.Children.Where(child => child.Name.Contains(word, StringComparison.Ordinal)) ?? [];
+}
+
+/// <summary>Stores a random point near the machine's object that lies well inside the view.</summary>
+public sealed class Halloween_RandPos : InstantAction
+{
+    private const float TopMargin = 450;
+
+    public Var<Vector3> resPos = new();
+    public Var<float> distance = new();
+
+    protected override void Work()
+    {
+        if (SceneCamera.GetMainCamera() is not { } camera) return;
+        var at = Owner.Transform.Position;
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        var margin = camera.Aspect >= 1.9f ? 300 : 100;
+        var x = Near(at.x, center.x - half.x + margin, center.x + half.x - margin);
+        resPos.Value = new(x, Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin), at.z);
+    }
+
+    // The bounds cross in a very small view, and the point lies between them.
+    private float Near(float place, float low, float high) =>
+        low > high ? (low + high) / 2 : Math.Clamp(place + Rng.Range(-distance.Value, distance.Value), low, high);
+}
+
+/// <summary>Stores a random point above the view, from which something can fall.</summary>
+public sealed class Halloween_fanfaraPos : InstantAction
+{
+    public Var<Vector3> startPosition = new();
+
+    protected override void Work()
+    {
+        if (Camera.Main is not { } camera) return;
+        var center = camera.Transform.Position;
+        var half = camera.HalfView();
+        var depth = Owner.Transform.Parent?.Position.z ?? 0;
+        startPosition.Value = new(center.x + Rng.Range(-half.x, half.x), (center.y + half.y) * 1.2f, Rng.Range(depth - 30, depth));
+    }
+}
+
+/// <summary>Stores the dance floor's slot whose number, 1 to 9, is in the global "Ebbot_Halloween_Index".</summary>
+public sealed class Halloween_Reparent : InstantAction
+{
+    public Var<SceneObject?> parent = new();
+
+    protected override void Work()
+    {
+        if (Globals.Get<int>("Ebbot_Halloween_Index") - 1 is not (>= 0 and < 9 and var index)) return;
+        var row = Globals.Get<SceneObject?>("Ebbot_Halloween_TanecGO")?.Transform.Children.ElementAtOrDefault(index / 3);
+        if (row?.Children.FirstOrDefault()?.Children.ElementAtOrDefault(index % 3) is { } slot) parent.Value = slot.SceneObject;
+    }
+}

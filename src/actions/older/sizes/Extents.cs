@@ -1,0 +1,112 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Measures something along one axis.</summary>
+public abstract class AxisMeasure : RepeatableAction
+{
+    public enum Type { x, y, z }
+
+    public Type boundsType;
+    public Var<float> value = new();
+
+    protected int Axis => boundsType is Type.y or Type.z ? (int)boundsType : 0;
+}
+
+/// <summary>Stores how far the visible meshes of a tree reach along an axis; the span always includes the world's origin.</summary>
+public sealed class GetMaxBounds : AxisMeasure
+{
+    public OwnerVar sceneObject = new();
+
+    /// <summary>Takes the meshes' world scale into account.</summary>
+    public Var<bool> isRealSize = false;
+
+    private float low, high;
+
+    protected override void Work()
+    {
+        if (sceneObject.Value is not { } root) return;
+        low = 0;
+        high = 0;
+        Include(root.Transform);
+        value.Value = high - low;
+    }
+
+    private void Include(Transform part)
+    {
+        if (!part.SceneObject.ActiveInHierarchy) return;
+        if (part.GetComponent<MeshFilter>()?.SharedMesh is { } mesh)
+        {
+            var half = mesh.Bounds.extents[Axis] * (isRealSize.Value ? MathF.Abs(part.WorldScale[Axis]) : 1);
+            low = MathF.Min(low, part.Position[Axis] - half);
+            high = MathF.Max(high, part.Position[Axis] + half);
+        }
+        for (var i = 0; i < part.ChildCount; i++) Include(part.GetChild(i));
+    }
+}
+
+/// <summary>Stores the size of a 3D or 2D collider's box in the world.</summary>
+public sealed class QY_ColliderBounds : AxisMeasure
+{
+    public OwnerVar Go = new();
+    public Var<bool> inChildren = false;
+    public Var<Vector3> valuesVec3 = new();
+
+    private bool told;
+
+    public override void Enter()
+    {
+        told = false;
+        base.Enter();
+    }
+
+    protected override void Work()
+    {
+        var box = Find<Collider>()?.Bounds;
+        if (box == null)
+        {
+            box = Find<Collider2D>()?.Bounds;
+            // It is told once a visit: a line every frame would flood the console.
+            if (!told) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
+            told = true;
+        }
+        if (box is { Size: var size })
+        {
+            valuesVec3.Value = size;
+            value.Value = size[Axis];
+        }
+    }
+
+    private T? Find<T>() where T : class => inChildren.Value ? Go.Value?.GetComponentInChildren<T>() : Go.Get<T>();
+}
+
+/// <summary>Stores the width and height of an object's renderer in the world.</summary>
+public sealed class XQ_getSize : InstantAction
+{
+    public Var<SceneObject?> sceneObject = new();
+    public Var<float> sizeX = new(), sizeY = new();
+
+    protected override void Work()
+    {
+        if (sceneObject.Value?.GetComponent<Renderer>()?.Bounds.Size is { } size)
+        {
+            sizeX.Value = size.x;
+            sizeY.Value = size.y;
+        }
+    }
+}
+
+/// <summary>Stores "Middle" when the own mesh is at least one and a half times as high as wide.</summary>
+public sealed class Ebbot_Blast_GetMeshSize : InstantAction
+{
+    private const float TallFrom = 1.5f;
+
+    public Var<string> size = new();
+
+    protected override void Work()
+    {
+        if (Owner.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.Size is not { } box) return;
+        if (box.y / box.x >= TallFrom) size.Value = "Middle";
+        EngineConsole.Log($"{Owner.Name} {box.y} {box.x}{box.y}");
+    }
+}

@@ -1,0 +1,50 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Gives an object a scale in the world, whatever the scales of its parents.</summary>
+[AlsoNamed("QZ_SetGlobalScale")]
+public sealed class WJ_SetGlobalScale : RepeatableAction
+{
+    public OwnerVar obj = new();
+
+    /// <summary>The present local scale is the start when it is left out.</summary>
+    public Var<Vector3> vector = new();
+    public Var<float> x = new(), y = new(), z = new();
+
+    protected override void Work()
+    {
+        if (obj.Value is not { } target) return;
+        var scale = vector.Or(target.Transform.LocalScale);
+        scale = new(x.Or(scale.x), y.Or(scale.y), z.Or(scale.z));
+        for (var above = target.Transform.Parent; above != null; above = above.Parent)
+            for (var axis = 0; axis < 3; axis++)
+                if (above.LocalScale[axis] != 0) scale[axis] /= above.LocalScale[axis];
+        target.Transform.LocalScale = scale;
+    }
+}
+
+/// <summary>Makes an object middle (index 0), big (1) or little (2), and tags it so.</summary>
+public sealed class Ebbot_shop_SetSize : InstantAction
+{
+    public Var<int> index = 0;
+    public Var<float> little = 0f, middle = 0f, big = 0f;
+    public Var<SceneObject?> go = new();
+
+    protected override void Work()
+    {
+        if (go.Value is not { } target || index.Value is < 0 or > 2) return;
+        var (scale, tag) = index.Value switch { 0 => (middle.Value, "Middle"), 1 => (big.Value, "Big"), _ => (little.Value, "Little") };
+        target.Transform.LocalScale = new(scale, scale, 0.01f);
+        target.Tag = tag;
+    }
+}
+
+/// <summary>Stores the scale that belongs to the tag "Big", "Middle" or "Little"; 1 for any other.</summary>
+public sealed class JD1_QY_SIZES_ScaleFix : InstantAction
+{
+    public Var<string> tag = "";
+    public Var<float> result = new();
+
+    protected override void Work() => result.Value = tag.Value switch { "Big" => 0.45f, "Middle" => 0.35f, "Little" => 0.25f, _ => 1 };
+}

@@ -1,0 +1,89 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Stores the clip at a path below "Sounds/", in English when the language lacks it, or null.</summary>
+[AlsoNamed("JD3_WJ_GetAudioClip")]
+public class WJ_GetAudioClip : MachineAction
+{
+    public Var<string> clipName = "";
+    public Var<AudioClip?> storeClip = new();
+
+    public override void Enter()
+    {
+        storeClip.Value = Find(clipName.Value);
+        Finish();
+    }
+
+    protected virtual AudioClip? Find(string name) => Assets.Load<AudioClip>($"Sounds/{name}") ?? JW_SoundLoader.GetAudioclip(name);
+}
+
+/// <summary>Stores a clip of the resources, else of the voice bundle, else the English one.</summary>
+public sealed class JD2_WJ_GetAudioClip : WJ_GetAudioClip
+{
+    protected override AudioClip? Find(string name) =>
+        Assets.Load<AudioClip>($"Sounds/{name}") ?? WJExtensions.GetSoundFromAssetBundle($"Sounds/{name}") ?? base.Find(name);
+}
+
+/// <summary>Stores a clip from wherever the game has it, in English when the language lacks it.</summary>
+public sealed class QZ_GetAudioClip : WJ_GetAudioClip
+{
+    protected override AudioClip? Find(string name) => JW_SoundLoader.GetAudioclip(name);
+}
+
+/// <summary>Stores a clip of the folder "Shop".</summary>
+public sealed class ShopGetRandSound : WJ_GetAudioClip
+{
+    protected override AudioClip? Find(string name) => Assets.Load<AudioClip>($"Shop/{name}");
+}
+
+/// <summary>Puts a clip and its group on an object's audio source; one that plays when enabled starts it.</summary>
+public class JD1_JW_SetAudioClip : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<string> audioClipPath = "";
+
+    public override void Enter()
+    {
+        SetClip(alwaysEnable: false);
+        Finish();
+    }
+
+    protected void SetClip(bool alwaysEnable)
+    {
+        if (owner.Get<AudioSource>() is not { } source) return;
+        var enable = alwaysEnable || source.Enabled;
+        source.Enabled = false;
+        source.Clip = JW_SoundLoader.GetAudioclip(audioClipPath.Value, out var group);
+        source.Group = VornAudioMixer.GetGroup(group);
+        source.Enabled = enable;
+    }
+}
+
+/// <summary>The same, but the source is enabled in any case.</summary>
+public sealed class JD2_JW_SetAudioClip : JD1_JW_SetAudioClip
+{
+    public string? finishEvent;
+
+    public override void Enter()
+    {
+        SetClip(alwaysEnable: true);
+        Send(finishEvent);
+        Finish();
+    }
+}
+
+/// <summary>Tells authors which of all the paths a/bc have no clip. It never finishes.</summary>
+public sealed class CheckSoundExist : MachineAction
+{
+    public OwnerVar owner = new();
+    public ArrayVar<string> arr = new(), arr2 = new(), arr3 = new();
+
+    public override void Enter()
+    {
+        foreach (var path in from a in arr.Items from b in arr2.Items from c in arr3.Items select $"{a}/{b}{c}")
+            if (!Assets.Load<AudioClip>($"Sounds/{path}")) Log.Info(path);
+    }
+}

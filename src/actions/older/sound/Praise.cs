@@ -1,0 +1,79 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+public enum GoodOrBad { good, bad, mute }
+
+/// <summary>Speaks a line of praise, or a friendly no, drawn at random.</summary>
+public abstract class PraiseAction : SoundAction
+{
+    protected static readonly string[] AllLines = [.. Narrator.PraiseLines, .. Narrator.TryAgainLines];
+
+    public string? finishEvent;
+    public Var<float> volume = 1f, speed = 1f;
+
+    /// <summary>The result is null in the mode that is silent.</summary>
+    protected static AudioClip? Draw(GoodOrBad mode, string language, string[] tryAgainLines, out string? group)
+    {
+        group = null;
+        if (mode == GoodOrBad.mute) return null;
+        var lines = mode == GoodOrBad.good ? Narrator.PraiseLines : tryAgainLines;
+        return JW_SoundLoader.GetAudioclip($"{language}/{Rng.Pick(lines)}", out group);
+    }
+}
+
+/// <summary>Praise or a friendly no in the language of a variable; removes earlier lines that hang below the camera.</summary>
+public class JD1_WJ_GoodBadSound : PraiseAction
+{
+    public GoodOrBad GoodOrBadValue;
+    public Var<string> Language = "";
+    public Var<bool> ClearGoodBadSounds = false;
+
+    public override void Enter()
+    {
+        var free = MakeRoom(EarlierLines());
+        if (ClearGoodBadSounds.Value) FinishAfter(0, finishEvent);
+        else if (free && Draw(GoodOrBadValue, Language.Value, Narrator.TryAgainLines, out var group) is { } clip) Speak(clip, group);
+        else Finish();
+    }
+
+    /// <summary>The result is false when no new line may be spoken.</summary>
+    protected virtual bool MakeRoom(SceneObject[] earlierLines)
+    {
+        foreach (var line in earlierLines) EngineObject.Destroy(line);
+        return true;
+    }
+
+    private void Speak(AudioClip clip, string? group)
+    {
+        Audio.PlaySound(clip, volume.Value, speed.Value, group_name: group);
+        ReportAfter(clip.Length, finishEvent);
+    }
+
+    private static SceneObject[] EarlierLines() => Camera.Main is { } camera
+        ? [.. camera.Transform.Children.Select(c => c.SceneObject).Where(c => AllLines.Any(line => c.Name == $"Audio:{line}"))]
+        : [];
+}
+
+/// <summary>The same, but silent while an earlier line hangs below the camera.</summary>
+public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
+{
+    protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;
+}
+
+/// <summary>Praise or a friendly no in the app's language, without waiting for it; the mode mute stops such lines.</summary>
+public sealed class JD3_WJ_GoodBadSound : PraiseAction
+{
+    private static readonly string[] TryAgainLines = [.. Narrator.TryAgainLines, "W_077", "W_088"];
+
+    public GoodOrBad mode;
+
+    public override void Enter()
+    {
+        if (mode == GoodOrBad.mute) PlayingSounds.Stop(PlayingSounds.All.Where(source => AllLines.Contains(source.Clip!.Name)));
+        if (Audio.PlaySound(Draw(mode, GameLanguage.Name, TryAgainLines, out _), volume.Value, speed.Value) == null) Finish();
+        else FinishAfter(0, finishEvent);
+    }
+}

@@ -1,0 +1,96 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Branches on whether the sound manager has a sound of that clip name.</summary>
+public sealed class JW_IsAudioPlaying : MachineAction
+{
+    public OwnerVar owner = new();
+    public Var<string> SoundName = "";
+    public string? hasSound, hasNoSound;
+
+    public override void Enter()
+    {
+        Send(PlayingSounds.Named(SoundName.Value).Any() ? hasSound : hasNoSound);
+        Finish();
+    }
+}
+
+/// <summary>Sends an event once an object's audio source is silent or missing. It never finishes.</summary>
+public sealed class JW_IsAudioPlayingOnGO : MachineAction
+{
+    public OwnerVar owner = new();
+    public string? NotPlaying;
+
+    private AudioSource? source;
+
+    public override void Enter()
+    {
+        source = owner.Get<AudioSource>();
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (!source || !source.Playing) Send(NotPlaying);
+    }
+}
+
+/// <summary>Destroys an object whose audio source is silent now.</summary>
+public sealed class JD1_IsAudioPlaying : MachineAction
+{
+    public OwnerVar owner = new();
+
+    public override void Enter()
+    {
+        if (owner.Get<AudioSource>() is not { } source) Log.Warning("There is no audio source");
+        else if (!source.Playing) EngineObject.Destroy(source.SceneObject);
+        Finish();
+    }
+}
+
+/// <summary>Waits until an object's audio source is silent, then destroys the object.</summary>
+public sealed class JD2_IsAudioPlaying : MachineAction
+{
+    public OwnerVar owner = new();
+
+    private AudioSource? source;
+
+    public override void Enter()
+    {
+        source = owner.Get<AudioSource>();
+        if (source) return;
+        Log.Warning("There is no audio source");
+        Finish();
+    }
+
+    public override void Update()
+    {
+        if (source && source.Playing) return;
+        if (source) EngineObject.Destroy(source.SceneObject);
+        Finish();
+    }
+}
+
+/// <summary>Branches, once or every frame, on whether a clip of that name is heard.</summary>
+public sealed class ZJ_SoundIsPlaying : MachineAction
+{
+    public Var<string> SoundName = new();
+    public Var<bool> evryFrame = false;
+    public string? isPlaying, isNotPlaying;
+
+    public override void Enter()
+    {
+        Update();
+        if (!evryFrame.Value) Finish();
+    }
+
+    public override void Update()
+    {
+        if (!SoundName.Bound) return;
+        Send(AudioController.Plays(SoundName.Value) ? isPlaying : isNotPlaying);
+        if (string.IsNullOrEmpty(isNotPlaying) && AudioController.SoundsCount == 0) Finish();
+    }
+}

@@ -1,0 +1,74 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Actions;
+
+/// <summary>Branches on whether one integer is a multiple of another; 0 is not.</summary>
+public sealed class ZJ_Multiplicity : RepeatableAction
+{
+    public Var<int> int1 = 0, int2 = 0;
+    public string? multiplicity, notMultiplicity;
+
+    public override string? Check() => SendsNothing(multiplicity, notMultiplicity);
+
+    protected override void Work() =>
+        Send(int1.Value != 0 && int2.Value != 0 && int1.Value % int2.Value == 0 ? multiplicity : notMultiplicity);
+}
+
+/// <summary>Compares two floats on entering and, after a wait that passes only once, every frame.</summary>
+public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
+{
+    public Var<float> float1 = 0f, float2 = 0f, tolerance = 0f, wait = 0f;
+    public string? equal, lessThan, greaterThan;
+
+    private float time;
+
+    public override string? Check() => SendsNothing(equal, lessThan, greaterThan);
+
+    public override void Update()
+    {
+        if (time >= wait.Value) Work();
+        time += Time.Delta;
+    }
+
+    protected override void Work()
+    {
+        if (MathF.Abs(float1.Value - float2.Value) <= tolerance.Value) Send(equal);
+        else Send(float1.Value < float2.Value ? lessThan : greaterThan);
+    }
+}
+
+/// <summary>Branches on whether two vectors point the same way.</summary>
+public sealed class QJ_Vector_Compare : VariableRepeatAction
+{
+    public enum FrameOptions { Update, LateUpdate, FixedUpdate }
+
+    public Var<Vector3> Vector1 = new(), Vector2 = new();
+    public Var<bool> equal = new();
+    public string? equalEvent, notEqualEvent;
+    public FrameOptions everyFrameOptions;
+
+    public override void Update() => RepeatAt(FrameOptions.Update);
+    public override void LateUpdate() => RepeatAt(FrameOptions.LateUpdate);
+    public override void FixedUpdate() => RepeatAt(FrameOptions.FixedUpdate);
+
+    protected override void Work()
+    {
+        var same = Vector1.Value.Normalized == Vector2.Value.Normalized;
+        equal.Value = same;
+        Send(same ? equalEvent : notEqualEvent);
+    }
+
+    private void RepeatAt(FrameOptions moment)
+    {
+        if (moment == everyFrameOptions) base.Update();
+    }
+}
+
+/// <summary>Branches on whether a number is even.</summary>
+public sealed class XJ_parity_check : VariableRepeatAction
+{
+    public Var<float> floatVariable = 0f;
+    public string? isParity, isNotParity;
+
+    protected override void Work() => Send(floatVariable.Value % 2 == 0 ? isParity : isNotParity);
+}

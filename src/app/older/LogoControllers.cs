@@ -1,0 +1,95 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Remote;
+
+namespace Kelvo.ToolKit.App;
+
+/// <summary>Shows a logo's clip to its end, the first time in a run, and goes on to the main scene.</summary>
+public sealed class VornLogoController : Script
+{
+    private static bool isFirstRun = true;
+    private Animation? thisAnim;
+    private bool isLoadingLevel;
+
+    static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
+
+    // This cannot be done in OnWake: the clip may start after this script has woken.
+    protected override void OnStart()
+    {
+        thisAnim = GetComponent<Animation>();
+        if (!isFirstRun) thisAnim?.Stop();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!isLoadingLevel && thisAnim is { IsPlaying: false }) StartRoutine(LoadMain());
+    }
+
+    private IEnumerator LoadMain()
+    {
+        isLoadingLevel = true;
+        thisAnim = null;
+        if (!isFirstRun) Assets.UnloadUnused();
+        isFirstRun = false;
+        yield return null;
+        // The app starts up while the logo is still shown.
+        var app = AppState.instance;
+        yield return Wait.Seconds(1);
+        app.LoadScene(AppSettings.instance.scene.mainIndex);
+    }
+}
+
+/// <summary>Shows a logo driven by an animator, which a tap ends early.</summary>
+public sealed class PaxLogoController : Script
+{
+    private const string animStateEnd = "End", animStop = "Stop", animStart = "Start";
+    private Animator? thisAnimator;
+    private AudioSource? thisSound;
+    private Collider? ownCollider;
+    private Renderer[] renderers = [];
+
+    protected override void OnWake()
+    {
+        // The logo needs the pointer layer for its taps.
+        InputMT.Run();
+        ownCollider = GetComponent<Collider>();
+        renderers = GetComponentsInChildren<Renderer>();
+        Show(false);
+        StartRoutine(Begin());
+    }
+
+    protected override void OnUpdate()
+    {
+        if (thisAnimator && thisAnimator.Current.Is(animStateEnd)) StartRoutine(LoadMain());
+    }
+
+    private void OnMouseDownMT()
+    {
+        thisAnimator?.SetTrigger(animStop);
+        thisSound?.Stop();
+    }
+
+    private IEnumerator Begin()
+    {
+        yield return Wait.Seconds(1);
+        thisAnimator = GetComponent<Animator>();
+        thisSound = GetComponent<AudioSource>();
+        Show(true);
+        thisAnimator?.SetTrigger(animStart);
+        thisSound?.Play();
+    }
+
+    private IEnumerator LoadMain()
+    {
+        thisAnimator = null;
+        var app = AppState.instance;
+        yield return Wait.Seconds(1);
+        app.LoadScene(AppSettings.instance.scene.mainIndex);
+    }
+
+    private void Show(bool visible)
+    {
+        foreach (var renderer in renderers) renderer.Enabled = visible;
+        if (ownCollider) ownCollider.Enabled = visible;
+    }
+}

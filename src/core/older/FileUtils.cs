@@ -1,0 +1,105 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Core;
+
+/// <summary>Takes path texts apart, and copies and empties folders.</summary>
+public static class FileUtils
+{
+    private static readonly char[] dirSeparators = [Path.DirectorySeparatorChar, Path.AltDirectorySeparatorChar];
+    private static readonly char[] slashes = ['/', '\\'];
+
+    /// <summary>The folder of the path, with a slash at its end.</summary>
+    public static string? StripFilename(string? path, bool normalize_separator = false)
+    {
+        var dir = Path.GetDirectoryName(path);
+        if (normalize_separator) dir = dir?.Replace('\\', '/');
+        return string.IsNullOrEmpty(dir) || slashes.Contains(dir[^1]) ? dir : dir + "/";
+    }
+
+    public static string StripExtension(string path)
+    {
+        SplitPath(path, out var dir, out var file);
+        return dir + file;
+    }
+
+    /// <summary>Splits "/a/b/c.txt" into "/a/b/", "c" and ".txt".</summary>
+    public static void SplitPath(string? path, out string dir, out string file, out string ext)
+    {
+        dir = "";
+        file = "";
+        ext = "";
+        if (path.IsNullOrEmpty()) return;
+        dir = StripFilename(path, normalize_separator: true) ?? throw new ArgumentException($"{path} is no file", nameof(path));
+        file = Path.GetFileNameWithoutExtension(path);
+        ext = Path.GetExtension(path);
+    }
+
+    public static void SplitPath(string? path, out string dir, out string file, bool keep_extension = false)
+    {
+        SplitPath(path, out dir, out file, out var ext);
+        file += keep_extension ? ext : "";
+    }
+
+    /// <summary>The second path as seen from the first, which counts as a folder; unchanged when they begin apart.</summary>
+    public static string RelativePath(string absPath, string relTo)
+    {
+        string[] from = absPath.Split(dirSeparators), to = relTo.Split(dirSeparators);
+        var equal = from.Zip(to).TakeWhile(pair => pair.First == pair.Second).Count();
+        if (equal == 0) return relTo;
+        var up = from.Skip(equal).Where(segment => segment != "").Select(_ => "../");
+        return string.Concat(up) + string.Join('/', to.Skip(equal));
+    }
+
+    /// <summary>Makes the folder of the path: all of it when it ends with a slash or the flag is off, else without the file name.</summary>
+    public static void EnsureDir(string path, bool ignore_after_slash = true)
+    {
+        var folder = path.TrimEnd(slashes);
+        if (ignore_after_slash && folder == path) folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(folder);
+    }
+
+    /// <summary>Copies a folder with all that is in it; a file that is already there stops the copy.</summary>
+    public static void CopyDirectory(string source, string target)
+    {
+        if (Directory.Exists(source)) CopyDirectory(new DirectoryInfo(source), new DirectoryInfo(target));
+    }
+
+    public static void CopyDirectory(DirectoryInfo source, DirectoryInfo target)
+    {
+        // A copy into itself would never end.
+        if (Inside(target.FullName, source.FullName))
+            throw new ArgumentException($"{target} lies inside {source}", nameof(target));
+        CopyContent(source, target);
+    }
+
+    /// <summary>Deletes all that is in the folder, but not the folder.</summary>
+    public static void ClearDirectory(string path)
+    {
+        if (Directory.Exists(path)) ClearDirectory(new DirectoryInfo(path));
+    }
+
+    public static void ClearDirectory(DirectoryInfo path)
+    {
+        if (path.Parent == null) throw new ArgumentException($"{path} is a whole disk", nameof(path));
+        foreach (var file in path.GetFiles()) file.Delete();
+        foreach (var folder in path.GetDirectories()) folder.Delete(recursive: !IsLink(folder));
+    }
+
+    public static T? LoadResource<T>(string resources_path) where T : EngineObject => Assets.Load<T>(resources_path);
+
+    public static List<T> LoadResources<T>(string resources_path) where T : EngineObject => [.. Assets.LoadAll<T>(resources_path)];
+
+    private static void CopyContent(DirectoryInfo source, DirectoryInfo target)
+    {
+        target.Create();
+        foreach (var folder in source.GetDirectories().Where(folder => !IsLink(folder)))
+            CopyContent(folder, new DirectoryInfo(Path.Combine(target.FullName, folder.Name)));
+        foreach (var file in source.GetFiles().Where(file => !IsLink(file)))
+            file.CopyTo(Path.Combine(target.FullName, file.Name));
+    }
+
+    private static bool Inside(string path, string folder) =>
+        $"{Path.TrimEndingDirectorySeparator(path)}/".StartsWith($"{Path.TrimEndingDirectorySeparator(folder)}/", StringComparison.Ordinal);
+
+    private static bool IsLink(FileSystemInfo entry) => entry.LinkTarget != null;
+}

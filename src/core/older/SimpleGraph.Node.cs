@@ -1,0 +1,81 @@
+namespace Kelvo.ToolKit.Core;
+
+public sealed partial class SimpleGraph<T>
+{
+    public sealed class Node(T data)
+    {
+        private const int NoCluster = -1;
+        private const int Invalid = 0;
+
+        public T Data = data;
+        private int cluster = NoCluster;
+        private List<Node>? links;
+
+        /// <summary>Number from 1 up, or -1. Setting it makes an invalid node valid again.</summary>
+        public int Cluster
+        {
+            get => cluster;
+            set => cluster = value < 1 ? NoCluster : value;
+        }
+
+        /// <summary>Setting false drops the node; true changes nothing.</summary>
+        public bool Valid
+        {
+            get => cluster != Invalid;
+            set => cluster = value ? cluster : Invalid;
+        }
+
+        public IEnumerable<Node> Links => links?.Where(node => node.Valid) ?? [];
+
+        public int LinksCount => Links.Count();
+
+        public int ClusterLinksCount => Links.Count(node => node.cluster == cluster);
+
+        public void Cleanup()
+        {
+            links?.RemoveAll(node => !node.Valid);
+            links?.TrimExcess();
+            if (links?.Count == 0) links = null;
+        }
+
+        public void AddLink(Node? node, bool bidirectional = false)
+        {
+            if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
+            links ??= [];
+            links.Add(node);
+            if (bidirectional) node.AddLink(this);
+        }
+
+        public void RemoveLink(Node? node, bool bidirectional = false)
+        {
+            if (node == this || node == null) return;
+            links?.Remove(node);
+            if (bidirectional) node.RemoveLink(this);
+        }
+
+        public bool LinkedTo(Node? node, bool self_linked = false) =>
+            node == this ? self_linked : node is { Valid: true } && links?.Contains(node) == true;
+
+        public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
+            links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
+
+        /// <summary>The result is false when there is no valid node to be linked to.</summary>
+        public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
+        {
+            if (links == null) return false;
+            var valid = nodes.Where(node => node.Valid).ToList();
+            return valid.Count > 0 && valid.TrueForAll(node => LinkedTo(node, self_linked));
+        }
+
+        /// <summary>The first linked node that is not the one we came from.</summary>
+        public Node? Other(Node? prev, bool cluster_only = false) =>
+            Links.FirstOrDefault(node => node != prev && (!cluster_only || node.cluster == cluster));
+
+        public Node? Other(ISet<Node> prev, bool cluster_only = false) =>
+            Links.FirstOrDefault(node => !prev.Contains(node) && (!cluster_only || node.cluster == cluster));
+
+        public Node? FindLink(T data) => Links.FirstOrDefault(node => node.Holds(data));
+
+        internal bool Holds(T data) => EqualityComparer<T>.Default.Equals(Data, data);
+    }
+}

@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>Adds the team's developers and testers, as a web app knows them, to the reporter's settings.</summary>
+public sealed class EjRemoteSettings(string serverUrl, SettingsData settings, TeamIdentifier identifier)
+{
+    public SettingsData Settings => settings;
+
+    /// <summary>Holds the calling thread for two requests. Rows that are there already stay as they are.</summary>
+    public SettingsData GetRemoteSettings()
+    {
+        if (identifier == TeamIdentifier.None) throw new InvalidDataException("Set correct teamIdentifier in EJDataContainer data asset ");
+        // Tokens travel to this address, so it must be safe.
+        if (!TrackerSettings.IsSafe(serverUrl)) throw new InvalidDataException("ServerUrl must be an https address");
+        foreach (var row in Rows("getDevelopersSettings"))
+            if (row is [var id, var name, ..] && !settings.Developers.Exists(known => known.AccountID == id))
+                settings.Developers.Add(new() { AccountID = id, DisplayName = name });
+        foreach (var row in Rows("getTestersSettings"))
+            if (row is [var login, var token, var name, ..] && !settings.Testers.Exists(known => known.Login == login))
+                settings.Testers.Add(new() { Login = login, Token = token, DisplayName = name });
+        return settings;
+    }
+
+    private IEnumerable<string[]> Rows(string action)
+    {
+        if (Network.Online)
+            return SettingsWebRequest($"{serverUrl}?action={action}&team={identifier}").Split('/')
+                .Select(row => row.Split(',', StringSplitOptions.RemoveEmptyEntries));
+        EngineConsole.Log("<color=red>Cannot load settings for EJCreator from remote server because has not network connection</color>");
+        return [];
+    }
+
+    private string SettingsWebRequest(string address)
+    {
+        var request = new WebRequest(address).SendAndWait();
+        if (request.Error == null) return request.Text;
+        EngineConsole.Error(request.Error);
+        throw new IOException(
+            $"Cannot load settings for EJCreator from remote server: {serverUrl} by ur teamIdentifier: {identifier}",
+            new IOException(request.Error));
+    }
+}

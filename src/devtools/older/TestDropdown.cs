@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.DevTools;
+
+/// <summary>While its state lasts, a debug list in the lower right corner chooses the name of one of an object's children.</summary>
+public sealed class TestDropdown : MachineAction
+{
+    private const float ListHeight = 128;
+
+    public Var<SceneObject?> FoodBuffer = new();
+    public Var<string> foodName = new();
+
+    private string[] names = [];
+    private string? selected;
+    private Vector2 listScrollPos;
+    private bool dropdownVisible;
+
+    public override void Enter()
+    {
+        names = [.. FoodBuffer.Value?.Transform.Children.Select(child => child.SceneObject.Name) ?? []];
+        foodName.Value = selected ?? "Select an item...";
+    }
+
+    public override void DebugWindows()
+    {
+        var list = dropdownVisible ? ListHeight : 0;
+        if (Game.DebugBuild)
+            Engine.DebugWindows.Window(nameof(TestDropdown), new(Screen.Width - 260, Screen.Height - 38 - list, 250, 36 + list), "", Draw);
+    }
+
+    private void Draw()
+    {
+        if (dropdownVisible) listScrollPos = Engine.DebugWindows.Scroll(listScrollPos, new(0, ListHeight), DrawChoices);
+        Engine.DebugWindows.Row(() =>
+        {
+            Engine.DebugWindows.Label(foodName.Value, 200);
+            dropdownVisible ^= Engine.DebugWindows.Button(dropdownVisible ? "<<" : ">>", 32, 20);
+        });
+    }
+
+    private void DrawChoices()
+    {
+        foreach (var name in names)
+            if (name != selected && Engine.DebugWindows.Button(name, 120))
+            {
+                selected = name;
+                foodName.Value = name;
+                dropdownVisible = false;
+            }
+    }
+
+    /// <summary>One choice, for lists that keep theirs.</summary>
+    public sealed class GuiListItem(Transform child)
+    {
+        public bool Selected;
+        public int X, Y;
+        public string Name = child.Name;
+        public SceneObject? FoodObject;
+
+        public GuiListItem(bool selected, Transform child) : this(child)
+        {
+            Selected = selected;
+            FoodObject = child.SceneObject;
+        }
+
+        public void enable() => Selected = true;
+        public void disable() => Selected = false;
+    }
+}

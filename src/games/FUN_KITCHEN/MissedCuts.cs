@@ -1,0 +1,24 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Sends an event when a finger that has been on the fruit lifts. A cut that was made leaves the state before.</summary>
+public sealed class WatchForMissedCut : MachineAction
+{
+    public OwnerVar target = new();
+    public Var<float> radius = 240f;
+    public string? missed;
+
+    private bool touched;
+
+    public override void Enter() => touched = false;
+
+    public override void Update()
+    {
+        if (target.Value is not { } fruit) return;
+        if (InputMT.GetMouseButton(0)) touched |= Vector2.Distance(Finger.Point, fruit.Transform.Position) < radius.Value;
+        else if (touched) Send(missed);
+    }
+}

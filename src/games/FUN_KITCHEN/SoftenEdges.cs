@@ -1,0 +1,49 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Gives a cut piece a rim that fades out. Without it, straight cuts look like stairs where the graphics smooth no edges.
+/// </summary>
+public sealed class SoftenEdges : InstantAction
+{
+    private const float Width = 3;
+
+    public OwnerVar target = new();
+
+    protected override void Work()
+    {
+        if (target.Get<MeshFilter>()?.SharedMesh is not { } mesh || target.Get<Renderer>()?.Material is not { } look) return;
+        var outline = mesh.Vertices;
+        var uv = mesh.Uv;
+        var colors = Enumerable.Repeat(Color.White, outline.Length).ToList();
+        var vertices = outline.ToList();
+        var pictured = uv.ToList();
+        var triangles = mesh.Triangles.ToList();
+        var middle = outline.Aggregate((sum, point) => sum + point) / outline.Length;
+        for (var i = 0; i < outline.Length; i++)
+        {
+            var next = (i + 1) % outline.Length;
+            var first = vertices.Count;
+            var outward = Outward(outline[i], outline[next], middle) * Width;
+            vertices.AddRange(outline[i] + outward, outline[next] + outward);
+            pictured.AddRange(uv[i], uv[next]);
+            colors.AddRange(Color.White.WithAlpha(0), Color.White.WithAlpha(0));
+            triangles.AddRange(i, next, first, next, first + 1, first);
+        }
+
+        mesh.SetVertices(vertices);
+        mesh.SetUv(0, pictured);
+        mesh.SetColors(colors);
+        mesh.SetTriangles(triangles);
+        look.Shader = Shader.Find("KelvoUber/RGBA/TVC/Blend: Alpha")!;
+    }
+
+    private static Vector3 Outward(Vector3 from, Vector3 to, Vector3 middle)
+    {
+        var along = (to - from).Normalized;
+        var aside = new Vector3(along.y, -along.x);
+        return Vector3.Dot(aside, from - middle) < 0 ? -aside : aside;
+    }
+}

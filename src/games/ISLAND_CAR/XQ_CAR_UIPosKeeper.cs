@@ -1,0 +1,37 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Keeps a part of the interface at its place and size on the screen while the camera zooms.</summary>
+public sealed class XQ_CAR_UIPosKeeper : Script
+{
+    private const float Scale = 0.7f, ReferenceSize = 550;
+
+    public Camera? cam;
+
+    private Vector2 pos;
+    private float lastCamSize;
+
+    // While the camera is zoomed it is fitted in every frame, and once more when the camera is back.
+    private bool zoomed;
+
+    protected override void OnWake()
+    {
+        pos = Transform.LocalPosition;
+        lastCamSize = cam?.Size ?? ReferenceSize;
+    }
+
+    protected override void OnEnable() => Transform.LocalScale = new(Scale, Scale, 1);
+
+    protected override void OnLateUpdate()
+    {
+        if (!cam || !zoomed && !Differ(cam.Size, lastCamSize)) return;
+        var zoom = cam.Size / ReferenceSize;
+        Transform.LocalPosition = new(pos.x * zoom, pos.y * zoom, 300);
+        Transform.LocalScale = new(Scale * zoom, Scale * zoom, 1);
+        lastCamSize = ReferenceSize;
+        zoomed = Differ(cam.Size, ReferenceSize);
+    }
+
+    private static bool Differ(float size, float other) => MathF.Abs(size - other) > 0.1f;
+}

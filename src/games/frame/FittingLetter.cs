@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>
+/// Keeps a single letter within the room that an ordinary one takes: wide ones such as Щ shrink, and those that hang or carry marks,
+/// such as J and Ё, stand in the middle.
+/// </summary>
+public sealed class FittingLetter : Script
+{
+    /// <summary>Widths and heights are shares of the font size.</summary>
+    private const float Width = 0.78f, Height = 0.76f, MiddleOfCapitals = -0.03f;
+
+    private RichTextBase? caption;
+
+    protected override void OnEnable()
+    {
+        caption = GetComponent<RichTextBase>();
+        RichTextBase.TextChanged += Fit;
+        caption?.Rebuild();
+    }
+
+    protected override void OnDisable() => RichTextBase.TextChanged -= Fit;
+
+    private void Fit(RichTextBase changed)
+    {
+        if (!ReferenceEquals(changed, caption) || changed.Text is not [var letter] || !char.IsLetter(letter)) return;
+        var ink = changed.TextBounds;
+        var em = changed.RenderedSize;
+        var scale = MathF.Min(1, MathF.Min(Width * em / ink.Size.x, Height * em / ink.Size.y));
+        if (scale == 1) return;
+        var middle = ink.center with { x = 0, y = MiddleOfCapitals * em };
+        foreach (ref var corner in changed.Vertices) corner = middle + (corner - ink.center) * scale;
+        changed.PushVertices();
+    }
+}

@@ -1,0 +1,43 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Has the narrator speak, cutting short what is being said, but never the instruction.</summary>
+public class Say : MachineAction
+{
+    /// <summary>Paths below the language's sounds, numbers, food ids or characters.</summary>
+    public List<Variable> lines = [];
+
+    /// <summary>Stands before each line: "_LETTERS".</summary>
+    public string folder = "";
+
+    /// <summary>Lets what is being said come to its end first.</summary>
+    public bool next;
+
+    /// <summary>Finishes only when all is said.</summary>
+    public bool wait;
+
+    public override void Enter()
+    {
+        Speak([.. lines.Select(PathOf)]);
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (!wait || !Narrator.IsSpeaking) Finish();
+    }
+
+    protected virtual void Speak(string[] paths)
+    {
+        if (next) Narrator.SayNext(paths);
+        else Narrator.Say(paths);
+    }
+
+    private string PathOf(Variable line)
+    {
+        var name = (line.Boxed as SceneObject)?.GetComponent<Character>()?.id ?? line.ToString();
+        return folder == "" ? name : $"{folder}/{name}";
+    }
+}

@@ -1,0 +1,70 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.HintHand;
+
+/// <summary>
+/// Shows how to move without giving the answer away: the finger taps several of the things that stand for choice, or goes from their
+/// middle to the place. What stands alone is no choice, and its hint stays as it is.
+/// </summary>
+internal static class Gesture
+{
+    private const int MostTaps = 3;
+    private const float AlikeInSize = 2;
+
+    public static Hint Of(Hint hint) => Simplify(hint) with { Spotlight = hint.Spotlight };
+
+    private static Hint Simplify(Hint hint)
+    {
+        if (hint.Thing == null) return hint;
+        var things = ChoicesWith(hint.Thing);
+        if (hint.OnlyTap) return things.Count > 1 ? TapInTurn(things) : hint;
+        if (hint.Target == null) return hint;
+        var places = ChoicesWith(hint.Target);
+        if (things.Count == 1 && places.Count == 1) return hint;
+        var from = MiddleOf(things);
+        var to = MiddleOf(places);
+        // One of several places would look like the answer for the thing in the middle.
+        return Hint.Stroke(from, places.Count > 1 ? (from + to) / 2 : to);
+    }
+
+    /// <summary>The thing and its likes, found beside it or beside the place on which it stands.</summary>
+    private static List<Vector3> ChoicesWith(SceneObject thing)
+    {
+        for (var branch = thing.Transform; branch.Parent is { } group; branch = group)
+        {
+            var alike = group.Children.Select(child => FindAlike(child, thing)).OfType<SceneObject>();
+            var places = alike.Select(choice => TouchBox.Of(choice).center).Where(IsInView).ToList();
+            if (places.Count > 1) return places;
+        }
+        return [TouchBox.Of(thing).center];
+    }
+
+    private static bool IsInView(Vector3 place)
+    {
+        if (Camera.Main is not { } view) return true;
+        var offset = place - view.Transform.Position;
+        return MathF.Abs(offset.x) < view.HalfWidth && MathF.Abs(offset.y) < view.Size;
+    }
+
+    private static SceneObject? FindAlike(Transform branch, SceneObject thing) =>
+        branch.GetComponentsInChildren<TouchArea>().Select(area => area.SceneObject).FirstOrDefault(other => AreAlike(other, thing));
+
+    private static bool AreAlike(SceneObject other, SceneObject thing)
+    {
+        var ratio = TouchBox.SizeOf(other) / TouchBox.SizeOf(thing);
+        return ratio is < AlikeInSize and > 1 / AlikeInSize && KindsOf(other).SetEquals(KindsOf(thing));
+    }
+
+    private static HashSet<Type> KindsOf(SceneObject o) => [.. o.GetComponents<Component>().Select(component => component.GetType())];
+
+    /// <summary>From left to right, so that the order tells nothing.</summary>
+    private static Hint TapInTurn(List<Vector3> choices)
+    {
+        var ordered = choices.OrderBy(choice => choice.x).ToArray();
+        var step = Math.Max(1, (ordered.Length - 1) / (MostTaps - 1f));
+        var taps = Enumerable.Range(0, Math.Min(MostTaps, ordered.Length)).Select(i => ordered[(int)(i * step)]).ToArray();
+        return new() { Start = taps[0], Points = taps, OnlyTap = true };
+    }
+
+    private static Vector3 MiddleOf(List<Vector3> points) => points.Aggregate((sum, point) => sum + point) / points.Count;
+}

@@ -1,0 +1,32 @@
+using Kelvo.Engine;
+
+namespace JollyDishes;
+
+/// <summary>Lets the interface element on its object show the mesh and materials of the mesh renderer beside it.</summary>
+public sealed class MeshRendererToCanvasRenderer : Script
+{
+    private Mesh? nothing;
+
+    protected override void OnLateUpdate()
+    {
+        if (GetComponent<Graphic>() is not { } element || GetComponent<MeshRenderer>() is not { } source) return;
+        element.ReplaceMesh(GetComponent<MeshFilter>()?.SharedMesh);
+        if (!HaveSameMaterials(element, source)) element.SharedMaterials = source.SharedMaterials;
+    }
+
+    // Without a replacement the element would draw its own rectangle.
+    protected override void OnDisable()
+    {
+        nothing ??= new();
+        GetComponent<Graphic>()?.ReplaceMesh(nothing);
+    }
+
+    protected override void OnDestroy() => Destroy(nothing);
+
+    private static bool HaveSameMaterials(Renderer a, Renderer b)
+    {
+        for (var slot = 0; slot < a.MaterialCount; slot++)
+            if (a.SharedMaterialAt(slot) != b.SharedMaterialAt(slot)) return false;
+        return a.MaterialCount == b.MaterialCount;
+    }
+}

@@ -1,0 +1,112 @@
+using System.Collections;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Analytics;
+using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.Remote;
+using Kelvo.ToolKit.Widgets;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>
+/// The gate that asks for a small sum, "7+2=?", and offers three answers. They appear after a second without a tap, so that a drumming
+/// child hits none, and after a wrong answer only when its pause is over.
+/// </summary>
+public sealed class ParentalGateControllerUni : BaseParentalGateController
+{
+    public const string Close = "Close";
+
+    private const int Answers = 3, UsualMaxValue = 10;
+    private const float QuietSeconds = 1;
+
+    /// <summary>Shows the question; null means the descendant "questionBanner".</summary>
+    public SceneObject? question;
+
+    /// <summary>Holds the three answer buttons; null means the descendant "buttons".</summary>
+    public SceneObject? answers;
+
+    /// <summary>Stands in the answers' place during a pause; null means the descendant "pause".</summary>
+    public SceneObject? pause;
+
+    /// <summary>The largest number shown.</summary>
+    public int maxValue = UsualMaxValue;
+
+    private readonly Random random = new();
+    private string givenAnswer = "";
+    private int trueAnswer;
+    private bool holdsGestures;
+
+    /// <summary>One of the answers, or "Close".</summary>
+    public void SelectAnswer(string answer) => Finish(() =>
+    {
+        VnAudioHelper.Click();
+        if (answer == givenAnswer) OnParentalGateSuccess(this);
+        else if (answer == Close) OnParentalGateClose(this);
+        else
+        {
+            WrongAnswers.Add();
+            OnParentalGateReject(this);
+        }
+    });
+
+    protected override void OnStart()
+    {
+        maxValue = RemoteConfig.GetInteger(new VnkAnalyticsKey("pg", "MaxValue", setStore: true), maxValue);
+        if (maxValue < Answers) maxValue = UsualMaxValue;
+        question ??= SceneObject.FindChild("questionBanner");
+        answers ??= SceneObject.FindChild("buttons");
+        pause ??= SceneObject.FindChild("pause");
+        GenerateNums();
+        Write(question, GenerateQuestion());
+        Gestures.Hold();
+        holdsGestures = true;
+        if (answers) StartRoutine(ShowWhenQuiet(answers));
+    }
+
+    protected override void OnDestroy()
+    {
+        base.OnDestroy();
+        if (holdsGestures) Gestures.Release();
+    }
+
+    private IEnumerator ShowWhenQuiet(SceneObject buttons)
+    {
+        buttons.SetActive(false);
+        if (pause) pause.SetActive(WrongAnswers.SecondsLeft > 0);
+        for (var lastTap = Time.Unscaled; Time.Unscaled - lastTap < QuietSeconds || WrongAnswers.SecondsLeft > 0;)
+        {
+            yield return null;
+            if (Input.TouchCount > 0 || Input.KeyHeld(Keys.Enter) || Input.KeyHeld(Keys.Space)) lastTap = Time.Unscaled;
+        }
+        if (pause) pause.SetActive(false);
+        buttons.SetActive(true);
+    }
+
+    private void GenerateNums()
+    {
+        List<int> numbers = [];
+        while (numbers.Count < Answers)
+            if (random.Next(maxValue) + 1 is var number && !numbers.Contains(number)) numbers.Add(number);
+        for (var i = 0; i < Answers; i++)
+            if (answers && i < answers.Transform.ChildCount && answers.Transform.GetChild(i) is { ChildCount: > 0 } button)
+                Write(button.GetChild(0).SceneObject, $"{numbers[i]}");
+        trueAnswer = numbers[random.Next(Answers)];
+        givenAnswer = $"{trueAnswer}";
+    }
+
+    /// <summary>A sum for the larger answers, a difference for the smaller ones.</summary>
+    private string GenerateQuestion()
+    {
+        if (maxValue / 2 < trueAnswer)
+        {
+            var a = random.Next(1, trueAnswer);
+            return $"{a}+{trueAnswer - a}=?";
+        }
+        var less = random.Next(maxValue - trueAnswer) + 1;
+        return $"{trueAnswer + less}-{less}=?";
+    }
+
+    private static void Write(SceneObject? place, string text)
+    {
+        if (place && place.GetComponent<IText>() is { } caption) caption.Text = text;
+    }
+}

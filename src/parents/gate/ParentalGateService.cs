@@ -1,0 +1,92 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.Legacy.ToolKit;
+
+/// <summary>Lays the gate's view over the present screen and hands the callbacks to its controller. One gate at a time.</summary>
+public sealed class ParentalGateService : IParentalGateService
+{
+    private const string UriParentalTemplate = "UI/parentalGateUIView";
+
+    private SceneObject? view;
+
+    public bool ForceCreateUIView(Action<Component?> success) => CreateUIView(success);
+
+    public bool CreateUIView(Action<Component?> success) => Create(InFrontOfCamera, success);
+
+    public bool CreateUIView(Action<Component?> success, Vector3 position) =>
+        Create(gate => gate.Transform.Position = position, success);
+
+    public bool CreateUIView(Action<Component?> success, Vector3 position, Vector3 localScale) =>
+        CreateUIView(success, null, position, localScale);
+
+    public bool CreateUIView(Action<Component?> success, Action<Component?>? reject) => Create(InFrontOfCamera, success, reject);
+
+    public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale) =>
+        Create(gate =>
+        {
+            gate.Transform.Position = position;
+            gate.Transform.LocalScale = localScale;
+        }, success, reject);
+
+    public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) =>
+        !parentView ? CreateUIView(success, reject) : Create(gate =>
+        {
+            gate.Transform.SetParent(parentView.Transform);
+            gate.Transform.Position = new(0, 0, -1);
+            gate.Transform.LocalScale = Vector3.One;
+        }, success, reject);
+
+    public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Action<Component?>? close) =>
+        Create(InFrontOfCamera, success, reject, close);
+
+    public bool Show(string design, Action<EventArgs>? success, Action<EventArgs>? closed)
+    {
+        return Create(InFrontOfCamera, Tell(success), Tell(closed), Tell(closed), $" ({MenuDesigns.Checked(design, MenuDesigns.Gate)})");
+
+        static Action<Component?> Tell(Action<EventArgs>? callback) => _ => callback?.Invoke(EventArgs.Empty);
+    }
+
+    public bool CloseUIView()
+    {
+        if (!view || view.GetComponent<BaseParentalGateController>() is not { } controller) return false;
+        controller.RejectParentalGate();
+        return true;
+    }
+
+    private bool Create(
+        Action<SceneObject> place, Action<Component?>? success, Action<Component?>? reject = null, Action<Component?>? close = null,
+        string design = "")
+    {
+        if (AppState.instance.isShowParentalGate) return false;
+        view = Assets.Load<SceneObject>(Uri(UriParentalTemplate, design)) is { } template ? EngineObject.Clone(template) : null;
+        if (view && view.GetComponent<BaseParentalGateController>() is { } controller)
+        {
+            place(view);
+            controller.parentalGateSuccessEvent += success;
+            controller.parentalGateRejectEvent += reject;
+            controller.parentalGateCloseEvent += close;
+        }
+        else
+        {
+            // A view that nobody can answer must not cover the screen.
+            EngineObject.Destroy(view);
+            view = null;
+        }
+        Messenger.Dispatch(AMEvents.pgShowUIView, (bool)view);
+        return view;
+    }
+
+    /// <summary>Square screens count as upright.</summary>
+    private static string Uri(string path, string design) =>
+        path + (Screen.Height < Screen.Width ? "" : AppConfig.PortraitOrientationAssetSuffix) + design;
+
+    private static void InFrontOfCamera(SceneObject gate)
+    {
+        if (!Camera.Main) return;
+        var scale = VnCommonUtils.ScaleUnitToPoint(Camera.Main);
+        gate.Transform.Position = Camera.Main.Transform.Position + Vector3.Forward;
+        gate.Transform.LocalScale = Vector3.Scale(gate.Transform.LocalScale, new(scale, scale, 1));
+    }
+}

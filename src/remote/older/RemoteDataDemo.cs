@@ -1,0 +1,25 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote;
+
+/// <summary>Lets a developer try the text of a record from the buttons of a test scene.</summary>
+public sealed class RemoteDataDemo : Script
+{
+    public string CrossPromo = "";
+    public CrossPromo? crossPromo;
+
+    /// <summary>The text of the default.</summary>
+    public void SerializationCrossPromo()
+    {
+        CrossPromo = JsonMapper.Write(RemoteDataDefaultValues.CrossPromoDefault);
+        EngineConsole.Log(CrossPromo);
+    }
+
+    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<CrossPromo>(CrossPromo);
+}
+
+/// <summary>Reads the records anew, without defaults.</summary>
+public sealed class RemoteDataExample : Script
+{
+    protected override void OnStart() => RemoteData.Initialize();
+}

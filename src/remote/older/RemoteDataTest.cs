@@ -1,0 +1,44 @@
+using Kelvo.Engine;
+
+namespace JollyDishes.Remote;
+
+/// <summary>Lets a developer try the texts of the records from the buttons of a test scene.</summary>
+public sealed class RemoteDataTest : Script
+{
+    public string TypeCountries = "", CrossPromo = "", BrimoFreeLevels = "", CategoriesOrder = "";
+    public TypeCountries? typeCountries;
+    public Kelvo.ToolKit.Remote.CrossPromo? crossPromo;
+    public FreeLevels? _freeLevels;
+    public CategoriesOrder? categoriesOrder;
+
+    public void SerializationTypeCountries() => TypeCountries = Shown(RemoteDataDefaultValues.TypeCountries());
+    public void SerializationCrossPromo() => CrossPromo = Shown(RemoteDataDefaultValues.CrossPromo());
+    public void SerializationBrimoFreeLevels() => BrimoFreeLevels = Shown(RemoteDataDefaultValues.FreeLevels());
+    public void SerializationCategoriesOrder() => CategoriesOrder = Shown(RemoteDataDefaultValues.CategoriesOrder());
+
+    public void DeserializationTypeCountries() => typeCountries = JsonMapper.Read<TypeCountries>(TypeCountries);
+    public void DeserializationCrossPromo() => crossPromo = JsonMapper.Read<Kelvo.ToolKit.Remote.CrossPromo>(CrossPromo);
+    public void DeserializationBrimoFreeLevels() => _freeLevels = JsonMapper.Read<FreeLevels>(BrimoFreeLevels);
+    public void DeserializationCategoriesOrder() => categoriesOrder = JsonMapper.Read<CategoriesOrder>(CategoriesOrder);
+
+    private static string Shown(object record)
+    {
+        var json = JsonMapper.Write(record, pretty: true);
+        EngineConsole.Log(json);
+        return json;
+    }
+}
+
+/// <summary>Lets a developer try one remote value.</summary>
+public sealed class testRemoteSettings : Script
+{
+    public string value = "";
+
+    public void Updater()
+    {
+        value = RemoteValues.Text("app_goo_map_gamesRange") ?? "WRONG";
+        GetRemote();
+    }
+
+    public void GetRemote() => EngineConsole.Log(value);
+}

@@ -1,0 +1,99 @@
+using System.Text.Json;
+using Kelvo.Engine;
+using Kelvo.ToolKit.Core;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>
+/// The shell's bundles: which there are, which this machine holds and which are new. Nothing happens before <see cref="Init"/>.
+/// </summary>
+public static class ShellManager
+{
+    private const string lNew = "SM_L_N";
+    private const float AttemptsDelay = 20;
+
+    private static bool isInited;
+
+    static ShellManager() => Statics.OnReset(() =>
+    {
+        isInited = false;
+        OnUpdated = null;
+        All = [];
+        Downloaded = [];
+        NotDownloaded = [];
+        New = [];
+    });
+
+    public static event Action? OnUpdated;
+
+    public static List<BundleVersion> All { get; private set; } = [];
+    public static List<BundleVersion> Downloaded { get; private set; } = [];
+    public static List<BundleVersion> NotDownloaded { get; private set; } = [];
+
+    /// <summary>These are not downloaded, and were not in the configuration before this one.</summary>
+    public static List<BundleVersion> New { get; private set; } = [];
+
+    public static void Init()
+    {
+        if (isInited) return;
+        isInited = true;
+        ConfigManager.OnUpdated += OnConfigUpdated;
+        RemoteSettingsManager.Init();
+        ConfigManager.Init();
+    }
+
+    /// <summary>The result is null for a bundle that the configuration does not list in this very version.</summary>
+    public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
+    {
+        if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;
+        var progress = new DownloadingProgress(Request(), entry, Request, attempts, AttemptsDelay);
+        progress.OnComplited += OnBundleDownloaded;
+        return progress;
+
+        RestRequest Request() => CreateRestRequest(path, entry.GetHash128(), entry.CRC);
+    }
+
+    public static RestRequest CreateRestRequest(string path, Hash128 hash, uint crc) =>
+        FileLoader.GetAssetBundleRequest(FileLoader.LoadSet.SHELL, path, hash, crc);
+
+    private static void OnConfigUpdated(BundleVersions config)
+    {
+        var old = All;
+        All = [.. config.VersionsInfo];
+        var cached = All.ToLookup(bundle => BundleCache.IsCached(bundle.Name, bundle.GetHash128()));
+        Downloaded = [.. cached[true]];
+        NotDownloaded = [.. cached[false]];
+        foreach (var gone in old.Except(All)) BundleCache.Clear(gone.Name, gone.GetHash128());
+        UpdateListOfNewBundles(old);
+        OnUpdated.Raise();
+    }
+
+    private static void UpdateListOfNewBundles(List<BundleVersion> old)
+    {
+        var known = New.Count > 0 ? New : LoadBundleInfoList();
+        var first = old.Count == 0;
+        New = first ? [.. known.Union(NotDownloaded)] : [.. known.Intersect(NotDownloaded).Union(NotDownloaded.Except(old))];
+        SaveBundleInfoList(first ? [] : New);
+    }
+
+    private static void OnBundleDownloaded(DownloadingProgress progress)
+    {
+        if (!progress.result) return;
+        Downloaded.Add(progress.bundleVersion);
+        NotDownloaded.Remove(progress.bundleVersion);
+        New.Remove(progress.bundleVersion);
+        SaveBundleInfoList(New);
+    }
+
+    private static void SaveBundleInfoList(List<BundleVersion> list)
+    {
+        LocalPrefs.SetBy(lNew, list.Count > 0 ? RecordJson.Write(list) : "");
+        LocalPrefs.Save();
+    }
+
+    private static List<BundleVersion> LoadBundleInfoList()
+    {
+        try { return RecordJson.Read<List<BundleVersion>>(LocalPrefs.GetBy(lNew)) ?? []; }
+        catch (JsonException) { return []; }
+    }
+}

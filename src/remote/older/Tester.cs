@@ -1,0 +1,35 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Remote.Shell;
+
+/// <summary>Lists the shell's bundles for developers as soon as they are known, and downloads them all.</summary>
+public sealed class Tester : Script
+{
+    private const int Attempts = 3;
+
+    protected override void OnStart()
+    {
+        if (ShellManager.All.Count > 0) ListAllBundles();
+        else ShellManager.OnUpdated += ListAllBundles;
+    }
+
+    protected override void OnDestroy() => ShellManager.OnUpdated -= ListAllBundles;
+
+    private static void ListAllBundles()
+    {
+        List("All", ShellManager.All);
+        List("Downloaded, fast to load", ShellManager.Downloaded);
+        List("Not downloaded, will load from the web", ShellManager.NotDownloaded);
+        List("New", ShellManager.New);
+        foreach (var bundle in ShellManager.All.ToArray())
+            if (ShellManager.DownloadBundle(bundle, Attempts) is { } progress) progress.OnComplited += OnBundleDownloaded;
+    }
+
+    private static void List(string title, List<BundleVersion> bundles) =>
+        EngineConsole.Log($"{title}:{string.Concat(bundles.Select(bundle => "\n   " + bundle.ToDebugStr(addFieldNames: true)))}");
+
+    private static void OnBundleDownloaded(DownloadingProgress progress) => EngineConsole.Log(progress.result is { Alive: true } bundle
+        ? $"Bundle Name: \"{bundle.Name}\" is downloaded. It contains next "
+            + $"Assets:{string.Concat(bundle.AssetNames.Select(asset => "\n   " + asset))}"
+        : $"Bundle \"{progress.name}\" was not loaded. Response code: {(int)progress.responseCode}");
+}

@@ -1,0 +1,33 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Pauses its background music while another scene than its own is active.</summary>
+public sealed class RestartFonAudio : Script
+{
+    /// <summary>Build index of the music's scene.</summary>
+    public int foneAudioLevel = 1;
+
+    private AudioSource? audio;
+    private bool statePause, statePrevPlaying;
+
+    protected override void OnWake() => audio = GetComponent<AudioSource>();
+
+    protected override void OnUpdate()
+    {
+        if (!audio)
+        {
+            audio = GetComponent<AudioSource>();
+            return;
+        }
+        var away = Scenes.Active?.BuildIndex != foneAudioLevel;
+        if (away == statePause) return;
+        statePause = away;
+        if (away)
+        {
+            statePrevPlaying = audio.Playing;
+            audio.Pause();
+        }
+        else if (statePrevPlaying) audio.Play();
+    }
+}

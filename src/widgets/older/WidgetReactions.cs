@@ -1,0 +1,142 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.App;
+
+namespace Kelvo.ToolKit.Widgets;
+
+/// <summary>Stretches a widget of a sprite menu when it is pressed, or when a held pointer slides onto it.</summary>
+public sealed class WidgetWobbleReaction : Script
+{
+    public float Duration = 0.5f;
+    public int Cycles = 5;
+    public float PowerDecay = 1, Amplitude = 0.125f;
+
+    /// <summary>This scale also counts at rest.</summary>
+    public Vector2 ExtraScale = Vector2.One;
+
+    /// <summary>Share of the duration that lies at least between two starts.</summary>
+    public float RefractoryTime = 0.5f;
+
+    /// <summary>No new wobble starts.</summary>
+    public bool Locked;
+
+    /// <summary>Sliding onto the widget does nothing.</summary>
+    public bool ReactToClickOnly;
+
+    private SpriteGUIWidget? widget;
+    private Vector2 initialScale = Vector2.One;
+    private double startTime;
+
+    public bool IsReacting { get; private set; }
+
+    /// <summary>It is true in the frame in which a wobble starts.</summary>
+    [NotCopied] public bool ReactionStarted { get; set; }
+
+    /// <summary>It is true in the frame in which a wobble ends.</summary>
+    [NotCopied] public bool ReactionEnded { get; set; }
+    public bool IsReady => !IsReacting || ReactionStarted;
+
+    public void TriggerReaction()
+    {
+        if (Locked || Time.Now - startTime <= RefractoryTime * Duration) return;
+        IsReacting = true;
+        ReactionStarted = true;
+        startTime = Time.Now;
+    }
+
+    protected override void OnStart()
+    {
+        widget = GetComponent<SpriteGUIWidget>();
+        if (widget) initialScale = widget.NormalizationScale;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!widget) return;
+        ReactionStarted = false;
+        ReactionEnded = false;
+        if (IsMeant()) TriggerReaction();
+        var scale = Vector2.Scale(initialScale, ExtraScale);
+        var t = (float)(Time.Now - startTime) / Duration;
+        if (IsReacting && t < 1)
+        {
+            var stretch = TouchEffectParameters.Wobble(t, Amplitude, Cycles, PowerDecay);
+            scale = Vector2.Scale(scale, new(1 + stretch, 1 - stretch));
+        }
+        else if (IsReacting)
+        {
+            IsReacting = false;
+            ReactionEnded = true;
+        }
+        widget.NormalizationScale = scale;
+    }
+
+    private bool IsMeant()
+    {
+        if (SpriteGUIController.Instance is not { Alive: true } menus || MouseEmulator.Instance is not { Alive: true } pointer)
+            return false;
+        if (menus.WidgetUnderMouse != widget) return false;
+        return pointer.GetButtonDown(0)
+            || pointer.GetButton(0) && (ReactToClickOnly ? menus.ClickedWidget == widget : menus.PrevWidgetUnderMouse != widget);
+    }
+}
+
+/// <summary>Spins a widget of a sprite menu, or runs through its pictures, ever slower after a press.</summary>
+public sealed class WidgetSwirlReaction : Script
+{
+    public float Duration = 0.5f, PowerDecay = 1;
+
+    /// <summary>The degrees, or rounds through the pictures, that it turns in a second at the start.</summary>
+    public float Speed = 2000;
+    public float RefractoryTime = 1;
+    public bool rotateTextures;
+    public Texture[] textures = [];
+
+    private SpriteGUIWidget? widget;
+    private double startTime;
+    private float textureT;
+
+    public bool IsReacting { get; private set; }
+
+    /// <summary>It is true in the frame in which the turning ends.</summary>
+    [NotCopied] public bool ReactionEnded { get; set; }
+
+    public void TriggerReaction()
+    {
+        IsReacting = true;
+        startTime = Time.Now;
+    }
+
+    protected override void OnStart() => widget = GetComponent<SpriteGUIWidget>();
+
+    protected override void OnUpdate()
+    {
+        if (!widget) return;
+        if (IsMeant()) TriggerReaction();
+        ReactionEnded = false;
+        if (!IsReacting) return;
+        var t = (float)(Time.Now - startTime) / Duration;
+        if (t < 1) Turn(Speed * (1 - MathF.Pow(t, PowerDecay)) * Time.Delta);
+        else
+        {
+            IsReacting = false;
+            ReactionEnded = true;
+        }
+    }
+
+    private void Turn(float step)
+    {
+        if (!rotateTextures)
+        {
+            Transform.LocalEulerAngles += new Vector3(0, 0, step);
+            return;
+        }
+        if (textures.Length == 0 || GetComponent<Renderer>()?.Material is not { } material) return;
+        textureT = Mathf.Repeat(textureT + step, 1);
+        material.MainTexture = textures[(int)(textureT * textures.Length)];
+    }
+
+    private bool IsMeant() =>
+        SpriteGUIController.Instance is { Alive: true } menus && MouseEmulator.Instance is { Alive: true } pointer
+            && menus.WidgetUnderMouse == widget
+        && (pointer.GetButtonDown(0) || pointer.GetButton(0) && menus.ClickedWidget == widget);
+}

@@ -1,0 +1,69 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
+using Kelvo.ToolKit.Games;
+
+namespace JollyDish.Tests.Games;
+
+/// <summary>The letters of real games, drawn on the signs, cans and keys that carry them.</summary>
+public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
+{
+    private const string Widest = "JQWMЁЖЩЫ";
+    private const int Reach = 90;
+
+    private static FittingLetter[] Labels =>
+        [.. Search.All<FittingLetter>().Where(label => Caption(label).Text is [var letter] && char.IsLetter(letter))];
+
+    [SkippableTheory]
+    [InlineData("ISLAND_CAR")]
+    [InlineData("JELLY_ROPE")]
+    [InlineData("PHONE", "wait Game in Choose", "tap @-300,-85", "wait Game in Ask", "wait 1")]
+    [InlineData("ROLLER_COASTER")]
+    [InlineData("SANDWICH")]
+    [InlineData("SUPERHERO")]
+    [InlineData("TONGUE_FOOD")]
+    [InlineData("WINTER_CANNON")]
+    public void The_widest_letters_stay_on_the_ground_of_their_label(string game, params string[] before)
+    {
+        Skip.IfNot(HeadlessHost.CanDraw, "no OpenGL");
+        Host.Draws = false;
+        StartGame(game);
+        Host.StepSeconds(3);
+        PlayToEnd(string.Join('\n', before), "before.play");
+        var labels = Labels;
+        Assert.NotEmpty(labels);
+        Write(labels, "");
+        var ground = Photo();
+        var faults = new List<string>();
+        foreach (var letter in Widest)
+        {
+            Write(labels, $"{letter}");
+            var photo = Photo();
+            faults.AddRange(
+                labels.Where(label => Strays(label, ground, photo) > 8).Select(label => $"{letter} on {label.Transform.Parent?.Name}"));
+        }
+        Assert.Empty(faults);
+    }
+
+    private static RichText Caption(FittingLetter label) => label.GetComponent<RichText>()!;
+
+    private static void Write(FittingLetter[] labels, string text)
+    {
+        foreach (var label in labels) Caption(label).Text = text;
+    }
+
+    private static Texture Photo() => Snapshot.Photograph(Camera.Main!, Screen.Width, Screen.Height);
+
+    /// <summary>The pixels that the letter colours although the ground there is another than at its middle.</summary>
+    private int Strays(FittingLetter label, Texture ground, Texture photo)
+    {
+        var middle = Host.PixelOf(label.SceneObject);
+        var own = ground.GetPixel((int)middle.x, (int)middle.y);
+        var near = from x in Enumerable.Range((int)middle.x - Reach, 2 * Reach)
+                   from y in Enumerable.Range((int)middle.y - Reach, 2 * Reach)
+                   where x >= 0 && x < Screen.Width && y >= 0 && y < Screen.Height
+                   select (letter: photo.GetPixel(x, y), ground: ground.GetPixel(x, y));
+        return near.Count(pixel => Differs(pixel.letter, pixel.ground) && Differs(pixel.ground, own));
+    }
+
+    private static bool Differs(Color a, Color b) => MathF.Abs(a.r - b.r) + MathF.Abs(a.g - b.g) + MathF.Abs(a.b - b.b) > 0.3f;
+}
