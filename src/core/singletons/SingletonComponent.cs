@@ -16,18 +16,17 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
         applicationIsQuitting = false;
     });
 
-    /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
-    public static T Instance
+    public static T Instance => Run();
+
+    /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
+    public static T Run()
     {
-        get
+        if (applicationIsQuitting)
+            throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
+        lock (instanceLock)
         {
-            if (applicationIsQuitting)
-                throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
-            lock (instanceLock)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
         }
     }
 

@@ -60,6 +60,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         var latest = Array.FindLastIndex(chains, static chain => chain.activated);
         if (latest > stroke)
         {
+            // The fuel that was picked has counted for the first stroke.
+            if (stroke >= 0) Hints.Success();
             stroke = latest;
             Success.Value = true;
         }

@@ -46,7 +46,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
             if (second is >= 1 and <= 10) SecondSound.Value = $"tr/_COMPARATIVE/{second}{TurkishSuffixes[second - 1]}";
             ThirdSound.Value = $"tr/_COMPARATIVE/{relation}";
         }
-        StartRoutine(lang == "ko" ? CoreanWait() : SoundPlayer([FirstSound.Value, SecondSound.Value, ThirdSound.Value]));
+        StartRoutine(lang == "ko" ? WaitInKorean() : SoundPlayer([FirstSound.Value, SecondSound.Value, ThirdSound.Value]));
     }
 
     private IEnumerator SoundPlayer(string[] words)
@@ -73,7 +73,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
 
     private static bool CheckForPlayingSound(AudioClip? clip) => clip && PlayingSounds.Named(clip.Name).Any();
 
-    private IEnumerator CoreanWait()
+    private IEnumerator WaitInKorean()
     {
         var spokeBefore = lastSound;
         lastSound = false;
