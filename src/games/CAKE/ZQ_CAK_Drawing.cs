@@ -47,7 +47,11 @@ public sealed class ZQ_CAK_Drawing : MachineAction
         var resumed = own == path.Transform && own.ChildCount > 0;
         own = path.Transform;
         handPC = Hand.Value?.GetComponent<ZQ_CAK_Hand_PathContainer>();
-        if (!resumed) lastWaypointIndex = currPosIndex = 0;
+        if (!resumed)
+        {
+            currPosIndex = 0;
+            lastWaypointIndex = 0;
+        }
         if (own.ChildCount == 0) Begin(own);
         foreach (var piece in resumed ? [LastPiece] : own.Children) lastWaypointIndex = Measure(piece.Position).nearest;
         lastPossiblePos = fwps.Beyond(Gap / 2);

@@ -37,9 +37,12 @@ public sealed class QY_Hose_animation : MachineAction
 
     public override void Update()
     {
-        if (over || (due -= Time.Delta) > 0) return;
+        if (over) return;
+        due -= Time.Delta;
+        if (due > 0) return;
         due += Step * timeOneAnim.Value / Math.Max(1, countAnim.Value);
-        if ((timer += Step) >= 1 && !RunsOut)
+        timer += Step;
+        if (timer >= 1 && !RunsOut)
         {
             timer = 0;
             cycles += 1;

@@ -40,7 +40,8 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
     {
         if (InputMT.GetMouseButtonDown() && IsPointerInside()) ActiveSwitch.Value = false;
         if (InputMT.GetMouseButtonUp()) ActiveSwitch.Value = true;
-        if ((time += Time.Delta) < Interval) return;
+        time += Time.Delta;
+        if (time < Interval) return;
         time = 0;
         Poll();
         if (!forced) return;

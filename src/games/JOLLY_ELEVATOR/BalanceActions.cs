@@ -43,8 +43,10 @@ public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
         currentAnimState.Value = States[after];
         currentSoundZnak.Value = Words[after];
 
-        var success = successBool.Value = after == trueStageIndex.Value;
-        var sign = currentZnak.Value = GetChar(Signs[after]);
+        var success = after == trueStageIndex.Value;
+        successBool.Value = success;
+        var sign = GetChar(Signs[after]);
+        currentZnak.Value = sign;
         sign?.GetComponent<RichTextBase>()?.Color = success ? new(0, 1, 0, 1) : new(1, 0, 0, 1);
     }
 

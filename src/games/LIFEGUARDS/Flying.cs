@@ -71,7 +71,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
         start = sceneObject.Value?.Transform.Position ?? Vector3.Zero;
         untapped.Value = false;
         toTap = goByTap.Value;
-        (target, tapWait) = toTap ? (InBand(Finger.Point), Flight.TapSeconds) : (start, 0);
+        target = toTap ? InBand(Finger.Point) : start;
+        tapWait = toTap ? Flight.TapSeconds : 0;
     }
 
     public override void Exit() => movementSpeed.Value = topSpeed;
@@ -95,7 +96,8 @@ public sealed class YJ_HelicopterMovementAction : FlyingAction
     {
         untapped.Value = false;
         target = InBand(Finger.Point);
-        DirectionVal.Value = direction.Value = (target - body.Position).Normalized;
+        direction.Value = (target - body.Position).Normalized;
+        DirectionVal.Value = direction.Value;
 
         // The flight to the tap has already moved it in this frame.
         if (toTap) toTap = false;

@@ -48,7 +48,8 @@ public sealed class Pickup : Script
         food.Transform.MoveLocalTo(Vector3.Zero, 0.2f);
         food.Transform.ScaleTo(Vector3.One, 0.2f);
 
-        var balloon = balloons.GetChild(taken++);
+        var balloon = balloons.GetChild(taken);
+        taken++;
         balloon.SceneObject.SetActive(true);
         balloon.LocalScale = new(0, 0, 1);
         balloon.ScaleTo(Vector3.One, 0.5f).With(Ease.OutBack);

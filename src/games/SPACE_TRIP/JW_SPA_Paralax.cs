@@ -75,9 +75,11 @@ public sealed class JW_SPA_Paralax : MachineAction
 
     private bool invisibleObjectDetect(List<Transform> scenery) => scenery.Exists(thing => !isVisible(thing, 1.5f));
 
-    private bool isVisible(Transform thing, float factor) =>
-        thing.Position - camera!.Position is var apart && MathF.Abs(apart.x) <= halfView.x * factor
-            && MathF.Abs(apart.y) <= halfView.y * factor;
+    private bool isVisible(Transform thing, float factor)
+    {
+        var apart = thing.Position - camera!.Position;
+        return MathF.Abs(apart.x) <= halfView.x * factor && MathF.Abs(apart.y) <= halfView.y * factor;
+    }
 
     private void Scroll(Drifter effect, Drifter? planet)
     {
@@ -131,7 +133,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     private float EffectSpeed() => Rng.Range(minParalaxSpeed.Value, maxParalaxSpeed.Value);
 
     private float PlanetSpeed(float scale) =>
-        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * (scale < 0.6f ? 1.25f : scale < 0.8f ? 1.15f : 1);
+        Rng.Range(minPlanetSpeed.Value, maxPlanetSpeed.Value) * scale switch { < 0.6f => 1.25f, < 0.8f => 1.15f, _ => 1 };
 
     private static Particles?[]? StreamsOf(Transform effect) =>
         effect.Name.Contains("Paralax") ? [.. effect.Children.Select(layer => layer.FirstBelow()?.GetComponent<Particles>())] : null;

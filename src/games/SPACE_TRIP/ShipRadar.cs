@@ -109,7 +109,7 @@ public sealed class ShipRadar : Script
         var side = lastShown && IsNear(lastShown) ? SideOf(lastShown) : -MathF.CopySign(1, direction.Value.x);
         berths.Bring(lastShown, null, side);
         beacon.Transform.Position = PlanetBerths.PlaceFor(beacon.Transform, -side);
-        new Appear { target = beacon }.Enter();
+        StateMachine.Send(beacon, "Beacon/Show");
         beckoning = true;
     }
 
@@ -117,7 +117,7 @@ public sealed class ShipRadar : Script
     private void SetOut()
     {
         beckoning = false;
-        new Vanish { target = beacon }.Enter();
+        StateMachine.Send(beacon, "Beacon/Hide");
         foreach (var planet in flying.Transforms().Where(planet => !IsRight(planet) && !IsNear(planet)))
             planet.Position = planet.Position with { x = FarBehind };
     }
@@ -135,7 +135,6 @@ public sealed class ShipRadar : Script
             return;
         }
         if (course is not { } set || InputMT.GetMouseButtonDown() || Vector2.Angle(set, direction.Value) > NewCourseDegrees)
-
         {
             course = (Vector2)direction.Value;
             chosen = NearestToCourse(PlanetBerths.Radius);
@@ -151,11 +150,10 @@ public sealed class ShipRadar : Script
         foreach (var planet in flying.Items)
         {
             if (!planet || !HasFoods(planet.Transform) || !planet.Transform.IsInView(margin)) continue;
-            if (OffCourse(planet.Transform) is var off && off <= degrees)
-            {
-                nearest = planet;
-                degrees = off;
-            }
+            var off = OffCourse(planet.Transform);
+            if (off > degrees) continue;
+            nearest = planet;
+            degrees = off;
         }
         return nearest;
     }

@@ -27,7 +27,15 @@ public abstract class SteeringAction : MachineAction
     private Transform? flyer;
 
     protected Vector2 Pointer => new(CameraX.Value, CameraY.Value);
-    protected float Share => timeToMaxDelta.Value > 0 ? startTime.Value / timeToMaxDelta.Value : moveBack.Value ? 0 : 1;
+
+    protected float Share
+    {
+        get
+        {
+            if (timeToMaxDelta.Value > 0) return startTime.Value / timeToMaxDelta.Value;
+            return moveBack.Value ? 0 : 1;
+        }
+    }
 
     public override void Enter()
     {

@@ -40,7 +40,10 @@ public sealed class HurryTraffic : MachineAction
         if (Camera.Main?.HalfView() is not { } half) return;
         var goal = hurried;
         foreach (var sled in wanted)
-            if (sled.Transform.Position is var at && MathF.Abs(at.x) < half.x - Margin && MathF.Abs(at.y) < half.y) goal = calm;
+        {
+            var at = sled.Transform.Position;
+            if (MathF.Abs(at.x) < half.x - Margin && MathF.Abs(at.y) < half.y) goal = calm;
+        }
         store.Value = Mathf.MoveTowards(store.Value, goal, Acceleration * Time.Delta);
     }
 }
