@@ -57,7 +57,7 @@ public sealed class QY_Hose_animation : MachineAction
     private void MoveBulges()
     {
         var wrapped = 0;
-        // From the far end, so that no key overtakes its neighbour; one that wraps shifts the others up by one.
+        // The loop begins at the far end, so that no key overtakes its neighbour; one that wraps shifts the others up by one.
         for (var i = width.Count - 2; i >= 1; i--)
         {
             var key = width[i + wrapped];

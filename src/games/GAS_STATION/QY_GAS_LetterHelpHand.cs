@@ -50,7 +50,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         PlayerPrefs.SetString(FirstPlay, "true");
     }
 
-    // Or the hand would go on tracing a letter that is full.
+    // Without this, the hand would go on tracing a letter that is full.
     public override void Exit() => QY_Set_Help_Array.SetArray(null);
 
     private bool IsPointerInside() => Camera.Main?.ScreenToWorld(InputMT.mousePosition) is { } at
@@ -80,7 +80,7 @@ public sealed class QY_GAS_LetterHelpHand : MachineAction
         if (chain.activated) path[count - 1] = chain.PointAtProgress(chain.TotalLength);
         OriginPos.Value = front;
         ArrayTargetPos.Set(path);
-        // Also when nothing has moved: a hand that is showing ignores a new path.
+        // The path is set even when nothing has moved, since a hand that is showing ignores a new one.
         QY_Set_Help_Array.SetArray(path);
     }
 }

@@ -9,7 +9,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
     public Var<int> MaxValue = new();
     public ArrayVar<int> SaveGiriArray = new(), SaveFoodNumsArray = new(), SaveStageArray = new(), TrueWeightNumsArray = new();
 
-    /// <summary>The position of the stage before each: where the foods get in.</summary>
+    /// <summary>The position of the stage before each one, which is where the foods get in.</summary>
     public ArrayVar<int> SaveFoodStageArray = new();
 
     protected override void Work()
@@ -26,7 +26,7 @@ public sealed class XJ_LIFT_GenerateValues : InstantAction
 /// <summary>Weighs the left side against the right: names the balance's clip and sound, judges, and colours the sign.</summary>
 public sealed class XJ_LIFT_CHECKWEIGHT : InstantAction
 {
-    // In the order of the balance's positions: left side up, level, left side down.
+    // These follow the balance's positions: left side up, level, left side down.
     private static readonly string[] States = ["td", "mm", "dt"], Words = ["less", "equal", "more"], Signs = ["<", "=", ">"];
 
     public Var<int> lPlecho = 0, rPlecho = 0, trueStageIndex = 0;

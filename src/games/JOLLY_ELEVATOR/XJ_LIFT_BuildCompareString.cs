@@ -17,7 +17,7 @@ public sealed class XJ_LIFT_BuildCompareString : MachineAction
     public Var<string> FirstSound = "", SecondSound = "", ThirdSound = "";
     public EventTarget EventTarget = new();
 
-    /// <summary>Sent before the first word with <see cref="SendAtStart"/>; without it only in Korean, which has no words.</summary>
+    /// <summary>Sent before the first word if <see cref="SendAtStart"/> is set, and else only in Korean, which has no words.</summary>
     public string? SoundFinishEvent;
     public Var<bool> SendAtStart = false;
 

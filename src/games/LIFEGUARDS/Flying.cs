@@ -126,10 +126,10 @@ public sealed class XJ_HELI_AutoMovement : FlyingAction
     public Var<SceneObject?> currentFoodGroup = new();
     public Var<bool> DoNotExit = false;
 
-    /// <summary>Flies to the group's own position.</summary>
+    /// <summary>When set, the helicopter flies to the group's own position.</summary>
     public Var<bool> MoveToPoint = false;
 
-    /// <summary>In place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    /// <summary>When set, the speed has no effect: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
     public Var<bool> byTime = false;
     public Var<float> duration = 0f;
 

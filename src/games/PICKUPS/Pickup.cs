@@ -29,7 +29,7 @@ public sealed class Pickup : Script
     {
         if (!facesLeft) return;
         shell?.LocalScale = new(-1, 1, 1);
-        // Moved, not mirrored, so that the foods still look where the finger is.
+        // The seats are moved, not mirrored, so that the foods still look where the finger is.
         seats?.LocalPosition = seats.LocalPosition with { x = -seats.LocalPosition.x };
     }
 

@@ -20,7 +20,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<Vector3> direction = Vector3.Zero;
     public Var<int> minViewerObj = 0, maxViewerObj = 0, planetCount = 0;
 
-    /// <summary>Units a frame, times the ramp <see cref="startTime"/>.</summary>
+    /// <summary>The speeds in units a frame; they are multiplied by the ramp <see cref="startTime"/>.</summary>
     public Var<float> minParalaxSpeed = 0f, maxParalaxSpeed = 0f, minPlanetSpeed = 0f, maxPlanetSpeed = 0f;
     public Var<float> minParticleParalaxSpeed = 0f, startTime = 0f;
 
@@ -28,7 +28,7 @@ public sealed class JW_SPA_Paralax : MachineAction
     public Var<float> creationDistance = 0f, distance = 0f;
     public Var<float> planetDistance = 0f, angleToPlanetCreation = 0f, zPos = 0f;
 
-    /// <summary>The planets stop and the scenery drifts out.</summary>
+    /// <summary>When set, the planets stop and the scenery drifts out.</summary>
     public Var<bool> back = false;
 
     private List<Drifter> effects = [], activePlanets = [];
@@ -104,7 +104,7 @@ public sealed class JW_SPA_Paralax : MachineAction
         effect.Speed = EffectSpeed();
     }
 
-    /// <summary>False when there was no room ahead, and the new planet went far away.</summary>
+    /// <summary>Brings another planet ahead. It returns false when there was no room, and the new planet went far away.</summary>
     private bool Recycle(Drifter slot)
     {
         var next = Rng.Pick(planets);

@@ -99,7 +99,7 @@ public sealed class JW_SPA_PlanerFoodCreator : InstantAction
     public Var<SceneObject?> foodBuf = new(), truePlanetContainer = new(), windows = new();
     public Var<int> foodCount = 0, prevFoodCount = 0, truePlanetWithFood = 0;
 
-    /// <summary>Only the right planets are filled, in place of what they carried.</summary>
+    /// <summary>When set, only the right planets are filled, and lose what they carried.</summary>
     public Var<bool> destoyChild = false;
 
     protected override void Work()
@@ -183,7 +183,7 @@ internal static class Templates
 
     public static void UseUp(Transform template)
     {
-        // Hidden first, or leaving a hidden parent would wake it.
+        // It is hidden first, since leaving a hidden parent would wake it.
         template.SceneObject.SetActive(false);
         template.Discard();
     }

@@ -14,7 +14,7 @@ public sealed class ShipRadar : Script
     private const float ClearOfShip = 640, ClearOfPlanet = 700, GiveWaySpeed = 800, SightingMargin = 100, CountingMargin = -240;
     private const float SearchSeconds = 1.2f;
 
-    /// <summary>Shows where to fly on while no right planet has been found.</summary>
+    /// <summary>A star that shows where to fly on while no right planet has been found.</summary>
     public SceneObject beacon = null!;
 
     private readonly PlanetBerths berths = new();
@@ -101,7 +101,7 @@ public sealed class ShipRadar : Script
         berths.Bring(right, Nearest(planet => IsWrong(planet) && !(IsNear(planet) && planet.Position.x * side > 0)), side);
     }
 
-    /// <summary>One planet to count and pass by, another at each stop, and the beacon opposite.</summary>
+    /// <summary>Brings one planet to count and pass by, another at each stop, and the beacon opposite.</summary>
     private void Beckon()
     {
         lastShown = Nearest(planet => IsWrong(planet) && planet != lastShown);

@@ -18,10 +18,10 @@ public abstract class SteeringAction : MachineAction
     public Var<float> startTime = 0f;
     public Var<Vector3> direction = Vector3.Zero;
 
-    /// <summary>Without it, only the direction is stored.</summary>
+    /// <summary>Unless this is set, only the direction is stored.</summary>
     public Var<bool> everyFrame = false;
 
-    /// <summary>Runs the ramp down; the action finishes at its foot.</summary>
+    /// <summary>When set, the ramp runs down, and the action finishes at its foot.</summary>
     public Var<bool> moveBack = false;
 
     private Transform? flyer;

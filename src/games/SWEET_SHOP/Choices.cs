@@ -45,7 +45,7 @@ public sealed class QX_CSF_CheckCountLetter : InstantAction
         if (events.ElementAtOrDefault(Place(iterCountNow.Value, iterCountMax.Value)) is { } entry) Send(entry.eventTarget, entry.fsmEvent);
     }
 
-    /// <summary>-1 for a count that has no event.</summary>
+    /// <summary>The index of a count's event, or -1 when it has none.</summary>
     private static int Place(int count, int most)
     {
         if (count == 1) return 0;

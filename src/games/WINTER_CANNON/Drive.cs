@@ -10,7 +10,7 @@ public sealed class Drive : MachineAction
 {
     public Var<SceneObject?> toObject = new();
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed in units a second.</summary>
     public Var<float> speed = 200f;
 
     private Vector3 goal;
