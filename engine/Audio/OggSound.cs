@@ -8,6 +8,9 @@ internal static class OggSound
 {
     private const int PageHeader = 27;
 
+    /// <summary>Of all channels: nine minutes in stereo. A few bytes may claim any length, and memory is taken for all of it.</summary>
+    private const int MostSamples = 48 << 20;
+
     /// <summary>Channels, rate and samples a channel, without the costly set-up of a decoder.</summary>
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
@@ -20,7 +23,7 @@ internal static class OggSound
             throw new InvalidDataException("Sounds have one or two channels");
         // The last page tells how many samples are over at its end.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
-        if (samples is < 0 or > int.MaxValue / 2) throw new InvalidDataException("The sound has no end");
+        if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");
         return (channels, rate, (int)samples);
     }
 

@@ -16,7 +16,7 @@ public abstract partial class PipeChain
     /// <summary>The folder of the animation's frames. Without any the water has its tint alone.</summary>
     public string WaterTexPath = "";
 
-    /// <summary>For the balloons that have none of their own.</summary>
+    /// <summary>The balloons that have no water of their own show this one.</summary>
     public Material? WaterMaterial;
 
     private Texture[] frames = [];

@@ -8,10 +8,10 @@ public abstract class PipeMark
     public string? name;
     public float progress;
 
-    /// <summary>Written "&lt;": passed forward, the water runs by itself again.</summary>
+    /// <summary>It is written "&lt;": once the front has passed it forward, the water runs by itself again.</summary>
     public bool isOn;
 
-    /// <summary>Written "&gt;": passed forward, the water waits for the finger.</summary>
+    /// <summary>It is written "&gt;": once the front has passed it forward, the water waits for the finger.</summary>
     public bool isOff;
 
     public override string ToString() => FormattableString.Invariant($"({progress} {(isOn ? "<" : "")}{name}{(isOff ? ">" : "")})");

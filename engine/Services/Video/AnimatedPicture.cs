@@ -11,6 +11,8 @@ internal static class AnimatedPicture
     public static VideoClip Read(byte[] file, string from, AudioClip? sound = null)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file)) ?? throw new InvalidDataException("These are no moving pictures");
+        if ((long)codec.Info.Width * codec.Info.Height > Texture.MostPixelsInFile)
+            throw new InvalidDataException("These pictures are too large");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var frames = codec.FrameInfo;
         var picture = new Color32[info.Width * info.Height];

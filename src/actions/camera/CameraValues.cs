@@ -65,7 +65,7 @@ public sealed class WJ_GetMainCameraParam : InstantAction
 {
     public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
 
-    /// <summary>Only read into.</summary>
+    /// <summary>This variable is only read into.</summary>
     public Var<Vector3> CamPosition = new();
     public Var<bool> SetParams = false;
 

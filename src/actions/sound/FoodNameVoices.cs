@@ -13,12 +13,12 @@ internal static class CharacterNames
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
         levels == 0 || !part ? part : part.Transform.Parent?.SceneObject.Ancestor(levels - 1);
 
-    /// <summary>"APPLE" of "APPLE_GREEN".</summary>
+    /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
     public static string? Stem(string? name) => name?.Split('_')[0];
 
     public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
 
-    /// <summary>"BANANA" for the old template "BANAN".</summary>
+    /// <summary>Gives "BANANA" for the old template "BANAN".</summary>
     public static string? Current(string? food) => food == null ? null : Stem(JW_OldNameComparer.ConvertToNew(food));
 
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
@@ -38,10 +38,10 @@ public abstract class FoodNameVoice : SoundAction
     protected virtual string Language => GameLanguage.Name;
     protected virtual float Speed => speed.Value;
 
-    /// <summary>Else the finish event comes in the next frame.</summary>
+    /// <summary>The finish event comes in the next frame when it is false.</summary>
     protected virtual bool WaitsForName => true;
 
-    /// <summary>Else it plays in the group of its clip.</summary>
+    /// <summary>The voice plays in the group of its clip when it is false.</summary>
     protected virtual bool IsEffect => false;
 
     public override void Enter()

@@ -72,7 +72,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
-        // Without an answer nothing is stored, so the next start asks again.
+        // Nothing is stored without an answer, so the next start asks again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
         {

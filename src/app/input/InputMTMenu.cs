@@ -12,7 +12,7 @@ public sealed class InputMTMenu : Script
     public int Priority;
     public bool LoopX, LoopY;
 
-    /// <summary>Degrees between the direction and a button that still counts as lying there.</summary>
+    /// <summary>The degrees between the direction and a button that still counts as lying there.</summary>
     public float AngleLimit = 45;
     public float RepeatDelay = 0.35f, RepeatTime = 0.15f;
     public SceneObject? FistItem;

@@ -56,14 +56,14 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         _ => scene,
     };
 
-    /// <summary>White for a category without one.</summary>
+    /// <summary>Gives the category's colour, or white when it has none.</summary>
     public Color ColorOf(string name) =>
         category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
 
-    /// <summary>Null for a scene that is no game.</summary>
+    /// <summary>Gives the game's category, or null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;
 
-    /// <summary>0 for a name that is no category.</summary>
+    /// <summary>Counts from 1, and gives 0 for a name that is no category.</summary>
     public int CategoryNumber(string? name) => category.IndexOf(name ?? "") + 1;
 
     public void Add(GameEntry game)

@@ -17,7 +17,7 @@ public static class GameLanguage
 {
     public static VornAppUILang Current => AppState.instance.currentLang;
 
-    /// <summary>"en", "ru", "ptBR".</summary>
+    /// <summary>The language's short name, such as "en", "ru" or "ptBR".</summary>
     public static string Name => AppState.instance.currentLangStr;
 
     /// <summary>The language of voice and letters: Russian, or English for everybody else.</summary>

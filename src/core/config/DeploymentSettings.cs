@@ -5,10 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>What differs from one publisher to the next; authored in "Settings/Deployment".</summary>
 public sealed class DeploymentSettings : DataAsset
 {
-    public string supportEmail = "support@example.com";
-    public string storeUrl = "https://example.com";
-    public string homeUrl = "https://example.com/";
-    public string privacyPolicyUrl = "https://example.com/privacy";
+    public string supportEmail = "", storeUrl = "", homeUrl = "", privacyPolicyUrl = "";
     public string bundleIdPrefix = "com.example.";
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();

@@ -39,7 +39,7 @@ public static partial class EnumExtensions
         }
     }
 
-    /// <summary>For stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
+    /// <summary>It serves stored or downloaded text: only the exact name of a member counts, no number and no list.</summary>
     public static bool TryParseMember<TEnum>(this string? name, out TEnum value) where TEnum : struct, Enum =>
         Enum.TryParse(name, out value) && Enum.GetName(value) == name;
 

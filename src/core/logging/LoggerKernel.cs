@@ -19,10 +19,10 @@ public static class LoggerKernel
     private static volatile ILoggerTarget[] targets = [];
 
     static LoggerKernel() => Statics.OnReset(() =>
-{
-    targets = [];
-    loggerFilter = new AllowAllFilter();
-});
+    {
+        targets = [];
+        loggerFilter = new AllowAllFilter();
+    });
 
     /// <summary>Adds a target behind the present ones, once.</summary>
     public static void RegisterTarget(ILoggerTarget target)

@@ -36,13 +36,17 @@ public static partial class MeshUtils
                 ?? matrix.MultiplyPoint3x4(vertices[i]);
     }
 
-    /// <summary>Null without a renderer or mesh.</summary>
+    /// <summary>The result is null without a renderer or mesh.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 
-    /// <summary>In the world, or in the renderer's own space.</summary>
-    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1) =>
-        skin ? SkinnedVertices(skin, toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal, max_bones) : null;
+    /// <summary>The vertices are in the world, or in the renderer's own space.</summary>
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1)
+    {
+        if (!skin) return null;
+        var matrix = toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal;
+        return SkinnedVertices(skin, matrix, max_bones);
+    }
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {

@@ -41,7 +41,8 @@ public sealed partial class SimpleGraph<T>
         public void AddLink(Node? node, bool bidirectional = false)
         {
             if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
-            (links ??= []).Add(node);
+            links ??= [];
+            links.Add(node);
             if (bidirectional) node.AddLink(this);
         }
 
@@ -58,7 +59,7 @@ public sealed partial class SimpleGraph<T>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 
-        /// <summary>False when there is no valid node to be linked to.</summary>
+        /// <summary>The result is false when there is no valid node to be linked to.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
             if (links == null) return false;

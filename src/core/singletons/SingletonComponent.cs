@@ -11,23 +11,22 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
     private static bool applicationIsQuitting;
 
     static SingletonComponent() => Statics.OnReset(() =>
-{
-    instance = null;
-    applicationIsQuitting = false;
-});
-
-    /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
-    public static T Instance
     {
-        get
+        instance = null;
+        applicationIsQuitting = false;
+    });
+
+    public static T Instance => Run();
+
+    /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
+    public static T Run()
+    {
+        if (applicationIsQuitting)
+            throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
+        lock (instanceLock)
         {
-            if (applicationIsQuitting)
-                throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
-            lock (instanceLock)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
         }
     }
 

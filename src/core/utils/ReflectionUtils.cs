@@ -29,7 +29,7 @@ public static class ReflectionUtils
 
     public static IEnumerable<Type> Subclasses<T>() => Subclasses(typeof(T));
 
-    /// <summary>"Pair&lt;Key, Box&lt;Value&gt;&gt;".</summary>
+    /// <summary>The name reads like "Pair&lt;Key, Box&lt;Value&gt;&gt;".</summary>
     public static string TypeDisplayName(Type type) => type.IsGenericType
         ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(TypeDisplayName))}>"
         : type.Name;
@@ -41,7 +41,7 @@ public static class ReflectionUtils
     public static IEnumerable<(string name, T value)> IterEnumFields<T>() where T : struct, Enum =>
         EnumFields(typeof(T)).Select(field => (field.Name, (T)field.GetValue(null)!));
 
-    /// <summary>Null for a missing method or one that does not fit.</summary>
+    /// <summary>The result is null for a missing method or one that does not fit.</summary>
     public static T? CreateDelegate<T>(MethodInfo? method) where T : Delegate =>
         method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
 

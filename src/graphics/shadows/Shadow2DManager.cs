@@ -10,7 +10,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     /// <summary>How deep a plane's camera sees; nothing else should lie so close behind a plane.</summary>
     public float ShadowSpaceDepth = 0.01f;
 
-    /// <summary>Per unit of a caster's distance, when there is no light.</summary>
+    /// <summary>The shift for each unit of a caster's distance, when there is no light.</summary>
     public Vector2 ShadowShifting = Vector2.One;
 
     /// <summary>How often a shadow's strength halves per unit of distance.</summary>
@@ -22,7 +22,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     public bool AsFilter;
     public Shader? FilterShader, AlphaClearShader, PlaneShader, CasterShader;
 
-    /// <summary>Stored only: the caster shader replaces every other.</summary>
+    /// <summary>It is stored only: the caster shader replaces every other.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DPlane> planes = [], drawing = [];
@@ -144,7 +144,8 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     private void AddSliceCamera()
     {
         var camera = CreateSliceCamera();
-        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial ??= new(AlphaClearShader!);
+        alphaClearMaterial ??= new(AlphaClearShader!);
+        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial;
         sliceCameras.Add(camera);
     }
 }

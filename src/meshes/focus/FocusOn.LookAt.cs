@@ -47,9 +47,12 @@ public sealed partial class FocusOn
         UseUISpace = !noint;
         UseSafeArea = !nosafe;
         DontCheckChildInObjects = nochild;
-        ObjectSpace = ObjectSpaceSmall = size ?? DefaultSize;
-        HorizontalOffset = HorizontalOffsetSmall = hpos ?? DefaultHorizontalOffset;
-        VerticalOffset = VerticalOffsetSmall = vpos ?? DefaultVerticalOffset;
+        ObjectSpace = size ?? DefaultSize;
+        ObjectSpaceSmall = ObjectSpace;
+        HorizontalOffset = hpos ?? DefaultHorizontalOffset;
+        HorizontalOffsetSmall = HorizontalOffset;
+        VerticalOffset = vpos ?? DefaultVerticalOffset;
+        VerticalOffsetSmall = VerticalOffset;
     }
 
     private static bool When(bool fits, Action fly)

@@ -6,10 +6,10 @@ namespace Kelvo.ToolKit.Parents;
 public sealed partial class QJ_ParentZoneController : Script
 {
     static QJ_ParentZoneController() => Statics.OnReset(() =>
-{
-    OnFinishGameTrigger = null;
-    WasInitialization = false;
-});
+    {
+        OnFinishGameTrigger = null;
+        WasInitialization = false;
+    });
 
     public static event Action? OnFinishGameTrigger;
 

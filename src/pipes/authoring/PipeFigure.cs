@@ -19,13 +19,13 @@ public sealed class PipeFigure : Script
     /// <summary>Centre lines for a figure that is no letter.</summary>
     public Vector2[][] strokes = [];
 
-    /// <summary>Of the water.</summary>
+    /// <summary>The width of the water.</summary>
     public float width = 110;
 
-    /// <summary>Off: it stays empty until <see cref="Pour"/>.</summary>
+    /// <summary>A figure that does not flow stays empty until <see cref="Pour"/>.</summary>
     public bool flowing = true;
 
-    /// <summary>Off: the water runs through without a finger.</summary>
+    /// <summary>Without it the water runs through without a finger.</summary>
     public bool manual = true;
     public float flowSpeed = 400;
 
@@ -42,10 +42,12 @@ public sealed class PipeFigure : Script
     private readonly List<JD4_PipeSystem> chains = [];
     private float bore;
 
-    /// <summary>Read with the scene and held: a chain would read them only when its water first runs, which costs a frame.</summary>
+    /// <summary>
+    /// The textures are read with the scene and held: a chain would read them only when its water first runs, which costs a frame.
+    /// </summary>
     private Texture[] water = [];
 
-    /// <summary>In writing order.</summary>
+    /// <summary>The chains stand in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
     /// <summary>The first chain that is not full; null when all are.</summary>

@@ -27,7 +27,7 @@ public class BaseSelectedButtonWidget : Script
         if (mat && mat.Has("_Color")) baseColor = mat.Color;
     }
 
-    /// <summary>True: pressed and not left since.</summary>
+    /// <summary>Tells the button whether the pointer has left it since it was pressed.</summary>
     public void SetSelectedState(bool isLeaveMouse)
     {
         mouseHasLeft = isLeaveMouse;

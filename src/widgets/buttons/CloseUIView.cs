@@ -101,7 +101,7 @@ public sealed class CloseUIViewWithDelay : CloseUIView
     private IEnumerator CloseLater()
     {
         try { yield return Wait.RealSeconds(delay); }
-        // Also when the view is hidden meanwhile: shown again it must still close.
+        // The button may act again also when the view is hidden meanwhile: shown again it must still close.
         finally { widgetSettings.canExecute = true; }
         base.OnAction();
     }

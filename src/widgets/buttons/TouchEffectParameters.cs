@@ -12,7 +12,7 @@ public sealed class TouchEffectParameters
     public float powerDecay = 1, amplitude = 0.05f;
     public Vector3 extraScale = Vector3.One;
 
-    /// <summary>Degrees a second of the swirl.</summary>
+    /// <summary>The degrees that the swirl turns in a second.</summary>
     public float speed = 1;
 
     /// <summary>Factor while a finger presses.</summary>

@@ -22,7 +22,11 @@ public abstract class KeptOnce<TSelf> : Script
 
     protected override void OnWake()
     {
-        if (!checkDuplication) Scenes.Keep(checkDuplication = SceneObject);
+        if (!checkDuplication)
+        {
+            checkDuplication = SceneObject;
+            Scenes.Keep(SceneObject);
+        }
         else if (!Tolerates(checkDuplication)) Destroy(SceneObject);
     }
 }

@@ -39,7 +39,7 @@ public class JD2_Omnix_LoadSoundBandle : MachineAction
 
     protected static void Publish(Bundle? bundle) => Globals.Set(WJExtensions.VoiceBundleGlobal, bundle);
 
-    /// <summary>False when the store has no such bundle.</summary>
+    /// <summary>The result is false when the store has no such bundle.</summary>
     protected bool Download(string bundleName)
     {
         var begun = Time.Now - Time.Delta;

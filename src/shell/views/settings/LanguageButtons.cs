@@ -11,6 +11,9 @@ public sealed class LanguageSetButton : UIButton
     public Transform? Switcher;
     public VornAppUILang Language = VornAppUILang.en;
 
+    /// <summary>A child who cannot read would not find the way back.</summary>
+    public bool ParentalGate;
+
     /// <summary>With the language's short name: "en", "ru" …</summary>
     public Notice<string> OnLanguageChanged { get; set; } = new();
 
@@ -20,6 +23,12 @@ public sealed class LanguageSetButton : UIButton
     }
 
     protected override void OnClick()
+    {
+        if (ParentalGate && AppState.instance.currentLang != Language) this.AskGrownUp(Choose);
+        else Choose();
+    }
+
+    private void Choose()
     {
         AppState.instance.currentLang = Language;
         TakeMarker();

@@ -34,7 +34,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public void SetDirty() => isDirty = true;
 
-    /// <summary>Until it has settled; what takes longer goes on in the next frame.</summary>
+    /// <summary>Lays out until all has settled; what takes longer goes on in the next frame.</summary>
     public void UpdateLayout()
     {
         for (var i = 0; isDirty && i < MostPasses; i++)
@@ -104,7 +104,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         child.Layer = SceneObject.Layer;
     }
 
-    /// <summary>Whatever the window does: one unit of the container is one pixel, and the root widget's box is the screen.</summary>
+    /// <summary>One unit of the container is one pixel, and the root widget's box is the screen, whatever the window does.</summary>
     private void UpdateScreen()
     {
         var scale = Transform.LocalScale.y;
@@ -144,7 +144,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         lastCollisionFrame = Time.FrameCount;
     }
 
-    /// <summary>Of those equally near, the one that comes later in the tree.</summary>
+    /// <summary>The one that comes later in the tree wins among those equally near.</summary>
     private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
     {
         if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near)
