@@ -43,7 +43,8 @@ public static class PlayRecord
     }
 
     public static void Save() =>
-        PlayerPrefs.SetString(Key, string.Concat(Games.Select(game => $"{game.Category}.{game.Name} {StringUtils.PrintInt(game.CountComplete)} ")));
+        PlayerPrefs.SetString(Key,
+            string.Concat(Games.Select(game => $"{game.Category}.{game.Name} {StringUtils.PrintInt(game.CountComplete)} ")));
 
     /// <summary>The page of the favourites has no medal: a game that was started there counts where it was last won.</summary>
     public static void Count(string name, string category)

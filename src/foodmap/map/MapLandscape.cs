@@ -86,7 +86,8 @@ public sealed class MapLandscape : Script
         var copy = Clone(icon, games);
         copy.Name = game;
         copy.Transform.LocalPosition = place;
-        foreach (var picture in copy.GetChildByName("MAIN_CAP")!.GetComponentsInChildren<Picture>()) picture.Show(GamesOrder.IconOf(game), picture.Part);
+        foreach (var picture in copy.GetChildByName("MAIN_CAP")!.GetComponentsInChildren<Picture>())
+            picture.Show(GamesOrder.IconOf(game), picture.Part);
         if (scroller.lastGame is { } before) Join(before, copy);
         scroller.gameIconNamesPosition[game] = place.x;
         scroller.firstGame ??= copy;

@@ -2,7 +2,9 @@ using JollyDishes;
 
 namespace Kelvo.Platform.ParentalQuiz;
 
-/// <summary>What this questionnaire and the parents' poll both ask. Nobody is asked twice, and the parents' zone knows either answer.</summary>
+/// <summary>
+/// What this questionnaire and the parents' poll both ask. Nobody is asked twice, and the parents' zone knows either answer.
+/// </summary>
 public static class SharedAnswers
 {
     private const int OldestGroup = 2;
