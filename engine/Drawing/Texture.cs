@@ -12,7 +12,7 @@ public sealed class TextureNotReadableException(string name) : InvalidOperationE
 public class Texture : EngineObject
 {
     /// <summary>A small file may unpack into any number of them.</summary>
-    internal const int MostPixelsInFile = 1 << 24;
+    private const int MostPixelsInFile = 1 << 24;
 
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
