@@ -21,7 +21,8 @@ public sealed class BezierPath : Component
         {
             if (way != null && version == Transform.Version) return way;
             version = Transform.Version;
-            return way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
+            way = new(Points.Select(Transform.TransformPoint), PathKind.CubicBezier);
+            return way;
         }
     }
 

@@ -34,6 +34,10 @@ public sealed record ClipCurve(string Path, string Member, Curve Curve);
 /// <summary>Calls a method by name on the animated object. It may take nothing, the text, a number, or this record.</summary>
 public sealed record ClipEvent(float At, string Call, string Text = "", int Int = 0, float Float = 0)
 {
-    internal object? As(Type? parameter) =>
-        parameter == typeof(string) ? Text : parameter == typeof(int) ? Int : parameter == typeof(float) ? Float : this;
+    internal object? As(Type? parameter)
+    {
+        if (parameter == typeof(string)) return Text;
+        if (parameter == typeof(int)) return Int;
+        return parameter == typeof(float) ? Float : this;
+    }
 }

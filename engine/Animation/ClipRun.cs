@@ -66,7 +66,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
     {
         foreach (var c in target.GetComponents<Component>())
         {
-            if (c.Doomed || !Messages.Has(c.GetType(), call.Call)) continue;
+            if (c.IsMarked || !Messages.Has(c.GetType(), call.Call)) continue;
             try { Messages.Call(c, call.Call, call.As(Messages.ParameterOf(c.GetType(), call.Call))); }
             catch (Exception e) { EngineConsole.Exception(e, c); }
         }

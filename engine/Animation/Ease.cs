@@ -27,7 +27,7 @@ public static class Eases
     private const int Flashes = 5;
 
     /// <summary>The progress at a fraction of the time; exactly 0 and 1 at the ends.</summary>
-    public static float At(this Ease ease, float t) => t <= 0 ? 0 : t >= 1 ? 1 : ease.Unclamped(t);
+    public static float At(this Ease ease, float t) => t is > 0 and < 1 ? ease.Unclamped(t) : Mathf.Clamp01(t);
 
     /// <summary>The bare formula: it goes on beyond 0 and 1, and the exponential ones miss their ends by a thousandth.</summary>
     public static float Unclamped(this Ease ease, float t)

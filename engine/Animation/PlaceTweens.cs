@@ -67,8 +67,13 @@ public static class PlaceTweens
     public static Tween MoveAlong(this Transform t, IReadOnlyList<Vector3> points, float seconds, PathKind kind = PathKind.CatmullRom)
     {
         WayPoints? way = null;
-        return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds,
-            (start, _, share) => (way ??= new([start, .. points], kind)).At(share)).For(t);
+        return new Tween<Vector3>(() => t.Position, v => t.Position = v, default, seconds, Along).For(t);
+
+        Vector3 Along(Vector3 start, Vector3 end, float share)
+        {
+            way ??= new([start, .. points], kind);
+            return way.At(share);
+        }
     }
 
     private static Tween Punch(Transform t, Func<Vector3> get, Action<Vector3> set, Vector3 strength, float seconds, int vibrations,

@@ -13,7 +13,11 @@ public sealed class ClipItem : TimelineItem
     [Authored]
     public override float Length
     {
-        get => length > 0 ? length : Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
+        get
+        {
+            if (length > 0) return length;
+            return Clip == null || Speed == 0 ? 0 : Clip.Length / MathF.Abs(Speed);
+        }
         set => length = value;
     }
 

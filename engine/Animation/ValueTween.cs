@@ -57,7 +57,8 @@ public sealed class Tween<T> : Tween
     {
         var t = duration <= 0 ? 1 : seconds / duration;
         var share = curve?.Evaluate(t) ?? ease.At(t);
-        set(shape != null ? shape(start, end, share) : share == 1 ? end : Blend<T>.Mix(start, end, share));
+        if (shape != null) set(shape(start, end, share));
+        else set(share == 1 ? end : Blend<T>.Mix(start, end, share));
     }
 }
 

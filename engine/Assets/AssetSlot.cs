@@ -19,7 +19,12 @@ internal sealed class AssetSlot
     {
         if (done && value is { Alive: true } ready) return ready;
         if (!Claim(out var known)) return known;
-        try { return value = Read(file, kind); }
+        try
+        {
+            var asset = Read(file, kind);
+            value = asset;
+            return asset;
+        }
         finally
         {
             lock (Gate)
@@ -42,7 +47,6 @@ internal sealed class AssetSlot
     {
         lock (Gate)
             if (done && value is { } asset and not DataAsset && (asset.Flags & ObjectFlags.KeptLoaded) == 0)
-
             {
                 unused = new(asset);
                 value = null;

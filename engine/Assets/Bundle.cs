@@ -98,7 +98,7 @@ public sealed class Bundle : EngineObject
         lock (All) All.Remove(this);
         if (withAssets)
             foreach (var slot in source.Slots) DestroyNow(slot.Value);
-        End();
+        DestroySelf();
     }
 
     protected override void Release() => archive?.Dispose();

@@ -34,7 +34,8 @@ internal sealed class Voice(AudioSource source)
             var index = (int)Position;
             // What is not decoded yet is waited for, not skipped.
             if (!clip.Has(index)) break;
-            var next = index + 1 < clip.SampleCount ? index + 1 : source.Loop ? 0 : index;
+            var next = index + 1;
+            if (next >= clip.SampleCount) next = source.Loop ? 0 : index;
             var a = clip.At(index);
             var b = clip.At(clip.Has(next) ? next : index);
             var share = (float)(Position - index);

@@ -41,7 +41,7 @@ internal static class Activation
 
     public static void Refresh(Component c, bool objectActive)
     {
-        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.Condemned)
+        if (objectActive && !c.Woken && c.Alive && !c.SceneObject.IsMarkedItself)
         {
             c.Woken = true;
             if (c.References != null) LateReference.ResolveAll(c);
@@ -50,7 +50,7 @@ internal static class Activation
             // Waking may have hidden or destroyed the object.
             objectActive = c.Alive && c.SceneObject.ActiveInHierarchy;
         }
-        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.Doomed);
+        var run = objectActive && c.Enabled && c.Alive && c.Woken && (c.Running || !c.IsMarked);
         if (run == c.Running) return;
         c.Running = run;
         if (run)

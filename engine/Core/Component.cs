@@ -38,7 +38,7 @@ public abstract class Component : EngineObject
     public bool IsActiveAndEnabled => Running;
 
     /// <summary>Takes part in the frame: running and not marked for destruction.</summary>
-    internal bool Steps => Running && !Doomed;
+    internal bool Steps => Running && !IsMarked;
 
     protected virtual void OnWake() { }
     protected virtual void OnEnable() { }
@@ -101,7 +101,9 @@ public abstract class Component : EngineObject
     public Routine? StartRoutine(IEnumerator steps)
     {
         var routine = SceneObject.StartRoutine(steps, this);
-        if (routine is { Done: false }) (routines ??= []).Add(routine);
+        if (routine is not { Done: false }) return routine;
+        routines ??= [];
+        routines.Add(routine);
         return routine;
     }
 

@@ -31,7 +31,7 @@ public abstract partial class EngineObject
     public bool Alive { get; private set; } = true;
 
     /// <summary>Marked for destruction: still alive, but without steps, events and drawing.</summary>
-    public bool Doomed { get; internal set; }
+    public bool IsMarked { get; internal set; }
 
     public static implicit operator bool([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] EngineObject? thing) =>
         thing is { Alive: true };
@@ -47,11 +47,11 @@ public abstract partial class EngineObject
     /// <summary>Releases what the garbage collector does not, once.</summary>
     protected virtual void Release() { }
 
-    internal void End()
+    internal void DestroySelf()
     {
         if (!Alive) return;
         Alive = false;
-        Doomed = true;
+        IsMarked = true;
         Release();
     }
 }

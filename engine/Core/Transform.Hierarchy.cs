@@ -31,7 +31,7 @@ public partial class Transform
         SetScene(SceneObject, scene);
         if (keepWorld) Restore(old, rotation, position);
         Moved(force: true);
-        SceneObject.RefreshDoom();
+        SceneObject.RefreshMark();
         Activation.Refresh(SceneObject);
         ParentChanged(keepWorld);
         parent?.TellChildrenChanged();
@@ -87,7 +87,10 @@ public partial class Transform
     {
         var at = this;
         foreach (var name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
-            if ((at = name == ".." ? at.parent : at.ChildList.Find(c => c.Name == name)) == null) return null;
+        {
+            at = name == ".." ? at.parent : at.ChildList.Find(c => c.Name == name);
+            if (at == null) return null;
+        }
         return at;
     }
 
@@ -135,7 +138,7 @@ public partial class Transform
         Woken = old.Woken;
         Running = old.Running;
         Started = old.Started;
-        old.End();
+        old.DestroySelf();
         // While an object is being built its place is the authored one, which counts from the anchors.
         ParentChanged(keptWorld: SceneObject.Scene != null);
     }

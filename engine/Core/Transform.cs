@@ -172,24 +172,31 @@ public partial class Transform : Component
     private void Moved(bool force)
     {
         // If the matrix is already invalid, so are those of all descendants.
-        if (!worldValid && !force) { Version++; OnMoved(); return; }
-        Invalidate();
+        if (worldValid || force) Invalidate();
+        else CountMove();
     }
 
     private void Invalidate()
     {
-        worldValid = inverseValid = false;
-        Version++;
-        OnMoved();
+        worldValid = false;
+        inverseValid = false;
+        CountMove();
         var children = ChildList;
         for (var i = 0; i < children.Count; i++)
             if (children[i].worldValid || children[i].ChildList.Count > 0) children[i].Invalidate();
-            else { children[i].Version++; children[i].OnMoved(); }
+            else children[i].CountMove();
+    }
+
+    private void CountMove()
+    {
+        Version++;
+        OnMoved();
     }
 
     private void Restore(in Matrix4 old, Quaternion rotation, Vector3 position)
     {
-        worldValid = inverseValid = false;
+        worldValid = false;
+        inverseValid = false;
         Position = position;
         Rotation = rotation;
         if (parent == null)
@@ -235,8 +242,8 @@ public partial class Transform : Component
     {
         if (Vector3.Cross(a, b).Normalized is { SqrMagnitude: > 0 } normal) return normal;
         var only = a + b;
-        return only.SqrMagnitude == 0
-            ? Vector3.Right
-            : Vector3.Cross(only, MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up).Normalized;
+        if (only.SqrMagnitude == 0) return Vector3.Right;
+        var other = MathF.Abs(only.x) < 0.9f ? Vector3.Right : Vector3.Up;
+        return Vector3.Cross(only, other).Normalized;
     }
 }

@@ -64,7 +64,7 @@ public sealed class Camera : Component, IOrdered
             Camera? first = null;
             foreach (var c in List)
             {
-                if (c.Doomed || c.SceneObject.Tag != "MainCamera") continue;
+                if (c.IsMarked || c.SceneObject.Tag != "MainCamera") continue;
                 if (first != null) RendererList.Order();
                 if (first == null || c.Order < first.Order) first = c;
             }

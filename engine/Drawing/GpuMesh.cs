@@ -29,7 +29,8 @@ internal sealed class GpuMesh
     public static GpuMesh Of(Mesh mesh)
     {
         if (mesh.Gpu is { } gpu && gpu.generation == GraphicsDevice.Generation) return gpu;
-        return mesh.Gpu = new();
+        mesh.Gpu = new();
+        return mesh.Gpu;
     }
 
     public uint VertexArray => vertexArray;
@@ -55,12 +56,14 @@ internal sealed class GpuMesh
         var positions = mesh.VertexSpan;
         var uvs = mesh.UvSpan(0);
         var colors = mesh.ColorSpan;
+        // What has no colours at all is white; what has too few is clear from there on.
+        var missing = colors.Length == 0 ? new Color32(255, 255, 255) : default;
         for (var i = 0; i < count; i++)
             corners[i] = new()
             {
                 Position = i < positions.Length ? positions[i] : default,
                 Uv = i < uvs.Length ? new(uvs[i].x, uvs[i].y) : default,
-                Color = colors.Length == 0 ? new(255, 255, 255) : i < colors.Length ? (Color32)colors[i] : default,
+                Color = i < colors.Length ? (Color32)colors[i] : missing,
             };
         return corners.AsSpan(0, count);
     }

@@ -68,7 +68,8 @@ public static class GraphicsDevice
     public static void Detach()
     {
         Attached = false;
-        Description = DriverVersion = "none";
+        Description = "none";
+        DriverVersion = "none";
         Box = default;
         Generation++;
     }

@@ -30,7 +30,16 @@ public sealed class LineRenderer : Renderer
     [Authored] public Color EndColor { get; set => Set(ref field, value); } = Color.White;
 
     /// <summary>Both ends at once.</summary>
-    [NotCopied] public Color Color { get => StartColor; set => StartColor = EndColor = value; }
+    [NotCopied]
+    public Color Color
+    {
+        get => StartColor;
+        set
+        {
+            StartColor = value;
+            EndColor = value;
+        }
+    }
 
     /// <summary>New points lie where the last one does.</summary>
     [NotCopied]

@@ -86,7 +86,12 @@ public sealed class Material : EngineObject
     public Color GetColor(string name) => GetVector(name);
     public Color GetColor(int id) => GetVector(id);
     public Vector4 GetVector(string name) => GetVector(Shader.PropertyId(name));
-    public Vector4 GetVector(int id) => Values.TryGet(id = shader.Resolve(id), out Vector4 v) ? v : shader.DefaultOf(id);
+    public Vector4 GetVector(int id)
+    {
+        var resolved = shader.Resolve(id);
+        return Values.TryGet(resolved, out Vector4 v) ? v : shader.DefaultOf(resolved);
+    }
+
     public Texture? GetTexture(string name) => GetTexture(Shader.PropertyId(name));
     public Texture? GetTexture(int id) => Values.GetTexture(id);
 
@@ -132,7 +137,11 @@ public sealed class Material : EngineObject
     }
 
     public string GetTag(string name, string otherwise = "") => tags?.GetValueOrDefault(name) ?? otherwise;
-    public void SetTag(string name, string value) => (tags ??= [])[name] = value;
+    public void SetTag(string name, string value)
+    {
+        tags ??= [];
+        tags[name] = value;
+    }
 
     /// <summary>Takes over all values of another material; shader, keywords and queue stay.</summary>
     public void CopyValuesFrom(Material other) => Values.Add(other.Values);

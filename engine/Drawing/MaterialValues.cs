@@ -66,7 +66,8 @@ public sealed class MaterialValues
     {
         if (IsEmpty) return;
         Array.Clear(textures);
-        numberCount = textureCount = 0;
+        numberCount = 0;
+        textureCount = 0;
         Version++;
     }
 

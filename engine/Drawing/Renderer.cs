@@ -134,7 +134,8 @@ public abstract class Renderer : Component, IOrdered
     {
         if (own[slot] || materials[slot] is not { Alive: true } source) return materials[slot];
         own[slot] = true;
-        return materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
+        materials[slot] = new Material(source) { Name = source.Name + " (Instance)" };
+        return materials[slot];
     }
 
     private void SetMaterial(int slot, Material? value)

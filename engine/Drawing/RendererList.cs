@@ -31,8 +31,10 @@ internal static class RendererList
     public static void Remove(Renderer r)
     {
         if (r.ListIndex < 0 || r.ListIndex >= count || items[r.ListIndex] != r) return;
-        var last = items[--count];
-        items[last.ListIndex = r.ListIndex] = last;
+        count--;
+        var last = items[count];
+        last.ListIndex = r.ListIndex;
+        items[r.ListIndex] = last;
         items[count] = null!;
         r.ListIndex = -1;
     }

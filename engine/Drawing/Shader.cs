@@ -84,7 +84,9 @@ public sealed class Shader : EngineObject
         lock (Found)
         {
             if (Found.TryGetValue(name, out var known)) return known;
-            return Found[name] = ShaderTable.Rows.TryGetValue(name, out var row) ? new(row) : null;
+            var made = ShaderTable.Rows.TryGetValue(name, out var row) ? new Shader(row) : null;
+            Found[name] = made;
+            return made;
         }
     }
 

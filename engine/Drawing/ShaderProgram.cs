@@ -65,7 +65,9 @@ internal sealed class ShaderProgram
         var key = (shader, string.Join(' ', keywords.Where(shader.Row.Keywords.Contains).Order()), pass, unset);
         if (Known.TryGetValue(key, out var program)) return program;
         Compiling?.Invoke(shader, key.Item2, unset);
-        return Known[key] = new(shader, key.Item2, pass, unset);
+        program = new(shader, key.Item2, pass, unset);
+        Known[key] = program;
+        return program;
     }
 
     public void Use(in DrawView view, int premultipliedTextures)
@@ -100,7 +102,8 @@ internal sealed class ShaderProgram
             ?? throw new InvalidOperationException($"There is no shader source \"{name}\"");
         using var reader = new StreamReader(stream);
         var text = reader.ReadToEnd();
-        lock (Sources) return Sources[name] = text;
+        lock (Sources) Sources[name] = text;
+        return text;
     }
 
     private static bool NeedsAllChannels(string source) =>

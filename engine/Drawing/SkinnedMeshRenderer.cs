@@ -31,7 +31,15 @@ public sealed class SkinnedMeshRenderer : Renderer
     public override Bounds Bounds =>
         (LocalBounds ?? SharedMesh?.Bounds ?? default).Transformed((LocalBounds != null && RootBone ? RootBone : Transform).LocalToWorld);
 
-    internal override Mesh? DrawnMesh => SharedMesh is not { Alive: true } mesh ? null : IsBent(mesh) ? posed : mesh;
+    internal override Mesh? DrawnMesh
+    {
+        get
+        {
+            if (SharedMesh is not { Alive: true } mesh) return null;
+            return IsBent(mesh) ? posed : mesh;
+        }
+    }
+
     internal override ref readonly Matrix4 DrawnMatrix =>
         ref SharedMesh is { } mesh && IsBent(mesh) ? ref Unmoved : ref Transform.LocalToWorld;
 

@@ -53,6 +53,10 @@ public sealed record PlayOptions
             };
         return options;
 
-        string Next() => ++i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
+        string Next()
+        {
+            i++;
+            return i < args.Count ? args[i] : throw new FormatException($"{args[^1]} needs a value");
+        }
     }
 }

@@ -45,7 +45,15 @@ public static class Screen
     public static ScreenTurns Turns { get; set; }
 
     /// <summary>Off, the screen goes dark when the player's own settings say so.</summary>
-    public static bool NeverSleeps { get => neverSleeps; set => Desktop.Current.SetSleepless(neverSleeps = value); }
+    public static bool NeverSleeps
+    {
+        get => neverSleeps;
+        set
+        {
+            neverSleeps = value;
+            Desktop.Current.SetSleepless(value);
+        }
+    }
 
     /// <summary>Has no effect: the game always makes 60 frames a second.</summary>
     public static int FrameRate { get; set; } = 60;

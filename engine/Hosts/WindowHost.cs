@@ -210,7 +210,8 @@ public sealed unsafe class WindowHost : IDisposable
 
     private void FollowSize()
     {
-        var box = GraphicsDevice.Box = window.Box;
+        var box = window.Box;
+        GraphicsDevice.Box = box;
         var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         Screen.Changed(box.Width, box.Height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
     }

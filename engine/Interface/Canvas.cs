@@ -68,7 +68,15 @@ public sealed class Canvas : Component
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>
-    internal Camera? Eye => Outer is { } outer ? outer.Eye : overlay ?? (Camera ? Camera : Engine.Camera.Main);
+    internal Camera? Eye
+    {
+        get
+        {
+            if (Outer is { } outer) return outer.Eye;
+            if (overlay != null) return overlay;
+            return Camera ? Camera : Engine.Camera.Main;
+        }
+    }
 
     internal int DrawnSortingOrder => Outer is { } outer ? outer.DrawnSortingOrder + sortingOrder : sortingOrder;
 

@@ -55,7 +55,7 @@ public static class EventSystem
         Graphic? best = null;
         foreach (var r in RendererList.All)
         {
-            if (r is not Graphic { CatchesPointer: true, Doomed: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
+            if (r is not Graphic { CatchesPointer: true, IsMarked: false, Canvas: { } canvas } g || !Catches(canvas)) continue;
             if (best != null && !IsAbove(g, best)) continue;
             if (LocalPoint(canvas, g.Transform, pixel) is { } p && g.Area.Contains(p)) best = g;
         }
@@ -125,7 +125,7 @@ public static class EventSystem
     {
         for (var t = element.Transform; t != null; t = t.Parent)
             foreach (var c in t.SceneObject.ComponentList)
-                if (!c.Doomed && Messages.Has(c.GetType(), message)) return t.SceneObject;
+                if (!c.IsMarked && Messages.Has(c.GetType(), message)) return t.SceneObject;
         return null;
     }
 

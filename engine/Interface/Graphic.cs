@@ -134,7 +134,7 @@ public abstract class Graphic : Renderer, ISizeListener
         {
             var g = Dirty[i];
             g.listed = false;
-            if (g.Alive && !g.Doomed) Activation.Guard(g, static g => ((Graphic)g).Update());
+            if (g.Alive && !g.IsMarked) Activation.Guard(g, static g => ((Graphic)g).Update());
         }
         Dirty.Clear();
     }

@@ -32,7 +32,7 @@ public sealed class ScreenImage : Component
             look.MainTexture = image.Picture;
             look.Color = image.Color;
             var corner = Vector2.Scale(image.Transform.Position, Screen.Size);
-            if (!image.Doomed)
+            if (!image.IsMarked)
                 Graphics.DrawQuad(new(corner + image.PixelInset.Position, image.PixelInset.Size), look, space: DrawSpace.Pixels);
         }
     }

@@ -115,7 +115,7 @@ public sealed class ScrollView : Component, IOrdered
         (bool, int, int) highest = default;
         foreach (var view in List)
         {
-            if (view.Doomed || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
+            if (view.IsMarked || view.Content == null || view.GetComponentInParents<Canvas>() is not { } canvas
                 || !EventSystem.Catches(canvas)) continue;
             if (EventSystem.LocalPoint(canvas, view.Transform, pixel) is not { } p || !view.Rectangle.Rect.Contains(p)) continue;
             var level = EventSystem.Level(canvas, canvas.DrawnSortingOrder, ((IOrdered)view).Order);
@@ -223,7 +223,8 @@ public sealed class ScrollView : Component, IOrdered
                 float low = box.Min[axis] - view.Min[axis], high = box.Max[axis] - view.Max[axis];
                 // Content that is too short rests at the left or at the top.
                 if (box.Size[axis] <= view.Size[axis]) over[axis] = axis == 0 ? low : high;
-                else over[axis] = low > 0 ? low : high < 0 ? high : 0;
+                else if (low > 0) over[axis] = low;
+                else over[axis] = MathF.Min(high, 0);
                 if (MathF.Abs(over[axis]) < 0.01f) over[axis] = 0;
             }
             return over;

@@ -20,7 +20,7 @@ internal static class DelayedCalls
     {
         All.RemoveAll(static p => !p.Owner.Alive);
         foreach (var pending in All)
-            if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.Doomed) Due.Add(pending);
+            if (pending.Time <= Time.Now + Time.Epsilon && !pending.Owner.IsMarked) Due.Add(pending);
         foreach (var due in Due)
         {
             // One of the calls before may have cancelled it.

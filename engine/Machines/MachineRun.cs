@@ -205,7 +205,8 @@ public sealed partial class StateMachine
             changesFrame = Time.FrameCount;
             changes = 0;
         }
-        if (++changes <= MostChangesInFrame) return false;
+        changes++;
+        if (changes <= MostChangesInFrame) return false;
         EngineConsole.Error($"{SceneObject.Name}: {Name}: stopped after {MostChangesInFrame} changes in one frame, the last from "
             + $"{ActiveState} to {next!.Name}");
         next = null;

@@ -17,7 +17,14 @@ public sealed class OwnerVar
     public Var<SceneObject?>? Other => other;
 
     /// <summary>Null when it is missing or destroyed.</summary>
-    public SceneObject? Value => other != null ? other.Value : Owner ? Owner : null;
+    public SceneObject? Value
+    {
+        get
+        {
+            if (other != null) return other.Value;
+            return Owner ? Owner : null;
+        }
+    }
 
     /// <summary>A component of the object, null when either is missing.</summary>
     public T? Get<T>() where T : class => Value?.GetComponent<T>();

@@ -46,7 +46,9 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     {
         float max = MathF.Max(r, MathF.Max(g, b)), min = MathF.Min(r, MathF.Min(g, b)), d = max - min;
         if (d == 0) return (0, 0, max);
-        var h = max == r ? (g - b) / d : max == g ? 2 + (b - r) / d : 4 + (r - g) / d;
+        var h = 4 + (r - g) / d;
+        if (max == r) h = (g - b) / d;
+        else if (max == g) h = 2 + (b - r) / d;
         return (Mathf.Repeat(h / 6, 1), max == 0 ? 0 : d / max, max);
     }
 

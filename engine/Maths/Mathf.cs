@@ -9,7 +9,7 @@ public static class Mathf
     /// <summary>Lengths up to this normalise to zero.</summary>
     public const float TinyLength = 1e-5f;
 
-    public static float Clamp01(float value) => value < 0 ? 0 : value > 1 ? 1 : value;
+    public static float Clamp01(float value) => Math.Clamp(value, 0, 1);
     public static float Lerp(float a, float b, float t) => a + (b - a) * Clamp01(t);
     public static float LerpUnclamped(float a, float b, float t) => a + (b - a) * t;
     public static float InverseLerp(float a, float b, float value) => a == b ? 0 : Clamp01((value - a) / (b - a));

@@ -59,7 +59,7 @@ public sealed class BallisticBody : Component
         Others.AddRange(Physics.Colliders);
         foreach (var other in Others)
         {
-            if (!other || other.Doomed || other.Transform.IsChildOf(Transform)) continue;
+            if (!other || other.IsMarked || other.Transform.IsChildOf(Transform)) continue;
             if (Touching(other) is not { } mine) touched.Remove(other);
             else if (touched.Add(other))
             {

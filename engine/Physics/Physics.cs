@@ -78,8 +78,7 @@ public static class Physics
         List<RayHit2D> hits = [];
         foreach (var c in Colliders2D)
             if (Visible(c, layers) && c.Raycast(origin, direction, length, out var hit)) hits.Add(hit);
-        hits.Sort(static (a, b) =>
-            a.Distance != b.Distance ? a.Distance.CompareTo(b.Distance) : SceneOrder.IsAbove(a.Collider, b.Collider) ? -1 : 1);
+        hits.Sort(static (a, b) => a.Distance == b.Distance ? TopFirst(a.Collider, b.Collider) : a.Distance.CompareTo(b.Distance));
         return hits;
     }
 
@@ -87,7 +86,7 @@ public static class Physics
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
         var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));
-        found.Sort(static (a, b) => a == b ? 0 : SceneOrder.IsAbove(a, b) ? -1 : 1);
+        found.Sort(TopFirst);
         return found;
     }
 
@@ -102,8 +101,14 @@ public static class Physics
     /// <summary>Interpolates bodies between two steps, so that they move smoothly although steps and frames differ.</summary>
     internal static void EndSteps(float share) => Simulation2D.EndSteps(share);
 
+    private static int TopFirst(Component a, Component b)
+    {
+        if (a == b) return 0;
+        return SceneOrder.IsAbove(a, b) ? -1 : 1;
+    }
+
     private static bool Visible(Collider2D c, int layers) => c.Composite == null && Visible((Component)c, layers);
-    private static bool Visible(Component c, int layers) => !c.Doomed && (layers & 1 << c.SceneObject.Layer) != 0;
+    private static bool Visible(Component c, int layers) => !c.IsMarked && (layers & 1 << c.SceneObject.Layer) != 0;
 
     private static bool Meets(Ray ray, Collider2D c, out float distance)
     {

@@ -76,13 +76,19 @@ internal sealed class PlayHand(Random chance)
         foreach (var frame in Frames(seconds))
         {
             var finger = chance.Next(Fingers * 2);
-            if (finger < Fingers && !Lift(finger))
-                InputState.Add(new(InputKind.TouchDown, finger, (down[finger] = Somewhere(places)).Value));
+            if (finger < Fingers && !Lift(finger)) Land(finger);
             yield return frame;
         }
         for (var finger = 0; finger < Fingers; finger++) Lift(finger);
         yield return 0;
         yield return 0;
+
+        void Land(int finger)
+        {
+            var at = Somewhere(places);
+            down[finger] = at;
+            InputState.Add(new(InputKind.TouchDown, finger, at));
+        }
 
         bool Lift(int finger)
         {

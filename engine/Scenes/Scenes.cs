@@ -138,7 +138,7 @@ public static class Scenes
     internal static void EndAll()
     {
         foreach (var scene in WithKept.ToArray())
-            foreach (var root in scene.Roots) root.EndTree();
+            foreach (var root in scene.Roots) root.DestroyTree();
     }
 
     private static SceneLoad? Begin(string nameOrPath, LoadMode mode, bool background)
@@ -201,7 +201,7 @@ public static class Scenes
         foreach (var root in scene.Roots) Activation.Deactivate(root);
         // Objects created during the unload are destroyed too.
         for (var rounds = 0; scene.RootList.Count > 0 && rounds < MostRounds; rounds++)
-            foreach (var root in scene.Roots) root.EndTree();
+            foreach (var root in scene.Roots) root.DestroyTree();
         Game.SceneUnloading = false;
         scene.Context?.Dispose();
         loaded.Remove(scene);

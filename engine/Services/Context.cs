@@ -87,7 +87,8 @@ public static class Context
     private static object? TryResolve(ILifetimeScope? context, Type type, string? id)
     {
         if (context == null) return null;
-        return id == null ? context.ResolveOptional(type) : context.TryResolveKeyed(id, type, out var found) ? found : null;
+        if (id == null) return context.ResolveOptional(type);
+        return context.TryResolveKeyed(id, type, out var found) ? found : null;
     }
 
     private static void Run(IInstaller installer, ContainerBuilder bindings)

@@ -75,7 +75,8 @@ public static class Localization
         Dictionary<string, string> terms = new(StringComparer.OrdinalIgnoreCase);
         foreach (var game in GameFolders.Paths) ReadTerms($"{game}/Texts/{code}", terms);
         ReadTerms($"{Folder}/{code}", terms);
-        return Terms[code] = terms;
+        Terms[code] = terms;
+        return terms;
     }
 
     private static void ReadTerms(string path, Dictionary<string, string> terms)

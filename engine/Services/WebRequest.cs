@@ -83,7 +83,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>A field of a form; the request then goes as a multipart form in place of the body.</summary>
     public WebRequest WithField(string name, string value)
     {
-        (form ??= []).Add(new StringContent(value), name);
+        form ??= [];
+        form.Add(new StringContent(value), name);
         return this;
     }
 
@@ -91,7 +92,8 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         var part = new ByteArrayContent(content);
         part.Headers.ContentType = MediaTypeHeaderValue.Parse(type);
-        (form ??= []).Add(part, name, fileName);
+        form ??= [];
+        form.Add(part, name, fileName);
         return this;
     }
 
@@ -182,8 +184,10 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     {
         using var all = new MemoryStream();
         var piece = new byte[1 << 16];
-        for (int count; (count = await from.ReadAsync(piece, stop.Token)) > 0;)
+        while (true)
         {
+            var count = await from.ReadAsync(piece, stop.Token);
+            if (count == 0) break;
             if (all.Length + count > SizeLimit) throw new InvalidDataException("the answer is too large");
             all.Write(piece, 0, count);
             ExpectMore();
@@ -196,10 +200,9 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Code that once read packed files by address still does; only the game's own folders are open to it.</summary>
     private string? GameFile()
     {
-        var path = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile ? uri.LocalPath
-            : Path.IsPathFullyQualified(Address) ? Address : null;
-        if (path == null) return null;
-        path = Path.GetFullPath(path);
+        var isFileAddress = Uri.TryCreate(Address, UriKind.Absolute, out var uri) && uri.IsFile;
+        if (!isFileAddress && !Path.IsPathFullyQualified(Address)) return null;
+        var path = Path.GetFullPath(isFileAddress ? uri!.LocalPath : Address);
         if (((string[])[Assets.Folder, Folders.Persistent]).Any(f =>
             path.StartsWith(Path.GetFullPath(f) + Path.DirectorySeparatorChar, StringComparison.Ordinal))) return path;
         throw new UnauthorizedAccessException("this file does not belong to the game");

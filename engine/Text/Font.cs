@@ -29,7 +29,8 @@ public sealed class Font : EngineObject
     {
         using var data = SKData.CreateCopy(file.Bytes());
         var face = new FontFace(SKTypeface.FromData(data) ?? throw new FormatException("this is no font"));
-        regular = bold = new(() => face);
+        regular = new(() => face);
+        bold = regular;
     }
 
     public static Font Default => BuiltIn["Rounded"];

@@ -139,7 +139,9 @@ internal sealed class TextLayout
         var lineBackwards = false;
         for (var i = first; i < first + count; i++)
         {
-            var backwards = Letters[i].IsSpace ? runs.Count > 0 ? runs[^1].backwards : lineBackwards : Letters[i].RightToLeft;
+            // A space runs as what stands before it.
+            var before = runs.Count > 0 ? runs[^1].backwards : lineBackwards;
+            var backwards = Letters[i].IsSpace ? before : Letters[i].RightToLeft;
             if (runs.Count == 0) lineBackwards = backwards;
             if (runs.Count > 0 && runs[^1].backwards == backwards) runs[^1] = runs[^1] with { count = runs[^1].count + 1 };
             else runs.Add((i, 1, backwards));

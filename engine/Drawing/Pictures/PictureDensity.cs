@@ -41,7 +41,9 @@ internal static class PictureDensity
         }
         // A close-up's pixels cost memory, so they end with its scene.
         var least = zoomedIn != null && zoomedIn != Scenes.Active ? 0.9f : 0.5f;
-        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least || ++settled < FramesToSettle) return;
+        if (now <= PixelsPerUnit * 1.1f && now >= PixelsPerUnit * least) return;
+        settled++;
+        if (settled < FramesToSettle) return;
         PixelsPerUnit = now;
         zoomedIn = now > InWindow(1) ? Scenes.Active : null;
         lock (Textures)

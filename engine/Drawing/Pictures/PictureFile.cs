@@ -46,9 +46,9 @@ public sealed class PictureFile : EngineObject
     {
         if (pixels != null) return name == "" ? new(Name, pixels, new(0, 0, pixels.Width, pixels.Height), pixels.Size / 2) : null;
         var part = name == "" ? drawing!.Whole : drawing!.Parts.GetValueOrDefault(name);
-        return part == null || !Fits(part)
-            ? null
-            : new(name == "" ? Name : name, new VectorTexture(part, name == "" ? Name : name), part.Box, part.Pivot);
+        if (part == null || !Fits(part)) return null;
+        var shownName = name == "" ? Name : name;
+        return new(shownName, new VectorTexture(part, shownName), part.Box, part.Pivot);
     }
 
     private static SvgDrawing ReadDrawing(AssetFile file)

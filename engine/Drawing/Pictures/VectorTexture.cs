@@ -81,7 +81,8 @@ internal sealed class VectorTexture : Texture
     /// <summary>Whoever comes first draws it: a frame that needs it does not wait for a free worker.</summary>
     private void Begin()
     {
-        var job = drawing = AtShownSize();
+        var job = AtShownSize();
+        drawing = job;
         Task.Run(() => job.Value);
         PictureUploads.Add(this);
     }

@@ -135,7 +135,8 @@ public static class DebugWindows
     /// <summary>A width of 0 follows the text.</summary>
     public static void Label(string text, float width = 0)
     {
-        var widest = width > 0 ? width : room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
+        var widest = width;
+        if (width <= 0) widest = room.IsRow ? 0 : room.Area.XMax - room.Next.x - Gap;
         var size = DebugPainter.Measure(text, TextSize, widest);
         var area = Take(width > 0 ? width : size.x, size.y);
         DebugPainter.Write(text, area.Position, TextSize, Shade(Content), widest);

@@ -138,5 +138,9 @@ public sealed class Distance : RepeatableAction
         if (threshold.Bound) Send(distance <= threshold.Value ? near : far);
     }
 
-    private static Vector3? Point(Var<Vector3> point, SceneObject? o) => point.Bound ? point.Value : o ? o.Transform.Position : null;
+    private static Vector3? Point(Var<Vector3> point, SceneObject? o)
+    {
+        if (point.Bound) return point.Value;
+        return o ? o.Transform.Position : null;
+    }
 }
