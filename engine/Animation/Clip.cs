@@ -13,7 +13,7 @@ public sealed class Clip : EngineObject
     public List<ClipEvent> Events { get; } = [];
     public WrapMode Wrap { get; set; }
 
-    /// <summary>Seconds; unset, the end of the longest track.</summary>
+    /// <summary>The length in seconds; when it is not set, the end of the longest track.</summary>
     public float Length
     {
         get => length ??= Tracks.Select(t => t.Curve.Length).DefaultIfEmpty(0).Max();

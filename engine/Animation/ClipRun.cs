@@ -9,7 +9,7 @@ internal sealed class ClipRun(Clip clip, SceneObject target)
 
     public Clip Clip => clip;
 
-    /// <summary>Grows past the length in loops.</summary>
+    /// <summary>The time grows past the length in loops.</summary>
     public double Time
     {
         get => time;

@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How a movement spreads over its time.</summary>
+/// <summary>Tells how a movement spreads over its time.</summary>
 public enum Ease
 {
     Linear,
@@ -15,7 +15,7 @@ public enum Ease
     InElastic, OutElastic, InOutElastic,
     InBounce, OutBounce, InOutBounce,
 
-    /// <summary>Goes to the end and back several times, and stops at the end.</summary>
+    /// <summary>The value goes to the end and back several times, and stops at the end.</summary>
     Flash,
 
     /// <summary>Stands for a curve that is authored beside it; alone it is linear.</summary>

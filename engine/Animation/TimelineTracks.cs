@@ -9,7 +9,7 @@ public sealed class ClipItem : TimelineItem
     public Clip? Clip;
     public float Speed = 1;
 
-    /// <summary>Unset, the clip once.</summary>
+    /// <summary>When it is not set, the clip's own length at this speed.</summary>
     [Authored]
     public override float Length
     {

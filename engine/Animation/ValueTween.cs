@@ -62,7 +62,7 @@ public sealed class Tween<T> : Tween
     }
 }
 
-/// <summary>How values of a type are interpolated.</summary>
+/// <summary>Interpolates values of a type.</summary>
 internal static class Blend<T>
 {
     public static readonly Func<T, T, float, T> Mix;

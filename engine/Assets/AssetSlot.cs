@@ -53,7 +53,9 @@ internal sealed class AssetSlot
             }
     }
 
-    /// <summary>False when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.</summary>
+    /// <summary>
+    /// Returns false when the asset is loaded or being loaded; assets that refer to each other see each other unfinished.
+    /// </summary>
     private bool Claim(out EngineObject? known)
     {
         var me = Environment.CurrentManagedThreadId;

@@ -5,7 +5,7 @@ public interface IStoreHooks
 {
     void BeforeStoring();
 
-    /// <summary>Also on objects that never wake, templates among them, and again when more fields were laid over.</summary>
+    /// <summary>It is called on objects that never wake too, templates among them, and again when more fields were laid over.</summary>
     void AfterLoading();
 }
 

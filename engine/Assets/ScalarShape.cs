@@ -51,7 +51,7 @@ internal sealed class ScalarShape(Type type, string wanted, Func<string, object?
         catch (OverflowException) { return null; }
     }
 
-    /// <summary>By name, never by number; several flags with commas; "ping-pong" means PingPong.</summary>
+    /// <summary>A member is written by name, never by number; several flags have commas between them; "ping-pong" means PingPong.</summary>
     private static object? Named(Type type, string text)
     {
         if (text.Length == 0 || char.IsAsciiDigit(text[0]) || text[0] is '-' or '+') return null;

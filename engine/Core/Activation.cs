@@ -8,7 +8,7 @@ internal static class Activation
 
     static Activation() => Statics.OnReset(() => Inject = null);
 
-    /// <summary>After a change of an object's own switch or its parent.</summary>
+    /// <summary>Call it after a change of an object's own switch or its parent.</summary>
     public static void Refresh(SceneObject o)
     {
         var active = o.Scene != null && o.ActiveSelf && o.Transform.Parent is not { SceneObject.ActiveInHierarchy: false };
@@ -17,7 +17,7 @@ internal static class Activation
         else Deactivate(o);
     }
 
-    /// <summary>Whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
+    /// <summary>Wakes whole trees at once: first all of the engine's own components, then each script in turn, parents first.</summary>
     public static void Activate(IReadOnlyList<SceneObject> roots)
     {
         List<SceneObject> tree = [];

@@ -10,7 +10,7 @@ public sealed partial class SceneObject : EngineObject
     private List<Routine>? routines;
     private bool activeSelf = true, isMarkedItself;
 
-    /// <summary>In the active scene, awake at once.</summary>
+    /// <summary>The new object lies in the active scene and is awake at once.</summary>
     public SceneObject(string name = "New Object", params Type[] types) : this(name, Scenes.ForNewObjects)
     {
         foreach (var type in types) AddComponent(type);
@@ -33,10 +33,10 @@ public sealed partial class SceneObject : EngineObject
     public Transform Transform { get; internal set; }
     public string Tag { get; set; } = "Untagged";
 
-    /// <summary>0 to 31; see <see cref="Layers"/>.</summary>
+    /// <summary>The layer's number, 0 to 31; see <see cref="Layers"/>.</summary>
     public int Layer { get; set; }
 
-    /// <summary>Null for templates.</summary>
+    /// <summary>The object's scene; templates have none.</summary>
     [NotCopied] public Scene? Scene { get; internal set; }
 
     public bool ActiveInHierarchy { get; internal set; }
@@ -121,7 +121,7 @@ public sealed partial class SceneObject : EngineObject
 
     public T GetOrAddComponent<T>() where T : Component => GetComponent<T>() ?? AddComponent<T>();
 
-    /// <summary>Self first, depth first.</summary>
+    /// <summary>The search begins with the object itself and goes depth first.</summary>
     public T? GetComponentInChildren<T>(bool includeInactive = false) where T : class
     {
         if (!includeInactive && !ActiveInHierarchy) return null;
@@ -146,7 +146,7 @@ public sealed partial class SceneObject : EngineObject
         foreach (var child in Transform.ChildList) child.SceneObject.CollectComponents(into, includeInactive);
     }
 
-    /// <summary>Self first, upwards.</summary>
+    /// <summary>The search begins with the object itself and goes upwards.</summary>
     public T? GetComponentInParents<T>(bool includeInactive = false) where T : class
     {
         for (var t = Transform; t != null; t = t.Parent)
@@ -154,7 +154,7 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>To every component with a method of that name, disabled ones too; no receiver is no error.</summary>
+    /// <summary>Calls the method of that name on every component that has one, disabled ones too; no receiver is no error.</summary>
     public void SendMessage(string method, object? argument = null)
     {
         if (IsMarked) return;

@@ -7,10 +7,10 @@ public partial class Transform
     public int ChildCount => ChildList.Count;
     public Transform GetChild(int index) => ChildList[index];
 
-    /// <summary>In order. An enumeration sees the list as it was when it began.</summary>
+    /// <summary>The children in order. An enumeration sees the list as it was when it began.</summary>
     public IEnumerable<Transform> Children => ChildList.ToArray();
 
-    /// <summary>Null means the root of the object's scene.</summary>
+    /// <summary>Moves the object below another; null means the root of its scene.</summary>
     public void SetParent(Transform? next, bool keepWorld = true)
     {
         // A destroyed parent counts as null; a transform that a rectangle replaced still stands for its object.
@@ -102,7 +102,7 @@ public partial class Transform
         return null;
     }
 
-    /// <summary>Grows whenever the order among siblings changes.</summary>
+    /// <summary>The number grows whenever the order among siblings changes.</summary>
     internal static int OrderVersion { get; private set; }
 
     internal List<Transform>? Siblings => parent?.ChildList ?? SceneObject.Scene?.RootList;

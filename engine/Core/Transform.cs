@@ -11,11 +11,11 @@ public partial class Transform : Component
 
     internal List<Transform> ChildList { get; private set; } = [];
 
-    /// <summary>Grows whenever the world placement may have changed.</summary>
+    /// <summary>The number grows whenever the world placement may have changed.</summary>
     public int Version { get; private set; }
 
     /// <summary>
-    /// Where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
+    /// The place where the object stands by itself, such as a picture's part on its body. Authored places and clips count from here.
     /// </summary>
     [Authored]
     public Vector3 Rest
@@ -68,7 +68,7 @@ public partial class Transform : Component
         }
     }
 
-    /// <summary>Degrees, read back as 0 to 360.</summary>
+    /// <summary>The angles in degrees, read back as 0 to 360.</summary>
     public Vector3 LocalEulerAngles { get => localRotation.EulerAngles; set => LocalRotation = Quaternion.Euler(value); }
     public Vector3 EulerAngles { get => Rotation.EulerAngles; set => Rotation = Quaternion.Euler(value); }
 
@@ -126,11 +126,11 @@ public partial class Transform : Component
     public Vector3 TransformPoint(Vector3 point) => LocalToWorld.MultiplyPoint3x4(point);
     public Vector3 InverseTransformPoint(Vector3 point) => WorldToLocal.MultiplyPoint3x4(point);
 
-    /// <summary>With the scale.</summary>
+    /// <summary>Turns and scales a way; the position doesn't count.</summary>
     public Vector3 TransformVector(Vector3 vector) => LocalToWorld.MultiplyVector(vector);
     public Vector3 InverseTransformVector(Vector3 vector) => WorldToLocal.MultiplyVector(vector);
 
-    /// <summary>Turned only.</summary>
+    /// <summary>Turns a direction as the object is turned; position and scale don't count.</summary>
     public Vector3 TransformDirection(Vector3 direction) => Rotation * direction;
     public Vector3 InverseTransformDirection(Vector3 direction) => Rotation.Inverse * direction;
 

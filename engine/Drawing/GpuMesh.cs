@@ -13,10 +13,12 @@ internal struct StreamCorner
     public int Values;
 }
 
-/// <summary>What drawing keeps of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.</summary>
+/// <summary>
+/// Keeps what drawing needs of a mesh: small ones as corners to copy into the stream, large ones in buffers of their own.
+/// </summary>
 internal sealed class GpuMesh
 {
-    /// <summary>Up to this many vertices, copying is cheaper than a draw call.</summary>
+    /// <summary>Copying is cheaper than a draw call up to this many vertices.</summary>
     public const int StreamLimit = 256;
 
     private readonly int generation = GraphicsDevice.Generation;
@@ -84,7 +86,7 @@ internal sealed class GpuMesh
         UploadIndices(gl, mesh);
     }
 
-    /// <summary>Every channel that the mesh has, one after the other in one buffer.</summary>
+    /// <summary>The buffer holds every channel that the mesh has, one after the other.</summary>
     private unsafe void UploadVertices(GL gl, Mesh mesh)
     {
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);

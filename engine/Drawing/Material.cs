@@ -31,7 +31,7 @@ public sealed class Material : EngineObject
 
     internal MaterialValues Values { get; } = new();
 
-    /// <summary>Grows when shader or keywords change.</summary>
+    /// <summary>The number grows when shader or keywords change.</summary>
     internal int KindVersion { get; private set; }
 
     /// <summary>The values as last packed for batching; the second is for a camera with a replacement shader.</summary>
@@ -52,15 +52,15 @@ public sealed class Material : EngineObject
         }
     }
 
-    /// <summary>"_Color".</summary>
+    /// <summary>The shader's value "_Color".</summary>
     public Color Color { get => GetColor(ColorId); set => SetColor(ColorId, value); }
 
-    /// <summary>"_MainTex".</summary>
+    /// <summary>The shader's texture "_MainTex".</summary>
     public Texture? MainTexture { get => GetTexture(MainTexId); set => SetTexture(MainTexId, value); }
     public Vector2 MainTextureOffset { get => GetTextureOffset("_MainTex"); set => SetTextureOffset("_MainTex", value); }
     public Vector2 MainTextureScale { get => GetTextureScale("_MainTex"); set => SetTextureScale("_MainTex", value); }
 
-    /// <summary>−1 = the shader's.</summary>
+    /// <summary>The place in the drawing order; −1 is the shader's own.</summary>
     public int Queue { get => queue; set => queue = Math.Max(-1, value); }
     internal int DrawQueue => queue < 0 ? shader.Queue : queue;
 

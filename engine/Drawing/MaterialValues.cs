@@ -7,7 +7,7 @@ public sealed class MaterialValues
     private (int id, Texture? value)[] textures = [];
     private int numberCount, textureCount;
 
-    /// <summary>Grows with every change.</summary>
+    /// <summary>The number grows with every change.</summary>
     internal int Version { get; private set; }
 
     public bool IsEmpty => numberCount + textureCount == 0;

@@ -239,7 +239,7 @@ public sealed class Mesh : EngineObject
         Version++;
     }
 
-    /// <summary>Also counts vertices that indices still name although the array has become shorter.</summary>
+    /// <summary>The count includes vertices that indices still name although the array has become shorter.</summary>
     internal int DrawnCount
     {
         get

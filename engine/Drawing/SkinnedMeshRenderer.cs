@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How many bones may move a vertex.</summary>
+/// <summary>Tells how many bones may move a vertex.</summary>
 public enum SkinQuality { Automatic = 0, OneBone = 1, TwoBones = 2, FourBones = 4 }
 
 /// <summary>Draws a mesh bent by its bones.</summary>
@@ -17,7 +17,7 @@ public sealed class SkinnedMeshRenderer : Renderer
 
     [Authored] public Mesh? SharedMesh { get; set; }
 
-    /// <summary>In the order of the mesh's bind poses; missing ones count as this object itself.</summary>
+    /// <summary>The bones in the order of the mesh's bind poses; missing ones count as this object itself.</summary>
     [Authored] public Transform?[] Bones { get; set; } = [];
     [Authored] public Transform? RootBone { get; set; }
 
@@ -25,7 +25,7 @@ public sealed class SkinnedMeshRenderer : Renderer
     [Authored] public Bounds? LocalBounds { get; set; }
     [Authored] public SkinQuality Quality { get; set; }
 
-    /// <summary>Stored, but has no effect.</summary>
+    /// <summary>The value is stored and has no effect.</summary>
     [Authored] public bool UpdateWhenOffscreen { get; set; }
 
     public override Bounds Bounds =>

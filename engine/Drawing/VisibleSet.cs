@@ -1,9 +1,9 @@
 namespace Kelvo.Engine;
 
-/// <summary>What one camera sees, in drawing order. Kept and reused, so that a steady frame makes no garbage.</summary>
+/// <summary>Holds what one camera sees, in drawing order. It is kept and reused, so that a steady frame makes no garbage.</summary>
 internal sealed class VisibleSet
 {
-    /// <summary>From here on queues come last of all.</summary>
+    /// <summary>Queues come last of all from this number on.</summary>
     private const int LateQueue = 5000;
 
     private Renderer[] seen = new Renderer[256];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>What the command line asks for.</summary>
+/// <summary>Holds what the command line asks for.</summary>
 public sealed record PlayOptions
 {
     public const string Help = """

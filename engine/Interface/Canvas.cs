@@ -41,10 +41,10 @@ public sealed class Canvas : Component
     /// </summary>
     [Authored] public Camera? Camera { get; set; }
 
-    /// <summary>Units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
+    /// <summary>The units for the height of the view, whatever the window's size; 0 makes a unit a pixel.</summary>
     [Authored] public float Height { get; set; }
 
-    /// <summary>In front of the camera.</summary>
+    /// <summary>The distance in front of the camera.</summary>
     [Authored] public float Distance { get; set; } = 100;
 
     /// <summary>Counts before everything else; higher is drawn later.</summary>
@@ -64,7 +64,7 @@ public sealed class Canvas : Component
     /// <summary>The canvas around this one, if any; kept by <see cref="RendererList"/>.</summary>
     internal Canvas? Outer;
 
-    /// <summary>Only for overlays and what lies in them: it draws that and nothing else.</summary>
+    /// <summary>Overlays, and what lies in them, have this camera: it draws that and nothing else.</summary>
     internal Camera? OverlayCamera => Outer is { } outer ? outer.OverlayCamera : overlay;
 
     /// <summary>The camera through which the pointer is projected onto this canvas.</summary>

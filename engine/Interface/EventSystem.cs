@@ -1,9 +1,11 @@
 namespace Kelvo.Engine;
 
-/// <summary>What happened to an element: sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else the finger.</summary>
+/// <summary>
+/// Tells what happened to an element. It is sent with "OnPressed", "OnReleased" and "OnClicked". −1 is the mouse, else it is the finger.
+/// </summary>
 public sealed record PointerPress(int Pointer, Vector2 Start, Graphic Element)
 {
-    /// <summary>Pixels from the bottom left.</summary>
+    /// <summary>The place in pixels from the bottom left.</summary>
     public Vector2 Position { get; internal set; }
 
     /// <summary>A scroll view follows this pointer, so it clicks nothing any more.</summary>
@@ -19,7 +21,7 @@ internal interface IPointerFollower
 /// <summary>Brings the pointer to canvases. It exists as soon as a canvas does.</summary>
 public static class EventSystem
 {
-    /// <summary>In place of the mouse's finger id.</summary>
+    /// <summary>The mouse has this number in place of a finger's.</summary>
     public const int Mouse = -1;
 
     private static readonly List<PointerPress> Presses = [];
@@ -31,7 +33,7 @@ public static class EventSystem
         FrameLoop.InputReady += Run;
     });
 
-    /// <summary>Some pointer went down, on this element or beside all.</summary>
+    /// <summary>A pointer went down on this element, or beside all.</summary>
     internal static event Action<Graphic?>? Pressed;
 
     public static bool Exists => Canvas.List.Count > 0;

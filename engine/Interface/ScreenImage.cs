@@ -18,7 +18,7 @@ public sealed class ScreenImage : Component
     public Texture? Picture;
     public Color Color = Color.White;
 
-    /// <summary>Pixels, from the bottom left.</summary>
+    /// <summary>The place in pixels, from the bottom left.</summary>
     public Rect PixelInset;
 
     protected override void OnEnable() => List.Add(this);

@@ -91,7 +91,7 @@ public sealed class Routine
         return false;
     }
 
-    /// <summary>True when there is nothing to wait for.</summary>
+    /// <summary>Returns true when there is nothing to wait for.</summary>
     private bool BeginWait()
     {
         // A routine started early in a frame is polled in that same frame, which must not count as the next one.

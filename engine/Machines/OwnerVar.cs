@@ -13,10 +13,10 @@ public sealed class OwnerVar
 
     public bool IsOwner => other == null;
 
-    /// <summary>What names the other object; null when it is the owner.</summary>
+    /// <summary>The variable that names the other object; null when it is the owner.</summary>
     public Var<SceneObject?>? Other => other;
 
-    /// <summary>Null when it is missing or destroyed.</summary>
+    /// <summary>The object; null when it is missing or destroyed.</summary>
     public SceneObject? Value
     {
         get

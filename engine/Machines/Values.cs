@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>What an unset value of a kind reads as, and conversions between kinds.</summary>
+/// <summary>Knows what an unset value of a kind reads as, and converts between kinds.</summary>
 internal static class Values
 {
     public static object? Zero(Type kind)
@@ -13,7 +13,7 @@ internal static class Values
         return kind.IsValueType ? Activator.CreateInstance(kind) : null;
     }
 
-    /// <summary>What cannot be converted becomes the kind's zero.</summary>
+    /// <summary>A value that cannot be converted becomes the kind's zero.</summary>
     public static object? Convert(object? value, Type kind)
     {
         if (value == null) return Zero(kind);

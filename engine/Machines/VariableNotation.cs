@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.Engine;
 
-/// <summary>How fields of actions are written: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
+/// <summary>Reads fields of actions: a value, <c>$name</c> of the machine, <c>$$name</c> of all graphs, or <c>none</c>.</summary>
 internal static partial class VariableNotation
 {
     private const string ArrayOf = "array of ";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Kelvo.Engine;
 
-/// <summary>Straight alpha, parts usually 0 to 1.</summary>
+/// <summary>A colour with straight alpha; its parts usually go from 0 to 1.</summary>
 public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
 {
     public float r = r, g = g, b = b, a = a;
@@ -29,7 +29,7 @@ public struct Color(float r, float g, float b, float a = 1) : IEquatable<Color>
     public static Color Lerp(Color x, Color y, float t) => LerpUnclamped(x, y, Mathf.Clamp01(t));
     public static Color LerpUnclamped(Color x, Color y, float t) => x + (y - x) * t;
 
-    /// <summary>"#rgb", "#rrggbb" or "#rrggbbaa".</summary>
+    /// <summary>The text is "#rgb", "#rrggbb" or "#rrggbbaa".</summary>
     public static bool TryParse(string? text, out Color color)
     {
         color = White;

@@ -19,7 +19,7 @@ public sealed class BallisticBody : Component
     public Vector3 FrozenRotation { get; set; }
     public float Mass { get; set; } = 1;
 
-    /// <summary>Units a second, whatever the mass.</summary>
+    /// <summary>The change is in units a second, whatever the mass.</summary>
     public void ChangeVelocity(Vector3 change) => Velocity += change;
 
     protected override void OnEnable() => All.Add(this);

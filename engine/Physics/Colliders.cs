@@ -112,7 +112,7 @@ public sealed class CapsuleCollider : Collider
 /// <summary>The object's own mesh, triangle by triangle; hits carry the texture coordinate.</summary>
 public sealed class MeshCollider : Collider
 {
-    /// <summary>Null takes the mesh that the object shows.</summary>
+    /// <summary>The mesh to hit; null takes the one that the object shows.</summary>
     public Mesh? Mesh { get; set; }
 
     private Mesh? Used => Mesh ? Mesh : MeshBox.MeshOf(SceneObject);

@@ -17,7 +17,9 @@ public static class Physics
         Simulation2D.Reset();
     });
 
-    /// <summary>Units per second squared; scenes in picture pixels give falling bodies a gravity scale near 100.</summary>
+    /// <summary>
+    /// The acceleration in units per second squared; scenes in picture pixels give falling bodies a gravity scale near 300.
+    /// </summary>
     public static Vector2 Gravity { get; set; } = new(0, -9.81f);
 
     /// <summary>The ballistic bodies' own.</summary>
@@ -62,7 +64,7 @@ public static class Physics
         return found;
     }
 
-    /// <summary>In the plane; the nearest hit.</summary>
+    /// <summary>Looks in the plane and takes the nearest hit.</summary>
     public static bool Raycast(Vector2 origin, Vector2 direction, out RayHit2D hit, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
@@ -71,7 +73,7 @@ public static class Physics
         return all.Count > 0;
     }
 
-    /// <summary>In the plane, nearest first.</summary>
+    /// <summary>Looks in the plane; the nearest hit comes first.</summary>
     public static List<RayHit2D> RaycastAll(Vector2 origin, Vector2 direction, float length = float.PositiveInfinity,
         int layers = AllLayers)
     {
@@ -82,7 +84,7 @@ public static class Physics
         return hits;
     }
 
-    /// <summary>All 2D colliders under a point, the one drawn last first.</summary>
+    /// <summary>The 2D colliders under a point, the one drawn last first.</summary>
     public static List<Collider2D> At(Vector2 point, int layers = AllLayers)
     {
         var found = Colliders2D.FindAll(c => Visible(c, layers) && c.Contains(point));

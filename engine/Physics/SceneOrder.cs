@@ -3,7 +3,7 @@ namespace Kelvo.Engine;
 /// <summary>Which of two things at one depth a child sees, and so touches.</summary>
 internal static class SceneOrder
 {
-    /// <summary>True when a is drawn after b.</summary>
+    /// <summary>Returns true when a is drawn after b.</summary>
     public static bool IsAbove(Component a, Component b)
     {
         if (a == b) return false;

@@ -20,7 +20,9 @@ public static class Context
     /// <summary>That of the active scene, else the project's.</summary>
     public static ILifetimeScope? Current => Of(Scenes.Active);
 
-    /// <summary>Before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.</summary>
+    /// <summary>
+    /// Call it before the first scene. Eager singles (see <see cref="Bindings.Eager{T}"/>) are made when all are installed.
+    /// </summary>
     public static void InstallProject(params IReadOnlyList<IInstaller> installers)
     {
         project?.Dispose();

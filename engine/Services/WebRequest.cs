@@ -21,7 +21,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
 
     static WebRequest() => Statics.OnReset(() => game++);
 
-    /// <summary>After the answer the one that it came from, redirects included.</summary>
+    /// <summary>The address asked for; after the answer, the one that it came from, redirects included.</summary>
     public string Address { get; set; } = address;
     public string Method { get; set; } = method;
     public Dictionary<string, string> Headers { get; } = [];
@@ -29,22 +29,22 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>Sent as it is; its type is the header "Content-Type".</summary>
     public byte[]? Body { get; set; }
 
-    /// <summary>Seconds for everything, the download included.</summary>
+    /// <summary>The seconds for everything, the download included.</summary>
     public float TimeLimit { get; set; } = 10;
 
-    /// <summary>Seconds that the server may be silent, also in the middle of a download.</summary>
+    /// <summary>The seconds that the server may be silent, also in the middle of a download.</summary>
     public float Patience { get; set; } = float.PositiveInfinity;
 
-    /// <summary>Bytes. An answer that goes on and on must not fill the memory.</summary>
+    /// <summary>The limit in bytes. An answer that goes on and on must not fill the memory.</summary>
     public long SizeLimit { get; set; } = 64 << 20;
 
     public bool Done { get; private set; }
     public bool KeepWaiting => !Done;
 
-    /// <summary>0 to 1; stays 0 while the server does not tell the size.</summary>
+    /// <summary>The progress goes from 0 to 1; it stays 0 while the server does not tell the size.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>0 when there was no answer.</summary>
+    /// <summary>The status of the answer; 0 when there was none.</summary>
     public int Status { get; private set; }
 
     /// <summary>No answer: offline, unknown address, or too late.</summary>
@@ -53,7 +53,7 @@ public sealed class WebRequest(string address, string method = "GET") : IKeepsWa
     /// <summary>The server answered with an error.</summary>
     public bool HttpFailed => Status >= 400;
 
-    /// <summary>Null after a success.</summary>
+    /// <summary>The reason of a failure; null after a success.</summary>
     public string? Error { get; private set; }
     public byte[] Bytes { get; private set; } = [];
     public string Text => new StreamReader(new MemoryStream(Bytes), Encoding.UTF8).ReadToEnd();

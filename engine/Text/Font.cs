@@ -35,7 +35,7 @@ public sealed class Font : EngineObject
 
     public static Font Default => BuiltIn["Rounded"];
 
-    /// <summary>Asked in order for letters that this font lacks.</summary>
+    /// <summary>The fonts that are asked in order for letters that this one lacks.</summary>
     public List<Font> Fallbacks { get; } = [];
 
     /// <summary>The plain look. All materials of a font share its letters.</summary>
@@ -44,14 +44,14 @@ public sealed class Font : EngineObject
             ? material
             : material = new Material(RichTextBase.ShaderName) { Name = Name, MainTexture = GlyphAtlas.Texture };
 
-    /// <summary>By name, else by path below the resources; null when unknown.</summary>
+    /// <summary>Finds a font by name, else by path below the resources; null when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
     /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>
     public static Material? FindMaterial(string name) =>
         BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
 
-    /// <summary>All looks whose name begins with the font's.</summary>
+    /// <summary>The looks whose name begins with the font's.</summary>
     public Material[] Materials =>
         [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];
 

@@ -8,7 +8,7 @@ internal struct Letter
     public float Size, Advance, ShiftY;
     public bool RightToLeft;
 
-    /// <summary>Left edge in its line, in units.</summary>
+    /// <summary>The left edge in its line, in units.</summary>
     public float X;
 
     public readonly bool IsSpace => Character is ' ' or '\t' or '\n' or 0x3000;
@@ -130,7 +130,8 @@ internal sealed class TextLayout
     }
 
     /// <summary>
-    /// From left to right, for lines with words that run the other way. The first such word or letter tells how the line runs.
+    /// Orders letters from left to right, for lines with words that run the other way. The first such word or letter tells how the line
+    /// runs.
     /// </summary>
     private void ReadingOrder(int first, int count)
     {

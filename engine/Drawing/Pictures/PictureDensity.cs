@@ -1,6 +1,6 @@
 namespace Kelvo.Engine;
 
-/// <summary>How many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
+/// <summary>Knows how many pixels the window has for one world unit, and which pictures must be redrawn when that changes.</summary>
 internal static class PictureDensity
 {
     private const float UsualViewHeight = 1536, ClosestZoom = 4;
@@ -20,7 +20,7 @@ internal static class PictureDensity
         DrawingStep.Layout += Check;
     });
 
-    /// <summary>At which pictures are drawn now.</summary>
+    /// <summary>The density at which pictures are drawn now.</summary>
     public static float PixelsPerUnit { get => field > 0 ? field : field = InWindow(1); private set; }
 
     public static void Watch(VectorTexture texture)

@@ -9,7 +9,7 @@ public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
-    /// <summary>Off: the console stays open, as a page wants it.</summary>
+    /// <summary>The console stays open while this is off, as a page wants it.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
     public abstract void Execute();
@@ -114,7 +114,7 @@ public static class DebugConsole
         else Open();
     }
 
-    /// <summary>Once a frame, over the other debug windows.</summary>
+    /// <summary>It draws once a frame, over the other debug windows.</summary>
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));

@@ -23,7 +23,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
 
     public event Action? Opened, Closed;
 
-    /// <summary>Before it closes, when it <c>rewards</c>.</summary>
+    /// <summary>It comes before the card closes, when that <c>rewards</c>.</summary>
     public event Action? RewardEarned;
     public event Action<string>? ShowFailed;
 
@@ -46,7 +46,7 @@ public sealed class AdCard(string unit, bool rewards = false) : StandInAd(unit)
         return open == null ? AdScript.ShowFault?.Invoke(Unit) : "another one is open";
     }
 
-    /// <summary>Before anybody else sees this frame's input.</summary>
+    /// <summary>It takes the input before anybody else sees it.</summary>
     private static void TakeInput()
     {
         if (open is not { } card) return;
