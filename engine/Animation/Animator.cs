@@ -69,7 +69,6 @@ public sealed class Animator : Component
 
     /// <summary>Stays set until a state takes it.</summary>
     public void SetTrigger(string trigger) => triggers.Add(trigger);
-    public void ResetTrigger(string trigger) => triggers.Remove(trigger);
     public void SetFloat(string parameter, float value) => numbers[parameter] = value;
     public float GetFloat(string parameter) => numbers.GetValueOrDefault(parameter);
 

@@ -108,17 +108,13 @@ public sealed class Camera : Component, IOrdered
     /// <summary>The number of pixels for one unit of the world.</summary>
     internal float PixelsPerUnit => PixelRect.height / (size * 2);
 
-    /// <summary>
-    /// The projection from camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view until the reset.
-    /// </summary>
+    /// <summary>The projection from camera space, z forward, to the cube −1 to 1. Setting one replaces the orthographic view.</summary>
     [NotCopied]
     public Matrix4 Projection
     {
         get => projection ?? Matrix4.Ortho(-size * Aspect, size * Aspect, -size, size, near, far > near ? far : near + 1);
         set => projection = value;
     }
-
-    public void ResetProjection() => projection = null;
 
     /// <summary>The matrix comes from the camera's world position and rotation, never from a scale.</summary>
     public Matrix4 WorldToCamera => CameraToWorld.Inverse;

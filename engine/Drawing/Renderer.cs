@@ -110,8 +110,6 @@ public abstract class Renderer : Component, IOrdered
         if (values != null) into.Add(values);
     }
 
-    public bool HasValues => values is { IsEmpty: false };
-
     internal virtual MaterialValues? Values => values;
     internal ReadOnlySpan<Material?> MaterialSpan => materials;
 

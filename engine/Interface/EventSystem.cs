@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kelvo.Engine;
 
 /// <summary>
@@ -69,7 +71,8 @@ public static class EventSystem
     /// <summary>A pixel in the units of something on a canvas.</summary>
     internal static Vector2? LocalPoint(Canvas canvas, Transform t, Vector2 pixel) => canvas.Eye?.PointOn(t, pixel);
 
-    internal static void Begin() { }
+    /// <summary>The constructor of the class is what listens to the pointer, so the first canvas has it run.</summary>
+    internal static void Begin() => RuntimeHelpers.RunClassConstructor(typeof(EventSystem).TypeHandle);
 
     /// <summary>What is drawn later compares as greater.</summary>
     internal static (bool overlay, int sorting, int order) Level(Canvas canvas, int sorting, int order) =>

@@ -88,20 +88,6 @@ public sealed class Rectangle : Transform
         SizeDelta = next;
     }
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
-    public Vector3[] WorldCorners
-    {
-        get
-        {
-            var r = Rect;
-            return
-            [
-                TransformPoint(new(r.XMin, r.YMin)), TransformPoint(new(r.XMin, r.YMax)), TransformPoint(new(r.XMax, r.YMax)),
-                TransformPoint(new(r.XMax, r.YMin))
-            ];
-        }
-    }
-
     /// <summary>Moved by plain coordinates: the anchored position follows.</summary>
     protected override void OnMoved()
     {

@@ -63,9 +63,6 @@ public sealed class ScrollView : Component, IOrdered
         }
     }
 
-    public float HorizontalPosition { get => NormalizedPosition.x; set => NormalizedPosition = new(value, NormalizedPosition.y); }
-    public float VerticalPosition { get => NormalizedPosition.y; set => NormalizedPosition = new(NormalizedPosition.x, value); }
-
     int IOrdered.Order { get; set; }
 
     private Rectangle Rectangle => (Rectangle)Transform;

@@ -7,8 +7,10 @@ public static class Globals
 
     static Globals() => Statics.OnReset(() => all = null);
 
-    public static IReadOnlyCollection<Variable> All => Declared.Values;
     private static Dictionary<string, Variable> Declared => all ??= GlobalsFile.Read();
+
+    /// <summary>Reads them now, and not when the first is asked for.</summary>
+    internal static void Load() => all ??= GlobalsFile.Read();
 
     /// <summary>Returns null for a name that is not declared.</summary>
     public static Variable? Find(string name) => Declared.GetValueOrDefault(name);

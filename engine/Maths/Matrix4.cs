@@ -92,26 +92,6 @@ public struct Matrix4 : IEquatable<Matrix4>
 
     public readonly Vector3 Position => new(m03, m13, m23);
 
-    public readonly Matrix4 Transposed => new()
-    {
-        m00 = m00,
-        m01 = m10,
-        m02 = m20,
-        m03 = m30,
-        m10 = m01,
-        m11 = m11,
-        m12 = m21,
-        m13 = m31,
-        m20 = m02,
-        m21 = m12,
-        m22 = m22,
-        m23 = m32,
-        m30 = m03,
-        m31 = m13,
-        m32 = m23,
-        m33 = m33,
-    };
-
     /// <summary>The inverse; all zero when there is none.</summary>
     public readonly Matrix4 Inverse
     {

@@ -98,7 +98,6 @@ public sealed class Body : Component
     public void AddImpulse(Vector2 impulse) => Inner?.ApplyLinearImpulse(Simulation2D.ToMetres(impulse));
     public void AddTorque(float torque) => Inner?.ApplyTorque(torque);
     public void Sleep() { if (Inner != null) Inner.Awake = false; }
-    public void WakeUp() { if (Inner != null) Inner.Awake = true; }
 
     protected override void OnEnable() => Simulation2D.Add(this);
 

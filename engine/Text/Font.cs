@@ -47,10 +47,6 @@ public sealed class Font : EngineObject
     /// <summary>Finds a font by name, else by path below the resources; null when unknown.</summary>
     public static Font? Find(string name) => BuiltIn.GetValueOrDefault(name) ?? Assets.Load<Font>(name);
 
-    /// <summary>The plain look under the font's name, or an authored one from "Fonts".</summary>
-    public static Material? FindMaterial(string name) =>
-        BuiltIn.GetValueOrDefault(name)?.Material ?? Assets.Load<Material>("Fonts/" + name);
-
     /// <summary>The looks whose name begins with the font's.</summary>
     public Material[] Materials =>
         [Material, .. Assets.LoadAll<Material>("Fonts").Where(m => m.Name.StartsWith(Name, StringComparison.OrdinalIgnoreCase))];

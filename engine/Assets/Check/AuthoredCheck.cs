@@ -47,7 +47,7 @@ public sealed class AuthoredCheck
     private void CheckAll()
     {
         // The globals are read before the threads begin, which all ask for them.
-        _ = Globals.All;
+        Globals.Load();
         CheckNames(Assets.Resources.Files, f => f.Path);
         CheckNames(SceneFiles.All, f => f.Name);
         Parallel.ForEach(Assets.Resources.Files, file => Guarded(file, CheckFile));

@@ -29,7 +29,6 @@ public sealed class PictureFile : EngineObject
     /// <summary>The path below the resources, or in its bundle.</summary>
     public string Path { get; }
     public PicturePart Whole => Part("")!;
-    public IEnumerable<string> PartNames => drawing?.Parts.Keys ?? [];
 
     /// <summary>Returns null when the file has no such group; an empty name is the whole file.</summary>
     public PicturePart? Part(string name) => parts.GetOrAdd(name, Find);

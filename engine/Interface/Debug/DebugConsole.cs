@@ -65,7 +65,6 @@ public static class DebugConsole
     /// <summary>Raised when the commands have been created, at the first opening; the place to inject into them.</summary>
     public static event Action? CommandsCreated;
     public static bool IsOpen { get; private set; }
-    public static bool AreCommandsCreated => commands != null;
 
     public static IReadOnlyList<ConsoleCommand> Commands
     {
