@@ -133,7 +133,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            icons.RemoveAll(icon => !icon || icon.Doomed);
+            icons.RemoveAll(icon => !icon || icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             loadedIcons.Remove(language);
             CrossLoader.ClearLangData(language);
