@@ -16,18 +16,18 @@ public class BusySceneBench
         Statics.ResetAll();
         new SceneObject("Camera").AddComponent<Camera>().Transform.Position = new(0, 0, -1000);
         new SceneObject("Stars").AddComponent<Particles>(p =>
-{
-    p.Rate = 250;
-    p.Lifetime = 2;
-    p.Spread = 180;
-    p.Variety = 0.2f;
-});
+        {
+            p.Rate = 250;
+            p.Lifetime = 2;
+            p.Spread = 180;
+            p.Variety = 0.2f;
+        });
         for (var i = 0; i < 50; i++)
             captions.Add(new SceneObject("Caption").AddComponent<RichText>(t =>
-{
-    t.Text = "Jolly dish";
-    t.FontSize = 40;
-}));
+            {
+                t.Text = "Jolly dish";
+                t.FontSize = 40;
+            }));
         new SceneObject("Ground").AddComponent<BoxCollider2D>(b => b.Size = new(2000, 100)).Transform.Position = new(0, -700);
         for (var i = 0; i < 100; i++)
         {

@@ -42,6 +42,14 @@ public abstract class HeadlessTest : IDisposable
 
     protected static void Author(string path, string text) => Author(path, Encoding.UTF8.GetBytes(text));
 
+    /// <summary>A sound of the game itself, since making one takes more than a test has.</summary>
+    protected static byte[] GameSound(string name)
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "assets/resources"))) folder = folder.Parent!;
+        return File.ReadAllBytes(Path.Combine(folder.FullName, $"assets/resources/Sounds/{name}.ogg"));
+    }
+
     /// <summary>An object below another.</summary>
     protected static SceneObject Child(SceneObject parent, string name, bool active = true)
     {

@@ -33,7 +33,9 @@ public sealed class Animator : Component
     // Stored, but has no effect.
     [Authored] public bool ApplyRootMotion { get; set; }
 
-    /// <summary>How the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.</summary>
+    /// <summary>
+    /// How the present state goes on at its clip's end; Default is the clip's own way. The next state begins with that again.
+    /// </summary>
     public WrapMode Wrap { get; set; }
 
     public AnimatorInfo Current

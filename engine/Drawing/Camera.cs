@@ -90,15 +90,17 @@ public sealed class Camera : Component, IOrdered
     public int TargetWidth => TargetTexture is { Alive: true } t ? t.Width : GraphicsDevice.Width;
     public int TargetHeight => TargetTexture is { Alive: true } t ? t.Height : GraphicsDevice.Height;
 
-    /// <summary>The part of the target that it draws, from the bottom left.</summary>
+    /// <summary>The part of the target that it draws, from the bottom left. Whole pixels, so that neighbours leave none out.</summary>
     [NotCopied]
     public Rect PixelRect
     {
         get
         {
-            float w = TargetWidth, h = TargetHeight;
-            float left = Mathf.Clamp01(Viewport.XMin) * w, bottom = Mathf.Clamp01(Viewport.YMin) * h;
-            return new(left, bottom, Mathf.Clamp01(Viewport.XMax) * w - left, Mathf.Clamp01(Viewport.YMax) * h - bottom);
+            var left = MathF.Round(Mathf.Clamp01(Viewport.XMin) * TargetWidth);
+            var right = MathF.Round(Mathf.Clamp01(Viewport.XMax) * TargetWidth);
+            var bottom = MathF.Round(Mathf.Clamp01(Viewport.YMin) * TargetHeight);
+            var top = MathF.Round(Mathf.Clamp01(Viewport.YMax) * TargetHeight);
+            return new(left, bottom, right - left, top - bottom);
         }
         set => Viewport = new(value.x / TargetWidth, value.y / TargetHeight, value.width / TargetWidth, value.height / TargetHeight);
     }

@@ -11,6 +11,9 @@ public sealed class TextureNotReadableException(string name) : InvalidOperationE
 /// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The GPU gets it when it is first drawn.</summary>
 public class Texture : EngineObject
 {
+    /// <summary>A small file may unpack into any number of them.</summary>
+    private const int MostPixelsInFile = 1 << 24;
+
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
     private TextureWrap wrap;
@@ -128,21 +131,23 @@ public class Texture : EngineObject
         Changed();
     }
 
-    /// <summary>Any format that the picture library reads. Texels stay as stored, never premultiplied.</summary>
+    /// <summary>
+    /// Any format that the picture library reads; null for anything else and for 16 million pixels or more. Texels stay as stored, never
+    /// premultiplied.
+    /// </summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec == null) return null;
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MostPixelsInFile) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var texture = new Texture(info.Width, info.Height, name) { IsPicture = true };
-        var rows = new Color32[info.Width * info.Height];
         unsafe
         {
-            fixed (Color32* p = rows)
+            fixed (Color32* p = texture.Pixels)
                 if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
         }
-        FlipRows(rows, texture.Pixels, info.Width);
+        FlipRows(texture.Pixels, info.Width);
         return texture;
     }
 
@@ -153,6 +158,20 @@ public class Texture : EngineObject
         var height = from.Length / width;
         for (var y = 0; y < height; y++)
             from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
+    }
+
+    private static void FlipRows(Span<Color32> pixels, int width)
+    {
+        Span<Color32> kept = new Color32[width];
+        var height = pixels.Length / width;
+        for (var y = 0; y < height / 2; y++)
+        {
+            var upper = pixels.Slice(y * width, width);
+            var lower = pixels.Slice((height - 1 - y) * width, width);
+            upper.CopyTo(kept);
+            lower.CopyTo(upper);
+            kept.CopyTo(lower);
+        }
     }
 
     /// <summary>What is in memory before anybody writes to it.</summary>

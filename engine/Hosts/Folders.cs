@@ -5,6 +5,8 @@ namespace Kelvo.Engine;
 /// <summary>Where files lie. All paths are absolute.</summary>
 public static class Folders
 {
+    private const int LargestText = 16 << 20;
+
     private static string? persistent;
 
     static Folders() => Statics.OnReset(() => persistent = null);
@@ -49,6 +51,12 @@ public static class Folders
     }
 
     public static void Replace(string file, string content) => Replace(file, Encoding.UTF8.GetBytes(content));
+
+    /// <summary>
+    /// A file of values. One that is far larger than any of them was not written by the game, and reading it would take the memory.
+    /// </summary>
+    public static string ReadText(string file) =>
+        new FileInfo(file).Length <= LargestText ? File.ReadAllText(file) : throw new IOException($"{file} is too large");
 
     private static string Home()
     {

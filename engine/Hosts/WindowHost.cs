@@ -43,6 +43,16 @@ public sealed unsafe class WindowHost : IDisposable
     /// <summary>Asked before every frame; scripts that play the game by themselves go on here.</summary>
     public Action? BeforeFrame { get; set; }
 
+    /// <summary>A message in a window of its own, for a program that ends without one; the console has it too.</summary>
+    public static void Tell(string title, string message)
+    {
+        Console.Error.WriteLine(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
+    }
+
+    /// <summary>Brings the window to the front soon. Any thread may call it.</summary>
+    public static void AskToShow() => Push(SDL_EventType.SDL_EVENT_USER);
+
     /// <summary>Runs to the game's end and gives its exit code.</summary>
     public int Run()
     {
@@ -88,8 +98,13 @@ public sealed unsafe class WindowHost : IDisposable
     private static void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        Push(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    private static void Push(SDL_EventType type)
+    {
         SDL_Event e = default;
-        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        e.type = (uint)type;
         SDL_PushEvent(&e);
     }
 
@@ -169,7 +184,15 @@ public sealed unsafe class WindowHost : IDisposable
                 FollowSize();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when shown: SoundDevice.Open(); break;
+            case SDL_EventType.SDL_EVENT_USER: Show(); break;
         }
+    }
+
+    private void Show()
+    {
+        // Restoring a maximised window would make it smaller.
+        if (minimised) SDL_RestoreWindow(window.Handle);
+        SDL_RaiseWindow(window.Handle);
     }
 
     private static void LoseFocus()

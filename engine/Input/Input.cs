@@ -4,10 +4,10 @@ namespace Kelvo.Engine;
 public static class Input
 {
     static Input() => Statics.OnReset(() =>
-{
-    MultiTouch = true;
-    TouchesActAsMouse = false;
-});
+    {
+        MultiTouch = true;
+        TouchesActAsMouse = false;
+    });
 
     private static bool Open => !InputState.Swallowed;
 

@@ -8,10 +8,10 @@ public static class Tilt
     private static Vector2 swing;
 
     static Tilt() => Statics.OnReset(() =>
-{
-    Rest = Flat;
-    swing = default;
-});
+    {
+        Rest = Flat;
+        swing = default;
+    });
 
     /// <summary>Lying flat by default; a scene that wants a pull downwards sets (0, −1, 0) while it lasts.</summary>
     public static Vector3 Rest { get; set; } = Flat;

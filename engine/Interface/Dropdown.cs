@@ -80,10 +80,10 @@ public sealed class Dropdown : PressedControl
         panel.AnchoredPosition = Vector2.Zero;
         // Over whatever else the canvas shows.
         list.AddComponent<Canvas>(c =>
-{
-    c.Mode = CanvasMode.World;
-    c.SortingOrder = 1000;
-});
+        {
+            c.Mode = CanvasMode.World;
+            c.SortingOrder = 1000;
+        });
         list.AddComponent<PointerCatcher>();
         for (var i = 0; i < Options.Count; i++) AddOption(panel, i, own.Size.y);
     }

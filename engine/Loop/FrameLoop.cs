@@ -6,10 +6,10 @@ public static class FrameLoop
     private static double physicsTime;
 
     static FrameLoop() => Statics.OnReset(() =>
-{
-    physicsTime = 0;
-    InputReady = null;
-});
+    {
+        physicsTime = 0;
+        InputReady = null;
+    });
 
     /// <summary>Services do their work here, before the game sees the input; they subscribe once, for the life of the process.</summary>
     internal static event Action? InputRead;

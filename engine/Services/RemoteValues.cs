@@ -63,7 +63,7 @@ public static class RemoteValues
         }
         try
         {
-            using var document = JsonDocument.Parse(File.ReadAllText(path),
+            using var document = JsonDocument.Parse(Folders.ReadText(path),
                 new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
             values = document.RootElement.EnumerateObject().GroupBy(p => p.Name).ToDictionary(g => g.Key, g => g.Last().Value.ToString());
             Origin = ValuesOrigin.Remote;

@@ -15,12 +15,12 @@ public sealed class VnkSomeAnalytics : GlobalSingletonBehaviour<VnkSomeAnalytics
 
     static VnkSomeAnalytics() =>
         Statics.OnReset(() =>
-{
-    GameLaunchCount = 0;
-    FirstLaunch = 0;
-    totalGameTimeInMinutes = 0;
-    timeSessionsStart = 0;
-});
+        {
+            GameLaunchCount = 0;
+            FirstLaunch = 0;
+            totalGameTimeInMinutes = 0;
+            timeSessionsStart = 0;
+        });
 
     /// <summary>The number of launches, this one included.</summary>
     public static int GameLaunchCount { get; private set; }

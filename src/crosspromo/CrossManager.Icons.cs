@@ -15,7 +15,12 @@ public sealed partial class CrossManager
     private CrossLoader? crossLoaderContainer;
     private Routine? languageWait;
 
-    static CrossManager() => Statics.OnReset(() => IconClicked = BannerOpened = BannerClosed = null);
+    static CrossManager() => Statics.OnReset(() =>
+    {
+        IconClicked = null;
+        BannerOpened = null;
+        BannerClosed = null;
+    });
 
     public static event Action<object, PromoItemEventArgs>? IconClicked, BannerOpened, BannerClosed;
 
@@ -31,7 +36,7 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>Once for a language; the icons arrive later.</summary>
+    /// <summary>It does so once for a language; the icons arrive later.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
@@ -144,7 +149,7 @@ public sealed partial class CrossManager
         return icons;
     }
 
-    /// <summary>Those that are ready, in the catalogue's order.</summary>
+    /// <summary>Gives the icons that are ready, in the catalogue's order.</summary>
     private List<PromoIconOriginal> GetOriginalIconsForLanguage(VornAppUILang language)
     {
         CheckIconsList();

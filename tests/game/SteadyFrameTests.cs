@@ -26,18 +26,18 @@ public sealed class SteadyFrameTests : GameTest
     public void A_trigger_makes_no_garbage(bool withBody, float swell)
     {
         var trigger = new SceneObject("Mouth").AddComponent<BoxCollider2D>(box =>
-{
-    box.Size = new(200, 200);
-    box.IsTrigger = true;
-});
+        {
+            box.Size = new(200, 200);
+            box.IsTrigger = true;
+        });
         var food = new SceneObject("Food");
         food.AddComponent<BoxCollider2D>(box => box.Size = new(50, 50));
         food.AddComponent<CircleCollider2D>(circle => circle.Radius = 30);
         if (withBody) food.AddComponent<Body>(body =>
-{
-    body.GravityScale = 0;
-    body.AngularVelocity = 90;
-});
+        {
+            body.GravityScale = 0;
+            body.AngularVelocity = 90;
+        });
         var stays = 0;
         trigger.Stays += _ => stays++;
         void Play()

@@ -1,8 +1,8 @@
 namespace Kelvo.Sounds;
 
 /// <summary>
-/// Speaks by a neural network, which knows the tone of sentences only. A lone word is therefore said at the end of a sentence, and a text
-/// without a final mark, which the game completes with another line, goes on with a word. What was added is cut away again.
+/// Speaks by a neural network, which knows the tone of sentences only, and begins with a breath that sounds like "a". So every text follows
+/// an introduction, and one without a final mark, which the game completes with another line, goes on with a word. Both are cut away.
 /// </summary>
 public static class NeuralVoice
 {
@@ -13,16 +13,16 @@ public static class NeuralVoice
 
     public static float[] Say(Recipe line)
     {
-        var pieces = line.Text!.Split(" | ");
-        var introduced = !pieces[0].Contains(' ');
-        var open = char.IsLetterOrDigit(line.Text[^1]);
-        var before = introduced ? line.Options["before"] + Pause : "";
-        var after = open ? Pause + line.Options["after"] : "";
+        var text = line.Text!.Replace(" | ", Pause);
+        var open = char.IsLetterOrDigit(text[^1]);
+        var rest = open ? Pause + line.Options["after"] : "";
+        var phones = Pronunciation.Of(line.Options["before"] + Pause + text + rest, line);
 
-        var phones = Pronunciation.Of(before + string.Join(Pause, pieces) + after, line);
         var samples = SpeechModel.Shared.Speak(phones, line.Options["voice"], line.Number("speed", 1));
         var pauses = Pauses.Find(samples, SpeechModel.Rate);
-        var asked = samples[(introduced ? pauses[0] : 0)..(open ? pauses[^1] : samples.Length)];
+        if (pauses.Count < (open ? 2 : 1)) throw new FormatException("this voice did not pause, so its introduction cannot be cut away");
+
+        var asked = samples[pauses[0]..(open ? pauses[^1] : samples.Length)];
         return Sox.Apply(asked, Rate(line), "tempo", "-s", Tempo);
     }
 

@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Kelvo.Sounds;
 
-/// <summary>Writes a text in phones of the international alphabet, with its marks, and with the corrections that belong to the line.</summary>
+/// <summary>
+/// Writes a text in phones of the international alphabet, with its marks, and with the corrections that belong to the line.
+/// </summary>
 public static class Pronunciation
 {
     private const string Marks = "[.,:;!?…]+";

@@ -1,6 +1,8 @@
 namespace Kelvo.Sounds;
 
-/// <summary>Speaks by pieces of recordings. It has no sense for pauses, so each piece of a text is said by itself; that of one word slowly.</summary>
+/// <summary>
+/// Speaks by pieces of recordings. It has no sense for pauses, so each piece of a text is said by itself; that of one word slowly.
+/// </summary>
 public static class RecordedVoice
 {
     private const double Pause = 0.14;

@@ -41,9 +41,16 @@ internal static class Splitting
             ExpressionStatementSyntax { Parent: BlockSyntax or SwitchSectionSyntax } statement => new(statement.Span, lines),
             ExpressionStatementSyntax { Parent: not GlobalStatementSyntax } statement => new(statement.Span, block),
             ArrowExpressionClauseSyntax arrow => new(TextSpan.FromBounds(EndBefore(arrow), arrow.Parent!.Span.End), block),
-            LambdaExpressionSyntax => new(assignment.Span, block),
+            LambdaExpressionSyntax => new(assignment.Span, block.Replace("\n", "\n" + IndentOf(assignment))),
             _ => null,
         };
+    }
+
+    /// <summary>The formatter leaves the block of a lambda in the column where it finds it.</summary>
+    private static string IndentOf(SyntaxNode node)
+    {
+        var line = node.SyntaxTree.GetText().Lines.GetLineFromPosition(node.SpanStart).ToString();
+        return line[..^line.TrimStart().Length];
     }
 
     private static int EndBefore(SyntaxNode node) => node.GetFirstToken().GetPreviousToken().Span.End;

@@ -138,11 +138,19 @@ public static class DebugConsole
 
     private static void ListCommands()
     {
-        var below = Commands.Where(c => c.Path.StartsWith(folder, StringComparison.Ordinal)).ToList();
-        foreach (var name in below.Select(c => c.Path[folder.Length..]).Where(p => p.Contains('/')).Select(p => p[..p.IndexOf('/')])
-            .Distinct())
-            if (DebugWindows.Button(name + " …", 320)) folder += name + "/";
-        foreach (var command in below.Where(c => !c.Path[folder.Length..].Contains('/')))
-            if (DebugWindows.Button(command.Path[folder.Length..], 320)) Execute(command);
+        // A press on a folder's button opens it while the list is still being drawn.
+        var shown = folder;
+        var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal)).ToLookup(c => FolderIn(c.Path, shown));
+        foreach (var name in below.Select(group => group.Key).OfType<string>())
+            if (DebugWindows.Button(name + " …", 320)) folder = $"{shown}{name}/";
+        foreach (var command in below[null])
+            if (DebugWindows.Button(command.Path[shown.Length..], 320)) Execute(command);
+    }
+
+    /// <summary>The next folder on the way to a command; null when it lies in the open one itself.</summary>
+    private static string? FolderIn(string path, string open)
+    {
+        var end = path.IndexOf('/', open.Length);
+        return end < 0 ? null : path[open.Length..end];
     }
 }

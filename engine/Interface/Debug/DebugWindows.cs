@@ -148,7 +148,9 @@ public static class DebugWindows
         DebugPainter.Write(text, area.Position + new Vector2(Gap, Gap), TextSize, Shade(Content), size.x - 2 * Gap);
     }
 
-    /// <summary>True in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.</summary>
+    /// <summary>
+    /// True in the frame in which it was clicked. Sizes of 0 follow the text, which breaks its lines to fit a given width.
+    /// </summary>
     public static bool Button(string text, float width = 0, float height = 0)
     {
         var widest = width > 0 ? width - 2 * Gap : 0;

@@ -4,11 +4,11 @@ namespace Kelvo.Engine;
 public static class AdScript
 {
     static AdScript() => Statics.OnReset(() =>
-{
-    LoadSeconds = 0.5f;
-    LoadFault = null;
-    ShowFault = null;
-});
+    {
+        LoadSeconds = 0.5f;
+        LoadFault = null;
+        ShowFault = null;
+    });
 
     public static float LoadSeconds { get; set; } = 0.5f;
 

@@ -11,10 +11,10 @@ internal static class OverlayPanel
         var canvas = new SceneObject(name);
         Scenes.Keep(canvas);
         canvas.AddComponent<Canvas>(c =>
-{
-    c.Height = ViewHeight;
-    c.SortingOrder = 10000;
-});
+        {
+            c.Height = ViewHeight;
+            c.SortingOrder = 10000;
+        });
         var panel = Child<Image>(canvas, "Panel");
         panel.Color = color;
         Put((Rectangle)panel.Transform, place, size);

@@ -37,27 +37,27 @@ internal static class Etalon
         return kind switch
         {
             FoodCollider.BoxCollider2D => food.AddComponent<BoxCollider2D>(c =>
-{
-    c.Size = size;
-    c.Offset = middle;
-}),
+            {
+                c.Size = size;
+                c.Offset = middle;
+            }),
             FoodCollider.BoxCollider => food.AddComponent<BoxCollider>(c =>
-{
-    c.Size = size with { z = 1 };
-    c.Center = middle;
-}),
+            {
+                c.Size = size with { z = 1 };
+                c.Center = middle;
+            }),
             FoodCollider.CapsuleCollider =>
                 food.AddComponent<CapsuleCollider>(c =>
-{
-    c.Radius = size.x / 2;
-    c.Height = size.y;
-    c.Center = middle;
-}),
+                {
+                    c.Radius = size.x / 2;
+                    c.Height = size.y;
+                    c.Center = middle;
+                }),
             _ => food.AddComponent<SphereCollider>(c =>
-{
-    c.Radius = size.x;
-    c.Center = middle;
-}),
+            {
+                c.Radius = size.x;
+                c.Center = middle;
+            }),
         };
     }
 }

@@ -7,7 +7,7 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
 {
     public bool appear;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Both values are in seconds.</summary>
     public float time = 1, delay;
     public string colorPropName = "_Color";
 
@@ -19,10 +19,10 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
     {
         foreach (var renderer in root.GetComponentsInChildren<Renderer>())
             renderer.SceneObject.AddComponent<ZQ_CAK_Appear_Disappear>(fade =>
-{
-    fade.appear = appear;
-    fade.time = time;
-});
+            {
+                fade.appear = appear;
+                fade.time = time;
+            });
     }
 
     protected override void OnStart()

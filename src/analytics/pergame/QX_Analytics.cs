@@ -22,10 +22,10 @@ public sealed partial class QX_Analytics : Script
     ];
 
     static QX_Analytics() => Statics.OnReset(() =>
-{
-    Facts = new();
-    registered = null;
-});
+    {
+        Facts = new();
+        registered = null;
+    });
 
     public delegate void MyAction();
 

@@ -104,7 +104,7 @@ public sealed partial class ContourDrawable : Script
 
     protected override void OnStart()
     {
-        Destroy(GetComponent<Collider>());
+        foreach (var collider in GetComponents<Collider>()) Destroy(collider);
         started = true;
         OnEnable();
     }

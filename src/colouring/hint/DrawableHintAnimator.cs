@@ -115,7 +115,12 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        if (!IsDue(reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1)) return;
+        if (!IsDue(reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1))
+        {
+            // A picture is complete only after a pause, and a hand that waits with the button down makes none.
+            if (DriveMouse) mouse?.ButtonOff(0);
+            return;
+        }
 
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);

@@ -19,10 +19,10 @@ public static class LoggerKernel
     private static volatile ILoggerTarget[] targets = [];
 
     static LoggerKernel() => Statics.OnReset(() =>
-{
-    targets = [];
-    loggerFilter = new AllowAllFilter();
-});
+    {
+        targets = [];
+        loggerFilter = new AllowAllFilter();
+    });
 
     /// <summary>Adds a target behind the present ones, once.</summary>
     public static void RegisterTarget(ILoggerTarget target)
@@ -65,7 +65,7 @@ public static class LoggerKernel
 
     private static string Fill(string format, object?[] arguments)
     {
-        // Without arguments braces are plain text.
+        // Braces are plain text when there are no arguments.
         if (arguments is not { Length: > 0 }) return format;
         try
         {

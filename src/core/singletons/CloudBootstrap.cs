@@ -13,11 +13,11 @@ public static class CloudBootstrap
     private static DependencyStatus? dependencyStatus;
 
     static CloudBootstrap() => Statics.OnReset(() =>
-{
-    initializeMethods = null;
-    dependencyStatus = null;
-    CheckDependencies = StandIn;
-});
+    {
+        initializeMethods = null;
+        dependencyStatus = null;
+        CheckDependencies = StandIn;
+    });
 
     /// <summary>The check itself. The local stand-ins are always there.</summary>
     public static Func<Task<DependencyStatus>> CheckDependencies { get; set; } = StandIn;
@@ -38,7 +38,7 @@ public static class CloudBootstrap
         MainThreadQueue.Run(() => Finish(status));
     }
 
-    /// <summary>Called at once when the result is known, else as soon as it is.</summary>
+    /// <summary>The callback runs at once when the result is known, else as soon as it is.</summary>
     public static void RegisterCallback(Action<DependencyStatus> callback)
     {
         lock (InitializeMethodsLocker)

@@ -5,29 +5,28 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A kept service that is made on first use. Once it was destroyed, every further use is an error.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    // Re-entrant: waking inside creation may ask for the instance.
+    // The lock lets its own thread in again, since a service that wakes inside its creation may ask for the instance.
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool applicationIsQuitting;
 
     static SingletonComponent() => Statics.OnReset(() =>
-{
-    instance = null;
-    applicationIsQuitting = false;
-});
-
-    /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
-    public static T Instance
     {
-        get
+        instance = null;
+        applicationIsQuitting = false;
+    });
+
+    public static T Instance => Run();
+
+    /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
+    public static T Run()
+    {
+        if (applicationIsQuitting)
+            throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
+        lock (instanceLock)
         {
-            if (applicationIsQuitting)
-                throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
-            lock (instanceLock)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
         }
     }
 

@@ -26,10 +26,10 @@ public sealed class ScrollerManager : Script
     private bool mapAdapted, initialized;
 
     static ScrollerManager() => Statics.OnReset(() =>
-{
-    Initialized = null;
-    lastScroll = 0;
-});
+    {
+        Initialized = null;
+        lastScroll = 0;
+    });
 
     public static event Action? Initialized;
 

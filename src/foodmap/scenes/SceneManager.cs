@@ -30,10 +30,10 @@ public sealed class SceneManager : KeptInstance<SceneManager>
     private string? openDestination;
 
     static SceneManager() => Statics.OnReset(() =>
-{
-    SceneLoaded = null;
-    PreviousSceneName = "";
-});
+    {
+        SceneLoaded = null;
+        PreviousSceneName = "";
+    });
 
     /// <summary>The fader has just lifted.</summary>
     public static event Action? SceneLoaded;

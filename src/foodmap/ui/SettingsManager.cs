@@ -21,12 +21,12 @@ public sealed class SettingsManager : UIElement
 
     static SettingsManager() =>
         Statics.OnReset(() =>
-{
-    instance = null;
-    SettingsOpened = null;
-    SettingsClosed = null;
-    ChangeSoundState = null;
-});
+        {
+            instance = null;
+            SettingsOpened = null;
+            SettingsClosed = null;
+            ChangeSoundState = null;
+        });
 
     public static event Action? SettingsOpened, SettingsClosed;
     public static event Action<bool>? ChangeSoundState;

@@ -68,8 +68,8 @@ public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
     public float time;
 
     protected override void OnStart() => time = 0;
-    protected override void Begin() => Globals.Set(BarnGlobals.Throwing, enabled = true);
-    protected override void Undo() => Globals.Set(BarnGlobals.Throwing, enabled = false);
+    protected override void Begin() => Switch(true);
+    protected override void Undo() => Switch(false);
 
     protected override void OnUpdate()
     {
@@ -77,6 +77,12 @@ public sealed class QZ_AMBAR_SwitchShootMode : BarnBonus
         time += Time.Delta;
         if (InputMT.GetMouseButtonDown(0)) Throw();
         if (time >= continuance) Destroy(SceneObject);
+    }
+
+    private void Switch(bool on)
+    {
+        enabled = on;
+        Globals.Set(BarnGlobals.Throwing, on);
     }
 
     private void Throw()

@@ -72,7 +72,7 @@ public sealed class Cart : Script
         sample.Transform.SetParent(made.Find("Sign"));
         sample.Transform.LocalPosition = new(0, 0, -2);
         sample.Transform.LocalScale = new(SampleScale, SampleScale, 1);
-        sample.AddComponent<Ticklish>();
+        sample.AddComponent<Asks>();
         sample.SetActive(true);
         for (var i = 0; i < seats; i++)
         {

@@ -81,7 +81,8 @@ public sealed class Pryatki_SetAnim : InstantAction
     protected override void Work()
     {
         if (boolBottom.Value) boolRight.Value = Rng.Value > 0.5f;
-        num = (boolBottom.Value ? 0 : 2) + (boolRight.Value ? 0 : 1);
+        num = boolBottom.Value ? 0 : 2;
+        if (!boolRight.Value) num++;
         if (num < anims.Length) storeAnimName.Value = anims.Items[num];
     }
 }
@@ -95,8 +96,13 @@ public sealed class CheckPosForPikabooGO : InstantAction
     public Var<bool> storeValue = new();
     public bool good = true;
 
-    protected override void Work() => storeValue.Value = good = !Children.Of(Parent1.Value).Concat(Children.Of(Parent2.Value))
-        .Any(child => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value);
+    protected override void Work()
+    {
+        good = !Children.Of(Parent1.Value).Concat(Children.Of(Parent2.Value)).Any(IsTooClose);
+        storeValue.Value = good;
+    }
+
+    private bool IsTooClose(SceneObject child) => Vector2.Distance(posToTest.Value, child.Transform.Position) < distance.Value;
 }
 
 /// <summary>Looks near an object for a shadow that is named like a food. It sends <see cref="Not"/> last in any case.</summary>

@@ -67,7 +67,11 @@ public sealed class QZ_AMBAR_CreateFoodForGame : InstantAction
     private void MakeSample(SceneObject template, int kind)
     {
         var sample = Characters.Copy(template, telegaNeedsFood.Value?.Transform);
-        if (Children.At(sample, 0) is { } first) Log.Info(first.Name = $"{kind}_{first.Name}");
+        if (Children.At(sample, 0) is { } first)
+        {
+            first.Name = $"{kind}_{first.Name}";
+            Log.Info(first.Name);
+        }
         foreach (var machine in sample.GetComponents<StateMachine>()) EngineObject.Destroy(machine);
         EngineObject.Destroy(sample.GetComponent<Animation>());
         sample.SetActive(false);

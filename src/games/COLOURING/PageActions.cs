@@ -33,11 +33,8 @@ public sealed class PaintPage : MachineAction
     public override void Enter()
     {
         open = page.Value!.GetComponent<ColouringPage>()!;
-
         foreach (var picture in open.GetComponentsInChildren<Picture>()) picture.Sharpen();
 
-        // A painting that was finished before would be over at the first pause, so only the button ends it.
-        ScenarioPlayer.SetIntVar("[accuracy]", open.IsPainted ? 2 : 1, brackets: false);
         ScenarioPlayer.SetBoolVar("[enddraw]", false, brackets: false);
         running = EngineObject.Clone(script.Value!);
         measured = false;

@@ -28,8 +28,9 @@ public sealed class JW_HOL_OnTarelka : InstantAction
         var zigzag = count > MostInOneLine ? 30 : 0;
         for (var i = 0; i < count; i++)
         {
-            var (y, z) = i % 2 == 0 ? (height + zigzag, -42) : (height - zigzag, -58);
-            foods.GetChild(i).LocalPosition = new(step * (i + 0.5f - count * 0.5f), y, z);
+            var x = step * (i + 0.5f - count * 0.5f);
+            var isUpper = i % 2 == 0;
+            foods.GetChild(i).LocalPosition = isUpper ? new(x, height + zigzag, -42) : new(x, height - zigzag, -58);
         }
     }
 }
@@ -122,7 +123,8 @@ public sealed class JW_HOL_waitFramesDebug : MachineAction
 
     public override void Update()
     {
-        if (++counter <= frames.Value) return;
+        counter++;
+        if (counter <= frames.Value) return;
         Send(finishEvent);
         Finish();
     }

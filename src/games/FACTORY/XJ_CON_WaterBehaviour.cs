@@ -44,7 +44,8 @@ public sealed class XJ_CON_WaterBehaviour : MachineAction
         from = body.LocalPosition;
         to = sinksNext ? low : high;
         fromTurn = body.LocalRotation;
-        toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : fromTurn.z >= 0 ? -rotationZ : rotationZ);
+        var tilt = fromTurn.z >= 0 ? -rotationZ : rotationZ;
+        toTurn = Quaternion.Euler(0, 0, dropped.Value ? 0 : tilt);
         // The field is replaced, not its value, so that the graph's variable stays true.
         if (dropped.Value) dropped = false;
         var distance = Vector3.Distance(from, to);

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Actions;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>Gives a cut piece a rim that fades out. Without it, straight cuts look like stairs where the graphics smooth no edges.</summary>
+/// <summary>
+/// Gives a cut piece a rim that fades out. Without it, straight cuts look like stairs where the graphics smooth no edges.
+/// </summary>
 public sealed class SoftenEdges : InstantAction
 {
     private const float Width = 3;

@@ -27,7 +27,7 @@ public sealed class XQ_RopeMathController : Script
     {
         if (resolution is < Fewest or > Most)
         {
-            EngineConsole.Warning("Разрешение вышло за границы, сброшено в минимум.");
+            EngineConsole.Warning("Разрешение вышло за границы, сброшено в минимум.", this);
             resolution = Fewest;
         }
         points = new Particle[resolution];

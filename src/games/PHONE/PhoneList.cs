@@ -14,7 +14,8 @@ public sealed class QY_SET_FOOD_IN_SCROLL : InstantAction
     protected override void Work()
     {
         if (parent.Value?.Transform is not { } list) return;
-        Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []], letters = [.. letterParent.Value?.Transform.Children ?? []];
+        Transform[] foods = [.. foodParent.Value?.Transform.Children ?? []];
+        Transform[] letters = [.. letterParent.Value?.Transform.Children ?? []];
         if (foods.Length != letters.Length) Log.Info($"{foods.Length} foods, but {letters.Length} letters");
         var middle = (int)(Camera.Main?.PixelRect.width ?? 0) / 2;
         var height = sizeYfsm.Value;

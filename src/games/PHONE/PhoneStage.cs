@@ -10,14 +10,19 @@ public sealed class QY_PHONE_CAMERAPOSITION : InstantAction
     public Var<float> rezultPosition = new(), maxInch = 6.5f, maxAspect = 1.7f, cameraOrtoSize = 768f;
     public Var<bool> triggerMoveCam = new();
 
-    public static float SizeFor(float aspect, float maxAspect) =>
-        aspect <= 1.33f ? 768 : aspect >= 1.6 ? 650 : 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);
+    public static float SizeFor(float aspect, float maxAspect)
+    {
+        if (aspect <= 1.33f) return 768;
+        if (aspect >= 1.6) return 650;
+        return 768 - 118 * (aspect - 1.33f) / (maxAspect - 1.33f);
+    }
 
     protected override void Work()
     {
         triggerMoveCam.Value = SysUtilsProxy.screenSize < maxInch.Value;
         if (Camera.Main is not { } camera) return;
-        camera.Size = cameraOrtoSize.Value = SizeFor(camera.Aspect, maxAspect.Value);
+        cameraOrtoSize.Value = SizeFor(camera.Aspect, maxAspect.Value);
+        camera.Size = cameraOrtoSize.Value;
         rezultPosition.Value = 1050 - 500 * camera.Aspect;
     }
 }

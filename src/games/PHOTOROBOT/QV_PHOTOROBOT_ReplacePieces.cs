@@ -89,8 +89,8 @@ public sealed class QV_PHOTOROBOT_ReplacePieces : InstantAction
         if (side != 0 && slot.FirstBelow() is { } band)
         {
             piece = band.SceneObject;
-            var own = GetAlphaPoints(piece, side > 0 ? piecePos.UP : piecePos.DOWN);
-            Stretch(band, side > 0 ? own[2..] : own[..2], side > 0 ? centre[..2] : centre[2..]);
+            if (side > 0) Stretch(band, GetAlphaPoints(piece, piecePos.UP)[2..], centre[..2]);
+            else Stretch(band, GetAlphaPoints(piece, piecePos.DOWN)[..2], centre[2..]);
             y = side * band.GetComponent<MeshFilter>().MeshSize().y / 2 / band.LocalScale.y;
         }
         slot.LocalPosition = new(Xdistance.Value * (2 * index - 3), y, 0);

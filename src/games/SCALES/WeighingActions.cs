@@ -21,9 +21,10 @@ public sealed class JW_VES_getTrueCount : InstantAction
         var now = count.Value;
         var more = now < 5 && !hasMore.Value;
         if (!more && (now <= 1 || hasLess.Value)) return;
-        var (least, most) = more ? (now + 1, Math.Max(4, now + 1)) : (1, now - 1);
-        if (++loopCount.Value > Patience) (least, most) = more ? (1, 2) : (3, 4);
-        result = Rng.Range(least, most + 1);
+        loopCount.Value++;
+        var tired = loopCount.Value > Patience;
+        if (more) result = tired ? Rng.Range(1, 3) : Rng.Range(now + 1, Math.Max(5, now + 2));
+        else result = tired ? Rng.Range(3, 5) : Rng.Range(1, now);
         trueNumber.Value = StringUtils.PrintInt(result);
         if (more) hasMore.Value = now != 1;
     }

@@ -86,12 +86,12 @@ public sealed class XJ_COSMOPORT_BUBBLE : MachineAction
 
     public override void Update()
     {
-        if (target && !Reach(target, grounded ? 1.2f : 1, grounded ? 0.8f : 1)) return;
         if (target && grounded)
         {
-            grounded = false;
+            grounded = !Reach(target, 1.2f, 0.8f);
             return;
         }
+        if (target && !Reach(target, 1, 1)) return;
         Send(FinishEvent);
         Finish();
     }

@@ -95,13 +95,15 @@ public sealed class QY_SUPERHERO_SET_PLATFORM_POSITION : InstantAction
         scalseLatter.Value = view.Aspect >= 1.5f ? 0.8f : 0.6f;
         foreach (var row in (ArrayVar[])[array1, array2, array3])
             for (var i = 0; i < row.Length; i++)
-                row[i] = new Vector3(view.Transform.Position.x + view.HalfWidth / 3 * i, row[i] switch
-                {
-                    Vector2 flat => flat.y,
-                    Vector3 point => point.y,
-                    _ => 0,
-                }, 0);
+                row[i] = new Vector3(view.Transform.Position.x + view.HalfWidth / 3 * i, HeightOf(row[i]), 0);
     }
+
+    private static float HeightOf(object? point) => point switch
+    {
+        Vector2 flat => flat.y,
+        Vector3 deep => deep.y,
+        _ => 0,
+    };
 }
 
 /// <summary>Moves a path so that it begins at an offset from the cloak.</summary>

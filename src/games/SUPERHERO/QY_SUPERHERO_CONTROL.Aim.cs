@@ -12,36 +12,38 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private Func<Vector3, Vector3, bool>? shotRay;
     private SceneObject? lit;
     private RichText? letter;
-    private Vector3 mousPos, vecVelosity;
-    private float lengthOld, angleZ;
-    private bool first, onHero;
+    private Vector3 lastPointer, shot;
+    private float pull, angle;
+    private bool aiming, onHero;
 
-    private Animation? Flutter => cloakGO.GetChild(0).GetComponent<Animation>();
+    private Animation? Flutter => worn.GetChild(0).GetComponent<Animation>();
 
     private void Hold()
     {
-        onHero = Physics.Raycast(cam.ScreenRay(InputMT.mousePosition), out var hit, 1000) && hit.SceneObject.Tag == "Player";
+        onHero = Physics.Raycast3D(cam.ScreenRay(InputMT.mousePosition), out var hit, 1000) && hit.SceneObject.Tag == "Player";
         if (onHero) Aim(hit.Point);
-        else if (Vector3.Distance(InputMT.mousePosition, mousPos) >= 3) ChackHelp();
+        else if (Vector3.Distance(InputMT.mousePosition, lastPointer) >= 3) AwaitPull();
     }
 
     private void Aim(Vector3 finger)
     {
-        mousPos = InputMT.mousePosition;
+        lastPointer = InputMT.mousePosition;
         if (InputMT.GetMouseButtonDown(0)) Play("cloak", loop: true);
-        if (!first) BeginAim();
+        if (!aiming) BeginAim();
         Vector2 way = hero.Position - finger;
-        var length = lengthOld = Mathf.Lerp(lengthOld, Slingshot.Pull(way.Magnitude, angleZ), Smoothing * Time.Delta);
-        TurnTowards(angleZ = Slingshot.Aim(way, length));
-        StretchCloak(length / 70);
-        SetTrajectoryPoints(hero.LocalPosition, vecVelosity = hero.Right * (2 * length));
+        pull = Mathf.Lerp(pull, Slingshot.Pull(way.Magnitude, angle), Smoothing * Time.Delta);
+        angle = Slingshot.Aim(way, pull);
+        TurnTowards(angle);
+        StretchCloak(pull / 70);
+        shot = hero.Right * (2 * pull);
+        SetTrajectoryPoints(hero.LocalPosition, shot);
     }
 
     private void BeginAim()
     {
-        first = true;
-        handHelp = false;
-        timeHandHelp = 0;
+        aiming = true;
+        showsShot = false;
+        idleFor = 0;
         EndSlowMotion();
         if (Flutter is { } flutter) Array.ForEach(Tweens.Of(flutter), tween => tween.Pause());
         OffHand();
@@ -52,19 +54,22 @@ public sealed partial class QY_SUPERHERO_CONTROL
 
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
     {
-        if (!path!.Draw(start, velocity, shotRay ??= ShotRay)) SetLatterOldMaterial();
+        if (!path!.Draw(start, velocity, shotRay ??= ShotRay)) PutOutTarget();
     }
 
     private bool ShotRay(Vector3 start, Vector3 end)
     {
-        if (IsOutside(start) || !Slingshot.Cast(start, end, out var hit) && !Slingshot.Cast(end, start, out hit)) return false;
+        if (IsOutside(start)) return false;
+        if (!Slingshot.Cast(start, end, out var hit) && !Slingshot.Cast(end, start, out hit)) return false;
         if (hit.SceneObject.Tag is not (LetterTag or ObstacleTag)) return false;
         if (hit.SceneObject == lit) return true;
-        SetLatterOldMaterial();
+        PutOutTarget();
         lit = hit.SceneObject;
         SwitchColliders(false);
         hit.Collider!.Enabled = true;
-        if (lit.Tag == LetterTag) Light(letter = lit.GetComponentInChildren<RichText>()!);
+        if (lit.Tag != LetterTag) return true;
+        letter = lit.GetComponentInChildren<RichText>()!;
+        Light(letter);
         return true;
     }
 
@@ -76,20 +81,25 @@ public sealed partial class QY_SUPERHERO_CONTROL
         text.FontMaterial.SetFloat("_OutlineWidth", outlineSize.Value);
     }
 
-    private void SetLatterOldMaterial()
+    private void PutOutLetter()
+    {
+        if (letter) letter.FontMaterial.SetFloat("_OutlineWidth", 0);
+    }
+
+    private void PutOutTarget()
     {
         if (!lit) return;
-        if (letter) letter.FontMaterial.SetFloat("_OutlineWidth", 0);
+        PutOutLetter();
         lit = null;
         letter = null;
         LookAt(null);
         SwitchColliders(true);
     }
 
-    private void DotOff()
+    private void DropAim()
     {
         path?.Hide();
-        SetLatterOldMaterial();
+        PutOutTarget();
     }
 
     private void LookAt(Transform? target)

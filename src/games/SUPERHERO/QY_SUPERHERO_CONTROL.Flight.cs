@@ -10,13 +10,13 @@ public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Reach = 150, CloseUp = 450, ShortestFlight = 0.1f;
 
-    private BallisticBody? goRig;
+    private BallisticBody? body;
     private Routine? fly;
-    private SceneObject? shotGO;
-    private Transform? letterTr;
-    private Vector3 startPosition, startCamPosition, shotGOVec3;
+    private SceneObject? target;
+    private Transform? mark;
+    private Vector3 startPosition, startCamPosition, aboveTarget;
     private float startCamSize, oldY;
-    private bool triggerFly, tuchTriggerMove;
+    private bool flying, flewByTap;
 
     /// <summary>Kept here too, since a graph need not bind the result.</summary>
     private bool AtRightLetter { get; set => moveCamera.Value = field = value; }
@@ -35,44 +35,55 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         QX_Analytics.FlySRH();
         StretchCloak(1);
-        goRig = Slingshot.Launch(Owner, Slingshot.Push(vecVelosity));
+        body = Slingshot.Launch(Owner, Slingshot.Push(shot));
     }
 
     private void LaunchByTap()
     {
         tuchMove.Value = false;
-        if (shotGoFsm.Value is not { } target) return;
-        var text = target.GetComponentInChildren<RichText>();
-        TakeOff(target, text?.Transform ?? target.Transform, text && text.Text == trueLetter.Value, byTap: true);
+        if (shotGoFsm.Value is not { } tapped) return;
+        var text = tapped.GetComponentInChildren<RichText>();
+        TakeOff(tapped, text?.Transform ?? tapped.Transform, text && text.Text == trueLetter.Value, byTap: true);
         fly = StartRoutine(ButtonShot());
     }
 
-    private void TakeOff(SceneObject? target, Transform? mark, bool isRight, bool byTap)
+    private void TakeOff(SceneObject? aimedAt, Transform? itsLetter, bool isRight, bool byTap)
     {
-        shotGO = target;
-        letterTr = mark;
+        target = aimedAt;
+        mark = itsLetter;
         AtRightLetter = isRight;
-        tuchTriggerMove = byTap;
-        triggerFly = true;
+        flewByTap = byTap;
+        flying = true;
         FlyTrigger.Value = true;
-        handHelp = false;
+        showsShot = false;
         EndSlowMotion();
-        DotOff();
+        if (byTap) DropAim();
+        else HoldAim();
+        // A tap would be answered by silence otherwise.
         Play("shot");
         if (isRight) OffHand();
-        if (target) shotGOVec3 = target.Transform.Position + new Vector3(0, 150, -500);
+        if (target) aboveTarget = target.Transform.Position + new Vector3(0, 150, -500);
         StateMachine.Send(target, attack, "FSM");
         StateMachine.Send(Owner, flyEvent, "FoodAnim");
+    }
+
+    /// <summary>Until the hit, the colliders of all but the lit letter stay off, so that the hero flies past them.</summary>
+    private void HoldAim()
+    {
+        path?.Hide();
+        PutOutLetter();
+        if (lit && !letter) SwitchColliders(false);
     }
 
     private IEnumerator ButtonShot()
     {
         var start = hero.Position;
-        var finish = new Vector3(letterTr!.Position.x - Reach, letterTr.Position.y, start.z);
+        var finish = new Vector3(mark!.Position.x - Reach, mark.Position.y, start.z);
         var headroom = MathF.Abs(cam.Transform.Position.y + cam.Size - start.y);
         var control = new Vector3(start.x + (finish.x - start.x) / 3, headroom * 0.3f + finish.y, start.z);
         var seconds = MathF.Max(MathF.Abs(finish.x - start.x) / 1000 * timeButtonFly.Value, ShortestFlight);
-        for (var t = 0f; t < 1;)
+        var t = 0f;
+        while (t < 1)
         {
             yield return null;
             t = MathF.Min(t + Time.Delta / seconds, 1);
@@ -80,20 +91,20 @@ public sealed partial class QY_SUPERHERO_CONTROL
             if (next != hero.Position) Slingshot.Face(hero, Vector2.Heading(next - hero.Position));
             hero.Position = next;
         }
-        CheckRact();
+        CountHit();
     }
 
-    private void CheckFoodGot()
+    private void FollowFlight()
     {
         if (AtRightLetter) FollowWithCamera();
-        if (letterTr && HasArrived(letterTr.Position - hero.Position)) CheckRact();
+        if (mark && HasArrived(mark.Position - hero.Position)) CountHit();
         if (IsOutside(hero.Position)) Finish();
     }
 
     private void FollowWithCamera()
     {
-        var share = Mathf.InverseLerp(startPosition.x, shotGOVec3.x, hero.Position.x);
-        cam.Transform.Position = Vector3.Lerp(startCamPosition, shotGOVec3 + new Vector3(150, 0, 0), share);
+        var share = Mathf.InverseLerp(startPosition.x, aboveTarget.x, hero.Position.x);
+        cam.Transform.Position = Vector3.Lerp(startCamPosition, aboveTarget + new Vector3(150, 0, 0), share);
         cam.Size = Mathf.Lerp(startCamSize, CloseUp, share);
     }
 
@@ -101,37 +112,40 @@ public sealed partial class QY_SUPERHERO_CONTROL
     private bool HasArrived(Vector2 way)
     {
         if (!AtRightLetter) return way.Magnitude < foodSizeY * 1.25f + Reach;
-        if (MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach || way.x < -Reach) return true;
+        var isClose = MathF.Abs(way.x) < Reach && MathF.Abs(way.y) < Reach;
+        if (isClose || way.x < -Reach) return true;
         if (hero.Position.y < oldY) return way.y > 50;
         oldY = hero.Position.y;
         return false;
     }
 
-    private void CheckRact()
+    private void CountHit()
     {
-        if (tuchTriggerMove) QX_Analytics.SetLetterSHR();
+        if (flewByTap) QX_Analytics.SetLetterSHR();
         else QX_Analytics.HitSRH();
-        vec3Move.Value = shotGOVec3;
+        vec3Move.Value = aboveTarget;
         Reaction();
     }
 
     private void Reaction()
     {
         fly?.Stop();
-        LookAt(shotGO?.Transform);
+        PutOutTarget();
+        LookAt(target?.Transform);
         var answer = AtRightLetter ? goodLetter : badReaction;
-        AtRightLetter = false;
-        letterTr = null;
-        StateMachine.Send(shotGO, answer, "FSM");
+        mark = null;
+        StateMachine.Send(target, answer, "FSM");
         Send(answer);
+        // The board and the graph may both have read it.
+        AtRightLetter = false;
     }
 
-    private void FinishMove()
+    private void StopBody()
     {
-        if (goRig)
+        if (body)
         {
-            goRig.Velocity = Vector3.Zero;
-            goRig.IsKinematic = true;
+            body.Velocity = Vector3.Zero;
+            body.IsKinematic = true;
         }
     }
 }

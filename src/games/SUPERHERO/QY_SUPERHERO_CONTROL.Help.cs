@@ -8,50 +8,50 @@ public sealed partial class QY_SUPERHERO_CONTROL
 {
     private const float Patience = 15, Slow = 0.5f;
 
-    private float timeHandHelp;
-    private int countBadTuoch;
-    private bool handHelp, slowed;
+    private float idleFor;
+    private int timesShown;
+    private bool showsShot, slowed;
 
-    private void ChackHelp()
+    private void AwaitPull()
     {
-        if (timeHandHelp > 0.4f && !(handHelp && helpHandEnable.Value)) TurnTowards(0);
-        if (timeHandHelp > Patience) BeginHelp();
-        timeHandHelp += Time.Delta;
-        if (!first) return;
+        if (idleFor > 0.4f && !(showsShot && helpHandEnable.Value)) TurnTowards(0);
+        if (idleFor > Patience) BeginShowing();
+        idleFor += Time.Delta;
+        if (!aiming) return;
         if (hero.Rotation != Quaternion.Identity) Globals.Set(CloudOff, false);
-        first = false;
+        aiming = false;
         Flutter?.Play();
         Rest();
     }
 
-    private void BeginHelp()
+    private void BeginShowing()
     {
         if (XJ_HelpHandControl.instanc?.GetProces() == true)
         {
-            timeHandHelp -= 5;
+            idleFor -= 5;
             return;
         }
-        handHelp = true;
-        timeHandHelp = 0;
-        countBadTuoch++;
+        showsShot = true;
+        idleFor = 0;
+        timesShown++;
         StateMachine.Broadcast(handForce);
     }
 
-    private void HelpHandler()
+    private void ShowShot()
     {
-        var t = timeHandHelp;
+        var t = idleFor;
         if (t <= 0.9f) return;
         Slingshot.Face(hero, 15 * t);
         StretchCloak(t * 0.9f);
         SetTrajectoryPoints(hero.LocalPosition, hero.Right * (75 * t));
-        if (countBadTuoch > 10 && Time.Scale > 0)
+        if (timesShown > 10 && Time.Scale > 0)
         {
             Time.Scale = Slow;
             slowed = true;
-            countBadTuoch = -1;
+            timesShown = -1;
         }
         if (t <= 2.5f) return;
-        handHelp = false;
+        showsShot = false;
         EndSlowMotion();
         Slingshot.Face(hero, 0);
         Rest();
@@ -61,7 +61,7 @@ public sealed partial class QY_SUPERHERO_CONTROL
     {
         RelaxCloak();
         OffHand();
-        DotOff();
+        DropAim();
     }
 
     /// <summary>A pause that came meanwhile stays.</summary>

@@ -48,70 +48,75 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
     public string? attack = "QY/SUP/Board/letterAtack", goodLetter = "QY/SUP/Board/trueLetter", badReaction = "QY/SUP/Board/falseLetter";
     public string? flyEvent = "QY/SUP/PersC/FoodAnim/Fly", offInter = "QY/SUP/Inter/Leave", handForce = "QY/SUP/HandC/ShowCloak";
 
-    private Transform hero = null!, cloakGO = null!;
+    private Transform hero = null!, worn = null!;
     private Camera cam = null!;
     private DottedPath? path;
     private Looker[] lookers = [];
-    private Collider[] colliderOtherGO = [];
+    private Collider[] otherColliders = [];
     private AudioController.Sound? heard;
-    private Vector3 startScaleCloak, gravityBefore;
+    private Vector3 startScaleCloak;
     private float foodSizeY, stepBefore;
 
     public override void Enter()
     {
+        Owner.GetOrAddComponent<SlingshotGravity>();
         // A physics step in each frame, or the fast flight would stand still in every sixth.
-        gravityBefore = Physics.BallisticGravity;
         stepBefore = Time.PhysicsStep;
-        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
         Time.PhysicsStep = Time.UnscaledDelta;
         hero = Owner.Transform;
-        cloakGO = cloak.Value!.Transform;
+        worn = cloak.Value!.Transform;
         cam = Camera.Main!;
-        startScaleCloak = cloakGO.LocalScale;
+        startScaleCloak = worn.LocalScale;
         startPosition = hero.Position;
         startCamPosition = cam.Transform.Position;
         startCamSize = cam.Size;
-        timeHandHelp = PlayerPrefs.HasKey(FirstPlay) ? 0 : 12;
-        countBadTuoch = 0;
-        lengthOld = Slingshot.ShortestPull;
+        idleFor = PlayerPrefs.HasKey(FirstPlay) ? 0 : 12;
+        timesShown = 0;
+        pull = Slingshot.ShortestPull;
         oldY = -2000;
-        AtRightLetter = FlyTrigger.Value = triggerFly = first = handHelp = onHero = false;
+        AtRightLetter = false;
+        FlyTrigger.Value = false;
+        flying = false;
+        aiming = false;
+        showsShot = false;
+        onHero = false;
         trail.Value?.SetActive(false);
         lookers = Owner.GetComponentsInChildren<Looker>();
-        colliderOtherGO = offCollider.Value ? [] : parentOtherGO.Value?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
+        var others = offCollider.Value ? null : parentOtherGO.Value;
+        otherColliders = others?.GetComponentsInChildren<Collider>(includeInactive: true) ?? [];
         SwitchColliders(true);
 
         foodSizeY = heroParent.Value!.Transform.GetChild(0).GetComponent<PolygonCollider2D>()!.Bounds.Size.y / 2;
-        path = new(dotPref.Value!, parentDots.Value!.Transform, lineRender.Value!.GetComponent<LineRenderer>()!,
-            countDots.Value == 0 ? 100 : countDots.Value, distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value,
-            dosScale.Value, foodSizeY * 2);
+        var band = lineRender.Value!.GetComponent<LineRenderer>()!;
+        var dots = countDots.Value == 0 ? 100 : countDots.Value;
+        var secondsApart = distanсBetweenDots.Value == 0 ? 0.5f : distanсBetweenDots.Value;
+        path = new(dotPref.Value!, parentDots.Value!.Transform, band, dots, secondsApart, dosScale.Value, foodSizeY * 2);
     }
 
     public override void Update()
     {
-        if (triggerFly)
+        if (flying)
         {
-            Slingshot.FaceFlight(goRig);
-            CheckFoodGot();
+            Slingshot.FaceFlight(body);
+            FollowFlight();
             return;
         }
         if (InputMT.GetMouseButton(0)) Hold();
         else if (tuchMove.Value) LaunchByTap();
         else if (InputMT.GetMouseButtonUp()) Release();
-        else ChackHelp();
-        if (handHelp && helpHandEnable.Value && !triggerFly) HelpHandler();
+        else AwaitPull();
+        if (showsShot && helpHandEnable.Value && !flying) ShowShot();
     }
 
     public override void Exit()
     {
-        Physics.BallisticGravity = gravityBefore;
         Time.PhysicsStep = stepBefore;
         heard?.Destroy();
         fly?.Stop();
         EndSlowMotion();
         RelaxCloak();
-        DotOff();
-        FinishMove();
+        DropAim();
+        StopBody();
     }
 
     private void Play(string? sound, bool loop = false)
@@ -120,16 +125,16 @@ public sealed partial class QY_SUPERHERO_CONTROL : MachineAction
         heard = sound == null ? null : Audio.PlaySound(Sounds + sound, loop: loop);
     }
 
-    private void StretchCloak(float stretch) => cloakGO.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);
+    private void StretchCloak(float stretch) => worn.LocalScale = new(scaleCloak.Value, scaleCloak.Value * stretch, 1);
 
     private void RelaxCloak()
     {
-        if (cloakGO) cloakGO.LocalScale = startScaleCloak with { z = 1 };
+        if (worn) worn.LocalScale = startScaleCloak with { z = 1 };
     }
 
     private void SwitchColliders(bool on)
     {
-        foreach (var collider in colliderOtherGO)
+        foreach (var collider in otherColliders)
             if (collider) collider.Enabled = on;
     }
 

@@ -6,30 +6,26 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>A slingshot that needs no graph: it aims while any collider is held, flies on release, and hides five seconds later.</summary>
 public sealed class QY_SUPERHERO_HEROCONTROL : Script
 {
-    private const int countDot = 100;
-    private const float distansPerDot = 0.5f;
+    private const int DotCount = 100;
+    private const float SecondsApart = 0.5f;
 
     public SceneObject? dotPref, cloak, activator;
     public Color colorUnder;
 
-    private readonly SpriteRenderer[] dots = new SpriteRenderer[countDot];
-    private RichText? latter;
+    private readonly SpriteRenderer[] dots = new SpriteRenderer[DotCount];
+    private RichText? lit;
     private Material? oldMaterial;
-    private Vector3? gravityBefore;
     private float length;
 
     protected override void OnStart()
     {
-        gravityBefore = Physics.BallisticGravity;
-        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
-        for (var i = 0; i < countDot; i++)
+        SceneObject.GetOrAddComponent<SlingshotGravity>();
+        for (var i = 0; i < DotCount; i++)
         {
             dots[i] = Clone(dotPref!, dotPref!.Transform.Parent!).GetComponent<SpriteRenderer>()!;
-            dots[i].Transform.LocalScale *= (float)(countDot - i) / countDot;
+            dots[i].Transform.LocalScale *= (float)(DotCount - i) / DotCount;
         }
     }
-
-    protected override void OnDestroy() => Physics.BallisticGravity = gravityBefore ?? Physics.BallisticGravity;
 
     protected override void OnUpdate()
     {
@@ -52,9 +48,9 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
     private void SetTrajectoryPoints(Vector3 start, Vector3 velocity)
     {
         var met = false;
-        for (var i = 0; i < countDot; i++)
+        for (var i = 0; i < DotCount; i++)
         {
-            var time = 1 + i * distansPerDot;
+            var time = 1 + i * SecondsApart;
             dots[i].Transform.Position = Slingshot.PointAt(start, velocity, time);
             Slingshot.Face(dots[i].Transform, Vector2.Heading(new(velocity.x, velocity.y - time * Slingshot.Gravity)));
             dots[i].Enabled = i > 0 && !met;
@@ -72,9 +68,9 @@ public sealed class QY_SUPERHERO_HEROCONTROL : Script
 
     private void Light(RichText? text)
     {
-        if (text == latter) return;
-        if (latter) latter.SharedFontMaterial = oldMaterial!;
-        latter = text;
+        if (text == lit) return;
+        if (lit) lit.SharedFontMaterial = oldMaterial!;
+        lit = text;
         if (!text) return;
         oldMaterial = text.SharedFontMaterial;
         text.FontMaterial.EnableKeyword("OUTLINE_ON");

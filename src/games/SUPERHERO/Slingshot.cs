@@ -41,3 +41,17 @@ public static class Slingshot
     public static bool Cast(Vector3 from, Vector3 to, out RayHit hit) =>
         Physics.Raycast3D(new(from, to - from), out hit, (to - from).Magnitude);
 }
+
+/// <summary>Makes bodies fall as shots are measured, until its object goes.</summary>
+public sealed class SlingshotGravity : Script
+{
+    private Vector3 before;
+
+    protected override void OnWake()
+    {
+        before = Physics.BallisticGravity;
+        Physics.BallisticGravity = new(0, -Slingshot.Gravity, 0);
+    }
+
+    protected override void OnDestroy() => Physics.BallisticGravity = before;
+}

@@ -37,7 +37,8 @@ public sealed class QY_SUP_setAlpha : MachineAction
 
     public override void Update()
     {
-        if ((time += Time.Delta) < 0) return;
+        time += Time.Delta;
+        if (time < 0) return;
         var share = Mathf.Progress(time, timeForMoveAlfa.Value);
         if (mat) mat.Color = colorFade.Value with { a = alphaMoveBack.Value ? share : 1 - share };
         if (share == 1) Finish();

@@ -13,7 +13,11 @@ public sealed class QY_TEF_Latter_manager : InstantAction
     public ArrayVar<string> arrayLatter = new();
     public Var<int> indexTrueLatter = new();
 
-    protected override void Work() => arrayLatter.Insert(indexTrueLatter.Value = Rng.Range(0, arrayLatter.Length + 1), trueChar.Value);
+    protected override void Work()
+    {
+        indexTrueLatter.Value = Rng.Range(0, arrayLatter.Length + 1);
+        arrayLatter.Insert(indexTrueLatter.Value, trueChar.Value);
+    }
 }
 
 /// <summary>Finds the first child whose name begins with a letter, in either case. Without one it only sends its event.</summary>

@@ -55,8 +55,13 @@ public sealed class SingPattern : MachineAction
     {
         rest -= Time.Delta;
         if (rest > 0 || spoken && Narrator.IsSpeaking) return;
-        if (next < Math.Min(foods.Length, code.Value.Length)) Sing(foods[next], code.Value[next++]);
-        else Finish();
+        if (next == Math.Min(foods.Length, code.Value.Length))
+        {
+            Finish();
+            return;
+        }
+        Sing(foods[next], code.Value[next]);
+        next++;
     }
 
     private void Sing(Character food, char digit)

@@ -22,13 +22,13 @@ public static class Answers
     }
 
     /// <summary>A soft sound and a friendly "try again". A character shakes its head, anything else wobbles.</summary>
-    public static void Wrong(SceneObject? target)
+    public static void Wrong(SceneObject? target, bool tryAgain = true)
     {
         QX_Analytics.SetEscapeStage(nameof(EscapeStage.started));
         Audio.PlaySound("WRONG");
         if (PuppetOf(target) is { } puppet) puppet.Play("PERS_NEDOVOLEN");
         else target?.Transform.Wobble();
-        Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
+        if (tryAgain) Narrator.SayNext(Rng.Pick(Narrator.TryAgainLines));
     }
 
     private static Puppet? PuppetOf(SceneObject? target) => target?.GetComponent<Character>()?.Puppet;
@@ -61,9 +61,12 @@ public sealed class Right : Answer
 /// <summary>Answers a wrong move: a soft sound, a shake of the head, the lines, and a friendly "try again".</summary>
 public sealed class Wrong : Answer
 {
+    /// <summary>Switch it off where the lines say better what to do now.</summary>
+    public bool tryAgain = true;
+
     protected override void Speak(string[] paths)
     {
         base.Speak(paths);
-        Answers.Wrong(target.Value);
+        Answers.Wrong(target.Value, tryAgain);
     }
 }

@@ -48,10 +48,10 @@ public sealed class JD2_QZ_RenderTexture : SnapshotScript
         if (!goWithTex || GetComponent<MeshRenderer>()?.Bounds is not { } box) return;
         var texture = Snapshot.Draw(box, Name, distance: CameraDistance,
             adjust: camera =>
-{
-    camera.Size = CameraSize;
-    camera.Transform.Rotation = Transform.Rotation;
-});
+            {
+                camera.Size = CameraSize;
+                camera.Transform.Rotation = Transform.Rotation;
+            });
         if (!texture) return;
         goWithTex.Name = ParentName + "_PICCA";
         Place(goWithTex, 50, TexParent);
@@ -64,7 +64,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
     public SceneObject? TexParent, goWithTex;
 
-    /// <summary>With 0 it does nothing.</summary>
+    /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
     public bool createMesh, createMenu, disable;
 

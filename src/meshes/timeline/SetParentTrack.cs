@@ -51,7 +51,6 @@ public sealed class SetParentBehaviour : TimelineBehaviour
         moved.SetParent(Parent.Transform, keepWorld: TransformOption != SetParentTransformOption.SaveLocalPosition);
         if (TransformOption == SetParentTransformOption.ResetPosition) moved.LocalPosition = Vector3.Zero;
         else if (TransformOption == SetParentTransformOption.CustomLocalPosition)
-
         {
             moved.LocalPosition = CustomLocalPosition;
             moved.LocalEulerAngles = CustomLocalRotation;

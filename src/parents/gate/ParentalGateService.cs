@@ -25,10 +25,10 @@ public sealed class ParentalGateService : IParentalGateService
 
     public bool CreateUIView(Action<Component?> success, Action<Component?>? reject, Vector3 position, Vector3 localScale) =>
         Create(gate =>
-{
-    gate.Transform.Position = position;
-    gate.Transform.LocalScale = localScale;
-}, success, reject);
+        {
+            gate.Transform.Position = position;
+            gate.Transform.LocalScale = localScale;
+        }, success, reject);
 
     public bool CreateUIView2(Action<Component?> success, SceneObject? parentView, Action<Component?>? reject) =>
         !parentView ? CreateUIView(success, reject) : Create(gate =>

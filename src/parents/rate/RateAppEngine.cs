@@ -15,11 +15,11 @@ public static class RateAppEngine
     private static IMenuDesign? rateMenu;
 
     static RateAppEngine() => Statics.OnReset(() =>
-{
-    settings = null;
-    rateMenu = null;
-    Closed = null;
-});
+    {
+        settings = null;
+        rateMenu = null;
+        Closed = null;
+    });
 
     /// <summary>The flow has ended, on whatever road.</summary>
     public static event Action? Closed;

@@ -16,12 +16,12 @@ public static class ConfigManager
 
     static ConfigManager() =>
         Statics.OnReset(() =>
-{
-    ConfigStatus = Status.none;
-    held = null;
-    configAppVersion = "";
-    OnUpdated = null;
-});
+        {
+            ConfigStatus = Status.none;
+            held = null;
+            configAppVersion = "";
+            OnUpdated = null;
+        });
 
     public enum Status { none = 0, ready = 2, updating = 3 }
 

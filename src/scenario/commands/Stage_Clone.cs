@@ -36,21 +36,20 @@ public sealed class Stage_Clone : InstantStage
         if (target.GetComponent<Animation>() is { } theirs)
         {
             var own = copy.GetComponent<Animation>() ?? copy.AddComponent<Animation>(made =>
-
-{
-    made.AnimatesPhysics = theirs.AnimatesPhysics;
-    made.Culling = theirs.Culling;
-    made.PlayOnEnable = theirs.PlayOnEnable;
-    made.Wrap = theirs.Wrap;
-});
+            {
+                made.AnimatesPhysics = theirs.AnimatesPhysics;
+                made.Culling = theirs.Culling;
+                made.PlayOnEnable = theirs.PlayOnEnable;
+                made.Wrap = theirs.Wrap;
+            });
             foreach (var state in theirs) own.AddClip(state.Clip, state.Name);
         }
         if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())
             copy.AddComponent<Animator>(made =>
-{
-    made.Speed = animator.Speed;
-    made.ApplyRootMotion = animator.ApplyRootMotion;
-});
+            {
+                made.Speed = animator.Speed;
+                made.ApplyRootMotion = animator.ApplyRootMotion;
+            });
     }
 
     private static void Place(Transform copy, Transform target, string letters, bool below)

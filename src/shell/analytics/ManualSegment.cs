@@ -16,10 +16,10 @@ public sealed class ManualSegment(IAnalyticsService analyticsSender) : Segment(a
 
     public void SendManualMenuShow(string from) => Send(Shown, () => source.Value = from);
     public void SendManualMenuClose(string by, int seconds) => Send(Closed, () =>
-{
-    action.Value = by;
-    time.Value = seconds;
-});
+    {
+        action.Value = by;
+        time.Value = seconds;
+    });
 
     public override void Clear()
     {

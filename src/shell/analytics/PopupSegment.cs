@@ -18,18 +18,18 @@ public sealed class PopupSegment(IAnalyticsService analyticsSender) : Segment(an
     private readonly StringParameter menuType = new("menuType"), action = new("action");
 
     public void SendPopupMenuShow(ContributionApp? app, string menu) => Send(Shown, () =>
-{
-    category.Value = app;
-    menuType.Value = menu;
-});
+    {
+        category.Value = app;
+        menuType.Value = menu;
+    });
 
     public void SendPopupMenuClose(string by, ContributionApp? app, string menu) =>
         Send(Closed, () =>
-{
-    action.Value = by;
-    category.Value = app;
-    menuType.Value = menu;
-});
+        {
+            action.Value = by;
+            category.Value = app;
+            menuType.Value = menu;
+        });
 
     public override void Clear()
     {

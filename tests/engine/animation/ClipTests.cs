@@ -198,10 +198,10 @@ public sealed class ClipTests : HeadlessTest
             [.. new[] { PathEnd.Loop, PathEnd.Reverse, PathEnd.Stop }.Select(end => MathF.Round(path.PointAtDistance(125, end).x))]);
         Assert.True(Vector3.Right == path.RotationAt(0.5f) * Vector3.Forward);
         var straight = food.AddComponent<WayPointPath>(p =>
-{
-    p.Kind = PathKind.Linear;
-    p.Points = [new(30, 40), new(30, 50)];
-});
+        {
+            p.Kind = PathKind.Linear;
+            p.Points = [new(30, 40), new(30, 50)];
+        });
         Assert.Equal([50f, 10f], straight.SegmentLengths);
         Assert.Equal(2, straight.Draw(10).Length);
     }

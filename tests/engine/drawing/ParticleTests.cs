@@ -45,10 +45,10 @@ public sealed class ParticleTests : HeadlessTest
         foreach (var inWorld in (bool[])[true, false])
         {
             var effect = new SceneObject("Trail").AddComponent<Particles>(p =>
-{
-    p.PlayOnEnable = false;
-    p.InWorldSpace = inWorld;
-});
+            {
+                p.PlayOnEnable = false;
+                p.InWorldSpace = inWorld;
+            });
             effect.Emit(new EmitValues { rotation = 30, velocity = Vector3.Zero });
             effect.Transform.Position = new(500, 0, 0);
             Assert.Equal(inWorld ? 0 : 500, effect.Bounds.center.x);

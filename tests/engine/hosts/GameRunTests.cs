@@ -58,15 +58,24 @@ public sealed class GameRunTests : HeadlessTest
             var drawn = 0;
             GameRun.Start(["--headless", "--scene", "YARD", "--seed", seed, "--shot", Path.Combine(folder, "a.png"), "--after", "0"],
                 new("id", "Test", "1"), () =>
-{
-    Assets.Folder = folder;
-    drawn = Rng.Range(0, int.MaxValue);
-});
+                {
+                    Assets.Folder = folder;
+                    drawn = Rng.Range(0, int.MaxValue);
+                });
             return drawn;
         }
 
         Assert.Equal(Draw("7"), Draw("7"));
         Assert.NotEqual(Draw("7"), Draw("8"));
+    }
+
+    [Fact]
+    public void A_second_start_has_the_running_game_show_itself()
+    {
+        Assert.False(SecondStart.ShowRunningGame(folder));
+        using var shown = new ManualResetEventSlim();
+        using (new SecondStart(folder, shown.Set))
+            Assert.True(SecondStart.ShowRunningGame(folder) && shown.Wait(TimeSpan.FromSeconds(10)));
     }
 
     [Fact]

@@ -238,10 +238,10 @@ public sealed class InterfaceTests : HeadlessTest
         var below = Add(canvas, "Below").SceneObject.AddComponent<Button>();
         var top = new SceneObject("Top");
         top.AddComponent<Canvas>(c =>
-{
-    c.Height = 1000;
-    c.SortingOrder = 5;
-});
+        {
+            c.Height = 1000;
+            c.SortingOrder = 5;
+        });
         top.AddComponent<PointerCatcher>();
         top.Transform.SiblingIndex = 0;
         Add((Rectangle)top.Transform, "Above");

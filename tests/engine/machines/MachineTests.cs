@@ -26,10 +26,10 @@ public sealed class MachineTests : HeadlessTest
         _ => new Probe(log, name) { OnEnter = enter, OnUpdate = update, OnExit = exit };
 
     private StateMachine Run(Graph graph, string name = "FSM") => home.AddComponent<StateMachine>(m =>
-{
-    m.Name = name;
-    m.Graph = graph;
-});
+    {
+        m.Name = name;
+        m.Graph = graph;
+    });
 
     [Fact]
     public void An_action_enters_then_updates_from_the_next_frame_on_until_it_has_finished()

@@ -220,10 +220,10 @@ public sealed class PhysicsTests : HeadlessTest
         if (shape == "dot") thing.AddComponent<CircleCollider2D>().Radius = 10;
         else
             thing.AddComponent<BoxCollider2D>(box =>
-{
-    box.Size = shape switch { "bar" => new(500, 10), "sheet" => new(500, 500), _ => new Vector2(10, 10) };
-    box.EdgeRadius = shape == "rounded chip" ? 10 : 0;
-});
+            {
+                box.Size = shape switch { "bar" => new(500, 10), "sheet" => new(500, 500), _ => new Vector2(10, 10) };
+                box.EdgeRadius = shape == "rounded chip" ? 10 : 0;
+            });
         Host.Step(3);
         thing.Transform.Position = new(x, y, 0);
         Host.Step(3);

@@ -100,15 +100,15 @@ public sealed class RopeAndCompositeTests : HeadlessTest
         whole.GeometryType = geometry;
         whole.Body!.Kind = BodyKind.Static;
         Child(whole.SceneObject, "Tile").AddComponent<BoxCollider2D>(tile =>
-{
-    tile.Size = new(100, 100);
-    tile.UsedByComposite = true;
-});
+        {
+            tile.Size = new(100, 100);
+            tile.UsedByComposite = true;
+        });
         var trigger = new SceneObject("Dot").AddComponent<CircleCollider2D>(dot =>
-{
-    dot.Radius = radius;
-    dot.IsTrigger = true;
-});
+        {
+            dot.Radius = radius;
+            dot.IsTrigger = true;
+        });
         trigger.Transform.Position = new(x, 0);
         List<Collider2D> met = [];
         trigger.Entered += met.Add;

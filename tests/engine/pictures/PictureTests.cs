@@ -43,15 +43,15 @@ public sealed class PictureTests : HeadlessTest
         var head = Child(new SceneObject("Root"), "HEAD");
         var eye = Child(head, "EYE");
         head.AddComponent<Picture>(p =>
-{
-    p.File = "Face";
-    p.Part = "HEAD";
-});
+        {
+            p.File = "Face";
+            p.Part = "HEAD";
+        });
         eye.AddComponent<Picture>(p =>
-{
-    p.File = "Face";
-    p.Part = "EYE";
-});
+        {
+            p.File = "Face";
+            p.Part = "EYE";
+        });
 
         Assert.Equal(new Vector3(0, -40), head.Transform.LocalPosition);
         Assert.Equal(new Vector3(-30, 70), eye.Transform.LocalPosition);

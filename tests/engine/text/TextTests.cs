@@ -77,12 +77,12 @@ public sealed class TextTests : HeadlessTest
     public void The_largest_size_that_fits_is_found()
     {
         var caption = Caption("some words to fit", t =>
-{
-    t.BoxSize = new(600, 300);
-    t.AutoSize = true;
-    t.MinSize = 10;
-    t.MaxSize = 500;
-});
+        {
+            t.BoxSize = new(600, 300);
+            t.AutoSize = true;
+            t.MinSize = 10;
+            t.MaxSize = 500;
+        });
         Assert.InRange(caption.Characters.Length > 0 ? caption.RenderedSize : 0, 90, 130);
         Assert.True(caption.RenderedWidth <= 600.1f && caption.RenderedHeight <= 300.1f);
         caption.MaxSize = 40;

@@ -123,10 +123,10 @@ public sealed class SmallHierarchyTests : MovingTest
         foreach (var food in bad.Transform.Children)
             foreach (var part in (string[])["EYE", "MOUTH", "EYE"]) food.AddChild(part);
         good.AddComponent<FixEyes>(fix =>
-{
-    fix.parentTrue = good.Transform;
-    fix.paretnFalse = bad.Transform;
-}).Fix();
+        {
+            fix.parentTrue = good.Transform;
+            fix.paretnFalse = bad.Transform;
+        }).Fix();
         Assert.Equal([1, 0, 0, 0, 0, 0, 0, 0, 0], bad.Transform.Children.SelectMany(food => food.Children).Select(p => p.LocalPosition.x));
     }
 

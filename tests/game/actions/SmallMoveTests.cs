@@ -37,11 +37,11 @@ public sealed class SmallMoveTests : MovingTest
         var follower = At(10, 0).Transform;
         follower.EulerAngles = new(0, 0, 20);
         follower.SceneObject.AddComponent<CustomParent>(f =>
-{
-    f.parent = leader;
-    f.trackPosition = position;
-    f.trackRotation = rotation;
-});
+        {
+            f.parent = leader;
+            f.trackPosition = position;
+            f.trackRotation = rotation;
+        });
         Host.Step();
         leader.Position = new(100, 0);
         leader.EulerAngles = new(0, 0, 30);

@@ -41,10 +41,10 @@ public class OlderShellTests : KitTest
         Child(root, "ROOM").AddComponent<WJ_SceneSetting>().buttons = [ButtonsNames.backButton, ButtonsNames.repeatButton];
         foreach (var name in Enum.GetNames<ButtonsNames>()) Child(buttons, name);
         root.AddComponent<WJ_ButtonsManager>(manager =>
-{
-    manager.root = root;
-    manager.buttons = buttons;
-});
+        {
+            manager.root = root;
+            manager.buttons = buttons;
+        });
         root.AddComponent<WJ_EscapeButton>().root = root;
         Scenes.Keep(root);
         Scenes.Keep(buttons);

@@ -42,17 +42,17 @@ public abstract class PaintingTest : GameTest
         page.AddComponent<MeshFilter>().SharedMesh = Mesh.Quad(400, 400);
         page.AddComponent<MeshRenderer>().SharedMaterial = look;
         return page.AddComponent<ContourDrawable>(drawable =>
-{
-    drawable.FillingAlphaMax = 0;
-    drawable.deriv_info = new()
-    {
-        DstMat = look,
-        GenerateDistanceFields = true,
-        MaskDFSize = new(1600, 1600),
-        MetadataFile = new(bytes.ToArray()),
-        SrcPath = "pages/" + name,
-    };
-});
+        {
+            drawable.FillingAlphaMax = 0;
+            drawable.deriv_info = new()
+            {
+                DstMat = look,
+                GenerateDistanceFields = true,
+                MaskDFSize = new(1600, 1600),
+                MetadataFile = new(bytes.ToArray()),
+                SrcPath = "pages/" + name,
+            };
+        });
     }
 
     protected static ScenarioPlayer Run(string script, params ContourDrawable[] pictures) =>

@@ -62,10 +62,10 @@ public sealed class ServiceTests : FoodMapTest, IInstaller
         var music = Child(tabs, "Music").AddComponent<SettingsMusicSlider>();
         var hints = Child(tabs, "Hints")
             .AddComponent<SettingsHintsSlider>(s =>
-{
-    s.hintsOn = Child(tabs, "On");
-    s.hintsOff = Child(tabs, "Off");
-});
+            {
+                s.hintsOn = Child(tabs, "On");
+                s.hintsOff = Child(tabs, "Off");
+            });
         tabs.AddComponent<LanguageSelectionForm>();
         LanguageSelector[] languages = [.. new[] { "en", "ru" }.Select(name => Child(tabs, name).AddComponent<LanguageSelector>())];
         Array.ForEach(languages, selector => selector.InitializeLanguageFromName());

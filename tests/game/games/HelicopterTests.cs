@@ -170,10 +170,10 @@ public sealed class HelicopterTests : GameTest
         items[1].Position = new(3000, 0);
         eye.AddComponent<BoxCollider>().Size = new(3500, 1, 1);
         eye.AddComponent<XJ_HELI_CHECKTRIGGER>(trigger =>
-{
-    trigger.GoHolder = holder;
-    trigger.GoCamera = eye;
-});
+        {
+            trigger.GoHolder = holder;
+            trigger.GoCamera = eye;
+        });
         Host.Step(2);
         eye.Transform.Position = new(flown, 0);
         Host.Step(2);

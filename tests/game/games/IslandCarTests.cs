@@ -9,10 +9,10 @@ public sealed class IslandCarTests : GameTest
 
     public IslandCarTests() =>
         car = new SceneObject("Engine").AddComponent<XQ_AZB_GameManager>(car =>
-{
-    car.SpeedDelta = 3;
-    car.maxBurstDuration = 0.5f;
-});
+        {
+            car.SpeedDelta = 3;
+            car.maxBurstDuration = 0.5f;
+        });
 
     [Theory]
     [InlineData(-1, 0.5, 3, 6.3)]

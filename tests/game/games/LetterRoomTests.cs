@@ -38,7 +38,8 @@ public sealed class LetterRoomTests() : GameTest(draw: HeadlessHost.CanDraw)
         {
             Write(labels, $"{letter}");
             var photo = Photo();
-            faults.AddRange(labels.Where(label => Strays(label, ground, photo) > 8).Select(label => $"{letter} on {label.Transform.Parent?.Name}"));
+            faults.AddRange(
+                labels.Where(label => Strays(label, ground, photo) > 8).Select(label => $"{letter} on {label.Transform.Parent?.Name}"));
         }
         Assert.Empty(faults);
     }

@@ -47,11 +47,11 @@ public sealed class PizzaRulesTests : GameTest
     {
         AddCamera().Aspect = aspect;
         var dishes = new SceneObject().AddComponent<ZJ_PizzaPlatePos>(at =>
-{
-    at.start1520x720.x = 1;
-    at.start3x2.x = 2;
-    at.start4x3.x = 3;
-});
+        {
+            at.start1520x720.x = 1;
+            at.start3x2.x = 2;
+            at.start4x3.x = 3;
+        });
         Assert.Equal(x, dishes.startPos.x);
     }
 }

@@ -52,7 +52,7 @@ public sealed class SuperheroTests : GameTest
     }
 
     [Fact]
-    public void The_hero_shows_a_shot_after_three_seconds_of_a_first_play_and_gives_the_physics_back_on_leaving()
+    public void The_hero_shows_a_shot_after_three_seconds_of_a_first_play_and_gives_the_physics_back()
     {
         StartGame("SUPERHERO");
         Host.StepSeconds(0.2f);
@@ -64,7 +64,10 @@ public sealed class SuperheroTests : GameTest
         Host.StepSeconds(2.1f);
         Assert.Equal(30, hero.Transform.EulerAngles.z, 1.0);
         hero.Enabled = false;
-        Assert.Equal((-9.81f, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
+        Assert.Equal((-981, 0.02f), (Physics.BallisticGravity.y, Time.PhysicsStep));
+        Scenes.Load("STROKES");
+        Host.StepSeconds(0.2f);
+        Assert.Equal(-9.81f, Physics.BallisticGravity.y);
     }
 
     [Fact]
@@ -96,10 +99,10 @@ public sealed class SuperheroTests : GameTest
     {
         AddCamera();
         new SceneObject("Ground").AddComponent<BoxCollider>(box =>
-{
-    box.Size = new(2000, 1500, 10);
-    box.Center = new(0, 0, 100);
-});
+        {
+            box.Size = new(2000, 1500, 10);
+            box.Center = new(0, 0, 100);
+        });
         var hero = new SceneObject("Hero");
         var dot = new SceneObject("Dot");
         var activator = new SceneObject("Activator");
@@ -107,10 +110,10 @@ public sealed class SuperheroTests : GameTest
         dot.AddComponent<SpriteRenderer>();
         activator.SetActive(false);
         hero.AddComponent<QY_SUPERHERO_HEROCONTROL>(sling =>
-{
-    sling.dotPref = dot;
-    sling.activator = activator;
-});
+        {
+            sling.dotPref = dot;
+            sling.activator = activator;
+        });
         Host.Step();
 
         // 300 units to the left of the hero: the longest pull, straight ahead.
@@ -158,10 +161,10 @@ public sealed class SuperheroTests : GameTest
     public void Listed_settings_are_deleted_when_the_scene_changes(QY_RemovePlayerPref.SceneEvent when)
     {
         var remover = new SceneObject("Remover").AddComponent<QY_RemovePlayerPref>(it =>
-{
-    it.namePlayerPref = ["a"];
-    it.type = when;
-});
+        {
+            it.namePlayerPref = ["a"];
+            it.type = when;
+        });
         Scenes.Keep(remover.SceneObject);
         PlayerPrefs.SetInt("a", 1);
         PlayerPrefs.SetInt("b", 1);

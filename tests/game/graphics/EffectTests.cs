@@ -20,22 +20,21 @@ public sealed class EffectTests : GameTest
     }
 
     internal static Glow2DObject Glow() => new SceneObject("Glow").AddComponent<Glow2DObject>(glow =>
-
-{
-    glow.sizeMode = Glow2DObject.SizeMode.FitChildren;
-    glow.BlurShader = Shader.Find("blur");
-    glow.AccumShader = Shader.Find("accumulate");
-});
+    {
+        glow.sizeMode = Glow2DObject.SizeMode.FitChildren;
+        glow.BlurShader = Shader.Find("blur");
+        glow.AccumShader = Shader.Find("accumulate");
+    });
 
     internal static Shadow2DPlane Plane(float z, SceneObject caster, float distance)
     {
         var plane = new SceneObject("Plane").AddComponent<Shadow2DPlane>();
         plane.Transform.Position = new(0, 0, z);
         caster.AddComponent<Shadow2DCaster>(made =>
-{
-    made.ShadowPlane = plane;
-    made.DistanceToPlane = distance;
-});
+        {
+            made.ShadowPlane = plane;
+            made.DistanceToPlane = distance;
+        });
         return plane;
     }
 
@@ -126,10 +125,10 @@ public sealed class EffectTests : GameTest
         var day = Square(1, 1);
         var night = Square(1, 1);
         var fade = day.AddComponent<VnTransparentEffect>(made =>
-{
-    made.targetInvertedEffect = night;
-    made.autoZ = true;
-});
+        {
+            made.targetInvertedEffect = night;
+            made.autoZ = true;
+        });
         fade.OnTransparent(new ClipEvent(0, "", "Square", 30, 0));
         Host.Step(11);
         fade.OnTransparent(1, 0);

@@ -57,10 +57,10 @@ public sealed class RoundRectMeshTests : GameTest
     public void A_rectangle_fits_what_lies_below_it_but_not_its_shadow()
     {
         var r = Add(r =>
-{
-    r.roundRect.fitToChildren = true;
-    r.roundRect.fitMargin = new(5, 5);
-});
+        {
+            r.roundRect.fitToChildren = true;
+            r.roundRect.fitMargin = new(5, 5);
+        });
         r.shadowObject = Add(s => s.size = new(900, 900), r.Transform);
         var child = new SceneObject("Child");
         child.Transform.SetParent(r.Transform);
@@ -76,11 +76,11 @@ public sealed class RoundRectMeshTests : GameTest
     {
         var shadow = Add(s => s.Transform.Position = new(0, 0, 50));
         var r = Add(r =>
-{
-    r.shadowObject = shadow;
-    r.roundRect.shadowColor = Color.Green;
-    r.roundRect.shadowPosition = new(9, 9);
-});
+        {
+            r.shadowObject = shadow;
+            r.roundRect.shadowColor = Color.Green;
+            r.roundRect.shadowPosition = new(9, 9);
+        });
         r.Transform.LocalScale = Vector3.Zero;
         Host.Step(2);
         r.Transform.Position = new(30, 40, 5);

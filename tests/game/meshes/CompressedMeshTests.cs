@@ -22,12 +22,12 @@ public sealed class CompressedMeshTests() : HeadlessTest(new HeadlessHost(256, 2
         var art = new SceneObject("Art");
         art.AddComponent<MeshRenderer>().Material = new(Shaders.Picture) { Color = Color.Red };
         return art.AddComponent<BytesLinkContainer>(c =>
-{
-    c.link = asset;
-    c.mirror = mirror;
-    c.render = render;
-    c.optimalAngle = angle;
-});
+        {
+            c.link = asset;
+            c.mirror = mirror;
+            c.render = render;
+            c.optimalAngle = angle;
+        });
     }
 
     private static Mesh MeshOf(Component shown) => shown.GetComponent<MeshFilter>()!.SharedMesh!;

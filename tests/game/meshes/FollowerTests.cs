@@ -32,11 +32,11 @@ public sealed class FollowerTests : GameTest
 
     private FollowerConstraint Constrain(RelationType relation, float weight) => follower.SceneObject.AddComponent<FollowerConstraint>(
         c =>
-{
-    c.RelationType = relation;
-    c.TotalWeight = weight;
-    c.TargetInfos = [new() { Target = lead }];
-});
+        {
+            c.RelationType = relation;
+            c.TotalWeight = weight;
+            c.TargetInfos = [new() { Target = lead }];
+        });
 
     [Theory]
     [InlineData(RelationType.None, 1, 30, 0, 0)]
@@ -107,10 +107,10 @@ public sealed class FollowerTests : GameTest
         Constrain(RelationType.Imitator, 1);
         follower.SceneObject.AddComponent<MultipleFollower>(
             f =>
-{
-    f.connectionType = ConnectionType.CopyMovement;
-    f.followData = [new() { leadTransform = lead }];
-});
+            {
+                f.connectionType = ConnectionType.CopyMovement;
+                f.followData = [new() { leadTransform = lead }];
+            });
         Host.Step();
         lead.LocalScale = new(2, 2, 2);
         Host.Step();

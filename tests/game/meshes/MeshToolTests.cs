@@ -30,10 +30,10 @@ public sealed class MeshToolTests : GameTest
         var polygon = Card("Square", 0, 0, 2, 2).AddComponent<PolygonCollider2D>();
         polygon.Points = square;
         polygon.SceneObject.AddComponent<QX_OptimizePolCollider>(tool =>
-{
-    tool.parent = polygon.SceneObject;
-    tool.range = 1;
-})
+        {
+            tool.parent = polygon.SceneObject;
+            tool.range = 1;
+        })
             .GetAllChild();
         Assert.Equal([square[0], square[2], .. square[4..]], polygon.Points);
     }
@@ -48,11 +48,11 @@ public sealed class MeshToolTests : GameTest
         var hat = Child(head, "Hat");
         hat.AddComponent<SkinnedMeshRenderer>().Bones = [head.Transform];
         example.AddComponent<CopyObjectsInHierarhyTools>(t =>
-{
-    t.example = example;
-    t.objects = [hat];
-    t.targets = [other];
-}).CopyMany();
+        {
+            t.example = example;
+            t.objects = [hat];
+            t.targets = [other];
+        }).CopyMany();
         Assert.Equal([otherHead.Transform], other.Transform.Find("Head/Hat")!.GetComponent<SkinnedMeshRenderer>()!.Bones);
     }
 

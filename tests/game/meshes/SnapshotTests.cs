@@ -75,11 +75,11 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var copy = new SceneObject("Copy");
         for (var i = 0; i < others; i++) Child(shelf, "Other");
         Tree("Body").AddComponent<JD3_QZ_RenderTexture>(c =>
-{
-    c.TexParent = shelf;
-    c.goWithTex = copy;
-    c.LayerIndex = 10;
-});
+        {
+            c.TexParent = shelf;
+            c.goWithTex = copy;
+            c.LayerIndex = 10;
+        });
         Host.Step();
         Assert.Equal((name, shelf.Transform), (copy.Name, copy.Transform.Parent));
         Assert.Equal(Bounds.MinMax(new(0, 0), new(300, 150)), copy.GetComponent<Renderer>()!.Bounds);
@@ -103,11 +103,11 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
             passing.AddComponent<JD3_WJ_RenderTexture>();
             passing.AddComponent<JD2_QZ_RenderTexture>().goWithTex = holder;
             passing.AddComponent<JD3_QZ_RenderTexture>(c =>
-{
-    c.TexParent = root;
-    c.goWithTex = holder;
-    c.LayerIndex = 10;
-});
+            {
+                c.TexParent = root;
+                c.goWithTex = holder;
+                c.LayerIndex = 10;
+            });
             Host.Step();
             // Held here, so that the garbage collector hides no leak.
             made.UnionWith(LiveObjects.Of<EngineObject>().Except(older));
@@ -129,10 +129,10 @@ public sealed class SnapshotTests() : HeadlessTest(new HeadlessHost(256, 256, He
         var wide = Card("Wide", 0, 0, 200, 100, root);
         var narrow = Card("Narrow", 0, 0, 100, 100, wide);
         new SceneObject("Tool").AddComponent<QX_CreatePolygonColliderOnMesh>(t =>
-{
-    t.parentObj = root;
-    t.sizeTexture = 2048;
-})
+        {
+            t.parentObj = root;
+            t.sizeTexture = 2048;
+        })
             .StartAction();
         Host.StepSeconds(1.1f);
         Assert.Equal(0.01f, wide.GetComponent<PolygonCollider2D>()!.Points.Max(p => p.x), 0.0005f);

@@ -16,10 +16,10 @@ public sealed class WaterTests : GameTest
         var tank = CameraFlightTests.Card("Tank", 0, -200, 1000, 400);
         tank.AddComponent<AquariumWater>(w => w.WaveResolution = 100);
         tank.AddComponent<BoxCollider2D>(box =>
-{
-    box.Size = new(1000, 500);
-    box.IsTrigger = true;
-});
+        {
+            box.Size = new(1000, 500);
+            box.IsTrigger = true;
+        });
         var swimmer = new SceneObject("Swimmer");
         swimmer.AddComponent<CircleCollider2D>().Radius = radius;
         swimmer.AddComponent<Body>().IsKinematic = true;

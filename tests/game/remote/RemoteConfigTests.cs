@@ -78,7 +78,8 @@ public sealed class RemoteConfigTests : GameTest
         RemoteConfigServiceLocator.Register(cloud);
         RemoteConfig.Initialize();
         cloud["vnk_apc_homeUrl"] = "";
-        Assert.StartsWith("https://", AppConfig.HomeUrl);
+        Deployment.homeUrl = "https://own/";
+        Assert.Equal("https://own/", AppConfig.HomeUrl);
         cloud["vnk_apc_homeUrl"] = "https://other/";
         Assert.Equal("https://other/", AppConfig.HomeUrl);
         Assert.Null(AppConfig.GetCompanyName((Kelvo.ToolKit.Enums.VornAppBrand)9));

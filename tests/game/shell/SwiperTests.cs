@@ -23,10 +23,10 @@ public sealed class SwiperTests : GameTest
     public void One_that_turns_by_itself_begins_anew_after_the_last_page()
     {
         var strip = Make(s =>
-{
-    s.AutoScroll = true;
-    s.AutoScrollDelay = 2;
-});
+        {
+            s.AutoScroll = true;
+            s.AutoScrollDelay = 2;
+        });
         List<int> pages = [];
         for (var i = 0; i < 4; i++)
         {

@@ -56,10 +56,10 @@ public sealed class AnimEventTests : GameTest
         renderer.SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha") { MainTexture = own };
         renderer.Enabled = false;
         var textures = arm.AddComponent<KvAnimReplaceTextures>(t =>
-{
-    t.textures = [a, b];
-    t.activeTextureIndex = 1.7f;
-});
+        {
+            t.textures = [a, b];
+            t.activeTextureIndex = 1.7f;
+        });
         string Shown() => renderer.Enabled ? renderer.Material!.MainTexture!.Name : "nothing";
 
         Host.Step();

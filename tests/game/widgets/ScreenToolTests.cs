@@ -63,10 +63,10 @@ public sealed class ScreenToolTests : GameTest
         var text = box.AddComponent<RichTextUI>();
         text.Text = "One";
         box.AddComponent<SetPreferedSizeForText>(s =>
-{
-    s.tmpText = text;
-    s.offset = 20;
-});
+        {
+            s.tmpText = text;
+            s.offset = 20;
+        });
         Host.Step();
         var one = text.PreferredHeight;
         Assert.Equal(new Vector2(0, one + 20), rectangle.SizeDelta);

@@ -66,11 +66,11 @@ public sealed class SelectionTests : GameTest
     {
         thing.Transform.LocalScale = new(2, 2, 1);
         thing.AddComponent<ButtonSelectReaction>(r =>
-{
-    r.duration = duration;
-    r.scaleAmount = 0.5f;
-    r.alphaAmount = 0.8f;
-});
+        {
+            r.duration = duration;
+            r.scaleAmount = 0.5f;
+            r.alphaAmount = 0.8f;
+        });
         Assert.Equal(0, Tint.a);
         Send("Enter");
         Host.Step(frames);
@@ -127,11 +127,11 @@ public sealed class SelectionTests : GameTest
         on.AddComponent<MeshRenderer>();
         off.AddComponent<MeshRenderer>();
         thing.AddComponent<ButtonToggleReaction>(t =>
-{
-    t.objOn = on;
-    t.objOff = off;
-    t.toggleRenderer = onlyRenderers;
-});
+        {
+            t.objOn = on;
+            t.objOff = off;
+            t.toggleRenderer = onlyRenderers;
+        });
         Assert.Equal((false, true), Shown());
         Send("Down");
         Assert.Equal((true, false), Shown());
@@ -178,12 +178,11 @@ public sealed class SelectionTests : GameTest
             var home = new SceneObject("Music");
             home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
             return home.AddComponent<AudioModeButton>(b =>
-
-{
-    b.uriAudioObject = "UI/BackgroundMusic";
-    b.on = new(1, 1, "on");
-    b.off = new(1, 1, "off");
-});
+            {
+                b.uriAudioObject = "UI/BackgroundMusic";
+                b.on = new(1, 1, "on");
+                b.off = new(1, 1, "off");
+            });
         }
     }
 

@@ -89,18 +89,18 @@ public sealed class SpriteLayoutTests : GameTest
     public void Children_stand_in_a_row_by_name(DistributeModes mode, string expected)
     {
         var row = Widget("Row", 100, 20, w =>
-{
-    w.DistributeAxis = DistributeAxes.X;
-    w.DistributeMode = mode;
-});
+        {
+            w.DistributeAxis = DistributeAxes.X;
+            w.DistributeMode = mode;
+        });
         // Their pivots: left edge, middle, left edge.
         var c = Widget("C", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
         var a = Widget("A", 0, 0, w => w.NonmeshBounds = new(new(5, 0), new(10, 10)), row);
         var b = Widget("B", 20, 10, w =>
-{
-    w.DistributeAxis = DistributeAxes.X;
-    w.DistributeMode = DistributeModes.Middle;
-}, row);
+        {
+            w.DistributeAxis = DistributeAxes.X;
+            w.DistributeMode = DistributeModes.Middle;
+        }, row);
         var inner = Widget("Inner", 4, 4, parent: b);
         inner.Transform.LocalPosition = new(9, 0);
         Host.Step();
@@ -163,13 +163,12 @@ public sealed class SpriteLayoutTests : GameTest
         left.Transform.LocalPosition = new(-400, 0);
         var world = new SceneObject("World").AddComponent<Camera>();
         world.SceneObject.AddComponent<SpriteGUICamFitter>(f =>
-
-{
-    f.GUI_Camera = menus.cam;
-    f.AnchorUp = top;
-    f.AnchorLeft = left;
-    f.TargetRect = new(80, 100, 80, 50);
-});
+        {
+            f.GUI_Camera = menus.cam;
+            f.AnchorUp = top;
+            f.AnchorLeft = left;
+            f.TargetRect = new(80, 100, 80, 50);
+        });
         Host.Step(5);
         Assert.Equal((500f, 0f), (Round(world.WorldToScreen(new(120, 150)).y), Round(world.WorldToScreen(new(120, 100)).y)));
         Assert.Equal(600, Round(world.WorldToScreen(new(120, 100)).x));

@@ -34,10 +34,10 @@ public sealed class SwitcherTests : GameTest
     public void One_object_of_several_is_that_of_the_language(bool uniMode, string atFirst, string own, string otherwise)
     {
         home.AddComponent<ObjectLangSwitcher>(s =>
-{
-    s.langObjects = Objects(en, ru, none);
-    s.uniMode = uniMode;
-});
+        {
+            s.langObjects = Objects(en, ru, none);
+            s.uniMode = uniMode;
+        });
         Assert.Equal(atFirst, Shown);
         AppState.instance.currentLang = ru;
         Assert.Equal(own, Shown);
@@ -80,11 +80,10 @@ public sealed class SwitcherTests : GameTest
         foreach (var o in objects.Values)
             o!.AddComponent<MeshRenderer>();
         home.AddComponent<RendererLangSwitcher>(s =>
-
-{
-    s.activateRendererCurrLang = new() { [en] = objects[en] };
-    s.deactivateRendererCurrLang = new() { [ru] = objects[ru] };
-});
+        {
+            s.activateRendererCurrLang = new() { [en] = objects[en] };
+            s.deactivateRendererCurrLang = new() { [ru] = objects[ru] };
+        });
 
         foreach (var (language, x, english, notRussian) in new[] { (ru, 2f, false, false), (en, 1f, true, true), (fr, 1f, false, true) })
         {
@@ -152,12 +151,12 @@ public sealed class SwitcherTests : GameTest
         {
             var o = Child(home, "Text");
             o.AddComponent<RichText>(t =>
-{
-t.Text = text;
-t.BoxSize = new(300, 100);
-t.AutoSize = true;
-t.MaxSize = 80;
-});
+            {
+            t.Text = text;
+            t.BoxSize = new(300, 100);
+            t.AutoSize = true;
+            t.MaxSize = 80;
+            });
             return o;
         })];
         home.AddComponent<UniversalTextAdaptiveSize>(s => s.textObjects = [null, Child(home, "Picture"), .. texts]);

@@ -89,10 +89,10 @@ public sealed class ViewButtonTests : GameTest
 
         var close = Child(container.Transform.GetChild(0).SceneObject, "Close test")
             .AddComponent<CloseUIView>(c =>
-{
-    c.UIViewMode = Mode;
-    c.fading = true;
-});
+            {
+                c.UIViewMode = Mode;
+                c.fading = true;
+            });
         Touch(close, Wobble + 0.3f);
         Assert.True(AppState.instance.lockWidgets);
         Host.StepSeconds(1.2f);

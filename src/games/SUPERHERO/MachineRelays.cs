@@ -16,30 +16,6 @@ public sealed class QY_TriggerRelay : Script
     private void OnTriggerEnter2D(Collider2D other) => StateMachine.Send(SceneObject, eventToFsm);
 }
 
-/// <summary>Deletes stored settings whenever a scene is loaded, or left.</summary>
-public sealed class QY_RemovePlayerPref : Script
-{
-    public enum SceneEvent { Load, Leave }
-
-    public string[] namePlayerPref = [];
-    public SceneEvent type;
-
-    protected override void OnWake()
-    {
-        if (type == SceneEvent.Load) Scenes.Loaded += Delete;
-        if (type == SceneEvent.Leave) Scenes.Unloaded += Delete;
-    }
-
-    protected override void OnDestroy()
-    {
-        Scenes.Loaded -= Delete;
-        Scenes.Unloaded -= Delete;
-    }
-
-    private void Delete(Scene scene, LoadMode mode) => Delete(scene);
-    private void Delete(Scene scene) => Array.ForEach(namePlayerPref, PlayerPrefs.DeleteKey);
-}
-
 /// <summary>Passes the bus message "Finish1" on to the machine beside it.</summary>
 public sealed class QY_waitbroadcast1 : Script
 {

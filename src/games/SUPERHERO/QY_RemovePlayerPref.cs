@@ -1,0 +1,28 @@
+using JollyDishes;
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Deletes stored settings whenever a scene is loaded, or left.</summary>
+public sealed class QY_RemovePlayerPref : Script
+{
+    public enum SceneEvent { Load, Leave }
+
+    public string[] namePlayerPref = [];
+    public SceneEvent type;
+
+    protected override void OnWake()
+    {
+        if (type == SceneEvent.Load) Scenes.Loaded += Delete;
+        if (type == SceneEvent.Leave) Scenes.Unloaded += Delete;
+    }
+
+    protected override void OnDestroy()
+    {
+        Scenes.Loaded -= Delete;
+        Scenes.Unloaded -= Delete;
+    }
+
+    private void Delete(Scene scene, LoadMode mode) => Delete(scene);
+    private void Delete(Scene scene) => Array.ForEach(namePlayerPref, PlayerPrefs.DeleteKey);
+}
