@@ -14,7 +14,7 @@ public sealed class Picture : Component, IAuthored, IStoreHooks
     /// <summary>The id of a group in the file; empty shows all of it.</summary>
     public string Part = "";
 
-    /// <summary>In place of the usual one; without a texture of its own it gets the picture's.</summary>
+    /// <summary>The material in place of the usual one; without a texture of its own it gets the picture's.</summary>
     public Material? Material;
     public TextureWrap Wrap;
 
