@@ -5,8 +5,7 @@ namespace Kelvo.Engine.Tests;
 
 /// <summary>
 /// A test that runs the frame loop, without a window. Each begins with nothing; <see cref="Host"/> steps and taps and knows what the
-/// console said.
-/// C# fills the fields of a test before there is a host, so scene objects are made in its constructor.
+/// console said. C# fills the fields of a test before there is a host, so scene objects are made in its constructor.
 /// </summary>
 public abstract class HeadlessTest : IDisposable
 {
@@ -41,6 +40,14 @@ public abstract class HeadlessTest : IDisposable
     }
 
     protected static void Author(string path, string text) => Author(path, Encoding.UTF8.GetBytes(text));
+
+    /// <summary>A sound of the game itself, since making one takes more than a test has.</summary>
+    protected static byte[] GameSound(string name)
+    {
+        var folder = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(folder.FullName, "assets/resources"))) folder = folder.Parent!;
+        return File.ReadAllBytes(Path.Combine(folder.FullName, $"assets/resources/Sounds/{name}.ogg"));
+    }
 
     /// <summary>An object below another.</summary>
     protected static SceneObject Child(SceneObject parent, string name, bool active = true)

@@ -8,6 +8,11 @@ internal static class OggSound
 {
     private const int PageHeader = 27;
 
+    /// <summary>
+    /// The limit for all channels together: nine minutes in stereo. A few bytes may claim any length, and memory is taken for all of it.
+    /// </summary>
+    private const int MostSamples = 48 << 20;
+
     /// <summary>Channels, rate and samples a channel, without the costly set-up of a decoder.</summary>
     public static (int channels, int rate, int samples) ReadHeader(ReadOnlySpan<byte> ogg)
     {
@@ -20,14 +25,14 @@ internal static class OggSound
             throw new InvalidDataException("Sounds have one or two channels");
         // The last page tells how many samples are over at its end.
         var samples = BinaryPrimitives.ReadInt64LittleEndian(ogg[(page + 6)..]);
-        if (samples is < 0 or > int.MaxValue / 2) throw new InvalidDataException("The sound has no end");
+        if (samples < 0 || samples > MostSamples / channels) throw new InvalidDataException("The sound is too long");
         return (channels, rate, (int)samples);
     }
 
     /// <summary>Tells after every piece how many samples a channel are there.</summary>
     public static void Decode(byte[] ogg, short[] into, int channels, Action<int> progress)
     {
-        using var reader = new VorbisReader(new MemoryStream(ogg));
+        using var reader = new VorbisReader(new FiniteStream(ogg));
         var piece = new float[4096 * channels];
         for (var done = 0; done < into.Length;)
         {
@@ -42,5 +47,19 @@ internal static class OggSound
     public static void ToShorts(ReadOnlySpan<float> from, Span<short> to)
     {
         for (var i = 0; i < from.Length; i++) to[i] = (short)(Math.Clamp(from[i], -1, 1) * short.MaxValue);
+    }
+
+    /// <summary>The decoder asks for what a cut file lacks again and again, and would never come to an end.</summary>
+    private sealed class FiniteStream(byte[] file) : MemoryStream(file)
+    {
+        private const int ReadsOfAnEmptyFile = 1000;
+        private int reads;
+
+        public override int Read(byte[] buffer, int offset, int count)
+        {
+            reads++;
+            if (reads > Length + ReadsOfAnEmptyFile) throw new InvalidDataException("it has no end");
+            return base.Read(buffer, offset, count);
+        }
     }
 }

@@ -8,9 +8,12 @@ public enum TextureWrap { Clamp, Repeat }
 /// <summary>The texture keeps no copy of its pixels in memory.</summary>
 public sealed class TextureNotReadableException(string name) : InvalidOperationException($"The pixels of \"{name}\" are not in memory");
 
-/// <summary>8-bit RGBA with straight alpha, row 0 at the bottom. The GPU gets it when it is first drawn.</summary>
+/// <summary>Holds 8-bit RGBA pixels with straight alpha, row 0 at the bottom. The GPU gets them when the texture is first drawn.</summary>
 public class Texture : EngineObject
 {
+    /// <summary>A small file may unpack into any number of them.</summary>
+    private const int MostPixelsInFile = 1 << 24;
+
     private Color32[]? pixels;
     private TextureFilter filter = TextureFilter.Bilinear;
     private TextureWrap wrap;
@@ -34,13 +37,13 @@ public class Texture : EngineObject
     public TextureWrap Wrap { get => wrap; set { wrap = value; SettingsVersion++; } }
     public bool MipMaps { get => mipMaps; set { if (mipMaps != value) SettingsVersion++; mipMaps = value; } }
 
-    /// <summary>False once the memory copy was given up, and for render textures.</summary>
+    /// <summary>This is false once the memory copy was given up, and for render textures.</summary>
     public virtual bool Readable => !gaveUp;
 
-    /// <summary>What the pictures of a vector file report: the size in file units that these pixels stand for.</summary>
+    /// <summary>The size in file units that these pixels stand for, as the pictures of a vector file report it.</summary>
     public Vector2? UnitSize { get; set; }
 
-    /// <summary>As large as it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
+    /// <summary>The size at which it shows when nobody stretches it: a pixel is a unit unless it says otherwise.</summary>
     public Vector2 ShownSize => UnitSize ?? Size;
 
     /// <summary>Holds colours, not data: edges are then filtered without a dark fringe.</summary>
@@ -128,21 +131,23 @@ public class Texture : EngineObject
         Changed();
     }
 
-    /// <summary>Any format that the picture library reads. Texels stay as stored, never premultiplied.</summary>
+    /// <summary>
+    /// Reads any format that the picture library knows; null for anything else and for 16 million pixels or more. Texels stay as stored,
+    /// never premultiplied.
+    /// </summary>
     public static Texture? Decode(ReadOnlySpan<byte> file, string name = "")
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec == null) return null;
+        if (codec == null || (long)codec.Info.Width * codec.Info.Height > MostPixelsInFile) return null;
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var texture = new Texture(info.Width, info.Height, name) { IsPicture = true };
-        var rows = new Color32[info.Width * info.Height];
         unsafe
         {
-            fixed (Color32* p = rows)
+            fixed (Color32* p = texture.Pixels)
                 if (codec.GetPixels(info, (nint)p) is not (SKCodecResult.Success or SKCodecResult.IncompleteInput)) return null;
         }
-        FlipRows(rows, texture.Pixels, info.Width);
+        FlipRows(texture.Pixels, info.Width);
         return texture;
     }
 
@@ -155,7 +160,21 @@ public class Texture : EngineObject
             from.Slice(y * width, width).CopyTo(to.Slice((height - 1 - y) * width, width));
     }
 
-    /// <summary>What is in memory before anybody writes to it.</summary>
+    private static void FlipRows(Span<Color32> pixels, int width)
+    {
+        Span<Color32> kept = new Color32[width];
+        var height = pixels.Length / width;
+        for (var y = 0; y < height / 2; y++)
+        {
+            var upper = pixels.Slice(y * width, width);
+            var lower = pixels.Slice((height - 1 - y) * width, width);
+            upper.CopyTo(kept);
+            lower.CopyTo(upper);
+            kept.CopyTo(lower);
+        }
+    }
+
+    /// <summary>The pixels that are in memory before anybody writes to them.</summary>
     protected virtual Color32[] FirstPixels() => new Color32[Width * Height];
 
     /// <summary>The GPU gets the pixels in memory, for vector pictures denser ones.</summary>

@@ -38,7 +38,8 @@ public static class GameRun
         using var folderLock = new FolderLock(Folders.Persistent);
         if (folderLock.IsRefused)
         {
-            Console.Error.WriteLine($"{app.Name} is already running.");
+            if (SecondStart.ShowRunningGame(Folders.Persistent)) return 0;
+            WindowHost.Tell(app.Name, $"{app.Name} is already running.");
             return 1;
         }
         prepare();
@@ -46,6 +47,7 @@ public static class GameRun
         // Meanwhile the window opens.
         Scenes.Preload(FirstScene(options));
         using var host = new WindowHost(app.Title, options.Size.Width, options.Size.Height, options.FullScreen);
+        using var secondStart = new SecondStart(Folders.Persistent, WindowHost.AskToShow);
         Begin(options);
         host.BeforeFrame = guide.NextFrame;
         return Math.Max(host.Run(), guide.Conclude());

@@ -75,10 +75,18 @@ public static class Settings
         if (!File.Exists(FilePath)) return all;
         try
         {
-            var stored = JsonSerializer.Deserialize<Stored>(File.ReadAllText(FilePath), Format);
-            foreach (var (key, value) in stored?.Texts ?? []) all[key] = value;
-            foreach (var (key, value) in stored?.Ints ?? []) all[key] = value;
-            foreach (var (key, value) in stored?.Floats ?? []) all[key] = value;
+            using var stored = JsonDocument.Parse(Folders.ReadText(FilePath));
+            if (stored.RootElement.ValueKind != JsonValueKind.Object) throw new JsonException("These are no settings.");
+            Take<string>(nameof(Stored.Texts));
+            Take<int>(nameof(Stored.Ints));
+            Take<float>(nameof(Stored.Floats));
+
+            void Take<T>(string kind) where T : notnull
+            {
+                if (!stored.RootElement.TryGetProperty(kind, out var values) || values.ValueKind != JsonValueKind.Object) return;
+                foreach (var value in values.EnumerateObject())
+                    if (Read<T>(value) is { } known) all[value.Name] = known;
+            }
         }
         catch (Exception e) when (e is JsonException or IOException or UnauthorizedAccessException)
         {
@@ -86,6 +94,17 @@ public static class Settings
             SetAside();
         }
         return all;
+    }
+
+    /// <summary>One value that cannot be read counts as absent, and the others stay.</summary>
+    private static object? Read<T>(JsonProperty value)
+    {
+        try { return value.Value.Deserialize<T>(Format); }
+        catch (JsonException)
+        {
+            EngineConsole.Warning($"{FilePath}: the value of \"{value.Name}\" cannot be read and is left out");
+            return null;
+        }
     }
 
     /// <summary>Keeps an unreadable file, so that the player's progress can still be rescued by hand.</summary>

@@ -31,7 +31,7 @@ public sealed unsafe class WindowHost : IDisposable
         input = new(window);
         Desktop.Current = new SdlDesktop(window);
         FollowSize();
-        // Not black while the first scene loads: scenes fade in from white.
+        // The window is not black while the first scene loads, since scenes fade in from white.
         GpuState.Clear(new(0, 0, window.Box.WindowWidth, window.Box.WindowHeight), Color.White, depthToo: false);
         window.Present();
         // A monitor that is slower or faster changes nothing: frames come by the clock.
@@ -40,8 +40,18 @@ public sealed unsafe class WindowHost : IDisposable
         SDL_AddEventWatch(&GoOnWhileHeld, 0);
     }
 
-    /// <summary>Asked before every frame; scripts that play the game by themselves go on here.</summary>
+    /// <summary>It is called before every frame; scripts that play the game by themselves go on here.</summary>
     public Action? BeforeFrame { get; set; }
+
+    /// <summary>A message in a window of its own, for a program that ends without one; the console has it too.</summary>
+    public static void Tell(string title, string message)
+    {
+        Console.Error.WriteLine(message);
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, message, null);
+    }
+
+    /// <summary>Brings the window to the front soon. Any thread may call it.</summary>
+    public static void AskToShow() => Push(SDL_EventType.SDL_EVENT_USER);
 
     /// <summary>Runs to the game's end and gives its exit code.</summary>
     public int Run()
@@ -88,8 +98,13 @@ public sealed unsafe class WindowHost : IDisposable
     private static void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
+        Push(SDL_EventType.SDL_EVENT_QUIT);
+    }
+
+    private static void Push(SDL_EventType type)
+    {
         SDL_Event e = default;
-        e.type = (uint)SDL_EventType.SDL_EVENT_QUIT;
+        e.type = (uint)type;
         SDL_PushEvent(&e);
     }
 
@@ -169,7 +184,15 @@ public sealed unsafe class WindowHost : IDisposable
                 FollowSize();
                 break;
             case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when shown: SoundDevice.Open(); break;
+            case SDL_EventType.SDL_EVENT_USER: Show(); break;
         }
+    }
+
+    private void Show()
+    {
+        // Restoring a maximised window would make it smaller.
+        if (minimised) SDL_RestoreWindow(window.Handle);
+        SDL_RaiseWindow(window.Handle);
     }
 
     private static void LoseFocus()
@@ -187,7 +210,8 @@ public sealed unsafe class WindowHost : IDisposable
 
     private void FollowSize()
     {
-        var box = GraphicsDevice.Box = window.Box;
+        var box = window.Box;
+        GraphicsDevice.Box = box;
         var full = (SDL_GetWindowFlags(window.Handle) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
         Screen.Changed(box.Width, box.Height, full, dpi: 96 * SDL_GetWindowDisplayScale(window.Handle));
     }

@@ -21,7 +21,7 @@ public sealed class BinaryObject(string typeName, string library = "")
 /// <summary>Reads and writes old files of serialised objects without ever creating a type that they name.</summary>
 public static class BinaryRecords
 {
-    private const int MostDepth = 64;
+    private const int MostDepth = 64, MostItems = 1_000_000;
 
     /// <summary>Null, with a warning that names the file, when it is no such file.</summary>
     public static object? Read(string file)
@@ -29,7 +29,7 @@ public static class BinaryRecords
         try
         {
             using var stream = File.OpenRead(file);
-            return Plain(NrbfDecoder.Decode(stream), [], 0);
+            return new Conversion().Plain(NrbfDecoder.Decode(stream));
         }
         catch (Exception e) when (e is IOException or System.Runtime.Serialization.SerializationException or InvalidDataException
             or NotSupportedException or DecoderFallbackException or OverflowException)
@@ -46,34 +46,6 @@ public static class BinaryRecords
         Folders.Replace(file, memory.ToArray());
     }
 
-    private static object? Plain(SerializationRecord? record, Dictionary<SerializationRecordId, object> known, int depth)
-    {
-        if (depth > MostDepth) throw new InvalidDataException("the objects are nested too deeply");
-        if (record is PrimitiveTypeRecord primitive) return primitive.Value;
-        if (record == null) return null;
-        if (known.TryGetValue(record.Id, out var seen)) return seen;
-        switch (record)
-        {
-            case ClassRecord c:
-                var plain = new BinaryObject(c.TypeName.FullName,
-                    c.TypeName.AssemblyName?.Name is { } name and not ("mscorlib" or "System.Private.CoreLib") ? name : "");
-                known[record.Id] = plain;
-                foreach (var member in c.MemberNames)
-                    plain[member] = c.GetRawValue(member) is SerializationRecord inner
-                        ? Plain(inner, known, depth + 1)
-                        : c.GetRawValue(member);
-                return plain;
-            case SZArrayRecord<SerializationRecord> objects:
-                var items = new object?[objects.Length];
-                known[record.Id] = items;
-                var records = objects.GetArray();
-                for (var i = 0; i < items.Length; i++) items[i] = Plain(records[i], known, depth + 1);
-                return items;
-            case ArrayRecord { Rank: 1 } array: return known[record.Id] = Values(array);
-            default: throw new NotSupportedException($"{record.RecordType} is not read");
-        }
-    }
-
     private static Array Values(ArrayRecord array) => array switch
     {
         SZArrayRecord<string> a => a.GetArray(),
@@ -85,4 +57,56 @@ public static class BinaryRecords
         SZArrayRecord<byte> a => a.GetArray(),
         _ => throw new NotSupportedException($"an array of {array.TypeName.FullName} is not read"),
     };
+
+    /// <summary>The records of one file as plain data. What stands in it twice becomes one object.</summary>
+    private sealed class Conversion
+    {
+        private readonly Dictionary<SerializationRecordId, object> known = [];
+        private int items;
+
+        public object? Plain(SerializationRecord? record, int depth = 0)
+        {
+            if (depth > MostDepth) throw new InvalidDataException("the objects are nested too deeply");
+            if (record is PrimitiveTypeRecord primitive) return primitive.Value;
+            if (record == null) return null;
+            if (known.TryGetValue(record.Id, out var seen)) return seen;
+            return record switch
+            {
+                ClassRecord c => PlainClass(c, depth),
+                ArrayRecord { Rank: 1 } array => PlainArray(array, depth),
+                _ => throw new NotSupportedException($"{record.RecordType} is not read"),
+            };
+        }
+
+        private BinaryObject PlainClass(ClassRecord record, int depth)
+        {
+            var library = record.TypeName.AssemblyName?.Name is { } name and not ("mscorlib" or "System.Private.CoreLib") ? name : "";
+            var plain = new BinaryObject(record.TypeName.FullName, library);
+            known[record.Id] = plain;
+            foreach (var member in record.MemberNames)
+            {
+                var value = record.GetRawValue(member);
+                plain[member] = value is SerializationRecord inner ? Plain(inner, depth + 1) : value;
+            }
+            return plain;
+        }
+
+        private Array PlainArray(ArrayRecord record, int depth)
+        {
+            // A few bytes can stand for any number of nulls.
+            items += record.Lengths[0];
+            if (items is < 0 or > MostItems) throw new InvalidDataException("the arrays are too long");
+            if (record is not SZArrayRecord<SerializationRecord> objects)
+            {
+                var values = Values(record);
+                known[record.Id] = values;
+                return values;
+            }
+            var plain = new object?[objects.Length];
+            known[record.Id] = plain;
+            var records = objects.GetArray();
+            for (var i = 0; i < plain.Length; i++) plain[i] = Plain(records[i], depth + 1);
+            return plain;
+        }
+    }
 }

@@ -14,6 +14,8 @@ namespace Kelvo.Engine;
 /// </summary>
 public static class RecordJson
 {
+    private const int MostRecords = 200_000;
+
     private static readonly JsonSerializerOptions Leaves = new()
     {
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals | JsonNumberHandling.AllowReadingFromString,
@@ -27,11 +29,11 @@ public static class RecordJson
         return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
     }
 
-    /// <summary>Null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
+    /// <summary>Returns null for an empty text; a malformed one throws a <see cref="JsonException"/>.</summary>
     public static T? Read<T>(string? json) where T : class
     {
         if (string.IsNullOrWhiteSpace(json)) return null;
-        using var document = JsonDocument.Parse(json);
+        using var document = Parse(json);
         var root = document.RootElement;
         if (root.ValueKind == JsonValueKind.Null) return null;
         if (!Fits(root, typeof(T))) throw new JsonException($"The text holds {root.ValueKind}, not {typeof(T).Name}.");
@@ -41,9 +43,13 @@ public static class RecordJson
     /// <summary>Overwrites the fields that the text names.</summary>
     public static void ReadInto(string json, object record)
     {
-        using var document = JsonDocument.Parse(json);
+        using var document = Parse(json);
         ReadFields(document.RootElement, record);
     }
+
+    /// <summary>A record takes far more memory than the two signs that may stand for it.</summary>
+    private static JsonDocument Parse(string json) =>
+        json.AsSpan().Count('{') <= MostRecords ? JsonDocument.Parse(json) : throw new JsonException("The text holds too many records.");
 
     private static void Write(Utf8JsonWriter json, object? value, Type type)
     {

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Kelvo.Engine;
 
-/// <summary>Where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
+/// <summary>Tells where the values in force come from: nowhere, an earlier reading, the file as it is.</summary>
 public enum ValuesOrigin { Default = 0, Cached = 1, Remote = 2 }
 
 /// <summary>
@@ -30,7 +30,7 @@ public static class RemoteValues
         });
     }
 
-    /// <summary>On the main thread, when a changed file has brought other values.</summary>
+    /// <summary>It comes on the main thread, when a changed file has brought other values.</summary>
     public static event Action? Changed;
 
     public static ValuesOrigin Origin { get; private set; }
@@ -63,7 +63,7 @@ public static class RemoteValues
         }
         try
         {
-            using var document = JsonDocument.Parse(File.ReadAllText(path),
+            using var document = JsonDocument.Parse(Folders.ReadText(path),
                 new() { AllowTrailingCommas = true, CommentHandling = JsonCommentHandling.Skip });
             values = document.RootElement.EnumerateObject().GroupBy(p => p.Name).ToDictionary(g => g.Key, g => g.Last().Value.ToString());
             Origin = ValuesOrigin.Remote;

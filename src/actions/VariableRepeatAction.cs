@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>As <see cref="RepeatableAction"/>, for actions whose <see cref="everyFrame"/> may be bound to a variable.</summary>
+/// <summary>Works like <see cref="RepeatableAction"/>, for actions whose <see cref="everyFrame"/> may be bound to a variable.</summary>
 public abstract class VariableRepeatAction : MachineAction
 {
     public Var<bool> everyFrame = false;

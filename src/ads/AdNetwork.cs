@@ -2,7 +2,7 @@ namespace Kelvo.ToolKit.AdvertisementService;
 
 public interface ISdkInitializer
 {
-    /// <summary>On the main thread after every attempt, also after one that failed.</summary>
+    /// <summary>It is raised on the main thread after every attempt, also after one that failed.</summary>
     event EventHandler? OnInitialized;
 
     bool IsInitialized { get; }

@@ -10,7 +10,10 @@ public abstract class AdSingleton<T> : AdEventsRelay where T : AdSingleton<T>, I
 
     static AdSingleton() => Statics.OnReset(() => instance = null);
 
-    public static IAdService Instance => instance ??= CreateInstance();
+    public static IAdService Instance => Run();
+
+    /// <summary>Makes the service exist, and answers with it.</summary>
+    public static IAdService Run() => instance ??= CreateInstance();
 
     private static T CreateInstance()
     {

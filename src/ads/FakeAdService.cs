@@ -2,7 +2,7 @@ using Kelvo.ToolKit.Remote;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>For builds without ads: nothing ever loads, shows or happens.</summary>
+/// <summary>This service is for builds without ads: nothing ever loads, shows or happens.</summary>
 public sealed class FakeAdService : AdEventsRelay, IAdService
 {
     public bool ReadyToShowAd => true;

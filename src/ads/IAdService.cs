@@ -19,7 +19,7 @@ public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdE
     /// <summary>The app was started often enough.</summary>
     bool ReadyToShowAd { get; }
 
-    /// <summary>Null without a banner.</summary>
+    /// <summary>It is null without a banner.</summary>
     IBannerAdDescription? BannerAdDescription { get; }
     bool IsBannerAdLoaded { get; }
     bool IsBannerAdShowing { get; }
@@ -35,7 +35,7 @@ public interface IAdService : IRewardAdEvents, IBannerAdEvents, IInterstitialAdE
     void LoadInterstitialAd();
     void LoadBannerAd();
 
-    /// <summary>Before each ad unit starts loading.</summary>
+    /// <summary>It is raised before each ad unit starts loading.</summary>
     event EventHandler<AdEventArgs>? OnStartLoadAd;
 
     /// <summary>Follows the provider: its updates carry the rules for ads.</summary>

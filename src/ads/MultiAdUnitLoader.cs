@@ -96,7 +96,9 @@ public sealed class MultiAdUnitLoader : Script, IAdLoader
                 Ask(i);
                 yield return Wait.RealSeconds(AdSettings.AdLoadTimeout);
             }
-            if (!HasLoaded) loader.CallLater(Load, retryDelay += AdSettings.DelayForRepeatLoad);
+            if (HasLoaded) yield break;
+            retryDelay += AdSettings.DelayForRepeatLoad;
+            loader.CallLater(Load, retryDelay);
         }
 
         private void Ask(int index)

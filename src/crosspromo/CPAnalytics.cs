@@ -44,7 +44,7 @@ public static class CPAnalytics
                 : "can't send anything, because there are no parameters to work with. Event name: " + name);
     }
 
-    /// <summary>With a copy in the log where the settings ask for one.</summary>
+    /// <summary>Sends an event, with a copy in the log where the settings ask for one.</summary>
     internal static void Send(string name, Dictionary<string, object?> data, AppSettings.PromoSettings.LogOptions log)
     {
         if (log.enabled) SendEventAndLog(name, data, log.messageColor);

@@ -25,6 +25,6 @@ public static class CrossConstants
 
     public const string BundleFileSuffix = ".bundle", BundleLoaderSceneObjectName = "cp_loader";
 
-    /// <summary>Seconds since a bundle's last use.</summary>
+    /// <summary>The seconds since its last use after which a bundle is deleted.</summary>
     public const int ClearCacheDelay = 604800;
 }

@@ -15,7 +15,12 @@ public sealed partial class CrossManager
     private CrossLoader? crossLoaderContainer;
     private Routine? languageWait;
 
-    static CrossManager() => Statics.OnReset(() => IconClicked = BannerOpened = BannerClosed = null);
+    static CrossManager() => Statics.OnReset(() =>
+    {
+        IconClicked = null;
+        BannerOpened = null;
+        BannerClosed = null;
+    });
 
     public static event Action<object, PromoItemEventArgs>? IconClicked, BannerOpened, BannerClosed;
 
@@ -31,7 +36,7 @@ public sealed partial class CrossManager
 
     public void LoadPromoForCurrentLanguage() => LoadPromoForLanguage(CurrentLanguage);
 
-    /// <summary>Once for a language; the icons arrive later.</summary>
+    /// <summary>It does so once for a language; the icons arrive later.</summary>
     public void LoadPromoForLanguage(VornAppUILang language)
     {
         CheckIconsList();
@@ -57,7 +62,7 @@ public sealed partial class CrossManager
         return iconOriginals.Count;
     }
 
-    /// <summary>The index refers to the last count. Null when that icon is not available.</summary>
+    /// <summary>The index refers to the last count. The result is null when that icon is not available.</summary>
     public PromoIconCopy? GetIconCopyByIndex(int index)
     {
         var request = "request icon #" + index;
@@ -128,7 +133,7 @@ public sealed partial class CrossManager
             var apps = Catalogue.GetPromoAppList(language);
             foreach (var icon in icons)
                 if (icon && PlaceOf(icon, apps) < 0) icon.Unload();
-            icons.RemoveAll(icon => !icon || icon.Doomed);
+            icons.RemoveAll(icon => !icon || icon.IsMarked);
             if (icons.Count > 0 || CrossLoader.IsLoaderRunning(language)) continue;
             loadedIcons.Remove(language);
             CrossLoader.ClearLangData(language);
@@ -144,7 +149,7 @@ public sealed partial class CrossManager
         return icons;
     }
 
-    /// <summary>Those that are ready, in the catalogue's order.</summary>
+    /// <summary>Gives the icons that are ready, in the catalogue's order.</summary>
     private List<PromoIconOriginal> GetOriginalIconsForLanguage(VornAppUILang language)
     {
         CheckIconsList();

@@ -16,7 +16,7 @@ public static class CrossPromoHelper
     /// <summary>How many icons can be placed.</summary>
     public static int Count => Disable ? 0 : Manager?.CountIconsForCurrentLanguage() ?? 0;
 
-    /// <summary>Null until the game's start-up has reached cross-promotion.</summary>
+    /// <summary>It is null until the game's start-up has reached cross-promotion.</summary>
     public static CrossManager? Manager => CrossPromoStateController.IfRunning ? CrossManager.instance : null;
 
     /// <summary>Without a catalogue no icon will come, and nobody waits for one.</summary>

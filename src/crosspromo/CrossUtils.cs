@@ -15,8 +15,12 @@ public static class CrossUtils
     public static Bounds GetRendBounds(SceneObject? thing) =>
         Has(thing, "GetObjRend") ? thing.GetComponent<Renderer>()?.Bounds ?? default : default;
 
-    public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway) =>
-        !Has(thing) ? default : takeScaleAway ? Divide(GetRendBounds(thing).Size, thing.Transform.LocalScale) : GetRendBounds(thing).Size;
+    public static Vector3 GetRendSize(SceneObject? thing, bool takeScaleAway)
+    {
+        if (!Has(thing)) return default;
+        var size = GetRendBounds(thing).Size;
+        return takeScaleAway ? Divide(size, thing.Transform.LocalScale) : size;
+    }
 
     public static Bounds GetBoundsOfObjectGroup(SceneObject? thing) =>
         Has(thing) ? GetBoundsOfObjectGroup(thing.GetComponentsInChildren<Renderer>()) : default;
@@ -33,7 +37,7 @@ public static class CrossUtils
         return all ?? default;
     }
 
-    /// <summary>Only what lies below the object, and is not excluded by its name.</summary>
+    /// <summary>The bounds hold only what lies below the object and is not excluded by its name.</summary>
     public static Bounds GetBoundsOfFilteredObjectGroup(SceneObject? thing)
     {
         List<Renderer>? renderers = [];

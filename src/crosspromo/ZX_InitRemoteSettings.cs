@@ -22,7 +22,7 @@ public sealed class ZX_InitRemoteSettings : Script
     {
         yield return Wait.Until(() => RemoteConfig.IsInitialized);
         yield return Wait.Frames(1);
-        _ = AppState.instance;
+        AppState.Run();
         CrossManager.instance.EnableMultipleIconCopies(true);
         CrossManager.instance.SetNumberOfPromosForLanguage(VornAppUILang.none, PlayerPrefs.GetInt("app_cp_iconsCount", UsualCount));
         CrossManager.instance.LoadPromoForCurrentLanguage();

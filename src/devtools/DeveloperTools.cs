@@ -5,7 +5,7 @@ using Kelvo.ToolKit.CategoryMap;
 namespace Kelvo.ToolKit.DevTools;
 
 /// <summary>
-/// Installed in development builds only: the scenario window and the issue reporter. The console finds its commands itself.
+/// Development builds alone install these: the scenario window and the issue reporter. The console finds its commands itself.
 /// </summary>
 public sealed class DeveloperTools : IInstaller, IIssueReporter
 {

@@ -18,7 +18,8 @@ public sealed class AlphaController : Script
         if (Mathf.Approximately(alpha, written) || GetComponent<Renderer>() is not { SharedMaterial: { } material } renderer) return;
         if (!material.Has(ColorId)) return;
         renderer.GetValues(values);
-        values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(written = alpha));
+        written = alpha;
+        values.SetColor(ColorId, material.GetColor(ColorId).WithAlpha(alpha));
         renderer.SetValues(values);
     }
 }

@@ -9,12 +9,12 @@ public sealed class AnimToPictures : Script
     /// <summary>The beginning of the files' names, below the app's data folder.</summary>
     public string path = "./stickers/anim_pers1/pers";
 
-    /// <summary>Pixels per world unit.</summary>
+    /// <summary>The pixels in a world unit.</summary>
     public float scaleFrame = 0.5f;
     public bool play = true;
     public float speed = 1;
 
-    /// <summary>Frames between two pictures.</summary>
+    /// <summary>The number of frames between two pictures.</summary>
     public int skip = 3;
 
     private RenderTexture? picture;

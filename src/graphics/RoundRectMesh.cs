@@ -46,7 +46,7 @@ public sealed class RoundRectMesh : Script
 
     public Texture? mainTexture => materialForRendering?.MainTexture;
 
-    /// <summary>True for a shadow object: its main rectangle supplies its material and updates it.</summary>
+    /// <summary>It is true for a shadow object: its main rectangle supplies its material and updates it.</summary>
     private bool isShadow => RoundRect.Dependent(material);
 
     private Rect rect => new(-Vector2.Scale(pivot, size), size);

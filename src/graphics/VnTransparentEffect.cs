@@ -14,7 +14,7 @@ public sealed class VnTransparentEffect : Script
     public float speed = 1;
     public bool isApply = true;
 
-    /// <summary>Unset: this object.</summary>
+    /// <summary>When it is unset, this object fades.</summary>
     public SceneObject? targetEffect;
 
     /// <summary>Fades the other way.</summary>

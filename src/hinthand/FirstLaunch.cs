@@ -15,7 +15,7 @@ public static class Omnix_HandFirstLunchScene
 
     public static bool IsFirstLunchScene() => PlayerPrefs.GetInt(PlayerPrefs.HasKey(Key) ? Key : Scene) != 1;
 
-    /// <summary>True notes that the first time is over.</summary>
+    /// <summary>Notes whether the first time is over.</summary>
     public static void SetFirstLunch(bool launched) => PlayerPrefs.SetInt(Key, launched ? 1 : 0);
 }
 

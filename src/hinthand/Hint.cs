@@ -14,7 +14,7 @@ public sealed record Hint
     /// <summary>Takes the place of the first of the points.</summary>
     public SceneObject? Target { get; init; }
 
-    /// <summary>Visited in order.</summary>
+    /// <summary>The hand visits them in order.</summary>
     public IReadOnlyList<Vector3> Points { get; init; } = [];
     public bool OnlyTap { get; init; }
 

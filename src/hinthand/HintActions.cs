@@ -16,7 +16,7 @@ public sealed class ShowHint : MachineAction
     public ArrayVar<Vector3> along = new();
     public Var<bool> spotlight = false;
 
-    /// <summary>Does not wait for the child to be idle.</summary>
+    /// <summary>The hand comes at once, without waiting for the child to be idle.</summary>
     public Var<bool> now = false;
 
     public override void Enter()

@@ -35,18 +35,18 @@ public sealed class Hints : Script
     /// <summary>Hides the hand until there is a next hint.</summary>
     public static void Clear()
     {
-        if (inScene)
-        {
-            inScene.Source = null;
-            inScene.Withdrawn = true;
-            inScene.Urgent = false;
-        }
+        if (!inScene) return;
+        inScene.Source = null;
+        inScene.Withdrawn = true;
+        inScene.Urgent = false;
     }
 
     /// <summary>The child made a right move: the wait begins anew, and grows when such moves follow quickly.</summary>
     public static void Success()
     {
-        if (inScene) inScene.Succeeded = inScene.Withdrawn = true;
+        if (!inScene) return;
+        inScene.Succeeded = true;
+        inScene.Withdrawn = true;
     }
 
     /// <summary>Skips the wait, as at the start of a game or after several wrong moves.</summary>

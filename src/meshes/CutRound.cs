@@ -32,7 +32,7 @@ public sealed class CutRound : Script
     private Vector2 half;
 
     // Messages come only once the pointer layer exists.
-    protected override void OnStart() => _ = InputMT.Instance;
+    protected override void OnStart() => InputMT.Run();
 
     private void OnMouseDownMT() => RoundCut(Finger.Point);
     private void OnMouseDragMT() => RoundCut(Finger.Point);

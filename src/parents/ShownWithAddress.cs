@@ -1,15 +1,23 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
+using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Parents;
 
-/// <summary>Hides a button whose address the publisher has not set.</summary>
+/// <summary>Hides what leads to an address that the publisher has not set.</summary>
 public sealed class ShownWithAddress : Script
 {
-    public enum Address { Store, Support }
+    public enum Address { Store, Support, Site, Any }
 
     public Address address;
 
-    protected override void OnStart() =>
-        SceneObject.SetActive(address == Address.Store ? ReviewRequestProxy.HasStore : SupportEngine.HasAddress);
+    private static bool HasSite => AppConfig.HomeUrl != "";
+
+    protected override void OnStart() => SceneObject.SetActive(address switch
+    {
+        Address.Store => ReviewRequestProxy.HasStore,
+        Address.Support => SupportEngine.HasAddress,
+        Address.Site => HasSite,
+        _ => ReviewRequestProxy.HasStore || SupportEngine.HasAddress || HasSite,
+    });
 }

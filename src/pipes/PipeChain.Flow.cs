@@ -48,7 +48,7 @@ public abstract partial class PipeChain
     }
 
     /// <summary>
-    /// One step back or on, when that brings the front at <paramref name="pp"/> nearer to the finger at <paramref name="mp"/>.
+    /// Moves one step back or on, when that brings the front at <paramref name="pp"/> nearer to the finger at <paramref name="mp"/>.
     /// </summary>
     public float ClosestNextProgress(Vector2 mp, Vector2 pp, float progress, float step, ref int pipe_i, out bool moved)
     {
@@ -57,7 +57,8 @@ public abstract partial class PipeChain
         var atLow = (mp - (Vector2)PointAtProgress(low, ref pipe_i)).SqrMagnitude;
         var atHigh = (mp - (Vector2)PointAtProgress(high, ref pipe_i)).SqrMagnitude;
         moved = MathF.Min(atLow, atHigh) < (mp - pp).SqrMagnitude;
-        return !moved ? progress : atLow <= atHigh ? low : high;
+        if (!moved) return progress;
+        return atLow <= atHigh ? low : high;
     }
 
     private static (Vector2 at, bool pressed, bool released) ReadPointer() => MouseEmulator.Instance is { } scripted
@@ -93,19 +94,18 @@ public abstract partial class PipeChain
         }
         if (IsHeld) Follow(finger);
         if (Time.Now > heldAt + RetreatDelay)
-
         {
             IsHeld = false;
             PipeProgress = InStretch(PipeProgress - Time.Delta * RetreatSpeed * (FlowSpeed < 0 ? -1 : 1));
         }
 
-        // Just past the far mark, so that passing it ends the stretch.
+        // The water goes just past the far mark, so that passing it ends the stretch.
         var half = ActualSpatialResolution / 2;
         if (FlowSpeed > 0 && PipeProgress >= manualMax - half) PipeProgress = manualMax + half;
         else if (FlowSpeed <= 0 && PipeProgress <= manualMin + half) PipeProgress = manualMin - half;
     }
 
-    /// <summary>In small steps along the finger's way, so that a fast finger does not lose the water in a bend.</summary>
+    /// <summary>The water follows in small steps, so that a fast finger does not lose it in a bend.</summary>
     private void Follow(Vector2 finger)
     {
         var step = ActualSpatialResolution;
@@ -130,7 +130,6 @@ public abstract partial class PipeChain
         var pipe = 0;
         for (var ahead = PipeProgress + step; ahead <= end; ahead += step)
             if (Vector2.Distance(finger, PointAtProgress(ahead, ref pipe)) is var distance && distance < least)
-
             {
                 least = distance;
                 PipeProgress = ahead;

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.Pipes;
 // Marks along the chain, which the front passes in both directions.
 public abstract partial class PipeChain
 {
-    /// <summary>"350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
+    /// <summary>The mark "350 half_full" raises an event; "120 &gt;" and "300 &lt;" bound a stretch for the finger.</summary>
     public string[]? ProgressEventsInfo;
 
     /// <summary>Named marks go to the state machines even when the bus has a listener for them.</summary>
@@ -16,7 +16,7 @@ public abstract partial class PipeChain
     private float previousProgress;
     private int nextMark;
 
-    /// <summary>By rising progress.</summary>
+    /// <summary>The marks are sorted by rising progress.</summary>
     public IReadOnlyList<PipeMark> ProgressEvents => marks;
 
     public float PrevEventProgress => GetProgressEvent(nextMark - 1)?.progress ?? -1;
@@ -56,8 +56,12 @@ public abstract partial class PipeChain
     /// <summary>The next unnamed mark in the direction of travel whose flag for that direction differs.</summary>
     public PipeMark? FindManualFlowEvent(int i, bool forward, bool expected_value)
     {
-        while (GetProgressEvent(i += forward ? 1 : -1) is { } mark)
-            if (mark.name == null && (forward ? mark.isOn : mark.isOff) != expected_value) return mark;
+        var step = forward ? 1 : -1;
+        for (i += step; GetProgressEvent(i) is { } mark; i += step)
+        {
+            var flag = forward ? mark.isOn : mark.isOff;
+            if (mark.name == null && flag != expected_value) return mark;
+        }
         return null;
     }
 
@@ -65,7 +69,7 @@ public abstract partial class PipeChain
     protected abstract void Deliver(PipeMark mark);
 
     /// <summary>
-    /// To the bus and, where the chain has that habit, to all state machines. A listener's error does not stop the water.
+    /// Tells the bus and, where the chain has that habit, all state machines. A listener's error does not stop the water.
     /// </summary>
     protected void Publish<TMark>(string key, TMark mark, bool toMachines) where TMark : PipeMark
     {

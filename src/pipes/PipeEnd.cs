@@ -4,10 +4,10 @@ namespace Kelvo.ToolKit.Pipes;
 
 public sealed class PipeEnd
 {
-    /// <summary>0 or 1.</summary>
+    /// <summary>The number of this end of the pipe, 0 or 1.</summary>
     public int id;
 
-    /// <summary>For a tube, the bone at this end.</summary>
+    /// <summary>The bone at this end of a tube.</summary>
     public Transform? tfm;
     public float dropScale;
 
@@ -24,7 +24,8 @@ public sealed class PipeEnd
 
     public static PipeEnd Reset(PipeEnd? end, int id)
     {
-        (end ??= new()).Reset(id);
+        end ??= new();
+        end.Reset(id);
         return end;
     }
 

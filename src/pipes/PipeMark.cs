@@ -8,15 +8,15 @@ public abstract class PipeMark
     public string? name;
     public float progress;
 
-    /// <summary>Written "&lt;": passed forward, the water runs by itself again.</summary>
+    /// <summary>It is written "&lt;": once the front has passed it forward, the water runs by itself again.</summary>
     public bool isOn;
 
-    /// <summary>Written "&gt;": passed forward, the water waits for the finger.</summary>
+    /// <summary>It is written "&gt;": once the front has passed it forward, the water waits for the finger.</summary>
     public bool isOff;
 
     public override string ToString() => FormattableString.Invariant($"({progress} {(isOn ? "<" : "")}{name}{(isOff ? ">" : "")})");
 
-    /// <summary>The same on every device; a comma may stand for the point.</summary>
+    /// <summary>Reads a number in the same way on every device; a comma may stand for the point.</summary>
     internal static bool ParseNumber(string text, out float number) =>
         float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out number) && float.IsFinite(number);
 }

@@ -29,8 +29,10 @@ public abstract partial class SplinePipe
         var drops = new SceneObject("water_drops") { Layer = SceneObject.Layer };
         drops.Transform.SetParent(Transform, keepWorld: false);
         drops.Transform.LocalPosition = new(0, 0, WaterZOffset);
-        drops.AddComponent<MeshFilter>().SharedMesh = builtMesh = DropMesh(PlaceDrops((float)spatial_resolution));
-        drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial = new(WaterMaterial);
+        builtMesh = DropMesh(PlaceDrops((float)spatial_resolution));
+        activeMaterial = new(WaterMaterial);
+        drops.AddComponent<MeshFilter>().SharedMesh = builtMesh;
+        drops.AddComponent<MeshRenderer>().SharedMaterial = activeMaterial;
     }
 
     /// <summary>How many tubes will lend the balloon a drop record.</summary>
@@ -54,7 +56,7 @@ public abstract partial class SplinePipe
         drops_data = [.. records];
     }
 
-    /// <summary>Centre, radius, and in w the world distance along the balloon.</summary>
+    /// <summary>Each drop is a centre and a radius, and in w the world distance along the balloon.</summary>
     private List<Vector4> PlaceDrops(float resolution)
     {
         List<Vector4> drops = [];

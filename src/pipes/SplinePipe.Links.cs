@@ -6,7 +6,15 @@ namespace Kelvo.ToolKit.Pipes;
 public abstract partial class SplinePipe
 {
     /// <summary>The only end without a neighbour; −1 when there are two or none.</summary>
-    public int hangingEndID => (bool)end0.pipe == (bool)end1.pipe ? -1 : end0.pipe ? 1 : 0;
+    public int hangingEndID
+    {
+        get
+        {
+            if ((bool)end0.pipe == (bool)end1.pipe) return -1;
+            return end0.pipe ? 1 : 0;
+        }
+    }
+
     public int linkedEndID => hangingEndID < 0 ? -1 : 1 - hangingEndID;
     public PipeEnd? hangingEnd => GetEnd(hangingEndID);
     public PipeEnd? linkedEnd => GetEnd(linkedEndID);
@@ -17,14 +25,23 @@ public abstract partial class SplinePipe
 
     public Vector3 GetEndPosition(int id, bool toWorld)
     {
-        var local = !isBallon ? GetEnd(id)?.tfm?.LocalPosition ?? default
-            : drops_data.Length > 0 ? drops_data[id == 0 ? 0 : ^1] with { z = 0 } : default;
+        var local = isBallon ? DropAt(id) : GetEnd(id)?.tfm?.LocalPosition ?? default;
         return toWorld ? Transform.TransformPoint(local) : local;
     }
 
+    /// <summary>The first or the last drop record, without its radius.</summary>
+    private Vector3 DropAt(int id)
+    {
+        var drop = id == 0 ? drops_data.FirstOrDefault() : drops_data.LastOrDefault();
+        return drop with { z = 0 };
+    }
+
     /// <summary>The given side when it is 0 or 1, else the other pipe's end that lies nearer.</summary>
-    public int NearestSide(PipeEnd src, SplinePipe dst_pipe, int dst_side) =>
-        dst_side is 0 or 1 ? dst_side : Gap(src.id, dst_pipe, 0) < Gap(src.id, dst_pipe, 1) ? 0 : 1;
+    public int NearestSide(PipeEnd src, SplinePipe dst_pipe, int dst_side)
+    {
+        if (dst_side is 0 or 1) return dst_side;
+        return Gap(src.id, dst_pipe, 0) < Gap(src.id, dst_pipe, 1) ? 0 : 1;
+    }
 
     /// <summary>Changes this pipe's end only; the former partner lets go when asked to.</summary>
     public void Connect(int id, SplinePipe? pipe, int side, bool disconnect_prev)

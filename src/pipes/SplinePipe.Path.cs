@@ -19,7 +19,6 @@ public abstract partial class SplinePipe
         var greatest = epsilon;
         for (var i = a + 1; i < b; i++)
             if (Vector3.Cross(points[i] - points[a], way).Magnitude is var distance && distance > greatest)
-
             {
                 farthest = i;
                 greatest = distance;

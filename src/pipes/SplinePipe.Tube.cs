@@ -10,7 +10,7 @@ public abstract partial class SplinePipe
 
     protected virtual bool ShowsBakedMesh => false;
 
-    /// <summary>At least so many colours; those that the mesh lacks are transparent black.</summary>
+    /// <summary>It gives at least so many colours; those that the mesh lacks are transparent black.</summary>
     public static Color[] GetMeshColors(Mesh mesh, int vcount = -1)
     {
         var colors = mesh.Colors;

@@ -11,10 +11,10 @@ public abstract partial class SplinePipe
     private static readonly int WaveAmpl = Shader.PropertyId("_WaveAmpl"), WavePhase = Shader.PropertyId("_WavePhase");
     private static readonly int FillAmount = Shader.PropertyId("_FillAmount"), FillFade = Shader.PropertyId("_FillFade");
 
-    /// <summary>Null before the build.</summary>
+    /// <summary>It is null before the build.</summary>
     public Material? ActiveMaterial => activeMaterial;
 
-    /// <summary>0 with the front at the first path point, 1 at the last.</summary>
+    /// <summary>It is 0 with the front at the first path point, and 1 at the last.</summary>
     public float ProgressRelative => activeMaterial ? activeMaterial.GetFloat(FillAmount) : 0;
 
     public void SetWaterParams(Texture? water_frame, float scale, Color color)

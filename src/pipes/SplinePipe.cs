@@ -8,10 +8,10 @@ public abstract partial class SplinePipe : Script
     public PipeEnd end0 = new(), end1 = new() { id = 1 };
     public bool isBallon;
 
-    /// <summary>Straight lines between the drop records instead of a spline.</summary>
+    /// <summary>The water then goes in straight lines between the drop records instead of along a spline.</summary>
     public bool isLinear;
 
-    /// <summary>Local centre and radius. Authored for a balloon; a tube reads them from its mesh.</summary>
+    /// <summary>Each drop is a local centre and a radius. They are authored for a balloon; a tube reads them from its mesh.</summary>
     public Vector3[] drops_data = [];
     public bool BakeVertices = true;
     public float InflationScale = 1;
@@ -23,23 +23,23 @@ public abstract partial class SplinePipe : Script
     public float ManualSegmentStart = -1, ManualSegmentFinish = -1;
     public float ManualStartOffset, ManualFinishOffset;
 
-    /// <summary>1: the water enters at <see cref="end0"/>; −1: at <see cref="end1"/>; 0: the build finds out.</summary>
+    /// <summary>With 1 the water enters at <see cref="end0"/>, with −1 at <see cref="end1"/>, and with 0 the build finds out.</summary>
     public int flow_direction;
     public float final_distance;
 
-    /// <summary>Local centre and radius, and in w the world distance from the start of the chain.</summary>
+    /// <summary>Each point is a local centre and radius, and in w the world distance from the start of the chain.</summary>
     [NotCopied] public List<Vector4> path_points = [];
 
     private Material? activeMaterial;
     private Mesh? builtMesh;
 
-    public PipeEnd? flowEnd0 => flow_direction == 0 ? null : flow_direction > 0 ? end0 : end1;
-    public PipeEnd? flowEnd1 => flow_direction == 0 ? null : flow_direction > 0 ? end1 : end0;
+    public PipeEnd? flowEnd0 => flow_direction switch { > 0 => end0, < 0 => end1, _ => null };
+    public PipeEnd? flowEnd1 => flow_direction switch { > 0 => end1, < 0 => end0, _ => null };
     public float ProgressMin => path_points.Count > 0 ? path_points[0].w : 0;
     public float ProgressMax => path_points.Count > 0 ? path_points[^1].w : 0;
     public float Progress => Mathf.Lerp(ProgressMin, ProgressMax, ProgressRelative);
 
-    /// <summary>False, with an error in the console, when the pipe is authored wrongly or was built before.</summary>
+    /// <summary>The result is false, with an error in the console, when the pipe is authored wrongly or was built before.</summary>
     /// <param name="accum_dist">The length of the chain so far; grows by this pipe.</param>
     /// <param name="accum_last_p">The last world point of the chain so far.</param>
     public bool Build(double spatial_resolution, ref double accum_dist, ref Vector3 accum_last_p)
@@ -59,9 +59,9 @@ public abstract partial class SplinePipe : Script
     public void DetectDirection()
     {
         if (flow_direction != 0) return;
-        flow_direction = end0.pipe && end0.pipe.flow_direction != 0 ? 1
-            : end1.pipe && end1.pipe.flow_direction != 0 ? -1
-            : hangingEndID switch { 0 => 1, 1 => -1, _ => 0 };
+        if (end0.pipe && end0.pipe.flow_direction != 0) flow_direction = 1;
+        else if (end1.pipe && end1.pipe.flow_direction != 0) flow_direction = -1;
+        else flow_direction = hangingEndID switch { 0 => 1, 1 => -1, _ => 0 };
     }
 
     public void Initialize()

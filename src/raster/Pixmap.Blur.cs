@@ -23,24 +23,38 @@ public partial class Pixmap<T>
     public void Blur(float rx, float ry, int n = 3)
     {
         if (n < 1 || count <= 0) return;
-        if (!float.IsFinite(rx) || !float.IsFinite(ry)) throw new ArgumentException($"Cannot blur by {rx}, {ry}");
-        if (Accumulator<T>.Create() is not IBoxFilter<T> filter)
-            throw new ArgumentException($"{typeof(T).Name} elements cannot be averaged");
         CheckLength();
-
         var between = ArrayPool<T>.Shared.Rent(count);
+        try { pixels = BoxGaussBlur(pixels, between, w, h, rx, ry, n); }
+        finally { ArrayPool<T>.Shared.Return(between); }
+    }
+
+    /// <summary>Overwrites both arrays, and returns the one that holds the result, which is the source.</summary>
+    public static T[] BoxGaussBlur(T[] source, T[] dest, int w, int h, float rx, float ry, int n = 3)
+    {
+        if (n < 1 || w < 1 || h < 1) return source;
+        if (!float.IsFinite(rx) || !float.IsFinite(ry)) throw new ArgumentException($"Cannot blur by {rx}, {ry}");
+        var acc = Accumulator<T>.Create();
         BoxGaussSizes(rx, n, out var narrowX, out var wideX, out var narrowPassesX);
         BoxGaussSizes(ry, n, out var narrowY, out var wideY, out var narrowPassesY);
         for (var i = 0; i < n; i++)
         {
-            filter.Rows(pixels, between, w, h, (i < narrowPassesX ? narrowX : wideX) / 2);
-            filter.Columns(between, pixels, w, h, (i < narrowPassesY ? narrowY : wideY) / 2);
+            BoxGaussH(source, dest, w, h, (i < narrowPassesX ? narrowX : wideX) / 2, acc);
+            BoxGaussV(dest, source, w, h, (i < narrowPassesY ? narrowY : wideY) / 2, acc);
         }
-        ArrayPool<T>.Shared.Return(between);
+        return source;
     }
 
+    /// <summary>One pass along the rows with a box of 2r + 1 elements.</summary>
+    public static void BoxGaussH(T[] source, T[] dest, int w, int h, int r, Accumulator<T>? acc) =>
+        FilterOf(acc).Rows(source, dest, w, h, r);
+
+    /// <summary>One pass along the columns.</summary>
+    public static void BoxGaussV(T[] source, T[] dest, int w, int h, int r, Accumulator<T>? acc) =>
+        FilterOf(acc).Columns(source, dest, w, h, r);
+
     /// <summary>The two odd box widths around the ideal one, and how many of the n passes take the narrow one.</summary>
-    internal static void BoxGaussSizes(float sigma, int n, out int wl, out int wu, out int m)
+    public static void BoxGaussSizes(float sigma, int n, out int wl, out int wu, out int m)
     {
         var s = sigma * 12 * sigma;
         var ideal = (int)Math.Min(MathF.Sqrt(s / n + 1), WidestBox);
@@ -48,4 +62,7 @@ public partial class Pixmap<T>
         wu = wl + 2;
         m = (int)MathF.Round((s - (float)((double)n * wl * wl) - 4f * n * wl - 3f * n) / (-4f * wl - 4));
     }
+
+    private static IBoxFilter<T> FilterOf(Accumulator<T>? acc) =>
+        acc as IBoxFilter<T> ?? throw new ArgumentException($"{typeof(T).Name} elements cannot be averaged");
 }

@@ -126,7 +126,7 @@ public partial class Pixmap<T>
         if (count > 0 && pixels.Length < count) throw new IndexOutOfRangeException($"The map holds {pixels.Length} of {count} pixels");
     }
 
-    private bool Holds(int x, int y) => x >= 0 && x < w && y >= 0 && y < h;
+    internal bool Holds(int x, int y) => x >= 0 && x < w && y >= 0 && y < h;
 
     /// <summary>The pixels that the map and the region share, as a normalised region; all zero when there are none.</summary>
     private IntRect Clip(IntRect region)

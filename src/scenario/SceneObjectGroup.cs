@@ -9,12 +9,12 @@ public sealed class SceneObjectGroup : Script
 {
     private static readonly TimeSpan Patience = TimeSpan.FromMilliseconds(100);
 
-    /// <summary>Empty is any, as for the tag.</summary>
+    /// <summary>An empty name lets any through, and so does an empty tag.</summary>
     public string FilterName = "";
     public string FilterTag = "";
     public int FilterLayers = ~0;
 
-    /// <summary>Those of the children too, whether they pass or not.</summary>
+    /// <summary>The search then goes below the children too, whether they pass or not.</summary>
     public bool FilterChildren;
     public bool FilterInverse;
     public bool FilterRegex;
@@ -29,7 +29,7 @@ public sealed class SceneObjectGroup : Script
         foreach (var child in FilteredChildren(start)) action(child);
     }
 
-    /// <summary>In order, parents first; without a start its own.</summary>
+    /// <summary>The children come in order, parents first; without a start they are the group's own.</summary>
     public IEnumerable<Transform> FilteredChildren(Transform? start = null)
     {
         foreach (var child in (start ? start : Transform).Children)
@@ -45,7 +45,8 @@ public sealed class SceneObjectGroup : Script
         if ((FilterLayers >> o.Layer & 1) == 0 || FilterTag != "" && o.Tag != FilterTag) return false;
         if (FilterName == "") return true;
         var name = FilterPath ? ObjectUtils.HierarchyPath(o.Transform)! : o.Name;
-        return FilterRegex ? Matches(name) : FilterPath ? name.Contains(FilterName) : name == FilterName;
+        if (FilterRegex) return Matches(name);
+        return FilterPath ? name.Contains(FilterName) : name == FilterName;
     }
 
     /// <summary>A pattern that is wrong or takes too long fits nothing.</summary>

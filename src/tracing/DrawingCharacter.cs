@@ -17,7 +17,7 @@ public sealed class DrawingCharacter : Script
     public DrawingMethod drawingMethod;
     public DrawingColors drawingColors = new();
 
-    /// <summary>After each stroke but the last.</summary>
+    /// <summary>Called after each stroke but the last.</summary>
     [NotCopied] public Action? curveDrawedCallback;
 
     [NotCopied] public Action? endGameCallbackEvent;

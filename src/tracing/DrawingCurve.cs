@@ -50,7 +50,8 @@ public sealed partial class DrawingCurve : Script
         Character character, int index, DrawingMethod method, List<int> additionalStopPoints, DrawingColors colors)
     {
         var stroke = DrawingOrder.NewLayer(nameof(DrawingCurve), controller.Transform, 0).AddComponent<DrawingCurve>();
-        var curve = stroke.Curve = character.curves[index];
+        var curve = character.curves[index];
+        stroke.Curve = curve;
         stroke.drawingCharacterBehaviour = controller;
         stroke.calligraphySettings = settings;
         stroke.drawingColors = colors;

@@ -1,5 +1,6 @@
 using System.Collections;
 using Kelvo.Engine;
+using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Calligraphy;
 
@@ -7,12 +8,14 @@ namespace Kelvo.ToolKit.Calligraphy;
 public sealed class HandHelper : Script
 {
     private const float WorldZ = -10;
+    private const int HandsPerWish = 3;
 
     private RenderedBackgroundSettings settings = null!;
     private DrawingCurve drawingCurve = null!;
     private SceneObject? hand;
     private float curveLength, handProgress, startTimer, handSpeed = 500, handDelay = 5, handDelayToFirstShow = 5;
-    private bool isHandShowed, isCalled, hideHelpHandWhenDrawing;
+    private bool isCalled, hideHelpHandWhenDrawing;
+    private int handsShown;
 
     static HandHelper() => Statics.OnReset(() => SetActions(null, null, 0));
 
@@ -53,7 +56,7 @@ public sealed class HandHelper : Script
 
     protected override void OnUpdate()
     {
-        var due = Time.Seconds - startTimer > (isHandShowed ? handDelay : handDelayToFirstShow)
+        var due = Time.Seconds - startTimer > (handsShown > 0 ? handDelay : handDelayToFirstShow)
             || (isCalled && InputManager.Touches.Count == 0);
         if (due && !hand && !drawingCurve.DrawingEnded) CreateHand();
         if (hand && hideHelpHandWhenDrawing && InputManager.Touches.Count > 0) CleanHand();
@@ -61,7 +64,9 @@ public sealed class HandHelper : Script
 
     private void CreateHand()
     {
-        isHandShowed = true;
+        handsShown++;
+        // A child who only watches hears again what to write, but not with every hand.
+        if (handsShown % HandsPerWish == 0) Wish.SayAgain();
         isCalled = false;
         startTimer = Time.Seconds;
         handProgress = drawingCurve.Grip.length / curveLength;

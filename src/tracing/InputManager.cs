@@ -17,7 +17,11 @@ public sealed class InputManager : Script
     {
         get
         {
-            if (!instance) Scenes.Keep((instance = new SceneObject(nameof(InputManager)).AddComponent<InputManager>()).SceneObject);
+            if (!instance)
+            {
+                instance = new SceneObject(nameof(InputManager)).AddComponent<InputManager>();
+                Scenes.Keep(instance.SceneObject);
+            }
             instance.UpdateTouches();
             return instance;
         }
@@ -56,10 +60,16 @@ public sealed class InputManager : Script
         {
             var finger = Input.GetTouch(i);
             var touch = GetOrCreateTouch(finger.Finger);
-            touch.TouchState = finger.Over ? TouchState.End : finger.Phase == TouchPhase.Began ? TouchState.Start : TouchState.Continue;
+            touch.TouchState = StateOf(finger);
             if (finger.Phase != TouchPhase.Began) touch.PreviousTouchPosition = touch.TouchPosition;
             touch.TouchPosition = camera.ScreenToWorld(finger.Position);
         }
+    }
+
+    private static TouchState StateOf(in Kelvo.Engine.Touch finger)
+    {
+        if (finger.Over) return TouchState.End;
+        return finger.Phase == TouchPhase.Began ? TouchState.Start : TouchState.Continue;
     }
 
     public sealed class Touch(int id, TouchState state, Vector2 position)

@@ -27,7 +27,7 @@ public sealed class LetterTracingHost : Script
     /// <summary>Stands where the finger has to land, with its y axis along the stroke.</summary>
     public SceneObject? handle;
 
-    /// <summary>Left out, the host's own object.</summary>
+    /// <summary>The object whose machines are told. When it is left out, that is the host's own.</summary>
     public SceneObject? listener;
 
     /// <summary>Holds the last letter begun. It stays until somebody removes it.</summary>

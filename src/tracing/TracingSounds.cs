@@ -57,7 +57,11 @@ public abstract class BaseAudio
     public void SubstractVolume(float less) => AddVolume(-less);
 
     /// <summary>A scene change takes the source away; this makes it again.</summary>
-    public AudioSource CheckSource() => source ? source : source = CreateObject(GetType().Name, GetClip(LastUsedSettings!));
+    public AudioSource CheckSource()
+    {
+        if (!source) source = CreateObject(GetType().Name, GetClip(LastUsedSettings!));
+        return source;
+    }
 
     /// <summary>Fades out, in a routine of that component.</summary>
     public void Mute(Component runner, bool destroy = false) => runner.StartRoutine(FadeOut(destroy));

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.Engine.Tests;
+using Kelvo.ToolKit.Core;
 using Kelvo.ToolKit.Shell;
 
 namespace JollyDish.Tests;
@@ -9,6 +10,17 @@ public abstract class GameTest : HeadlessTest
 {
     protected GameTest(int width = 1024, int height = 768, bool draw = false) : base(new HeadlessHost(width, height, draw)) =>
         TypeRegistry.Register(typeof(ProjectContext).Assembly);
+
+    protected static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
+
+    /// <summary>As a publisher would; the game ships without any.</summary>
+    protected static void SetAddresses()
+    {
+        Deployment.supportEmail = "support@example.com";
+        Deployment.storeUrl = "https://example.com";
+        Deployment.homeUrl = "https://example.com/";
+        Deployment.privacyPolicyUrl = "https://example.com/privacy";
+    }
 
     /// <summary>Starts the game as the program does; the scene is there after the next frame.</summary>
     protected static void StartGame(string scene)

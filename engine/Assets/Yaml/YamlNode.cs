@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using YamlDotNet.Core;
 using YamlDotNet.Core.Events;
 
@@ -15,9 +14,9 @@ public sealed class AuthoringException(string message) : Exception(message)
 /// One value of an authored file, which knows its place: a scalar with <see cref="Text"/>, a list with <see cref="Items"/> or a map with
 /// <see cref="Entries"/>.
 /// </summary>
-public sealed partial class YamlNode
+public sealed class YamlNode
 {
-    private const int DeepestNesting = 100;
+    private const int DeepestNesting = 100, MostNodes = 500_000;
 
     private YamlNode(AssetFile file, Mark mark)
     {
@@ -29,7 +28,7 @@ public sealed partial class YamlNode
     public AssetFile Source { get; }
     public int Line { get; }
 
-    /// <summary>Null on lists and maps.</summary>
+    /// <summary>The text of a scalar; null on lists and maps.</summary>
     public string? Text { get; private init; }
     public bool Quoted { get; private init; }
     public IReadOnlyList<YamlNode> Items { get; private init; } = [];
@@ -59,18 +58,15 @@ public sealed partial class YamlNode
 
     public static YamlNode Parse(string text, AssetFile file)
     {
-        if (BareColour().Match(text) is { Success: true } colour)
-        {
-            var line = text.AsSpan(0, colour.Index).Count('\n') + 1;
-            throw new AuthoringException($"{file}:{line}: a colour stands in quotation marks; {colour.Value} begins a comment");
-        }
+        RefuseBareColours(text, file);
         var parser = new Parser(new StringReader(text));
         try
         {
             parser.Consume<StreamStart>();
             if (parser.Accept<StreamEnd>(out var end)) return new(file, end.Start) { Text = "" };
             parser.Consume<DocumentStart>();
-            var root = Read(parser, file, 0);
+            var left = MostNodes;
+            var root = Read(parser, file, 0, ref left);
             parser.Consume<DocumentEnd>();
             return parser.Accept<StreamEnd>(out _) ? root : throw root.Error("only one document a file");
         }
@@ -85,18 +81,46 @@ public sealed partial class YamlNode
         }
     }
 
-    [GeneratedRegex("""#[0-9a-fA-F]{6}(?<=^([^#"\n]|"[^"\n]*")*[:,\[] *#.{6})""", RegexOptions.Multiline)]
-    private static partial Regex BareColour();
-
-    private static YamlNode Read(IParser parser, AssetFile file, int depth)
+    /// <summary>Without quotation marks a colour begins a comment, and the value would silently be empty.</summary>
+    private static void RefuseBareColours(string text, AssetFile file)
     {
+        var number = 0;
+        foreach (var line in text.AsSpan().EnumerateLines())
+        {
+            number++;
+            var comment = CommentIn(line);
+            if (comment < 0 || !IsColour(line[comment..]) || line[..comment].TrimEnd(' ') is not [.., ':' or ',' or '[']) continue;
+            throw new AuthoringException(
+                $"{file}:{number}: a colour stands in quotation marks; {line.Slice(comment, 7)} begins a comment");
+        }
+    }
+
+    /// <summary>The first # outside of quotation marks; -1 without one.</summary>
+    private static int CommentIn(ReadOnlySpan<char> line)
+    {
+        var quoted = false;
+        for (var i = 0; i < line.Length; i++)
+        {
+            if (line[i] == '"') quoted = !quoted;
+            if (line[i] == '#' && !quoted) return i;
+        }
+        return -1;
+    }
+
+    private static bool IsColour(ReadOnlySpan<char> text) =>
+        text.Length >= 7 && !text[1..7].ContainsAnyExcept("0123456789abcdefABCDEF");
+
+    private static YamlNode Read(IParser parser, AssetFile file, int depth, ref int left)
+    {
+        left--;
+        if (left < 0) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: the file is too long");
         if (parser.TryConsume<Scalar>(out var scalar))
             return new(file, scalar.Start) { Text = scalar.Value, Quoted = scalar.Style != ScalarStyle.Plain };
         if (depth > DeepestNesting) throw new AuthoringException($"{file}:{parser.Current?.Start.Line}: nested too deeply");
         if (parser.TryConsume<SequenceStart>(out var list))
         {
             List<YamlNode> items = [];
-            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1));
+            while (!parser.TryConsume<SequenceEnd>(out _)) items.Add(Read(parser, file, depth + 1, ref left));
             return new(file, list.Start) { IsList = true, Items = items };
         }
         if (!parser.TryConsume<MappingStart>(out var map))
@@ -105,10 +129,10 @@ public sealed partial class YamlNode
         HashSet<string> keys = [];
         while (!parser.TryConsume<MappingEnd>(out _))
         {
-            var key = Read(parser, file, depth + 1);
+            var key = Read(parser, file, depth + 1, ref left);
             if (key.Text == null) throw key.Error("a key is a plain text");
             if (!keys.Add(key.Text)) throw key.Error($"\"{key.Text}\" stands here twice");
-            entries.Add((key, Read(parser, file, depth + 1)));
+            entries.Add((key, Read(parser, file, depth + 1, ref left)));
         }
         return new(file, map.Start) { IsMap = true, Entries = entries };
     }

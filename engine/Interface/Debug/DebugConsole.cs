@@ -9,7 +9,7 @@ public abstract class ConsoleCommand
 {
     public abstract string Path { get; }
 
-    /// <summary>Off: the console stays open, as a page wants it.</summary>
+    /// <summary>The console stays open while this is off, as a page wants it.</summary>
     public bool CloseAfterExecute { get; set; } = true;
 
     public abstract void Execute();
@@ -65,7 +65,6 @@ public static class DebugConsole
     /// <summary>Raised when the commands have been created, at the first opening; the place to inject into them.</summary>
     public static event Action? CommandsCreated;
     public static bool IsOpen { get; private set; }
-    public static bool AreCommandsCreated => commands != null;
 
     public static IReadOnlyList<ConsoleCommand> Commands
     {
@@ -114,7 +113,7 @@ public static class DebugConsole
         else Open();
     }
 
-    /// <summary>Once a frame, over the other debug windows.</summary>
+    /// <summary>It draws once a frame, over the other debug windows.</summary>
     internal static void Draw()
     {
         var area = new Rect(40, 40, Math.Max(300, Screen.Width - 80), Math.Max(200, Screen.Height - 80));
@@ -138,11 +137,19 @@ public static class DebugConsole
 
     private static void ListCommands()
     {
-        var below = Commands.Where(c => c.Path.StartsWith(folder, StringComparison.Ordinal)).ToList();
-        foreach (var name in below.Select(c => c.Path[folder.Length..]).Where(p => p.Contains('/')).Select(p => p[..p.IndexOf('/')])
-            .Distinct())
-            if (DebugWindows.Button(name + " …", 320)) folder += name + "/";
-        foreach (var command in below.Where(c => !c.Path[folder.Length..].Contains('/')))
-            if (DebugWindows.Button(command.Path[folder.Length..], 320)) Execute(command);
+        // A press on a folder's button opens it while the list is still being drawn.
+        var shown = folder;
+        var below = Commands.Where(c => c.Path.StartsWith(shown, StringComparison.Ordinal)).ToLookup(c => FolderIn(c.Path, shown));
+        foreach (var name in below.Select(group => group.Key).OfType<string>())
+            if (DebugWindows.Button(name + " …", 320)) folder = $"{shown}{name}/";
+        foreach (var command in below[null])
+            if (DebugWindows.Button(command.Path[shown.Length..], 320)) Execute(command);
+    }
+
+    /// <summary>The next folder on the way to a command; null when it lies in the open one itself.</summary>
+    private static string? FolderIn(string path, string open)
+    {
+        var end = path.IndexOf('/', open.Length);
+        return end < 0 ? null : path[open.Length..end];
     }
 }

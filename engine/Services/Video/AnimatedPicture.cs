@@ -7,10 +7,15 @@ internal static class AnimatedPicture
 {
     private const double ShortestFrame = 0.01;
 
+    /// <summary>Several frames are in memory at a time.</summary>
+    private const int MostPixels = 1 << 22;
+
     /// <param name="from">Where the bytes come from, for messages.</param>
     public static VideoClip Read(byte[] file, string from, AudioClip? sound = null)
     {
         var codec = SKCodec.Create(SKData.CreateCopy(file)) ?? throw new InvalidDataException("These are no moving pictures");
+        if ((long)codec.Info.Width * codec.Info.Height > MostPixels)
+            throw new InvalidDataException("These pictures are too large");
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var frames = codec.FrameInfo;
         var picture = new Color32[info.Width * info.Height];

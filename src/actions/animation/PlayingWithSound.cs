@@ -118,7 +118,7 @@ public abstract class VoicedClip : VoicedAnimation
         var loop = loopMode.Value;
         if (getOwnerTag.Value) tag.Value = Tagged.Tag;
         Voice = JW_SoundLoader.GetAudioclip(tag.Value + name, out var group);
-        // Without a tag the voice clip is the animation's own sound, which must not be heard twice.
+        // The voice clip is the animation's own sound when there is no tag, and must not be heard twice.
         var effectVolume = Voice && tag.Value == "" ? 0 : EffectVolume;
         Anim.PlayWithSound(Target, name, speed, false, loop ? WrapMode.Loop : WrapMode.Once, effectVolume, null, align_sound: loop);
         Audio.PlaySound(Voice, audioVolume.Value, speed, loop: loop, group_name: GroupOf(group));
@@ -142,13 +142,13 @@ public sealed class WJ_PlayWithSound : VoicedClip
     }
 }
 
-/// <summary>Only the voice clip is heard.</summary>
+/// <summary>The clip plays with only its voice to be heard.</summary>
 public sealed class PlayWithSound : VoicedClip
 {
     protected override float EffectVolume => 0;
 }
 
-/// <summary>With the voice in a group of its choice, by the tag of the animated object.</summary>
+/// <summary>The voice plays in a group of its choice, by the tag of the animated object.</summary>
 public sealed class JD4_WJ_PlayWithSound : VoicedClip
 {
     public AudioMixerGroup mixerGroup;

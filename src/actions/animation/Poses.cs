@@ -35,7 +35,7 @@ public class ResetPlayingAnimation : InstantAction
 
 public sealed class WJ_ResetPlayingAnimation : ResetPlayingAnimation
 {
-    /// <summary>At the last frame instead.</summary>
+    /// <summary>The pose is taken from the last frame instead.</summary>
     public Var<bool> lastKey = false;
 
     protected override bool AtEnd => lastKey.Value;

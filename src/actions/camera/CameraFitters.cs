@@ -15,7 +15,7 @@ public abstract class CameraFitter : Script
 
     protected abstract Camera? FindCamera();
 
-    /// <summary>None leaves the camera as it was authored.</summary>
+    /// <summary>Null leaves the camera as it was authored.</summary>
     protected abstract (float size, Vector3 shift)? Choose(Camera camera);
 
     protected override void OnStart()
@@ -55,7 +55,11 @@ public sealed class XQ_CorrectCamera : CameraFitter
         new() { aspectMoreThan = 0, setCameraSize = 786 },
     ];
 
-    protected override Camera? FindCamera() => main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+    protected override Camera? FindCamera()
+    {
+        main = GetComponent<Camera>() ?? SceneCamera.GetMainCamera();
+        return main;
+    }
 
     protected override (float, Vector3)? Choose(Camera camera) =>
         cameraRanges.Where(r => camera.Aspect >= r.aspectMoreThan).MaxBy(r => r.aspectMoreThan) is { } range
@@ -66,13 +70,13 @@ public sealed class XQ_CorrectCamera : CameraFitter
 /// <summary>The bands that all games share: 768 below 3:2, 683 from there, 681 from 16:9; wider windows are each fitter's own.</summary>
 public abstract class BandedCameraFitter : CameraFitter
 {
-    /// <summary>Added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
+    /// <summary>The shift is added to the camera's place from 3:2 on; below that the camera stands on the origin.</summary>
     public float CameraXShift, CameraYShift;
 
-    /// <summary>Off: the scene's main camera in place of the one on this object.</summary>
+    /// <summary>When it is off, the scene's main camera takes the place of the one on this object.</summary>
     public bool CorrectThisCam = true;
 
-    /// <summary>Shown once the camera is fitted.</summary>
+    /// <summary>These objects are shown once the camera is fitted.</summary>
     public SceneObject?[] SetActiveSceneObjects = [];
 
     protected Vector3 Shift => new(CameraXShift, CameraYShift);
@@ -97,7 +101,7 @@ public abstract class BandedCameraFitter : CameraFitter
 /// <summary>Fits the camera, with an authored size and height for windows from 1.9:1 on.</summary>
 public class JD1_CorrectCameraSizeAndPos : BandedCameraFitter
 {
-    /// <summary>Without a size the widest windows are treated as 16:9.</summary>
+    /// <summary>The widest windows are treated as 16:9 when there is no size.</summary>
     public float XcamSize, XcamPosY;
 
     protected virtual float Widest => 1.9f;

@@ -65,7 +65,7 @@ public sealed class WJ_GetMainCameraParam : InstantAction
 {
     public Var<float> XSize = new(), YAndOrtSize = new(), Aspect = new(), CamPosX = new(), CamPosY = new(), CamPosZ = new();
 
-    /// <summary>Only read into.</summary>
+    /// <summary>This variable is only read into.</summary>
     public Var<Vector3> CamPosition = new();
     public Var<bool> SetParams = false;
 
@@ -136,7 +136,7 @@ public sealed class QX_CameraBounds : InstantAction
     public Var<SceneObject?> go = new();
     public Var<bool> inCamera = new(), debugLog = false;
 
-    /// <summary>Factors for the half sizes; where there is none, the values are taken off instead.</summary>
+    /// <summary>The half sizes are multiplied by these factors; where there is none, the values are taken off instead.</summary>
     public Var<float> multCameraWidht = new(), multCameraHeight = new(), valueWidht = new(), valueHeight = new();
     public EventTarget eventTargetTrue = new(), eventTargetFalse = new();
     public string? fsmEventTrue, fsmEventFlase;

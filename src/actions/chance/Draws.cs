@@ -30,6 +30,10 @@ internal static class Draws
         return chosen;
 
         // An entry that the graph gives no weight counts like the default ones.
-        float WeightOf(int i) => allowed?.Invoke(i) == false ? 0 : i < weights.Count ? MathF.Max(0, weights[i].Value) : 1;
+        float WeightOf(int i)
+        {
+            if (allowed?.Invoke(i) == false) return 0;
+            return i < weights.Count ? MathF.Max(0, weights[i].Value) : 1;
+        }
     }
 }

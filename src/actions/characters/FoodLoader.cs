@@ -9,7 +9,7 @@ public abstract class FoodLoader : MachineAction
     protected const string Shortage =
         "С указанными исключениями не удается загрузить желаемое количество еды. Уменьшите список исключений";
 
-    /// <summary>Unless it is empty, each food is labelled with its letter.</summary>
+    /// <summary>Each food is labelled with its letter in this language, unless it is empty.</summary>
     public Var<string> GameLang = "";
     public Var<int> loadFoodCount = 0;
     public OwnerVar foodParentGO = new();
@@ -25,7 +25,9 @@ public abstract class FoodLoader : MachineAction
     protected HashSet<string> Excluded() =>
         [.. ColorExceptions.SelectMany(FoodGroups.Of), .. SizeExceptions.SelectMany(FoodGroups.Of), .. NameExceptions.Items];
 
-    /// <summary>In the order in which to try them; the table itself stays as it is. Lowers the count to their number.</summary>
+    /// <summary>
+    /// The letters come in the order in which to try them; the table itself stays as it is. The count is lowered to their number.
+    /// </summary>
     protected Letter[] Rows(LetterContainer? table)
     {
         Letter[] rows = [.. table?.Letters.Where(row => !string.IsNullOrEmpty(row.FoodName)) ?? []];
@@ -34,7 +36,7 @@ public abstract class FoodLoader : MachineAction
         return rows;
     }
 
-    /// <summary>Null, with a warning, when the food has no template.</summary>
+    /// <summary>The result is null, with a warning, when the food has no template.</summary>
     protected SceneObject? Create(Letter row, SceneObject? pooled = null)
     {
         if ((pooled ?? JD1_LoadTemplateAsset.Find("Prefabs/" + row.FoodName, "food")) is not { } template)

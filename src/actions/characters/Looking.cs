@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Actions;
 
 internal static class Lookers
 {
-    /// <summary>As an action's residual time it leaves those of the lookers alone.</summary>
+    /// <summary>An action with this residual time leaves those of the lookers alone.</summary>
     public const float UnchangedTime = 2;
 
     public static Looker[] Below(SceneObject? target) => target?.GetComponentsInChildren<Looker>(includeInactive: true) ?? [];
@@ -51,9 +51,12 @@ public sealed class FaceLookerController : InstantAction
         foreach (var looker in Lookers.Below(sceneObject.Value)) looker.SetResidualTime(residualTime.Value);
     }
 
-    private bool Holds(FaceLooker face) => typeOfStatusToCheck == StatusType.LookMode
-        ? compareLookModeWith == face.lookMode
-        : compareTargetObjectWith.Value == (face.lookObject ? face.lookObject.SceneObject : null);
+    private bool Holds(FaceLooker face)
+    {
+        if (typeOfStatusToCheck == StatusType.LookMode) return compareLookModeWith == face.lookMode;
+        var target = face.lookObject ? face.lookObject.SceneObject : null;
+        return compareTargetObjectWith.Value == target;
+    }
 
     private void Aim(LookerBase looker)
     {

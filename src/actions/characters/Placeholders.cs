@@ -121,7 +121,7 @@ public sealed class JD3_WJ_PersLoad : WJ_PersLoad
     }
 }
 
-/// <summary>For placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
+/// <summary>It serves placeholders that have an animal's whole tree already, such as "Prefabs/Animal".</summary>
 public sealed class JD2_WJ_PersLoad : NamedPlaceholderAction
 {
     public Var<bool> isHeadOnly = false, Helicopter = false;

@@ -10,11 +10,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
 
     public Var<bool> forceSetActiveAllSpawnedFood = false, DoNotUseCountExceptionError = false, LoadOneFoodPerFrame = false;
 
-    /// <summary>Only foods whose name is longer, or shorter, than <see cref="foodNameLengh"/>.</summary>
+    /// <summary>Only foods whose name is longer, or shorter, than <see cref="foodNameLengh"/> are loaded.</summary>
     public lenghtModes LoadByLenghtMode;
     public Var<int> foodNameLengh = 0;
 
-    /// <summary>By the letters below; count and exceptions then play no part.</summary>
+    /// <summary>The letters below then choose the foods; count and exceptions play no part.</summary>
     public Var<bool> UseLearningSystemMechanism = false;
     public Var<string> trueChar = "";
     public ArrayVar falseChars = new();
@@ -74,7 +74,7 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
         var right = trueChar.Value.ToUpperInvariant();
         List<string> wrong = [.. falseChars.Select(letter => $"{letter}".ToUpperInvariant())];
         var needsRight = true;
-        // Without the right letter nobody could win, so a skipped food stands for it when there is no other.
+        // Nobody could win without the right letter, so a skipped food stands for it when there is no other.
         var tried = rows.Where(row => !IsSkipped(row)).Concat(rows.Where(row => needsRight && IsSkipped(row) && LetterOf(row) == right));
         foreach (var row in tried)
         {
@@ -92,10 +92,11 @@ public sealed class XJ_LoadFoodByLang : FoodLoader
     }
 
     /// <summary>The materials of vector meshes tell by their names how they are drawn.</summary>
-    private static Shader? VectorShader(string material) =>
-        material.Contains("Grad") ? Shader.Find("SVG/Complex/Default")
-        : material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default")
-        : null;
+    private static Shader? VectorShader(string material)
+    {
+        if (material.Contains("Grad")) return Shader.Find("SVG/Complex/Default");
+        return material.Contains("Linear") ? Shader.Find("SVG/LinearAtlas/Default") : null;
+    }
 
     private static string LetterOf(Letter row) => row.LetterName.ToUpperInvariant();
 

@@ -25,7 +25,7 @@ public class WJ_FOR : BranchAction
     }
 }
 
-/// <summary>As <see cref="WJ_FOR"/>, but each run of the loop first sets the index to <c>From</c>.</summary>
+/// <summary>Works like <see cref="WJ_FOR"/>, but each run of the loop first sets the index to <c>From</c>.</summary>
 public sealed class JD4_WJ_FOR : WJ_FOR
 {
     protected override string? Choose()

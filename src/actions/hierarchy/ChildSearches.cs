@@ -8,10 +8,10 @@ public abstract class ChildSearch : VariableRepeatAction
 {
     public OwnerVar sceneObject = new();
 
-    /// <summary>Empty takes any name.</summary>
+    /// <summary>An empty name takes any child.</summary>
     public Var<string> childName = "";
 
-    /// <summary>Empty takes any tag.</summary>
+    /// <summary>An empty tag takes any child.</summary>
     public Var<string> withTag = "Untagged";
     public Var<SceneObject?>? storeResult = new();
 
@@ -50,7 +50,7 @@ public abstract class ChildSearch : VariableRepeatAction
 [AlsoNamed("JD2_WJ_GetChild")]
 public sealed class WJ_GetChild : ChildSearch;
 
-/// <summary>As <see cref="WJ_GetChild"/>; <see cref="noChild"/> tells of a failure, not of a search that finds nothing.</summary>
+/// <summary>Works like <see cref="WJ_GetChild"/>; <see cref="noChild"/> tells of a failure, not of a search that finds nothing.</summary>
 public sealed class JD1_WJ_GetChild : ChildSearch
 {
     public string? noChild;
@@ -58,7 +58,7 @@ public sealed class JD1_WJ_GetChild : ChildSearch
     protected override void CannotStore() => Send(noChild);
 }
 
-/// <summary>As <see cref="WJ_GetChild"/>; a failure is logged.</summary>
+/// <summary>Works like <see cref="WJ_GetChild"/>; a failure is logged.</summary>
 public sealed class JD3_WJ_GetChild : ChildSearch
 {
     protected override void CannotStore() => EngineConsole.Error(
@@ -96,7 +96,7 @@ public sealed class WJ_GetChildRotation : ChildSearch
 /// <summary>Finds a descendant by name and world scale; with a tag given it must also have a "SHADOW" as first grandchild.</summary>
 public sealed class ShopGetChild : ChildSearch
 {
-    /// <summary>0 compares the tag instead.</summary>
+    /// <summary>The value 0 compares the tag instead.</summary>
     public Var<float> Scale = 0f;
 
     public override string? Check() => Scale.Value != 0 && !HasTag ? "Specify Child Name, Tag, or both." : null;

@@ -20,7 +20,7 @@ public static class FoodShapes
     private static bool IsShownWith(Transform whole, Transform part) =>
         part == whole || part.SceneObject.ActiveSelf && IsShownWith(whole, part.Parent!);
 
-    /// <summary>Clockwise, by degrees.</summary>
+    /// <summary>Turns the point clockwise, by degrees.</summary>
     public static Vector2 RotateV2(Vector2 point, float angle) => point.Turned(-angle);
 
     /// <summary>Bends the one or two rows of a laid-out group into arcs by lowering their ends.</summary>
@@ -50,8 +50,11 @@ public static class FoodShapes
     }
 
     /// <summary>Follows the first child so many levels down; null where the tree ends before.</summary>
-    public static Transform? FirstBelow(this Transform? parent, int levels = 1) =>
-        levels == 0 ? parent : parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
+    public static Transform? FirstBelow(this Transform? parent, int levels = 1)
+    {
+        if (levels == 0) return parent;
+        return parent is { ChildCount: > 0 } ? parent.GetChild(0).FirstBelow(levels - 1) : null;
+    }
 
     /// <summary>The depth is pressed flat, so that the parts of neighbouring foods do not mingle.</summary>
     public static void ScaleFlat(this Transform food, float scale) => food.LocalScale = new(scale, scale, 0.01f);

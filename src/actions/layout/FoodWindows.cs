@@ -30,13 +30,13 @@ public sealed class FoodWindows
         windows = [.. order.Select(used.GetChild)];
     }
 
-    /// <summary>From one window to the next along a row, and from row to row, in the world.</summary>
+    /// <summary>The step from one window to the next along a row, and from row to row, in the world.</summary>
     public Vector2 Cell { get; }
 
     /// <summary>The window of the item with this index.</summary>
     public Transform this[int item] => windows[item];
 
-    /// <summary>Null without ten windows. The parity mask, if given, places even groups that need both rows.</summary>
+    /// <summary>The result is null without ten windows. The parity mask, if given, places even groups that need both rows.</summary>
     public static FoodWindows? Of(SceneObject? mask, int count, SceneObject? parityMask = null)
     {
         var used = count > InRow && count % 2 == 0 && parityMask ? parityMask : mask;

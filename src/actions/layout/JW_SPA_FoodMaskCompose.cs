@@ -15,7 +15,7 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     public Var<float> angle = 0f, angleSecond = 0f;
     public Var<float> minSizeToChangeAngle = 0f, angleDeltaChanger = 0f;
 
-    /// <summary>From the mask's first child to its last; the fan does not depend on it.</summary>
+    /// <summary>The scale goes from the mask's first child to its last; the fan does not depend on it.</summary>
     public Vector2 maxScale;
 
     protected override void Work()
@@ -23,7 +23,8 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
         if (FoodGroup.Value?.Transform is not { } group) return;
         if (ComposeMask.Value?.Transform is { ChildCount: > 0 } mask)
             maxScale = mask.GetChild(mask.ChildCount - 1).Position - mask.GetChild(0).Position;
-        var count = Count.Value = group.ChildCount;
+        var count = group.ChildCount;
+        Count.Value = count;
         if (count == 0) return;
 
         var size = Widen(group.GetChild(0)) ? scale.Value : scale.Value * 1.15f;
@@ -59,5 +60,9 @@ public sealed class JW_SPA_FoodMaskCompose : InstantAction
     }
 
     /// <summary>An odd row has a food in its middle; in an even one the inner pair stands closer together.</summary>
-    private static float Steps(int i, int inRow, float innerPair) => inRow % 2 == 1 ? (i + 1) / 2 : i < 2 ? 1 / innerPair : i / 2 + 1;
+    private static float Steps(int i, int inRow, float innerPair)
+    {
+        if (inRow % 2 == 1) return (i + 1) / 2;
+        return i < 2 ? 1 / innerPair : i / 2 + 1;
+    }
 }

@@ -19,7 +19,8 @@ public abstract class WindowLayout : InstantAction
     protected sealed override void Work()
     {
         if (FoodGroup.Value?.Transform is not { } group) return;
-        var count = IsCountGiven ? Count.Value : Count.Value = group.ChildCount;
+        if (!IsCountGiven) Count.Value = group.ChildCount;
+        var count = IsCountGiven ? Count.Value : group.ChildCount;
         if (FoodWindows.Of(ComposeMask.Value, count, ParityMask) is not { } windows) return;
         maxScale = windows.Cell;
         Lay(group, windows, count);

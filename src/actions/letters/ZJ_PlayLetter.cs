@@ -87,7 +87,11 @@ public sealed class ZJ_PlayLetter : MachineAction
     {
         var shown = letterGo.Value;
         var text = inChildren.Value ? shown?.GetComponentInChildren<RichTextBase>(true) : shown?.GetComponent<RichTextBase>();
-        if (text) return letter.Value = text.Text;
+        if (text)
+        {
+            letter.Value = text.Text;
+            return text.Text;
+        }
         if (letter.Value == "") Log.Error($"{letterGo} has no text component, and the letter field is empty");
         return letter.Value;
     }

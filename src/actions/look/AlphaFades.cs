@@ -11,11 +11,11 @@ public abstract class AppearDisappear : TimedLook
     public OwnerVar[] objs = [];
     public Var<float> timeToFinish = new();
 
-    /// <summary>With both flags set the objects fade in.</summary>
+    /// <summary>The objects fade in when both flags are set.</summary>
     public Var<bool> appare = new(), dissappare = new();
     public Var<bool> recursive = new();
 
-    /// <summary>Set on entry, for the graph to read.</summary>
+    /// <summary>It is set on entry, for the graph to read.</summary>
     public Var<bool> alpha = new();
 
     protected override float Seconds => timeToFinish.Value;

@@ -78,7 +78,7 @@ public sealed class XJ_TextMeshSetAlpha : InstantAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>From 0 to 1; a larger value counts out of 255.</summary>
+    /// <summary>The value goes from 0 to 1; a larger one counts out of 255.</summary>
     public Var<float> alpha = new();
 
     protected override void Work()

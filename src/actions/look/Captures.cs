@@ -41,7 +41,7 @@ public sealed class ZJ_GetRenderTexture : InstantAction
     /// <summary>The material's property that gets the picture, such as "_MainTex".</summary>
     public Var<string> TextureName = new();
 
-    /// <summary>For the square.</summary>
+    /// <summary>The square that shows the picture gets this shader.</summary>
     public Var<string> ShaderName = new();
 
     protected override void Work()

@@ -26,14 +26,14 @@ public abstract class ColorFade : TimedLook
     public Var<float> time = new();
     public bool isRecursive;
 
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this value, but nothing reads it.</summary>
     public Var<float> TextureInfluence = 1f;
 
     private Color from;
 
     protected override float Seconds => time.Value;
 
-    /// <summary>For materials without a main colour.</summary>
+    /// <summary>Materials without a main colour get this shader.</summary>
     protected virtual Shader Fallback => Shaders.VectorFlat;
 
 

@@ -61,7 +61,7 @@ public sealed class QX_SetMeshColor : InstantAction
     /// <summary>Searches once and colours the same parts at later visits.</summary>
     public Var<bool> oneFillArray = new();
 
-    /// <summary>Empty means "Untagged".</summary>
+    /// <summary>An empty tag means "Untagged".</summary>
     public Var<string> tag = new();
     public Var<Color> color = new();
     public Var<float> H = new();
@@ -75,7 +75,11 @@ public sealed class QX_SetMeshColor : InstantAction
 
     protected override void Work()
     {
-        if (parts == null || !oneFillArray.Value) objectWithTexture.Set(parts = Search());
+        if (parts == null || !oneFillArray.Value)
+        {
+            parts = Search();
+            objectWithTexture.Set(parts);
+        }
         foreach (var part in objectWithTexture.Bound ? objectWithTexture.Items : parts)
             if (part)
                 foreach (var renderer in RenderersOf(part)) Paint(renderer);
@@ -83,7 +87,8 @@ public sealed class QX_SetMeshColor : InstantAction
 
     private List<SceneObject?> Search()
     {
-        var wanted = tag.Value = tag.Value is "" ? "Untagged" : tag.Value;
+        var wanted = tag.Value is "" ? "Untagged" : tag.Value;
+        tag.Value = wanted;
         var all = sceneObject.Value?.GetComponentsInChildren<Transform>() ?? [];
         return [.. all.Select(part => part.SceneObject).Where(part => part.Tag == wanted && RenderersOf(part).Any())];
     }
@@ -149,5 +154,10 @@ public sealed class ZJ_ColorCompare : RepeatableAction
     public string? equalEvent, notEqualEvent;
     public Var<bool> storeResult = new();
 
-    protected override void Work() => Send((storeResult.Value = colFirst.Value == colSecond.Value) ? equalEvent : notEqualEvent);
+    protected override void Work()
+    {
+        var areEqual = colFirst.Value == colSecond.Value;
+        storeResult.Value = areEqual;
+        Send(areEqual ? equalEvent : notEqualEvent);
+    }
 }

@@ -14,7 +14,7 @@ public abstract class GroupFade : TimedLook
 
     private readonly List<Renderer> renderers = [];
 
-    // With both directions each of them counts the time.
+    // Each direction counts the time, so that it runs out twice as fast with both.
     protected override float Seconds => timeToFinish.Value / (appare.Value && dissappare.Value ? 2 : 1);
 
     public override void Update()
@@ -22,7 +22,7 @@ public abstract class GroupFade : TimedLook
         if (appare.Value || dissappare.Value) base.Update();
     }
 
-    /// <summary>For pictures whose shader cannot fade yet.</summary>
+    /// <summary>Pictures whose shader cannot fade yet get this one.</summary>
     protected abstract Shader? FadingShader(Renderer renderer);
 
     protected abstract void ReportNoDirection();
@@ -66,10 +66,11 @@ public sealed class JW_COO_AplhaSetter : GroupFade
 
     protected override void ReportNoDirection() => Log.Error(NoDirection);
 
-    protected override Shader? FadingShader(Renderer renderer) =>
-        !alphaOptional.Value ? Shaders.PictureWithAlphaTexture
-        : renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha" ? Shaders.Picture
-        : null;
+    protected override Shader? FadingShader(Renderer renderer)
+    {
+        if (!alphaOptional.Value) return Shaders.PictureWithAlphaTexture;
+        return renderer.SharedMaterial?.Shader.Name == "KelvoUber/RGBA/T/Blend: Alpha" ? Shaders.Picture : null;
+    }
 }
 
 /// <summary>Fades a group of pictures in or out; the first time it waits before it begins.</summary>
@@ -90,8 +91,13 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
 
     public override void Update()
     {
-        if (waitFinished) base.Update();
-        else waitFinished = (waiter += Time.Delta) >= waiting.Value;
+        if (waitFinished)
+        {
+            base.Update();
+            return;
+        }
+        waiter += Time.Delta;
+        waitFinished = waiter >= waiting.Value;
     }
 
     protected override void ReportNoDirection() => Log.Info(NoDirection);
@@ -99,8 +105,9 @@ public sealed class JW_HOL_Appeare_Dissapeare_Wait : GroupFade
     protected override bool Skips(Renderer renderer) =>
         dissappare.Value && renderer.HasColor() && renderer.SharedMaterial!.Color.a <= Invisible;
 
-    protected override Shader? FadingShader(Renderer renderer) =>
-        renderer.HasShader("KelvoUber") ? alpha.Value ? Shaders.PictureWithAlphaTexture : Shaders.Picture
-        : renderer.HasShader("SVG") ? Shader.Find("SVG/Complex/Colorize")
-        : null;
+    protected override Shader? FadingShader(Renderer renderer)
+    {
+        if (renderer.HasShader("KelvoUber")) return alpha.Value ? Shaders.PictureWithAlphaTexture : Shaders.Picture;
+        return renderer.HasShader("SVG") ? Shader.Find("SVG/Complex/Colorize") : null;
+    }
 }

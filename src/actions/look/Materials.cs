@@ -13,7 +13,7 @@ internal static class MaterialChoice
     public static Material? Named(this Var<Material?>[] materials, string name) =>
         materials.LastOrDefault(m => m.Value?.Name == name)?.Value;
 
-    /// <summary>With a record of used names, one that is not in it; when all were used, the record begins anew.</summary>
+    /// <summary>A record of used names keeps the draw to those that are not in it; when all were used, the record begins anew.</summary>
     public static Material? Draw(this Var<Material?>[] materials, HashSet<string>? used)
     {
         List<Material> choice = [.. materials.Select(m => m.Value).OfType<Material>()];
@@ -111,7 +111,7 @@ public sealed class WJ_GetGOMaterialName : InstantAction
 /// <summary>Dresses objects like prepared look-alikes of the same names: the first child of each takes over meshes and materials.</summary>
 public sealed class MatSetter : InstantAction
 {
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this object, but nothing reads it.</summary>
     public OwnerVar sceneObject = new();
 
     /// <summary>The parent of the look-alikes, and the root of the objects to dress.</summary>

@@ -12,7 +12,7 @@ public abstract class OutlineParameters : VariableRepeatAction
     public Var<SceneObject?>[] objs = [];
     public Var<float> OutlineSize = new();
 
-    /// <summary>0 is a flat colour, 1 the picture.</summary>
+    /// <summary>The value 0 shows a flat colour, and 1 the picture.</summary>
     public Var<float> TextureInfluence = new();
     public Var<bool> recursive = new();
 

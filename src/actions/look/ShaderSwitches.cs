@@ -8,7 +8,7 @@ public abstract class ShaderAndColor : VariableRepeatAction
 {
     public OwnerVar owner = new();
 
-    /// <summary>Left out, the shaders stay. "RGBA" in it becomes "RGB+A".</summary>
+    /// <summary>The shaders stay when it is left out. "RGBA" in it becomes "RGB+A".</summary>
     public Var<string> shaderName = new();
     public Var<float> R = new(), G = new(), B = new(), A = new();
     public Var<bool> isRecursive = true;
@@ -24,7 +24,12 @@ public abstract class ShaderAndColor : VariableRepeatAction
 
     protected override void Work()
     {
-        if (shaderName.Value != lookedUp) shader = Shader.Find(lookedUp = shaderName.Value = shaderName.Value.Replace("RGBA", "RGB+A"));
+        if (shaderName.Value != lookedUp)
+        {
+            lookedUp = shaderName.Value.Replace("RGBA", "RGB+A");
+            shaderName.Value = lookedUp;
+            shader = Shader.Find(lookedUp);
+        }
         foreach (var part in Subtree.Of(owner.Value, isRecursive.Value))
         {
             if (Looks.MeshOf(part) is not { } renderer || !Takes(renderer)) continue;
@@ -94,5 +99,10 @@ internal static class Channels
     /// <summary>Keeps the variables between 0 and 1.</summary>
     public static Color Clamp(Var<float> r, Var<float> g, Var<float> b, Var<float> a) => new(Clamp(r), Clamp(g), Clamp(b), Clamp(a));
 
-    private static float Clamp(Var<float> channel) => channel.Value = Mathf.Clamp01(channel.Value);
+    private static float Clamp(Var<float> channel)
+    {
+        var clamped = Mathf.Clamp01(channel.Value);
+        channel.Value = clamped;
+        return clamped;
+    }
 }

@@ -39,7 +39,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
         }
     }
 
-    /// <summary>None keeps the present one.</summary>
+    /// <summary>Null keeps the present shader.</summary>
     protected abstract Shader? ShaderFor(Material old);
 
     private void Convert(Renderer renderer)
@@ -54,7 +54,7 @@ public abstract class SilhouetteMaker : VariableRepeatAction
             Name = $"{renderer.Name}_ID{Rng.Range(0, 32767 + Rng.Range(-50, 378))}_mat",
             Color = color.Value,
         };
-        // In a see-through shadow the eyes and mouth would stand out as dark holes.
+        // The eyes and mouth would stand out as dark holes in a see-through shadow.
         if (inFace && color.Value.a < 1 && (renderer.HasShader("Silhouette") || renderer.HasShader("SVG/Color"))) renderer.Enabled = false;
     }
 }
@@ -71,10 +71,10 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
     /// <summary>The parts keep their names.</summary>
     public Var<bool> sourceName = new();
 
-    /// <summary>Not read.</summary>
+    /// <summary>Graphs store this flag, but nothing reads it.</summary>
     public Var<bool> Alpha = new();
 
-    /// <summary>"RGBA" and "RGB+A" in it are swapped to suit the material.</summary>
+    /// <summary>Its "RGBA" and "RGB+A" are swapped to suit the material.</summary>
     public Var<string> OptionallyShader = new();
 
     protected override bool KeepsNames => sourceName.Value;
@@ -84,7 +84,8 @@ public sealed class JD1_WJ_CreateShadowObject : SilhouetteMaker
         var name = OptionallyShader.Value;
         if (!old.Has(AlphaTexture)) name = name.Replace("RGB+A", "RGBA");
         else if (old.GetTexture(AlphaTexture)) name = name.Replace("RGBA", "RGB+A");
-        return Shader.Find(OptionallyShader.Value = name);
+        OptionallyShader.Value = name;
+        return Shader.Find(name);
     }
 }
 

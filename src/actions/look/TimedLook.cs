@@ -41,7 +41,7 @@ public abstract class TimedLook : MachineAction
         if (over) End();
     }
 
-    /// <summary>False ends the action at once.</summary>
+    /// <summary>The action ends at once when this is false.</summary>
     protected abstract bool Begin();
 
     /// <summary>The progress runs from 0 to 1.</summary>
@@ -49,7 +49,7 @@ public abstract class TimedLook : MachineAction
 
     protected virtual void ReportNoTime() => Log.Warning("the fade has no duration");
 
-    /// <summary>For <see cref="Begin"/>: warns when there is nothing to fade.</summary>
+    /// <summary>Warns, on behalf of <see cref="Begin"/>, when there is nothing to fade.</summary>
     protected bool Require(bool found)
     {
         if (!found) Log.Warning("there is nothing to fade");

@@ -7,7 +7,7 @@ public sealed class ZQ_CAK_Appear_Disappear : Script
 {
     public bool appear;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Both values are in seconds.</summary>
     public float time = 1, delay;
     public string colorPropName = "_Color";
 

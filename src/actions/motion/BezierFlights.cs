@@ -18,7 +18,9 @@ public sealed class QY_QuadraticBizie : MoveAction
 
     protected override OwnerVar Moved => SceneObject;
 
-    /// <summary>From <paramref name="point0"/> to <paramref name="point2"/>, drawn towards <paramref name="point1"/>.</summary>
+    /// <summary>
+    /// The way goes from <paramref name="point0"/> to <paramref name="point2"/>, drawn towards <paramref name="point1"/>.
+    /// </summary>
     public static Vector3 CalculationQuadraticBiziePosition(float time, Vector3 point0, Vector3 point2, Vector3 point1) =>
         (1 - time) * (1 - time) * point0 + 2 * (1 - time) * time * point1 + time * time * point2;
 
@@ -59,7 +61,7 @@ public abstract class ArcFlight : MoveAction
     /// <summary>How far the control point stands above the higher end; the arc rises about half as far.</summary>
     public Var<float> Heigh = new();
 
-    /// <summary>Units a second; without a speed the object is there at once.</summary>
+    /// <summary>The speed is in units a second; without one the object is there at once.</summary>
     public Var<float> Speed = new();
     public string? FinishEvent;
     public Var<bool> ImitateJump = new();
@@ -143,13 +145,15 @@ public sealed class XJ_Quadratic_Bezier_Moving_JUMP : ArcFlight
         if (Vector3.Distance(moved.Position, next) < 1 && ++reached == Pieces - 1) Send(JumpEventTarget, JumpOnGroundEvent);
     }
 
-    /// <summary>True when the object has its own shape again.</summary>
+    /// <summary>The result is true when the object has its own shape again.</summary>
     private bool Deform(Transform moved)
     {
         var goal = phase switch { Phase.Flying => Stretched, Phase.Squashing => Squashed, _ => Vector2.One };
         var step = (phase == Phase.Flying ? Speed.Value : LandingRate) * Time.Delta;
         var scale = moved.LocalScale;
-        moved.LocalScale = scale = new(Mathf.MoveTowards(scale.x, goal.x, step), Mathf.MoveTowards(scale.y, goal.y, step), scale.z);
+        scale.x = Mathf.MoveTowards(scale.x, goal.x, step);
+        scale.y = Mathf.MoveTowards(scale.y, goal.y, step);
+        moved.LocalScale = scale;
         if (phase == Phase.Flying || scale.x != goal.x) return false;
         if (phase == Phase.Relaxing) return true;
         phase = Phase.Relaxing;

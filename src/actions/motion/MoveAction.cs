@@ -28,7 +28,7 @@ public abstract class MoveAction : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>One frame of the way; true on arrival.</summary>
+    /// <summary>Goes one frame of the way; the result is true on arrival.</summary>
     protected abstract bool Step(Transform moved);
 
     protected virtual void Arrive()

@@ -28,7 +28,7 @@ public abstract class SpeedMover : Script
 
     protected virtual void Arrive() => Transform.PutAt(Arrival, Space);
 
-    /// <summary>True when the point is reached.</summary>
+    /// <summary>The result is true when the point is reached.</summary>
     protected bool StepTowards(Vector3 point)
     {
         var next = speed > 0 ? Vector3.MoveTowards(Transform.PlaceIn(Space), point, speed * Time.Delta) : point;

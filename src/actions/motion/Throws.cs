@@ -8,7 +8,7 @@ public abstract class Throw : MoveAction
     public OwnerVar sceneObject = new();
     public Var<Vector3> TargetPosition = new();
 
-    /// <summary>Units per second squared; about 4000 looks right on a full screen.</summary>
+    /// <summary>The pull is in units per second squared; about 4000 looks right on a full screen.</summary>
     public Var<float> Gravity = new();
 
     /// <summary>Gets the seconds of the flight when it begins.</summary>
@@ -38,7 +38,8 @@ public abstract class Throw : MoveAction
         var top = MathF.Max(start.y, end.y) + Rise;
         var up = MathF.Sqrt(2 * gravity * MathF.Abs(top - start.y));
         var down = MathF.Sqrt(2 * gravity * MathF.Abs(top - end.y));
-        storeTime.Value = seconds = gravity > 0 ? (up + down) / gravity : 0;
+        seconds = gravity > 0 ? (up + down) / gravity : 0;
+        storeTime.Value = seconds;
         if (seconds > 0) velocity = new((end.x - start.x) / seconds, up);
     }
 

@@ -59,7 +59,7 @@ public class AddComponent : InstantAction
 [AlsoNamed("QZ_AddComponent")]
 public sealed class WJ_AddComponent : AddComponent
 {
-    /// <summary>Of the new component, unless it names another object.</summary>
+    /// <summary>The property belongs to the new component, unless it names another object.</summary>
     public PropertyVar property = new();
 
     protected override void Work()
@@ -122,7 +122,7 @@ public sealed class CopyComponents : InstantAction
     }
 }
 
-/// <summary>Only finishes; graphs may still name it.</summary>
+/// <summary>It only finishes; graphs may still name it.</summary>
 public sealed class CopyAllComponents : MachineAction
 {
     public OwnerVar From = new(), To = new();
@@ -130,7 +130,7 @@ public sealed class CopyAllComponents : MachineAction
     public override void Enter() => Finish();
 }
 
-/// <summary>Only finishes; graphs may still name it.</summary>
+/// <summary>It only finishes; graphs may still name it.</summary>
 public sealed class AddSpot : MachineAction
 {
     public OwnerVar sceneObject = new();

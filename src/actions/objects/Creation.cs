@@ -10,16 +10,16 @@ public abstract class CreateAction : MachineAction
     /// <summary>Holds the last copy, also when plain code runs the action.</summary>
     public Var<SceneObject?> storeObject = new(null);
 
-    /// <summary>Empty keeps the source's tag.</summary>
+    /// <summary>An empty tag keeps the source's.</summary>
     public Var<string> tag = new();
 
-    /// <summary>Unset, the source's own.</summary>
+    /// <summary>The source's own place and angle count when these are unset.</summary>
     public Var<Vector3>? position = new(), rotation = new();
 
-    /// <summary>Unset, copies stay at the scene root.</summary>
+    /// <summary>Copies stay at the scene root when it is unset.</summary>
     public OwnerVar? parentObject = new(new Var<SceneObject?>());
 
-    /// <summary><see cref="position"/> counts from the parent.</summary>
+    /// <summary>The <see cref="position"/> then counts from the parent.</summary>
     public Var<bool> LocalPosition = false;
     public Var<bool> resetLocalPosition = false, resetLocalRotation = false;
     public Var<bool> getSourceObjectName = false, getSourceObjectRotation = false, useUnloadAssets = false;

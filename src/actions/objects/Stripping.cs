@@ -48,9 +48,11 @@ public abstract class StripAction(string[] lightList) : InstantAction
 /// <summary>Removes named components, or makes a tree a mere picture: no touch areas, machines or animations.</summary>
 public sealed class WJ_DestroyComponents() : StripAction(Reactions);
 
-/// <summary>As <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, lookers and gender taggers.</summary>
+/// <summary>Works like <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, lookers and gender taggers.</summary>
 public sealed class JD1_DestroyComponents() : StripAction([.. Reactions, .. Movers, nameof(Content.JD1_SexTagger)]);
 
-/// <summary>As <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, forces, lookers, rolling pins and sounds.</summary>
+/// <summary>
+/// Works like <see cref="WJ_DestroyComponents"/>; the light list also takes bodies, forces, lookers, rolling pins and sounds.
+/// </summary>
 public sealed class JD2_DestroyComponents()
     : StripAction([.. Reactions, nameof(ConstantForce), .. Movers, "QV_PICCA_Skalka", nameof(AudioSource)]);

@@ -39,7 +39,8 @@ public abstract class DragAction : MachineAction
         if (InputMT.GetMouseButton(0)) Follow(Finger.Point);
         else if (holding)
         {
-            holding = travelling = false;
+            holding = false;
+            travelling = false;
             if (Dragged) Release(Dragged);
             Send(ReleaseEvent);
         }

@@ -13,7 +13,7 @@ public abstract class HomingDrag : DragAction
     public Var<float> z = new();
     public Var<bool> resetZ = false, StopX = false, moveToStart = false;
 
-    /// <summary>Of the flight home, which goes on after the state is left and broadcasts its event on arrival.</summary>
+    /// <summary>The speed of the flight home, which goes on after the state is left and broadcasts its event on arrival.</summary>
     public Var<float> speed = 0f;
     public string? FinishMoveToStartEvent;
 
@@ -90,7 +90,7 @@ public abstract class HomingDrag : DragAction
         return mover;
     }
 
-    private static bool IsFlyingHome(SpeedMover mover) => !mover.Doomed && mover is not JD2_QV_MoveToBySpeed;
+    private static bool IsFlyingHome(SpeedMover mover) => !mover.IsMarked && mover is not JD2_QV_MoveToBySpeed;
 }
 
 /// <summary>The usual drag: the thing follows the finger, may grow, and with <c>moveToStart</c> flies home when let go.</summary>

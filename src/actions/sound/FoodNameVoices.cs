@@ -7,18 +7,18 @@ namespace Kelvo.ToolKit.Actions;
 /// <summary>Which of a character's names is meant.</summary>
 public enum MuteTypes { FoodName, PersName, SizeName, Purity, ColorName }
 
-/// <summary>Names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
+/// <summary>Finds the names and tags of a character's tree, as seen from one of its parts. A missing ancestor gives null.</summary>
 internal static class CharacterNames
 {
     public static SceneObject? Ancestor(this SceneObject? part, int levels) =>
         levels == 0 || !part ? part : part.Transform.Parent?.SceneObject.Ancestor(levels - 1);
 
-    /// <summary>"APPLE" of "APPLE_GREEN".</summary>
+    /// <summary>Gives "APPLE" for "APPLE_GREEN".</summary>
     public static string? Stem(string? name) => name?.Split('_')[0];
 
     public static string? Food(SceneObject part) => Stem(part.Ancestor(2)?.Name);
 
-    /// <summary>"BANANA" for the old template "BANAN".</summary>
+    /// <summary>Gives "BANANA" for the old template "BANAN".</summary>
     public static string? Current(string? food) => food == null ? null : Stem(JW_OldNameComparer.ConvertToNew(food));
 
     public static string? Animal(SceneObject part, int levels) => part.Ancestor(levels)?.Tag.Replace("_ANIMALS/", "");
@@ -38,10 +38,10 @@ public abstract class FoodNameVoice : SoundAction
     protected virtual string Language => GameLanguage.Name;
     protected virtual float Speed => speed.Value;
 
-    /// <summary>Else the finish event comes in the next frame.</summary>
+    /// <summary>The finish event comes in the next frame when it is false.</summary>
     protected virtual bool WaitsForName => true;
 
-    /// <summary>Else it plays in the group of its clip.</summary>
+    /// <summary>The voice plays in the group of its clip when it is false.</summary>
     protected virtual bool IsEffect => false;
 
     public override void Enter()
@@ -89,7 +89,7 @@ public class JD1_WJ_PlayFoodName : FoodNameVoice
     };
 }
 
-/// <summary>The same in the language of a global, with a second try under "HE" + name.</summary>
+/// <summary>Does the same in the language of a global, with a second try under "HE" + name.</summary>
 public sealed class JD2_WJ_PlayFoodName : JD1_WJ_PlayFoodName
 {
     protected override string Language => Globals.Get<string>("JD2/GameLang");

@@ -15,7 +15,9 @@ public abstract class SoundAction : MachineAction
 
     public override void Update()
     {
-        if (awaited && awaited.Playing || (secondsLeft -= Time.Delta) >= 0) return;
+        if (awaited && awaited.Playing) return;
+        secondsLeft -= Time.Delta;
+        if (secondsLeft >= 0) return;
         Send(endEvent);
         Finish();
     }
@@ -44,7 +46,7 @@ public abstract class SoundAction : MachineAction
         else FinishAfter(seconds, sendEvent);
     }
 
-    /// <summary>On an object of its own that outlives the scene and goes when the clip is over.</summary>
+    /// <summary>The sound plays on an object of its own that outlives the scene and goes when the clip is over.</summary>
     protected static AudioSource PlayAcrossScenes(AudioClip clip, string group, SceneObject? keeper)
     {
         var holder = new SceneObject($"Audio:{clip.Name}");

@@ -69,6 +69,7 @@ public sealed class WJ_GetSubstringBeforeAfterSeporator : InstantAction
     {
         var text = inputStr.Value;
         var at = text == "" ? -1 : text.IndexOf(seporator.Value, StringComparison.Ordinal);
-        outputStr.Value = at < 0 ? text : before.Value ? text[..at] : text[(at + 1)..];
+        if (at < 0) outputStr.Value = text;
+        else outputStr.Value = before.Value ? text[..at] : text[(at + 1)..];
     }
 }

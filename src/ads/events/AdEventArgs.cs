@@ -5,7 +5,7 @@ public sealed class AdEventArgs : EventArgs
 {
     public string? AdId { get; set; }
 
-    /// <summary>Why it failed; empty otherwise.</summary>
+    /// <summary>The reason why it failed; it is empty otherwise.</summary>
     public string? Message { get; set; }
     public string? UniqueId { get; set; }
 

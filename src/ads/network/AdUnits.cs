@@ -137,7 +137,7 @@ public sealed class BannerAd : AdUnit, IBannerAd
 
     public void SetPosition(BannerPosition position) => strip.Place = position.ToNetworkAdPosition();
 
-    /// <summary>Pixels from the upper left corner.</summary>
+    /// <summary>The place is counted in pixels from the upper left corner.</summary>
     public void SetPosition(int x, int y) => strip.Place = new((float)x / Screen.Width, 1 - (float)y / Screen.Height);
 
     public void Destroy() => strip.Destroy();

@@ -10,7 +10,7 @@ public readonly record struct NetworkAdSize(int Width, int Height, NetworkAdSize
     public const float UnitsAnInch = 160;
 }
 
-/// <summary>Between the service's banner values and the network's.</summary>
+/// <summary>Translates between the service's banner values and the network's.</summary>
 public static class BannerEnumsExtensions
 {
     public static NetworkAdSize ToNetworkAdSize(this BannerSize self) => self switch
@@ -25,7 +25,7 @@ public static class BannerEnumsExtensions
         _ => throw new ArgumentOutOfRangeException(nameof(self)),
     };
 
-    /// <summary>0 to 1 across the screen, from its lower left corner.</summary>
+    /// <summary>The position runs from 0 to 1 across the screen, from its lower left corner.</summary>
     public static Vector2 ToNetworkAdPosition(this BannerPosition self) => self switch
     {
         BannerPosition.Top => new(0.5f, 1),

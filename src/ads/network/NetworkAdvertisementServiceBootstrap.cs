@@ -17,8 +17,8 @@ public static class NetworkAdvertisementServiceBootstrap
         Register<IIdFactory>(ids);
         Register<IAdEventsHandler>(events);
         Register<IAdNetwork>(new AdNetwork(ids, units, events, new(networkSettings)));
-        // Last, since the service takes its parts from the locator.
-        _ = AdService.Instance;
+        // This comes last, since the service takes its parts from the locator.
+        AdService.Run();
     }
 }
 

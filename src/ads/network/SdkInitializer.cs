@@ -43,7 +43,7 @@ public static class Request
     /// <summary>Under this name the event log holds all that the network was told.</summary>
     public const string Service = "ads";
 
-    /// <summary>From the rules as they are at this moment.</summary>
+    /// <summary>Collects the flags from the rules as they are at this moment.</summary>
     public static Dictionary<string, object?> Build() =>
         new() { ["childDirected"] = AdSettings.ForChild, ["max_ad_content_rating"] = AdSettings.ContentRating };
 }

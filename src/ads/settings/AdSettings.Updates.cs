@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.AdvertisementService;
 /// <summary>Stores the remote rules. A record that is missing leaves the earlier values in force.</summary>
 public static partial class AdSettings
 {
-    /// <summary>Also counts the launch; providers that answer later are heard too.</summary>
+    /// <summary>Reads the rules and counts the launch; providers that answer later are heard too.</summary>
     public static void Initialize()
     {
         RemoteConfig.ClientInitialized -= OnProviderAnswered;

@@ -12,7 +12,12 @@ public static partial class AdSettings
     private static readonly string[] Ratings = ["G", "PG", "T", "MA"];
     private static bool launchCounted;
 
-    static AdSettings() => Statics.OnReset(() => Reset = InAppMode = launchCounted = false);
+    static AdSettings() => Statics.OnReset(() =>
+    {
+        Reset = false;
+        InAppMode = false;
+        launchCounted = false;
+    });
 
     public static bool Reset { get; private set; }
 
@@ -48,7 +53,7 @@ public static partial class AdSettings
 
     private static bool Flag(string key, bool otherwise = false) => LocalPrefs.GetInt(key, otherwise ? 1 : 0) != 0;
 
-    /// <summary>At least one, or there would be a retry in every frame.</summary>
+    /// <summary>It gives at least one second, or there would be a retry in every frame.</summary>
     private static int Seconds(string key, int otherwise) => Math.Max(1, LocalPrefs.GetInt(key, otherwise));
 
     private static string[] GetPrefsArray(string key) =>

@@ -4,7 +4,7 @@ public enum AdvertisementNetwork { None, Network, SecondNetwork, ThirdNetwork, A
 
 public static class AdvertisementNetworkExtensions
 {
-    /// <summary>One single network by its exact name.</summary>
+    /// <summary>Finds one single network by its exact name.</summary>
     public static AdvertisementNetwork ToAdvertisementNetwork(this string name) => name switch
     {
         nameof(AdvertisementNetwork.Network) => AdvertisementNetwork.Network,

@@ -13,7 +13,7 @@ public class BannerSize(BannerAdSize bannerType, AdSizeType size = AdSizeType.St
     public static implicit operator BannerSize(BannerAdSize type) => new(type);
 }
 
-/// <summary>As large as the screen allows.</summary>
+/// <summary>This banner is as large as the screen allows.</summary>
 public sealed class AdaptiveBannerSize(int width, int height, AdSizeType size = AdSizeType.Adaptive)
     : BannerSize(BannerAdSize.Adaptive, size)
 {

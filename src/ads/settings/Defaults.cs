@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.AdvertisementService;
 
-/// <summary>For an app that has no settings of its own: all kinds of ads, and a plain banner below.</summary>
+/// <summary>An app that has no settings of its own gets these: all kinds of ads, and a plain banner below.</summary>
 public sealed class DefaultAdNetworkSettings : IAdNetworkSettings
 {
     public DefaultAdNetworkSettings() =>

@@ -13,7 +13,7 @@ public interface IFinisher
 /// <summary>Opens the map when everything that registered with it has finished.</summary>
 public sealed class BootstrapController : SceneSingleton<BootstrapController>
 {
-    /// <summary>Seconds after which the map opens without those that have not finished.</summary>
+    /// <summary>The seconds after which the map opens without those that have not finished.</summary>
     public const float Patience = 10;
 
     private const string MapScene = "ICONS";

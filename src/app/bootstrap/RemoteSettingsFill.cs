@@ -16,12 +16,12 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
 
     static RemoteSettingsFill() => Statics.OnReset(() => OnRemoteSettingsAvaiable = null);
 
-    /// <summary>After every pass, also the one with defaults.</summary>
+    /// <summary>It is raised after every pass, also the one with defaults.</summary>
     public static event Action? OnRemoteSettingsAvaiable;
 
     public event Action? Finished;
 
-    /// <summary>In this run or an earlier one.</summary>
+    /// <summary>The settings may have come in this run or an earlier one.</summary>
     public static bool RemoteSettingsAreAvailable => PlayerPrefs.GetInt(AvailablePrefsKey) == 1;
 
     protected override void OnStart()
@@ -65,7 +65,7 @@ public sealed class RemoteSettingsFill : GlobalSingletonBehaviour<RemoteSettings
         else entry.StoreRemote(entry.GetShortKeyName());
     }
 
-    /// <summary>Under which ids the service keeps the values for development and for release; a note for authors.</summary>
+    /// <summary>Notes for authors under which ids the service keeps the values for development and for release.</summary>
     public sealed class EngineRemoteConfigEnvironments : DataAsset
     {
         public string DevelopmentId = "", ReleaseId = "";

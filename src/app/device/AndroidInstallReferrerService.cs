@@ -12,7 +12,7 @@ public struct InstallReferrerInfo
     public string? Source, Medium, Campaign, Term, Content;
 }
 
-/// <summary>What a store tells about the installation. Times are seconds since 1970, 0 when unknown.</summary>
+/// <summary>What a store tells about the installation. Times are seconds since 1970, and 0 when unknown.</summary>
 public interface IInstallReferrerPlugin
 {
     bool IsDone { get; }
@@ -72,7 +72,7 @@ public sealed class AndroidInstallReferrerService : GlobalSingletonBehaviour<And
         }
         plugin.ConnectToService();
         for (var poll = 1; !plugin.IsDone && poll < MostPolls; poll++) yield return Wait.Seconds(1);
-        // Without an answer nothing is stored, so the next start asks again.
+        // Nothing is stored without an answer, so the next start asks again.
         if (!plugin.IsDone) yield break;
         if (string.IsNullOrEmpty(plugin.FailReason))
         {

@@ -31,16 +31,19 @@ public static class CountryAnalyzer
         ParamsForAnalytics.Clear();
         country = VornAppCountryCode.UN;
         StoreCurrency = null;
-        isReady = countryWasChecked = remoteWasUpdated = appStateWasInitialized = false;
+        isReady = false;
+        countryWasChecked = false;
+        remoteWasUpdated = false;
+        appStateWasInitialized = false;
     });
 
-    /// <summary>Never raised; it exists for its listeners.</summary>
+    /// <summary>It is never raised, and exists for its listeners.</summary>
     public static event Action<VornAppCountryCode>? CountryChanged { add { } remove { } }
 
     /// <summary>The currency of the store's prices, when a store has told it.</summary>
     public static string? StoreCurrency { get; set; }
 
-    /// <summary>Found once in a run.</summary>
+    /// <summary>The country is found once in a run.</summary>
     public static VornAppCountryCode UserCountry
     {
         get

@@ -18,7 +18,7 @@ public sealed class CountryChecker
         public string[] systemLanguage = [], utcOffset = [], currencyName = [];
     }
 
-    /// <summary>Null for a missing or malformed table; only the latter is an error.</summary>
+    /// <summary>The result is null for a missing or malformed table; only the latter is an error.</summary>
     public static CountryChecker? Read(string? json, out string? error)
     {
         error = null;
@@ -40,6 +40,6 @@ public sealed class CountryChecker
         return this;
     }
 
-    /// <summary>"-05:00:00".</summary>
+    /// <summary>The text reads "-05:00:00".</summary>
     public static string OffsetText(TimeSpan offset) => (offset < TimeSpan.Zero ? "-" : "") + offset.ToString(@"hh\:mm\:ss");
 }

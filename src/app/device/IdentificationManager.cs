@@ -12,7 +12,14 @@ public static class IdentificationManager
 
     static IdentificationManager() => Statics.OnReset(() => userID = null);
 
-    public static string? UserID => string.IsNullOrEmpty(userID) ? userID = GetUserId() : userID;
+    public static string? UserID
+    {
+        get
+        {
+            if (string.IsNullOrEmpty(userID)) userID = GetUserId();
+            return userID;
+        }
+    }
 
     public static void Run() => GetUserId();
     public static string? GetUserId() => GetUserID_Android();

@@ -6,7 +6,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Questions about the device. A desktop has no other apps of ours and is no television.</summary>
 public static class SysUtilsProxy
 {
-    /// <summary>Bytes.</summary>
+    /// <summary>The free space in bytes.</summary>
     public static long freeDiskSpace => Device.FreeDiskSpace;
     public static int apiLevel => 0;
 
@@ -17,7 +17,7 @@ public static class SysUtilsProxy
 
     public static bool AppIsInstalled(string packageName) => Device.IsInstalled(packageName);
 
-    /// <summary>Always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
+    /// <summary>The result is always false: the names come from a downloaded catalogue, and no program is started by one.</summary>
     public static bool OpenApp(string packageName, bool check = true)
     {
         Debug.Log("SysUtilsProxy: OpenApp: can not open app: " + packageName);
@@ -55,7 +55,9 @@ public static class SysUtilsProxy
         if (chosen.Length == 0) return tags[0];
         if (tags.Contains(chosen)) return chosen;
         var parts = chosen.Split('-');
-        if (parts[0] == "zh") return parts is [_, "Hans", _] ? "zh-CN" : parts is [_, "Hant", _] ? "zh-TW" : tags[0];
+        if (parts is ["zh", "Hans", _]) return "zh-CN";
+        if (parts is ["zh", "Hant", _]) return "zh-TW";
+        if (parts[0] == "zh") return tags[0];
         if (tags.Contains(parts[0])) return parts[0];
         return tags.Where(t => t.StartsWith(parts[0], StringComparison.OrdinalIgnoreCase)).Order(StringComparer.Ordinal).FirstOrDefault()
             ?? tags[0];

@@ -60,7 +60,11 @@ public sealed partial class InputMT
         if (x || y)
         {
             if (now > lastNavigationTime + minNavigationDelay) lastNavigationTime = now;
-            else x = y = false;
+            else
+            {
+                x = false;
+                y = false;
+            }
         }
         if ((moveX != 0 || moveY != 0) && menu.RepeatTime > 0 && now > lastNavigationTime + keyRepeatPeriod)
         {

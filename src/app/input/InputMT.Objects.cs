@@ -22,7 +22,7 @@ public sealed partial class InputMT
         return null;
     }
 
-    /// <summary>To all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
+    /// <summary>Sends it to all components by name, then to the object's state machines as "MouseMT/" and the action.</summary>
     public static void TrySendMessage(SceneObject? target, string message)
     {
         if (!target) return;
@@ -38,6 +38,7 @@ public sealed partial class InputMT
         var found3D = Physics.Raycast3D(ray, out var hit3D, layers: layers);
         var found2D = Physics.Raycast2D(ray, out var hit2D, layers: layers);
         if (found3D && found2D) return (raycastPreference == RaycastPreference.Collider2D ? hit2D : hit3D).SceneObject;
-        return found3D ? hit3D.SceneObject : found2D ? hit2D.SceneObject : null;
+        if (found3D) return hit3D.SceneObject;
+        return found2D ? hit2D.SceneObject : null;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class InputMT
     /// <summary>What the pointer last went down on; it may be gone by now.</summary>
     public static SceneObject? LastPressed { get; private set; }
 
-    /// <summary>For the next frame, no other finger takes the pointer from the present one. A drag asks for it in every frame.</summary>
+    /// <summary>No other finger takes the pointer from the present one in the next frame. A drag asks for it in every frame.</summary>
     public static void KeepFinger() => keptUntilFrame = Time.FrameCount + 1;
 
     private static void Refresh()
@@ -92,7 +92,7 @@ public sealed partial class InputMT
     }
 
     /// <summary>
-    /// The finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
+    /// Finds the finger that lands in this frame and takes over the pointer: any after a lift, else as mode and condition allow.
     /// </summary>
     private static int? NextFinger(bool lifted)
     {
@@ -120,7 +120,6 @@ public sealed partial class InputMT
         if (Tracked() is not { } touch) return false;
         pointerPosition = touch.Position;
         if (touch.Kind == TouchKind.Pen)
-
         {
             pointerPressure = touch.Pressure;
             pointerAltitude = touch.Altitude * Mathf.Deg2Rad;
@@ -133,11 +132,13 @@ public sealed partial class InputMT
 
     private static SceneObject? ObjectUnderPointer(bool found, InputMTMenu? menu)
     {
-        var under = trackingMode == TrackingMode.Engine || found ? Raycast(pointerPosition)
-            : menu ? menu.Selected
-            : prevHitObj;
-        if (menu) menu.Selected = under;
-        return under;
+        if (trackingMode == TrackingMode.Engine || found)
+        {
+            var under = Raycast(pointerPosition);
+            if (menu) menu.Selected = under;
+            return under;
+        }
+        return menu ? menu.Selected : prevHitObj;
     }
 
     private static void Tell(SceneObject? under, bool switched)
@@ -153,7 +154,8 @@ public sealed partial class InputMT
         TrySendMessage(under, "OnMouseOverMT");
         if (under && _GetMouseButtonDown())
         {
-            LastPressed = dragObj = under;
+            dragObj = under;
+            LastPressed = under;
             TrySendMessage(dragObj, "OnMouseDownMT");
         }
         prevHitObj = under;

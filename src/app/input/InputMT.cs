@@ -30,17 +30,17 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
 
     static InputMT() => Statics.Begin(Reset);
 
-    /// <summary>While this is on, objects under an interface element get no pointer messages.</summary>
+    /// <summary>Objects under an interface element get no pointer messages while this is on.</summary>
     public static bool IsCheckTouchOverUI { get; set; }
     public static TrackingMode trackingMode { get; set; }
     public static SwitchingCondition switchingCondition { get; set; }
     public static RaycastPreference raycastPreference { get; set; }
 
-    /// <summary>Pixels from the bottom left.</summary>
+    /// <summary>The place in pixels from the bottom left.</summary>
     public static Vector3 mousePosition => Fresh(ref pointerPosition);
     public static float touchPressure => Fresh(ref pointerPressure);
 
-    /// <summary>Radians; a pen that stands upright has a quarter turn.</summary>
+    /// <summary>The angle in radians; a pen that stands upright has a quarter turn.</summary>
     public static float touchAltitude => Fresh(ref pointerAltitude);
     public static float touchAzimuth => Fresh(ref pointerAzimuth);
 
@@ -90,7 +90,7 @@ public sealed partial class InputMT : SceneSingleton<InputMT>
     /// <summary>Moves the pointer to the middle of a box of screen pixels.</summary>
     public static void MousePosFromBounds(Bounds bounds) => pointerPosition = new(bounds.center.x, bounds.center.y, 0);
 
-    /// <summary>−1, 0 or 1; 0 inside the threshold.</summary>
+    /// <summary>The result is −1, 0 or 1; it is 0 inside the threshold.</summary>
     public static int AxisSign(string axis, bool raw, float threshold)
     {
         var value = raw ? Input.AxisRaw(axis) : Input.Axis(axis);

@@ -8,7 +8,7 @@ public sealed class InputMTButton : Script
     /// <summary>A key's name, or "Horizontal:Left", "Horizontal:Right", "Vertical:Up", "Vertical:Down".</summary>
     public string? ButtonName;
 
-    /// <summary>Off: it answers only its own <see cref="ButtonName"/>.</summary>
+    /// <summary>A button that is not selectable answers only its own <see cref="ButtonName"/>.</summary>
     public bool Selectable = true;
     public bool ReactToDefault = true, ReactToSelection;
     public Camera? OwnerCamera;
@@ -18,19 +18,20 @@ public sealed class InputMTButton : Script
     public List<SceneObject> HorizontalConnections = [], VerticalConnections = [];
     public SceneObject? TransitionLeft, TransitionRight, TransitionUp, TransitionDown;
 
-    /// <summary>On the screen: x and y in pixels.</summary>
+    /// <summary>The box lies on the screen, with x and y in pixels.</summary>
     [NotCopied] public Bounds bounds;
     public bool bounds_initialized { get; private set; }
 
     public InputMTMenu? Menu => GetComponentInParents<InputMTMenu>(includeInactive: true);
 
-    /// <summary>False when nothing visible gives it a box.</summary>
+    /// <summary>The result is false when nothing visible gives it a box.</summary>
     public bool CalcBounds()
     {
         var found = false;
         bounds = ProjectBounds(new(Transform.Position, default), OwnerCamera);
         CalcBounds(BoundsObject ? BoundsObject.Transform : Transform, ref bounds, ref found, OwnerCamera);
-        return bounds_initialized = found;
+        bounds_initialized = found;
+        return found;
     }
 
     public static Bounds CalcBounds(SceneObject? o)

@@ -4,15 +4,13 @@ namespace Kelvo.ToolKit.App;
 
 public enum ResetSelectionMode { Never, AtStart, Always }
 
-/// <summary>
-/// The buttons below it can be chosen by direction keys. Of several enabled menus the one of highest priority is steered.
-/// </summary>
+/// <summary>Direction keys choose among the buttons below it. The enabled menu of highest priority is the one that they steer.</summary>
 public sealed class InputMTMenu : Script
 {
     public int Priority;
     public bool LoopX, LoopY;
 
-    /// <summary>Degrees between the direction and a button that still counts as lying there.</summary>
+    /// <summary>The degrees between the direction and a button that still counts as lying there.</summary>
     public float AngleLimit = 45;
     public float RepeatDelay = 0.35f, RepeatTime = 0.15f;
     public SceneObject? FistItem;

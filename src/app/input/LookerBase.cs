@@ -20,7 +20,7 @@ public abstract class LookerBase : Script
     public float lookLag = 5;
     public bool UseMouseEmulator = true;
 
-    /// <summary>Seconds for which a lost target still counts.</summary>
+    /// <summary>The seconds for which a lost target still counts.</summary>
     public float residualTime = 2;
 
     private MouseEmulator? mouseEmulator;
@@ -42,7 +42,9 @@ public abstract class LookerBase : Script
 
     protected override void OnStart()
     {
-        startingPos = lastTargetPos = prevP = Transform.LocalPosition;
+        startingPos = Transform.LocalPosition;
+        lastTargetPos = startingPos;
+        prevP = startingPos;
         zeroPos = startingPos + (Vector3)initialOffset;
         if (offsetDependency is not { Count: > 0 }) offsetDependency = Curve.Smooth(0, 0, 1, 1);
         axesMatrix = Matrix4.Identity with { m00 = axisX.x, m10 = axisX.y, m01 = axisY.x, m11 = axisY.y };
@@ -58,7 +60,9 @@ public abstract class LookerBase : Script
         Transform.LocalPosition = prevP;
     }
 
-    /// <summary>On the ellipse that the two axes span. None when it has no size or nothing is in range.</summary>
+    /// <summary>
+    /// The place lies on the ellipse that the two axes span. There is no offset when it has no size or nothing is in range.
+    /// </summary>
     private Vector3 Offset(Vector3 way)
     {
         if (reactionRange <= 0 || axesMatrixInv.m33 == 0) return default;
@@ -73,7 +77,8 @@ public abstract class LookerBase : Script
         if (SeenPoint() is { } seen)
         {
             lastObservationTime = Time.Now;
-            return lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
+            lastTargetPos = InverseTransformPoint(Transform.Parent, seen);
+            return lastTargetPos;
         }
         if (Remembers) return lastTargetPos;
         if (ObjectPoint() is { } fallback) return InverseTransformPoint(Transform.Parent, fallback);

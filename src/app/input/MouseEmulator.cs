@@ -7,11 +7,11 @@ namespace Kelvo.ToolKit.App;
 [SceneSingleton(OnlyActive: false, AutoCreate: false, DontDestroyOnLoad: false)]
 public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
 {
-    /// <summary>Off: scripts set buttons and place.</summary>
+    /// <summary>Scripts set the buttons and the place while this is off.</summary>
     public bool UserInput = true;
     public bool Button0, Button1, Button2;
 
-    /// <summary>1 pressed, −1 released since the last update.</summary>
+    /// <summary>A button is 1 when it was pressed since the last update, and −1 when it was released.</summary>
     public int Button0_Delta, Button1_Delta, Button2_Delta;
     private double updateTime = -1;
     private int updateFrame = -1;
@@ -61,7 +61,7 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
     }
 
     /// <summary>
-    /// For a scripted press. <see cref="UserInput"/> comes back by itself, also when presses overlap or their script ends.
+    /// Serves a scripted press. <see cref="UserInput"/> comes back by itself, also when presses overlap or their script ends.
     /// </summary>
     public void IgnoreUserThroughNextFrame()
     {
@@ -91,8 +91,11 @@ public sealed class MouseEmulator : SceneSingleton<MouseEmulator>
         if (!UserInput) return;
         if (updateTime == Time.Now)
         {
-            // While time is stopped, a press still counts only in its own frame.
-            if (updateFrame != Time.FrameCount) Button0_Delta = Button1_Delta = Button2_Delta = 0;
+            // A press still counts only in its own frame while time is stopped.
+            if (updateFrame == Time.FrameCount) return;
+            Button0_Delta = 0;
+            Button1_Delta = 0;
+            Button2_Delta = 0;
             return;
         }
         updateTime = Time.Now;

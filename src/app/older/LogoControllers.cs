@@ -13,7 +13,7 @@ public sealed class VornLogoController : Script
 
     static VornLogoController() => Statics.OnReset(() => isFirstRun = true);
 
-    // Not in OnWake: the clip may start after this script has woken.
+    // This cannot be done in OnWake: the clip may start after this script has woken.
     protected override void OnStart()
     {
         thisAnim = GetComponent<Animation>();
@@ -45,14 +45,14 @@ public sealed class PaxLogoController : Script
     private const string animStateEnd = "End", animStop = "Stop", animStart = "Start";
     private Animator? thisAnimator;
     private AudioSource? thisSound;
-    private Collider? thisCollader;
+    private Collider? ownCollider;
     private Renderer[] renderers = [];
 
     protected override void OnWake()
     {
-        // Reading the pointer creates the pointer layer, which the logo needs for its taps.
-        _ = InputMT.mousePosition;
-        thisCollader = GetComponent<Collider>();
+        // The logo needs the pointer layer for its taps.
+        InputMT.Run();
+        ownCollider = GetComponent<Collider>();
         renderers = GetComponentsInChildren<Renderer>();
         Show(false);
         StartRoutine(Begin());
@@ -90,6 +90,6 @@ public sealed class PaxLogoController : Script
     private void Show(bool visible)
     {
         foreach (var renderer in renderers) renderer.Enabled = visible;
-        if (thisCollader) thisCollader.Enabled = visible;
+        if (ownCollider) ownCollider.Enabled = visible;
     }
 }

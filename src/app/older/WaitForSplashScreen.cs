@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.App;
 /// <summary>Time stands still and some objects stay hidden until the engine's own start picture is gone.</summary>
 public sealed class WaitForSplashScreen : Script
 {
-    /// <summary>Afterwards all are shown, whatever they were before.</summary>
+    /// <summary>All are then shown afterwards, whatever they were before.</summary>
     public bool alwaysEnable;
     public SceneObject?[] objects = [];
     private bool[] states = [];

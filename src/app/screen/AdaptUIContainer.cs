@@ -8,7 +8,7 @@ public sealed class AdaptUIContainer : Script
 {
     private const float WideAspect = 1.79f;
 
-    // In still wider windows the views would grow past the upper edge.
+    // The views would grow past the upper edge in still wider windows.
     private const float WidestAspect = 2.4f;
 
     public Camera? workCamera;

@@ -9,11 +9,18 @@ public sealed partial class AppState
 {
     private VornAppUILang knownDefaultLang, knownCurrentLang;
 
-    /// <summary>On a real change only; the event bus hears of every assignment.</summary>
+    /// <summary>It is raised on a real change only; the event bus hears of every assignment.</summary>
     public event LanguageChangedEventHandler? AppLanguageChanged;
 
     /// <summary>The device's own choice among the enabled languages, else the build's.</summary>
-    public VornAppUILang defaultLang => knownDefaultLang != VornAppUILang.none ? knownDefaultLang : knownDefaultLang = FindDefault();
+    public VornAppUILang defaultLang
+    {
+        get
+        {
+            if (knownDefaultLang == VornAppUILang.none) knownDefaultLang = FindDefault();
+            return knownDefaultLang;
+        }
+    }
     public VornAppUILang DefaultLang => defaultLang;
 
     public VornAppUILang currentLang
@@ -35,7 +42,7 @@ public sealed partial class AppState
             var previous = knownCurrentLang;
             knownCurrentLang = value;
             Localization.Set(value.ToLocalizerLanguageName() ?? "");
-            // Stored first, so that an exception in a listener cannot lose the choice.
+            // The choice is stored first, so that an exception in a listener cannot lose it.
             if (previous != value) Store(value);
             Messenger.Dispatch(AMEvents.langUI, value);
             if (previous != value)

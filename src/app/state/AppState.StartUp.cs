@@ -11,21 +11,24 @@ public sealed partial class AppState
 {
     static AppState() => Statics.OnReset(() =>
     {
-        CrossPromoInitialization = AppsIdentifiersContollerInitialization = AppsCountriesControllerInitialization = OnInited = null;
+        CrossPromoInitialization = null;
+        AppsIdentifiersContollerInitialization = null;
+        AppsCountriesControllerInitialization = null;
+        OnInited = null;
         CreateParentalGate = null;
     });
 
-    /// <summary>Set before the start-up. Without a gate, whatever needs one is refused.</summary>
+    /// <summary>The game sets this before the start-up. Whatever needs a gate is refused without one.</summary>
     public static Func<IParentalGateService>? CreateParentalGate { get; set; }
 
-    /// <summary>Raised by <see cref="ResetState"/>; classes subscribe once, for the life of the process.</summary>
+    /// <summary>It is raised by <see cref="ResetState"/>; classes subscribe once, for the life of the process.</summary>
     internal static event Action? StateReset;
 
     public static event Action? CrossPromoInitialization;
     public static event Action? AppsIdentifiersContollerInitialization;
     public static event Action? AppsCountriesControllerInitialization;
 
-    /// <summary>For listeners only; nothing raises it.</summary>
+    /// <summary>It exists for its listeners; nothing raises it.</summary>
     public static event Action? PushNotificationsInitialization { add { } remove { } }
 
     /// <summary>The start-up is complete.</summary>
@@ -34,15 +37,16 @@ public sealed partial class AppState
     /// <summary>Makes the pointer layer exist and allows several fingers one frame later.</summary>
     public void InitInputMT()
     {
-        _ = InputMT.Instance;
+        InputMT.Run();
         StartRoutine(VnRoutineHelper.WaitThenCallback(1, () => Input.MultiTouch = true));
     }
 
-    /// <summary>Back to the state after the start, without telling the event bus.</summary>
+    /// <summary>Goes back to the state after the start, without telling the event bus.</summary>
     public void ResetState()
     {
         loadingSceneIndex = appSettings.scene.mainIndex;
-        lockWidgets = breakScroll = false;
+        lockWidgets = false;
+        breakScroll = false;
         openViews = 0;
         StateReset.Raise();
         ResetAspect();

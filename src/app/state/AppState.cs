@@ -55,7 +55,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
 
     public VornAppUIViewMode UIViewMode { get => uiViewMode; set => uiViewMode = value; }
 
-    /// <summary>Any view but a dummy.</summary>
+    /// <summary>Any view counts but a dummy.</summary>
     public bool isShowUIView => (openViews & ~VornAppUIViewMode.DummyView) != 0;
     public bool isShowParentalGate => openViews.HasFlag(VornAppUIViewMode.ParentalGateView);
     public bool isShowCrossPromotion => openViews.HasFlag(VornAppUIViewMode.CrossPromotionView);
@@ -67,13 +67,26 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
     public bool IsShowFadingView => isShowFadingView;
     public bool IsShowDummyView => isShowDummyView;
 
-    public VornAppAspectRatio aspect =>
-        knownAspect == VornAppAspectRatio.AspectOthers ? knownAspect = VnCommonUtils.GetAspectRatio(null) : knownAspect;
+    public VornAppAspectRatio aspect
+    {
+        get
+        {
+            if (knownAspect == VornAppAspectRatio.AspectOthers) knownAspect = VnCommonUtils.GetAspectRatio(null);
+            return knownAspect;
+        }
+    }
 
-    /// <summary>0 to 3.</summary>
-    public int aspectIndex => knownAspectIndex < 0 ? knownAspectIndex = VnCommonUtils.GetAspectRatioToIndex(null) : knownAspectIndex;
+    /// <summary>The index goes from 0 to 3.</summary>
+    public int aspectIndex
+    {
+        get
+        {
+            if (knownAspectIndex < 0) knownAspectIndex = VnCommonUtils.GetAspectRatioToIndex(null);
+            return knownAspectIndex;
+        }
+    }
 
-    /// <summary>Below the main camera; made when missing.</summary>
+    /// <summary>The container lies below the main camera and is made when it is missing.</summary>
     public SceneObject? uiContainer
     {
         get
@@ -81,13 +94,14 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
             if (knownContainer) return knownContainer;
             if (!Camera.Main) return null;
             knownContainer = Camera.Main.SceneObject.FindChild(AppConfig.UIContainerName);
-            return knownContainer || !forceCreateUIContainer ? knownContainer : knownContainer = CreateContainer(Camera.Main.Transform);
+            if (!knownContainer && forceCreateUIContainer) knownContainer = CreateContainer(Camera.Main.Transform);
+            return knownContainer;
         }
     }
 
     public SceneObject? UIContainer => uiContainer;
 
-    /// <summary>For a graph that opens a view of its own; false while another is open.</summary>
+    /// <summary>Lets a graph open a view of its own; the result is false while another is open.</summary>
     public bool ApplyStateMachineUIView()
     {
         if (isShowUIView) return false;
@@ -104,7 +118,7 @@ public sealed partial class AppState : GlobalSingletonBehaviour<AppState>
         VnCommonUtils.ResetAspect();
     }
 
-    /// <summary>By build index; a negative one means 1.</summary>
+    /// <summary>Finds the scene by its build index; a negative one means 1.</summary>
     public void LoadScene(int index)
     {
         loadingSceneIndex = index < 0 ? 1 : index;

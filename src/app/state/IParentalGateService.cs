@@ -13,7 +13,7 @@ public interface IMenuDesign
 /// </summary>
 public interface IParentalGateService : IMenuDesign
 {
-    /// <summary>Also where the gate is switched off.</summary>
+    /// <summary>The gate is shown also where it is switched off.</summary>
     bool ForceCreateUIView(Action<Component?> success);
     bool CreateUIView(Action<Component?> success);
     bool CreateUIView(Action<Component?> success, Vector3 position);

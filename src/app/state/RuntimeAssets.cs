@@ -19,7 +19,7 @@ public static class RuntimeAssets
         return o;
     }
 
-    /// <summary>Materials first: they hold on to textures.</summary>
+    /// <summary>Materials go first: they hold on to textures.</summary>
     public static void GCCollect()
     {
         toDestroySet.UnionWith(LiveObjects.Of<EngineObject>().Where(o => o.Name == GC_NAME));

@@ -16,18 +16,37 @@ public static class VnCommonUtils
 
     private static bool Landscape => Screen.Width > Screen.Height;
 
-    public static float baseAspect => knownAspect > 0 ? knownAspect : knownAspect = Landscape ? 4 / 3f : 0.75f;
-    public static float baseOrtographicSizeToUI =>
-        knownSize > 0 ? knownSize : knownSize = Landscape ? 768 : 1024;
+    public static float baseAspect
+    {
+        get
+        {
+            MeasureScreen();
+            return knownAspect;
+        }
+    }
+
+    public static float baseOrtographicSizeToUI
+    {
+        get
+        {
+            MeasureScreen();
+            return knownSize;
+        }
+    }
+
     public static string appVersion => AppVersionPlugin.GetAppVersion();
 
-    public static void ResetAspect() => knownAspect = knownSize = -1;
+    public static void ResetAspect()
+    {
+        knownAspect = -1;
+        knownSize = -1;
+    }
 
-    /// <summary>Of the camera; without one, of the screen.</summary>
+    /// <summary>The shape is that of the camera, or of the screen without one.</summary>
     public static VornAppAspectRatio GetAspectRatio(Camera? camera) =>
         AspectClass(camera ? camera.Aspect : (float)Screen.Width / Screen.Height);
 
-    /// <summary>0 to 3; a screen of another shape counts as 4:3.</summary>
+    /// <summary>The index goes from 0 to 3; a screen of another shape counts as 4:3.</summary>
     public static int GetAspectRatioToIndex(Camera? camera)
     {
         var aspect = GetAspectRatio(camera);
@@ -48,7 +67,9 @@ public static class VnCommonUtils
             VornAppAspectRatio.Aspect195by90 => 900,
             VornAppAspectRatio.Aspect4by3 => size,
             VornAppAspectRatio.Aspect5by4 => size * (aspect >= 1 ? 1.33333f : 0.75f) / aspect,
-            _ => aspect < 0.55f ? size * 0.5625f / aspect : aspect < 1.25f ? size * 1.33333f / aspect : size,
+            _ when aspect < 0.55f => size * 0.5625f / aspect,
+            _ when aspect < 1.25f => size * 1.33333f / aspect,
+            _ => size,
         };
     }
 
@@ -104,7 +125,18 @@ public static class VnCommonUtils
     public static bool IsAppInstalled(string? appId) =>
         !string.IsNullOrEmpty(appId) && SysUtilsProxy.AppIsInstalled(UriUtil.GetAppLocalUri(appId));
 
-    private static float SizeOf(Camera? camera) => (camera ? camera : Camera.Main) is { Alive: true } c ? c.Size : baseOrtographicSizeToUI;
+    private static float SizeOf(Camera? camera)
+    {
+        var seeing = camera ? camera : Camera.Main;
+        return seeing ? seeing.Size : baseOrtographicSizeToUI;
+    }
+
+    /// <summary>The first answer holds until the next reset, although the window may turn meanwhile.</summary>
+    private static void MeasureScreen()
+    {
+        if (knownAspect <= 0) knownAspect = Landscape ? 4 / 3f : 0.75f;
+        if (knownSize <= 0) knownSize = Landscape ? 768 : 1024;
+    }
 
     private static VornAppAspectRatio AspectClass(float aspect) => aspect switch
     {

@@ -17,7 +17,7 @@ public static class VnRoutineHelper
         callback?.Invoke();
     }
 
-    /// <summary>With 0 frames the call comes at once.</summary>
+    /// <summary>The call comes at once when there are 0 frames.</summary>
     public static IEnumerator WaitThenCallback(int frames, Action? callback)
     {
         yield return Wait.Frames(frames);

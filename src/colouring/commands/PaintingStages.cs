@@ -23,28 +23,28 @@ public sealed class Stage_EndDraw : Stage
     internal const string Closed = "[enddraw]";
     private const string Reached = "[endpers]";
 
-    public static void OnScenarioInit() => ScenarioPlayer.SetIntVar(Reached, LocalPrefs.GetInt(Reached), brackets: false);
+    public static void OnScenarioInit() => ScenarioPlayer.SetIntVar(Reached, Settings.GetInt(Reached), brackets: false);
 
     public override void Init(string cmd, string[] args)
     {
         var id = IntArgAt(args, 0, 0);
-        Store(ArgsContain(args, "reset", 1) ? id : Math.Max(id, LocalPrefs.GetInt(Reached)));
+        Store(ArgsContain(args, "reset", 1) ? id : Math.Max(id, Settings.GetInt(Reached)));
         OnScenarioInit();
         Stage_Draw.ClearSequence();
         ContourDrawable.TemporarySaves_MakeFinal();
         ScenarioPlayer.SetBoolVar(Closed, true, brackets: false);
 
-        // Paintings are large; in the background, so that no frame waits for it.
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+        // Paintings are large.
+        Assets.UnloadUnused();
         is_finished = true;
     }
 
     // Saving waits for the disk, so only a change is saved.
     private static void Store(int character)
     {
-        if (character == LocalPrefs.GetInt(Reached)) return;
-        LocalPrefs.SetInt(Reached, character);
-        LocalPrefs.Save();
+        if (character == Settings.GetInt(Reached)) return;
+        Settings.SetInt(Reached, character);
+        Settings.Save();
     }
 }
 

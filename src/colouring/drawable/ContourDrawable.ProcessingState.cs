@@ -76,14 +76,19 @@ public sealed partial class ContourDrawable
             }
         }
 
-        /// <summary>Paint on a tile's first column or row also lies on the neighbour that shares it.</summary>
+        /// <summary>
+        /// Paint on a tile's first column or row also lies on the neighbour that shares it. Beyond the painting's edges it does not count.
+        /// </summary>
         private void Mark(Pixmap<bool> nonempty, Vector2i key, Color32[] pixels)
         {
-            bool column = false, row = false;
+            var x0 = key.x * (tileSize - 1) - CanvasOffset.x;
+            var y0 = key.y * (tileSize - 1) - CanvasOffset.y;
+            var column = false;
+            var row = false;
             for (var i = 0; i < tileSize; i++)
             {
-                column = column || pixels[i * tileSize].a > 0;
-                row = row || pixels[i].a > 0;
+                column = column || pixels[i * tileSize].a > 0 && painting.Holds(x0, y0 + i);
+                row = row || pixels[i].a > 0 && painting.Holds(x0 + i, y0);
             }
             for (var y = Math.Max(0, row ? key.y - 1 : key.y); y <= Math.Min(key.y, nonempty.h - 1); y++)
                 for (var x = Math.Max(0, column ? key.x - 1 : key.x); x <= Math.Min(key.x, nonempty.w - 1); x++)

@@ -38,9 +38,9 @@ public sealed class MarkerTrail : Script
 
     public void Rebuild(float phase, float amplitude)
     {
-        if (segments.Count == 0) return;
-        var shown = mesh;
         var before = vertices.Count;
+        if (segments.Count == 0 && before == 0) return;
+        var shown = mesh;
         vertices.Clear();
         uv.Clear();
         triangles.Clear();

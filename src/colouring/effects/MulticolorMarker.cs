@@ -85,5 +85,17 @@ public sealed class MulticolorMarker : Script
 
         /// <summary>Its quad, counted from 1; negative once it is removed.</summary>
         public int index;
+
+        /// <summary>Writes its quad into arrays that hold four vertices a spot; that of a removed one shrinks to its middle.</summary>
+        public void Update(Vector3[] vertices, Color32[] colors32)
+        {
+            var first = (Math.Abs(index) - 1) * 4;
+            var side = index > 0 ? scale : 0;
+            vertices[first] = pos + new Vector3(-side, -side, 0);
+            vertices[first + 1] = pos + new Vector3(-side, side, 0);
+            vertices[first + 2] = pos + new Vector3(side, side, 0);
+            vertices[first + 3] = pos + new Vector3(side, -side, 0);
+            if (index > 0) Array.Fill(colors32, color, first, 4);
+        }
     }
 }

@@ -2,16 +2,27 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Colouring;
 
-/// <summary>The folders of paintings. A file is whole or absent at every moment, and a failing disk never stops the game.</summary>
+/// <summary>
+/// The folders of paintings. A file is whole or absent at every moment. What a full disk refuses stays in memory and counts as written;
+/// it is tried again every second and at the end.
+/// </summary>
 internal static class PaintingFiles
 {
     private const string Extension = ".painting", SetAside = ".damaged";
+    private const int LargestFile = 48 << 20;
 
     // One buffer serves all saves, as only one runs at a time.
     private static readonly MemoryStream buffer = new();
+    private static readonly Dictionary<string, byte[]> unwritten = [];
     private static Task writing = Task.CompletedTask;
+    private static AutoSave? retry;
 
-    static PaintingFiles() => Statics.OnReset(Wait);
+    static PaintingFiles() => Statics.OnReset(() =>
+    {
+        Wait();
+        unwritten.Clear();
+        retry = null;
+    });
 
     public static bool IsBusy => !writing.IsCompleted;
 
@@ -20,7 +31,7 @@ internal static class PaintingFiles
     {
         var names = stem.Split('/', StringSplitOptions.RemoveEmptyEntries)
             .Select(name => name is "." or ".." ? "_" : string.Concat(name.Select(c => c < ' ' || "\\:*?\"<>|".Contains(c) ? '_' : c)));
-        return $"{Folders.Persistent}/{folder}/{string.Join('/', names)}{Extension}";
+        return Start(folder) + string.Join('/', names) + Extension;
     }
 
     public static void Wait() => writing.Wait();
@@ -38,9 +49,7 @@ internal static class PaintingFiles
     public static T? Read<T>(string path, Func<BinaryReader, T> read) where T : class
     {
         Wait();
-        byte[] bytes = [];
-        if (!File.Exists(path) || !Try(path, () => bytes = File.ReadAllBytes(path))) return null;
-        try { return read(new(new MemoryStream(bytes))); }
+        try { return ReadBytes(path) is { } bytes ? read(new(new MemoryStream(bytes))) : null; }
         catch (Exception e) when (e is EndOfStreamException or InvalidDataException)
         {
             EngineConsole.Warning($"The painting {path} is damaged and was set aside: {e.Message}");
@@ -52,20 +61,35 @@ internal static class PaintingFiles
     public static void DeleteAll(string folder) => InTurn(() =>
     {
         foreach (var file in FilesIn(folder, "*")) Try(file, () => File.Delete(file));
+        lock (unwritten)
+            foreach (var path in UnwrittenIn(folder)) unwritten.Remove(path);
     });
 
     public static void MoveAll(string from, string to) => InTurn(() =>
     {
         foreach (var file in FilesIn(from, "*" + Extension))
         {
-            var target = Path.Combine(Folders.Persistent, to, Path.GetRelativePath(Path.Combine(Folders.Persistent, from), file));
-            Try(file, () =>
-            {
-                Directory.CreateDirectory(Path.GetDirectoryName(target)!);
-                File.Move(file, target, overwrite: true);
-            });
+            var target = Start(to) + Path.GetRelativePath(Start(from), file).Replace('\\', '/');
+            if (!Try(file, () => Move(file, target))) Try(file, () => Keep(target, File.ReadAllBytes(file)));
         }
+        lock (unwritten)
+            foreach (var path in UnwrittenIn(from))
+            {
+                unwritten[Start(to) + path[Start(from).Length..]] = unwritten[path];
+                unwritten.Remove(path);
+            }
     });
+
+    private static void Move(string file, string target)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Move(file, target, overwrite: true);
+    }
+
+    private static string Start(string folder) => $"{Folders.Persistent}/{folder}/";
+
+    private static string[] UnwrittenIn(string folder) =>
+        [.. unwritten.Keys.Where(path => path.StartsWith(Start(folder), StringComparison.Ordinal))];
 
     private static void Later(Action work) => writing = writing.ContinueWith(_ => work(), TaskScheduler.Default);
 
@@ -84,12 +108,52 @@ internal static class PaintingFiles
         return files;
     }
 
-    private static bool WriteNow(string path, Action<BinaryWriter> write) => Try(path, () =>
+    private static byte[]? ReadBytes(string path)
+    {
+        lock (unwritten)
+            if (unwritten.TryGetValue(path, out var kept)) return kept;
+        if (!File.Exists(path)) return null;
+        if (new FileInfo(path).Length > LargestFile) throw new InvalidDataException("it is too large");
+        byte[]? bytes = null;
+        Try(path, () => bytes = File.ReadAllBytes(path));
+        return bytes;
+    }
+
+    private static bool WriteNow(string path, Action<BinaryWriter> write)
     {
         buffer.SetLength(0);
         write(new(buffer));
-        Folders.Replace(path, buffer.GetBuffer().AsSpan(0, (int)buffer.Length));
-    });
+        lock (unwritten)
+        {
+            unwritten.Remove(path);
+            if (Try(path, () => Folders.Replace(path, buffer.GetBuffer().AsSpan(0, (int)buffer.Length)))) return true;
+            Keep(path, buffer.ToArray());
+        }
+        return false;
+    }
+
+    private static void Keep(string path, byte[] content)
+    {
+        lock (unwritten) unwritten[path] = content;
+        MainThread.Run(TryAgainSoon);
+    }
+
+    private static void TryAgainSoon()
+    {
+        retry ??= new(() => WriteKept);
+        retry.Changed();
+    }
+
+    /// <summary>Throws when there is still no room, which has it called again.</summary>
+    private static void WriteKept()
+    {
+        lock (unwritten)
+            foreach (var (path, content) in unwritten)
+            {
+                Folders.Replace(path, content);
+                unwritten.Remove(path);
+            }
+    }
 
     private static bool Try(string path, Action work)
     {

@@ -52,7 +52,7 @@ internal readonly record struct PixelOptions(float Scale, bool HalfDepth = false
 /// <summary>What both kinds of painting file are made of. They are little-endian and have no mark or version.</summary>
 internal static class PaintingFormat
 {
-    private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096;
+    private const int HalfDepthTag = 0x4444, FullDepthTag = 0x8888, LargestTile = 4096, MostPixels = 1 << 24;
 
     public static int ReadTileSize(BinaryReader reader) =>
         reader.ReadInt32() is >= 2 and <= LargestTile and var size ? size : throw new InvalidDataException("No tile has such a size");
@@ -68,7 +68,8 @@ internal static class PaintingFormat
     public static Pixmap<Color32> ReadPixmap(BinaryReader reader)
     {
         var size = ReadKey(reader);
-        if (size.min < 1) throw new InvalidDataException("The painting has no pixels");
+        if (size.min < 1 || size.x * size.y > MostPixels)
+            throw new InvalidDataException($"No painting is {size.x} x {size.y} pixels large");
         var half = reader.ReadInt32() == HalfDepthTag;
         var count = reader.Available(size.x * size.y, half ? 2 : 4);
         var pixmap = new Pixmap<Color32>(size.x, size.y);
@@ -81,7 +82,11 @@ internal static class PaintingFormat
     {
         int Scaled(int side) => Math.Max(1, (int)MathF.Ceiling(side * options.Scale));
         if (options.Scale < 1) pixmap = pixmap.Resampled(Scaled(pixmap.w), Scaled(pixmap.h), keep_aspect: false);
-        if (options is { HalfDepth: true, Dither: true }) (pixmap = pixmap.Copy()).FloydSteinberg(Color32Palette.RGBA4444);
+        if (options is { HalfDepth: true, Dither: true })
+        {
+            pixmap = pixmap.Copy();
+            pixmap.FloydSteinberg(Color32Palette.RGBA4444);
+        }
         WriteKey(writer, pixmap.size);
         writer.Write(options.HalfDepth ? HalfDepthTag : FullDepthTag);
         if (options.HalfDepth) writer.Write(pixmap.ToBytes(TextureFormat.RGBA4444));

@@ -48,7 +48,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
     {
         ClearDrawables();
         HideHand(force: false);
-        hasPreviousWaypoint = hasNextWaypoint = false;
+        hasPreviousWaypoint = false;
+        hasNextWaypoint = false;
     }
 
     public void InitHandRenderer()
@@ -61,7 +62,8 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         HideHand(force: true);
         wait_period = wait_initial;
         if (!HideZone || ContourAnalyzisSettings.Instance is not { DrawingZoneMaterial: { } zone } settings) return;
-        var clear = settings.DrawingZoneMaterial = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
+        var clear = RuntimeAssets.MarkGC(ObjectUtils.CopyMaterial(zone))!;
+        settings.DrawingZoneMaterial = clear;
         foreach (var color in (string[])["_ColorG", "_ColorB", "_ColorA"]) clear.SetColor(color, clear.GetColor(color).WithAlpha(0));
     }
 
@@ -115,7 +117,12 @@ public sealed partial class DrawableHintAnimator : SceneSingleton<DrawableHintAn
         }
         if (ForceAppear) drawable.TimeSinceMousePress = -1;
         if (DriveMouse) mouse?.UserInput = false;
-        if (!IsDue(reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1)) return;
+        if (!IsDue(reactsNow && !DriveMouse ? drawable.TimeSinceMousePress : -1))
+        {
+            // A picture is complete only after a pause, and a hand that waits with the button down makes none.
+            if (DriveMouse) mouse?.ButtonOff(0);
+            return;
+        }
 
         var passedWaypoint = Time.Seconds >= pausedUntil && Move();
         if (DriveMouse) mouse?.SetButton(0, passedWaypoint);

@@ -26,7 +26,9 @@ public sealed class Pool<T> : Pool where T : class
     public bool fastSearch { get; set; }
     public override int count => active.Count + inactive.Count;
     public override int countActive => active.Count;
-    public IEnumerable<T> Taken => active;
+
+    /// <summary>As they are now, so that whoever goes through them may release them.</summary>
+    public IEnumerable<T> Taken => [.. active];
 
     public override int capacity
     {
@@ -52,7 +54,7 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>The item that has been parked longest, or a new one.</summary>
     public T Take()
     {
-        _ = PoolManager.Instance;
+        PoolManager.Run();
         var item = inactive.Count > 0 ? HandOut(0, inactive[0]) : Create(null);
         gate.Show(item);
         return item;
@@ -61,7 +63,7 @@ public sealed class Pool<T> : Pool where T : class
     /// <summary>A parked item that suits the arguments; else one that is made to suit.</summary>
     public T Take(object? args)
     {
-        _ = PoolManager.Instance;
+        PoolManager.Run();
         for (var i = 0; i < inactive.Count; i++)
             if (gate.Show(inactive[i], args) != null) return HandOut(i, inactive[i]);
         if (inactive.Count > 0) return HandOut(0, gate.Show(inactive[0], args, force: true)!);
@@ -74,7 +76,7 @@ public sealed class Pool<T> : Pool where T : class
     public T? Release(T? obj)
     {
         if (obj == null) return null;
-        _ = PoolManager.Instance;
+        PoolManager.Run();
         var at = active.LastIndexOf(obj);
         if (at < 0) return obj;
         if (!(decay > 0) && capacity < count) gate.Destroy(obj);

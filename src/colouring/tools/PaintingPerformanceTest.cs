@@ -23,15 +23,17 @@ public sealed class PaintingPerformanceTest : Script
 
     protected override void OnStart()
     {
-        if (TestOncePerInstall && LocalPrefs.GetBy(ModeKey) == Mode) Recall();
+        if (TestOncePerInstall && Settings.GetText(ModeKey) == Mode) Recall();
         if (!ContourAnalyzisSettings.PerformanceMeasured && ContourAnalyzisSettings.Instance is { } settings) Measure(settings);
         Scenes.Load(levelLoad);
     }
 
     private static void Recall()
     {
-        Debug.Log($"{ResolutionKey} = ", ContourAnalyzisSettings.AutoSpatialResolution = LocalPrefs.GetFloat(ResolutionKey));
-        Debug.Log($"{PixelsKey} = ", ContourAnalyzisSettings.MaxBakingPixels = LocalPrefs.GetFloat(PixelsKey));
+        ContourAnalyzisSettings.AutoSpatialResolution = Settings.GetFloat(ResolutionKey);
+        ContourAnalyzisSettings.MaxBakingPixels = Settings.GetFloat(PixelsKey);
+        Debug.Log($"{ResolutionKey} = ", ContourAnalyzisSettings.AutoSpatialResolution);
+        Debug.Log($"{PixelsKey} = ", ContourAnalyzisSettings.MaxBakingPixels);
         ContourAnalyzisSettings.PerformanceMeasured = true;
     }
 
@@ -58,10 +60,10 @@ public sealed class PaintingPerformanceTest : Script
         Debug.Log("MaxBakingPixels = ", ContourAnalyzisSettings.MaxBakingPixels);
         ContourAnalyzisSettings.PerformanceMeasured = true;
         if (!TestOncePerInstall) return;
-        LocalPrefs.SetFloat(ResolutionKey, ContourAnalyzisSettings.AutoSpatialResolution);
-        LocalPrefs.SetFloat(PixelsKey, ContourAnalyzisSettings.MaxBakingPixels);
-        LocalPrefs.SetBy(ModeKey, Mode);
-        LocalPrefs.Save();
+        Settings.SetFloat(ResolutionKey, ContourAnalyzisSettings.AutoSpatialResolution);
+        Settings.SetFloat(PixelsKey, ContourAnalyzisSettings.MaxBakingPixels);
+        Settings.SetText(ModeKey, Mode);
+        Settings.Save();
     }
 
     private float TimePainting(ContourAnalyzisSettings settings)
@@ -78,7 +80,8 @@ public sealed class PaintingPerformanceTest : Script
         double Stroke()
         {
             var painter = new CanvasPainter_CPU { BackgroundColor = Color.White, TileSize = settings.SoundTileSize, Parent = Transform };
-            (painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial).Queue = ContourDrawable.RenderQueue_Painter;
+            painter.CanvasMaterial = CanvasPainter.DefaultCanvasMaterial;
+            painter.CanvasMaterial.Queue = ContourDrawable.RenderQueue_Painter;
             var spacing = new StampSpacing();
             var taken = Seconds(() =>
             {

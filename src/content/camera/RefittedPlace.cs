@@ -14,7 +14,7 @@ public sealed class RefittedPlace : Script
     public static void Apply(SceneObject target, object placer, Action place) =>
         target.GetOrAddComponent<RefittedPlace>().Add(placer, place);
 
-    /// <summary>Also runs for objects that were hidden all their life, unlike the destroy call.</summary>
+    /// <summary>Unlike the destroy call, this also runs for objects that were hidden all their life.</summary>
     protected override void Release() => Screen.Refitted -= PlaceAgain;
 
     private void Add(object placer, Action place)

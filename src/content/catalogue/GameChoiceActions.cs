@@ -42,7 +42,7 @@ public sealed class Omnix_GetNextGame : MachineAction
         return (order.vs[current.GameIndex], true);
     }
 
-    /// <summary>For the markers of new games and for the favourites.</summary>
+    /// <summary>Notes that a game was opened, for the markers of new games and for the favourites.</summary>
     public static void NoteOpened(string icon)
     {
         var opened = PlayerPrefs.GetString(LoadedKey);
@@ -79,7 +79,8 @@ public sealed class ZX_GetFreeGameName : MachineAction
     {
         var order = gamesOrder ?? IconsPool.Order;
         var gameIndex = IconNames.Number(freeGameName.Value);
-        var scene = sceneName.Value = order.vs[gameIndex];
+        var scene = order.vs[gameIndex];
+        sceneName.Value = scene;
         FavouritesVariables.CountPlay(gameIndex);
         // The stored layouts may not have been read yet; the list of games always knows.
         var category = ZX_AnalyticsController.instance.HelperData?.GetMiniGameCategory(scene) ?? order.CategoryOf(scene);

@@ -11,6 +11,9 @@ public sealed class GameEntry
     /// <summary>The name of its tune. Empty for a game that plays its music itself.</summary>
     public string Music = "";
 
+    /// <summary>The line in "_GAMES" that says its name. Empty for the usual one.</summary>
+    public string Voice = "";
+
     public AudioClip? LoadMusic() => Music.Length == 0 ? null : Assets.Load<AudioClip>("Sounds/Music/" + Music);
 }
 
@@ -44,7 +47,11 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         ?? "Pictures/Icons/DEFAULT";
 
     /// <summary>The line in "_GAMES" that says a game's name.</summary>
-    public static string SpokenNameOf(string scene) => scene switch
+    public static string SpokenNameOf(string scene) =>
+        Instance.games.Find(game => game.Scene == scene) is { Voice: { Length: > 0 } voice } ? voice : UsualVoiceOf(scene);
+
+    /// <summary>Some lines are older than the games that they name now.</summary>
+    public static string UsualVoiceOf(string scene) => scene switch
     {
         "COUNT_TO_5" => "COUNTING",
         "AMBAR_LEVELS_SC" => "HIDE_AND_SEEK",
@@ -56,14 +63,14 @@ public sealed class GamesOrder : DataAsset, IStoreHooks
         _ => scene,
     };
 
-    /// <summary>White for a category without one.</summary>
+    /// <summary>Gives the category's colour, or white when it has none.</summary>
     public Color ColorOf(string name) =>
         category.IndexOf(name) is >= 0 and var at && at < categoryColor.Count ? categoryColor[at] : Color.White;
 
-    /// <summary>Null for a scene that is no game.</summary>
+    /// <summary>Gives the game's category, or null for a scene that is no game.</summary>
     public string? CategoryOf(string scene) => games.Find(game => game.Scene == scene)?.Category;
 
-    /// <summary>0 for a name that is no category.</summary>
+    /// <summary>Counts from 1, and gives 0 for a name that is no category.</summary>
     public int CategoryNumber(string? name) => category.IndexOf(name ?? "") + 1;
 
     public void Add(GameEntry game)

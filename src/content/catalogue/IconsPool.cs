@@ -23,7 +23,9 @@ public static class IconsPool
         IconsList.Clear();
         PoolSceneObject = null;
         order = null;
-        CurrentCategory = CurrentGame = FreeGamesOrder = "";
+        CurrentCategory = "";
+        CurrentGame = "";
+        FreeGamesOrder = "";
     });
 
     public static List<SceneObject> IconsList { get; } = [];

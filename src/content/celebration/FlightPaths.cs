@@ -53,8 +53,10 @@ internal sealed class FlightPaths
         return (new(from, y, z), new(to, y - drift, z));
     }
 
-    private float Apart(float place, float last, float limit) =>
-        MathF.Abs(place - last) >= variant.distanse ? place
-        : place + variant.distanse < limit ? place + variant.distanse
-        : place - variant.distanse;
+    private float Apart(float place, float last, float limit)
+    {
+        var apart = variant.distanse;
+        if (MathF.Abs(place - last) >= apart) return place;
+        return place + apart < limit ? place + apart : place - apart;
+    }
 }

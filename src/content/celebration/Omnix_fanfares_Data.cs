@@ -35,7 +35,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
 
     public sealed class Fanfare
     {
-        /// <summary>Launched in turn.</summary>
+        /// <summary>The things that are launched in turn.</summary>
         public GoAndSound[] fanfares = [];
 
         /// <summary>The same by their names in the bundle.</summary>
@@ -45,7 +45,7 @@ public sealed class Omnix_fanfares_Data : DataAsset
         /// <summary>Turns each one's top to where it flies.</summary>
         public bool rotateFanfare;
 
-        /// <summary>Between one start point and the next.</summary>
+        /// <summary>The least distance between one start point and the next.</summary>
         public float distanse = 200;
 
         /// <summary>Seconds between launches.</summary>

@@ -24,10 +24,10 @@ public sealed class Omnix_fanfares_controller : Script
     /// <summary>Off, it tells at once and plays on.</summary>
     public bool waitEnd = true;
 
-    /// <summary>Of the flying things; unset, its own object.</summary>
+    /// <summary>Holds the flying things. When it is unset, the component's own object does.</summary>
     public Transform? parent;
 
-    /// <summary>Gets <see cref="eventName"/>; unset, the first machine on its own object.</summary>
+    /// <summary>Gets <see cref="eventName"/>. When it is unset, the first machine on the component's own object does.</summary>
     public StateMachine? fsm;
     public string? eventName;
 
@@ -36,13 +36,13 @@ public sealed class Omnix_fanfares_controller : Script
     private SceneObject? opening;
     private TrackingMode? savedMode;
 
-    /// <summary>With the finish event.</summary>
+    /// <summary>Raised together with the finish event.</summary>
     public event Action? Finished;
 
     /// <summary>The one that woke last.</summary>
     public static Omnix_fanfares_controller? Instance => latest ? latest : null;
 
-    /// <summary>Of the variant whose turn it is.</summary>
+    /// <summary>The number of the variant whose turn it is.</summary>
     [NotCopied] public int NextVariant { get; set; }
 
     /// <summary>One that still plays ends without telling.</summary>
@@ -104,7 +104,8 @@ public sealed class Omnix_fanfares_controller : Script
     private Fanfare? ChooseVariant(List<Fanfare> variants)
     {
         if (variants.Count == 0) return null;
-        var index = randomFanfares ? Rng.Range(0, variants.Count) : NextVariant < variants.Count ? NextVariant : 0;
+        var next = NextVariant < variants.Count ? NextVariant : 0;
+        var index = randomFanfares ? Rng.Range(0, variants.Count) : next;
         if (!randomFanfares || index == NextVariant) NextVariant = index + 1;
         return variants[index];
     }

@@ -16,13 +16,13 @@ public static class Characters
     /// <summary>Null for an unknown id.</summary>
     public static SceneObject? Template(string id) => Assets.Load<SceneObject>("Prefabs/" + id);
 
-    /// <summary>Of all characters and of their faces.</summary>
+    /// <summary>The files of all characters and of their faces.</summary>
     public static string[] Files => [.. Foods.Concat(Animals).Select(id => "Prefabs/" + id), FaceParts.Drawing];
 
     /// <summary>A live character at its parent's origin, named by its id. Null for an unknown id.</summary>
     public static SceneObject? Create(string id, Transform? parent = null) => Template(id) is { } template ? Copy(template, parent) : null;
 
-    /// <summary>With the template's own name, by which voices and games tell it.</summary>
+    /// <summary>The copy keeps the template's own name, by which voices and games tell it.</summary>
     public static SceneObject Copy(SceneObject template, Transform? parent = null)
     {
         var copy = EngineObject.Clone(template, parent);

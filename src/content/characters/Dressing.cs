@@ -30,7 +30,7 @@ public static class Dressing
         Wake(placeholder);
     }
 
-    /// <summary>Object by object, as deep as both trees have the same shape.</summary>
+    /// <summary>Dresses object by object, as deep as both trees have the same shape.</summary>
     public static void LevelByLevel(SceneObject? from, SceneObject? to)
     {
         if (!from || !to) return;
@@ -62,7 +62,6 @@ public static class Dressing
         // Each drawing has its parts in other places.
         to.Transform.Rest = from.Transform.Rest;
         if (from.GetComponent<SkinnedMeshRenderer>() is { } skin && to.GetComponent<SkinnedMeshRenderer>() is { } own)
-
         {
             own.SharedMaterials = skin.SharedMaterials;
             own.SharedMesh = skin.SharedMesh;

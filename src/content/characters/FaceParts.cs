@@ -31,7 +31,8 @@ internal sealed class FaceParts
 
     public void Show(Mood mood, in Stance stance, float eyesOpen)
     {
-        if (mood != shown) Change(shown = mood);
+        if (mood != shown) Change(mood);
+        shown = mood;
         left.Place(stance, eyesOpen);
         right.Place(stance, eyesOpen);
         if (mouth) mouth.LocalScale = new(1 + stance.mouth * 0.7f, 1 + stance.mouth, 1);
@@ -42,7 +43,7 @@ internal sealed class FaceParts
         foreach (var picture in (StandIn[])[left.White, left.Pupil, right.White, right.Pupil, mouthPicture]) picture.Release();
     }
 
-    /// <summary>Null leaves the character's own.</summary>
+    /// <summary>Names the parts of a mood; null leaves the character's own part.</summary>
     private static (string? eye, string? pupil, string? mouth) Look(Mood mood) => mood switch
     {
         Mood.Smile => (null, null, "MOUTH_SMILE"),

@@ -21,7 +21,6 @@ internal sealed class Idling
         sinceBlink += Time.Delta;
         if (!lively) return stance;
         if (pace == 0)
-
         {
             breath = Rng.Range(0, 20f);
             pace = Rng.Range(2.2f, 3);
@@ -42,17 +41,29 @@ internal sealed class Idling
 
     private void BlinkNowAndThen()
     {
-        if ((untilBlink -= Time.Delta) > 0) return;
+        untilBlink -= Time.Delta;
+        if (untilBlink > 0) return;
         Blink();
         untilBlink = Rng.Value < DoubleBlinkChance ? 0.28f : Rng.Range(2, 5f);
     }
 
     private void Glance(bool resting)
     {
-        if ((untilGlance -= Time.Delta) <= 0)
-            (glance, untilGlance) = glance == Vector2.Zero
-                ? (Rng.InsideCircle(0.8f), Rng.Range(0.6f, 1.4f))
-                : (default, Rng.Range(2.5f, 7));
+        untilGlance -= Time.Delta;
+        if (untilGlance <= 0) LookElsewhere();
         gaze = Vector2.Lerp(gaze, resting ? glance : Vector2.Zero, 14 * Time.Delta);
+    }
+
+    /// <summary>A short look aside is followed by a longer one straight ahead.</summary>
+    private void LookElsewhere()
+    {
+        if (glance == Vector2.Zero)
+        {
+            glance = Rng.InsideCircle(0.8f);
+            untilGlance = Rng.Range(0.6f, 1.4f);
+            return;
+        }
+        glance = Vector2.Zero;
+        untilGlance = Rng.Range(2.5f, 7);
     }
 }

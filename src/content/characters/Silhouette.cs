@@ -7,7 +7,7 @@ internal static class Silhouette
 {
     private const float CornerCut = 0.25f;
 
-    /// <summary>Around the boxes with their corners cut off, counterclockwise.</summary>
+    /// <summary>Gives the outline around the boxes with their corners cut off, counterclockwise.</summary>
     public static Vector2[] Around(IEnumerable<Rect> boxes)
     {
         var points = boxes.SelectMany(Octagon).OrderBy(p => p.x).ThenBy(p => p.y).ToList();

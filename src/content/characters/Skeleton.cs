@@ -61,7 +61,7 @@ internal sealed class Skeleton
         Turn(tail, Math.Clamp(swing * 2 + lagLean * 4, -24, 24));
     }
 
-    /// <summary>With the whole figure, which is squashed onto its soles and spins about its middle.</summary>
+    /// <summary>Moves a part with the whole figure, which is squashed onto its soles and spins about its middle.</summary>
     private static void Carry(Transform? part, in Stance stance, Vector2 scale, float turn)
     {
         if (!part) return;
@@ -83,7 +83,12 @@ internal sealed class Skeleton
     }
 
     /// <summary>Arms are drawn in all sorts of poses, yet all end up alike when they are raised or dropped.</summary>
-    private float Raise(float drawn, float amount) => ((amount < 0 ? ArmDown : neck ? AnimalArmUp : ArmUp) - drawn) * MathF.Abs(amount);
+    private float Raise(float drawn, float amount)
+    {
+        var raised = neck ? AnimalArmUp : ArmUp;
+        var goal = amount < 0 ? ArmDown : raised;
+        return (goal - drawn) * MathF.Abs(amount);
+    }
 
     private static float Elevation(Transform? arm) =>
         arm?.GetComponent<MeshFilter>()?.SharedMesh?.Bounds.center is { } middle

@@ -8,22 +8,22 @@ public struct Stance
     /// <summary>Units to the right and up.</summary>
     public float shift, hop;
 
-    /// <summary>Taller and thinner by this share; negative squashes.</summary>
+    /// <summary>Makes the figure taller and thinner by this share; a negative one squashes it.</summary>
     public float stretch;
 
-    /// <summary>Larger by this share.</summary>
+    /// <summary>Makes the whole figure larger by this share.</summary>
     public float grow;
 
-    /// <summary>Degrees counterclockwise: the body over its legs, and the whole figure about its middle.</summary>
+    /// <summary>The body leans over its legs, and the whole figure spins about its middle, by so many degrees counterclockwise.</summary>
     public float lean, spin;
 
     /// <summary>1 is high up, -1 hangs down.</summary>
     public float armL, armR;
 
-    /// <summary>Degrees outwards.</summary>
+    /// <summary>The legs turn outwards by so many degrees.</summary>
     public float legL, legR;
 
-    /// <summary>Larger by this share.</summary>
+    /// <summary>Makes eyes and mouth larger by this share.</summary>
     public float eyes, mouth;
 
     /// <summary>Where the pupils are, from -1 to 1.</summary>

@@ -26,7 +26,7 @@ internal sealed class StandIn
 
     public float OwnWidth => own?.Bounds.Size.x ?? 0;
 
-    /// <summary>Null brings the part's own picture back.</summary>
+    /// <summary>Shows another picture; null brings the part's own back.</summary>
     public void Show(PicturePart? picture, Vector2 scale)
     {
         if (!filter || !renderer || !own) return;
@@ -40,7 +40,7 @@ internal sealed class StandIn
         if (quad) EngineObject.Destroy(quad);
     }
 
-    /// <summary>Over the material's; null brings that back.</summary>
+    /// <summary>Shows a texture in place of the material's own; null brings that back.</summary>
     public static void ShowTexture(Renderer renderer, Texture? texture)
     {
         renderer.GetValues(Values);

@@ -44,9 +44,11 @@ public static class JD1_LoadTemplateAsset
     }
 
     /// <summary>The same for callers that tell of a missing one themselves.</summary>
-    public static SceneObject? Find(string path, string assetName, bool instantiate = false) =>
-        Assets.Load<SceneObject>(path) is { } template ? instantiate ? EngineObject.Clone(template) : template
-        : TemplateLoader.FromBundle(assetName == "" ? "pers" : assetName, InBundle(path), last: false, instantiate);
+    public static SceneObject? Find(string path, string assetName, bool instantiate = false)
+    {
+        if (Assets.Load<SceneObject>(path) is { } template) return instantiate ? EngineObject.Clone(template) : template;
+        return TemplateLoader.FromBundle(assetName == "" ? "pers" : assetName, InBundle(path), last: false, instantiate);
+    }
 
     private static string InBundle(string path) => path.Replace("Prefabs/", "").ToLowerInvariant() + TemplateLoader.Suffix;
 }

@@ -8,7 +8,7 @@ public readonly record struct TagName(string name, string tag, string nameJD2 = 
     public string nameJD2 { get; } = nameJD2 == "" ? name : nameJD2;
 }
 
-/// <summary>Between today's food ids and the template names of the older editions.</summary>
+/// <summary>Translates between today's food ids and the template names of the older editions.</summary>
 public static class JW_OldNameComparer
 {
     private static readonly ILog log = LogFactory.Create(typeof(JW_OldNameComparer));
@@ -75,7 +75,7 @@ public static class JW_OldNameComparer
         return jd1 ? entry.name : entry.nameJD2;
     }
 
-    /// <summary>From an old name up to its first "_"; an unknown one comes back as it is.</summary>
+    /// <summary>Takes an old name up to its first "_". An unknown one comes back as it is.</summary>
     public static string ConvertToNew(string name) =>
         dict.FirstOrDefault(entry => entry.Value.name.Contains($"{name}_") || entry.Value.nameJD2.Contains($"{name}_")).Key ?? name;
 }
@@ -89,7 +89,11 @@ public static class FoodNameComparer
         ["ICECREAM_PINK", "CORN_BLACK", "MULBERRY", "RADISH_BLACK", "GRAPES_PINK", "JELLY_PINK", "RASPBERRY", "RADISH_PINK"];
 
     /// <summary>The old name and the tag, which may be null.</summary>
-    public static string?[] OldNameCompyer(string name) => JW_OldNameComparer.dict.TryGetValue(name, out var entry)
-        ? [WithoutName.Contains(name) ? "" : entry.nameJD2, WithoutTag.Contains(name) ? null : entry.tag]
-        : ["", null];
+    public static string?[] OldNameCompyer(string name)
+    {
+        if (!JW_OldNameComparer.dict.TryGetValue(name, out var entry)) return ["", null];
+        var oldName = WithoutName.Contains(name) ? "" : entry.nameJD2;
+        var tag = WithoutTag.Contains(name) ? null : entry.tag;
+        return [oldName, tag];
+    }
 }

@@ -25,7 +25,7 @@ public static class JD4_WJExtensions
     public static AudioClip? JD4_GetSoundFromAssetBundle(string clipName) => WJExtensions.GetSoundFromAssetBundle(clipName);
     public static bool JD4_Contains<T>(this T[] array, T value) => WJExtensions.Contains(array, value);
 
-    /// <summary>From the resources, the voice bundle, or the bundle that the tag's first folder names.</summary>
+    /// <summary>Finds a clip in the resources, the voice bundle, or the bundle that the tag's first folder names.</summary>
     public static AudioClip? JD4_GetAudioclip(string tag, string? soundName)
     {
         if (string.IsNullOrEmpty(soundName)) return null;

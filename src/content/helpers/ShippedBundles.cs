@@ -11,7 +11,7 @@ public static class ShippedBundles
     public static Bundle? Open(string name, string folder = "AssetBundles") =>
         name != "" && SafePath.Below(Folders.Streaming, $"{folder}/{name}") is { } path && Path.Exists(path) ? Bundle.Load(path) : null;
 
-    /// <summary>Opens it unless it is loaded.</summary>
+    /// <summary>Gives the bundle, and opens it first unless it is loaded.</summary>
     public static Bundle? Get(string name) => Loaded(name) ?? Open(name);
 
     /// <summary>The first clip whose path contains the text, in any case.</summary>

@@ -32,7 +32,7 @@ public static partial class WJExtensions
         return present ? bundle.Load<AudioClip>(path) : null;
     }
 
-    /// <summary>From the bundle "sounds" that all languages share.</summary>
+    /// <summary>Finds a clip in the bundle "sounds", which all languages share.</summary>
     public static AudioClip? GetSoundFromAssetBundleStreamingAssets(string clipName) =>
         GetSound(clipName, Filled(GetBundle("sounds", null, loadFromGeneralAsset: true)));
 

@@ -9,7 +9,7 @@ public static partial class WJExtensions
 {
     private const float CameraSizeAtUnitScale = 670;
 
-    /// <summary>Depth first, a child's subtree before its sibling. An empty name matches nothing.</summary>
+    /// <summary>Searches a child's whole subtree before its sibling. An empty name matches nothing.</summary>
     public static SceneObject? GetChildByName(this SceneObject? target, string? name, bool recursive = true)
     {
         if (!target || string.IsNullOrEmpty(name)) return null;
@@ -47,7 +47,7 @@ public static partial class WJExtensions
         return false;
     }
 
-    /// <summary>On the renderer's own material, which gets a shader that can fade when it has no colour.</summary>
+    /// <summary>Fades the renderer's own material, which gets a shader that can fade when it has no colour.</summary>
     public static void SetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha, recursive: false);
     public static void RecursiveSetAlpha(this SceneObject? target, float alpha) => Fading.SetAlpha(target, alpha);
 
@@ -63,10 +63,10 @@ public static partial class WJExtensions
         foreach (var each in WithChildren(target)) each.ResetAnimation();
     }
 
-    /// <summary>To the object's first state machine.</summary>
+    /// <summary>Sends the event to the object's first state machine.</summary>
     public static void SendEventToSceneObject(this SceneObject? target, string? eventName) => StateMachine.Send(target, eventName);
 
-    /// <summary>To the object and its direct children.</summary>
+    /// <summary>Sends the event to the object and its direct children.</summary>
     public static void RecursiveSendEventToSceneObject(this SceneObject? target, string? eventName)
     {
         foreach (var each in WithChildren(target)) each.SendEventToSceneObject(eventName);
@@ -83,7 +83,7 @@ public static partial class WJExtensions
         for (var i = 0; i < target.Transform.ChildCount; i++) target.Transform.GetChild(i).SceneObject.SetLayer(layer, recursive);
     }
 
-    /// <summary>Always to the scene's main camera, whichever is given.</summary>
+    /// <summary>Fits the object to the scene's main camera, whichever camera is given.</summary>
     public static void AdjustToCameraDimensions(this SceneObject? target, Camera? camera = null)
     {
         if (!target || SceneCamera.GetMainCamera() is not { } main) return;

@@ -3,10 +3,10 @@ namespace Kelvo.ToolKit.Content;
 /// <summary>One row of a letter-food table.</summary>
 public sealed class Letter
 {
-    /// <summary>As the child sees it, in upper case.</summary>
+    /// <summary>The letter as the child sees it, in upper case.</summary>
     public string LetterName = "";
 
-    /// <summary>In Latin letters; it names the letter's voice clips.</summary>
+    /// <summary>The letter written in Latin; it names the voice clips.</summary>
     public string LetterTranslit = "";
 
     /// <summary>The id of the food character.</summary>

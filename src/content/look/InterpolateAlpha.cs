@@ -8,7 +8,7 @@ public sealed class InterpolateAlpha : Script
 {
     public float fromAlpha, toAlpha;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The length of the fade in seconds.</summary>
     public float time;
     public bool isRecursive;
 

@@ -19,7 +19,7 @@ public struct Subtree : IDisposable
         index = first - 1;
     }
 
-    /// <summary>Depth first, parents before children, inactive objects included. A missing root gives nothing.</summary>
+    /// <summary>Visits parents before their children, inactive objects included. A missing root gives nothing.</summary>
     public static Subtree Of(SceneObject? root, bool recursive = true) => new(root, recursive, 0);
 
     /// <summary>The same without the root itself.</summary>

@@ -14,7 +14,7 @@ public sealed class Omnix_BackGroundMusicManager : Script
     public SerializableDictionaryBase<AudioClip, List<string>> dicSoundScene = [];
     public AudioSource? audioSource;
 
-    /// <summary>Seconds; 0 switches at once.</summary>
+    /// <summary>The length of the cross-fade in seconds; 0 switches at once.</summary>
     public float timeFade;
 
     private AudioClip? currClip;
@@ -32,7 +32,10 @@ public sealed class Omnix_BackGroundMusicManager : Script
         if (PlayerPrefs.GetString("Omnix/BackgroundMusic") != "on")
             log.Debug("<color=red>Omnix_BackGroundMusicManager : </color> SceneName =  " + sceneName);
         else if (!PlaysIn(currClip, sceneName) && dicSoundScene.Keys.FirstOrDefault(clip => PlaysIn(clip, sceneName)) is { } next)
-            CrossFade(currClip = next);
+        {
+            currClip = next;
+            CrossFade(next);
+        }
     }
 
     protected override void OnWake()

@@ -30,7 +30,7 @@ public sealed class RichTextLocalize : Script
     public RichTextTypes richTextType;
     public List<LangPresetPair> langRichTexts = [];
 
-    /// <summary>For languages that name a preset which does not exist.</summary>
+    /// <summary>Serves languages that name a preset which does not exist.</summary>
     public Preset? defaultPreset;
     public List<Preset> presets = [];
     public VornAppUILang currentLang;

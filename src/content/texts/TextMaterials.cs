@@ -25,7 +25,7 @@ namespace Kelvo.ToolKit.Content
     /// <summary>Gives a picture or caption another material in each language.</summary>
     public sealed class SetMaterialByLanguage : LocalizeListener
     {
-        /// <summary>For languages without an entry, or with an empty one.</summary>
+        /// <summary>Serves languages without an entry, or with an empty one.</summary>
         public Material? DeffaultMaterial;
         public DictionariLanguagesMaterials languageMaterials = [];
 

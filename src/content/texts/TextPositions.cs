@@ -9,7 +9,7 @@ public sealed class PositionForSceneObject
 {
     public Transform? Transform;
 
-    /// <summary>Local; the depth stays.</summary>
+    /// <summary>The local position; the depth stays.</summary>
     public Vector2 Position;
 }
 

@@ -43,7 +43,7 @@ public sealed class QV_SetRichTextParams : Script
     public RichTextParams[] parameters = [];
     public bool onlyLine;
 
-    /// <summary>For languages without a record; taken from the caption when left out.</summary>
+    /// <summary>Serves languages without a record. When it is left out, it is taken from the caption.</summary>
     public RichTextParams? startParams;
 
     public void HandleLocalizeEvent()

@@ -24,7 +24,7 @@ public static class AudioAssetBundleDishOne
     /// <summary>The name of the language's bundle.</summary>
     public static string CurrentLang => GameLanguage.Name.ToLowerInvariant();
 
-    /// <summary>From now on the bundle follows the language.</summary>
+    /// <summary>Makes the bundle follow the language from now on.</summary>
     public static void Initialize()
     {
         log.Debug(Tag + " !!!!!!!! InitAudioBundle ");
@@ -66,7 +66,7 @@ public static class DownloadAudioAssetBundle
     private const int Attempts = 120;
     private const float SecondsBetweenAttempts = 5;
 
-    /// <summary>From the resources, else from the current language's bundle.</summary>
+    /// <summary>Finds a clip in the resources, else in the current language's bundle.</summary>
     public static AudioClip? LoadAssetFromBundle(string tag, string assetName) =>
         Assets.Load<AudioClip>($"Sounds/{tag}{assetName}") ?? AudioAssetBundleDishOne.AudioBundle.FirstClip($"{tag}{assetName}.wav");
 
@@ -91,8 +91,13 @@ public sealed class QX_DownloadSoundScreen : Script
 
     protected override void OnWake()
     {
-        if (instance) Destroy(this);
-        else Scenes.Keep((instance = this).SceneObject);
+        if (instance)
+        {
+            Destroy(this);
+            return;
+        }
+        instance = this;
+        Scenes.Keep(SceneObject);
     }
 
     protected override void OnStart() => AudioAssetBundleDishOne.Initialize();

@@ -22,11 +22,12 @@ public static class JW_SoundLoader
         return LoadAusioClip(clipName) ?? (IsLangSound(clipName) ? LoadAusioClip(ConvertToSupportLang(clipName)) : null);
     }
 
-    private static MixerGroup GroupOf(string name) =>
-        IsPersSound(name) ? MixerGroup.voice_back
-        : BackgroundSoundList.Contains(name) || name.StartsWith("Music/", StringComparison.Ordinal) ? MixerGroup.music
-        : IsLangSound(name) ? MixerGroup.voice_main
-        : MixerGroup.sfx;
+    private static MixerGroup GroupOf(string name)
+    {
+        if (IsPersSound(name)) return MixerGroup.voice_back;
+        if (BackgroundSoundList.Contains(name) || name.StartsWith("Music/", StringComparison.Ordinal)) return MixerGroup.music;
+        return IsLangSound(name) ? MixerGroup.voice_main : MixerGroup.sfx;
+    }
 
     private static bool IsLangSound(string name) =>
         name.Split('/')[0] is var folder

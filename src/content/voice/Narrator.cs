@@ -21,7 +21,7 @@ public static class Narrator
 
     static Narrator() => Statics.OnReset(Forget);
 
-    /// <summary>Also while somebody else's line is heard in the voice group.</summary>
+    /// <summary>This also holds while somebody else's line is heard in the voice group.</summary>
     public static bool IsSpeaking => waiting.Count > 0 || IsHeard || IsInstructing;
 
     private static AudioController.Group Group => AudioController.GetGroup(Audio.GroupName_Voice);
@@ -43,7 +43,7 @@ public static class Narrator
         instruction = VnRoutineHelper.StartRoutine(SpeakWhenSeen(line, covered, Scenes.Active));
     }
 
-    /// <summary>After all that is being said.</summary>
+    /// <summary>Says the lines after all that is being said.</summary>
     public static void SayNext(params ReadOnlySpan<string> lines)
     {
         var idle = waiting.Count == 0;

@@ -28,7 +28,7 @@ public static partial class AppConfig
     public static string HomeUrl => Remote(HomeUrlKey).Or(Deployment.homeUrl);
     public static string PrivacyPolicyUrl => Remote(PrivacyPolicyUrkKey).Or(Deployment.privacyPolicyUrl);
 
-    /// <summary>Reversed domain in front of the maker's app identifiers.</summary>
+    /// <summary>The reversed domain that stands in front of the maker's app identifiers.</summary>
     public static string DefaultBundleIdPrefix => Deployment.bundleIdPrefix;
 
     public static ObjectStoreSettings ObjectStore => Deployment.objectStore;

@@ -5,15 +5,12 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>What differs from one publisher to the next; authored in "Settings/Deployment".</summary>
 public sealed class DeploymentSettings : DataAsset
 {
-    public string supportEmail = "support@example.com";
-    public string storeUrl = "https://example.com";
-    public string homeUrl = "https://example.com/";
-    public string privacyPolicyUrl = "https://example.com/privacy";
+    public string supportEmail = "", storeUrl = "", homeUrl = "", privacyPolicyUrl = "";
     public string bundleIdPrefix = "com.example.";
     public CompanyNames companies = new();
     public ObjectStoreSettings objectStore = new();
 
-    /// <summary>Development builds only: ads come from a simulated network, by the remote rules.</summary>
+    /// <summary>Ads come from a simulated network, by the remote rules; only development builds ask for it.</summary>
     public bool simulatedAds;
 }
 

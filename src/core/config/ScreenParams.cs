@@ -23,7 +23,7 @@ public sealed class FadingParams
     public Color color = Color.White;
     public bool isAutoSetUIViewMode = true;
 
-    /// <summary>All but the colour.</summary>
+    /// <summary>Resets everything but the colour.</summary>
     public void SetDefaultValues()
     {
         duration = 0.5f;

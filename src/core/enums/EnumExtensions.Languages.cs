@@ -3,10 +3,10 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Enums;
 
-// Interface languages to and from the tags and names that others use for them.
+// Translates interface languages to and from the tags and names that others use for them.
 public static partial class EnumExtensions
 {
-    /// <summary>"en-GB", "zh-CN", "ru"; none counts as English.</summary>
+    /// <summary>The tag is like "en-GB", "zh-CN" or "ru"; "none" counts as English.</summary>
     public static string? ToBCP47Tag(this VornAppUILang language) => language switch
     {
         VornAppUILang.none => "en",
@@ -32,7 +32,7 @@ public static partial class EnumExtensions
     public static string? ToISO639_1(this VornAppUILang value) =>
         value == VornAppUILang.none ? AppConfig.UniLanguage : value.ConvertToString();
 
-    /// <summary>From the English name of the device's language ("ChineseTraditional").</summary>
+    /// <summary>Reads the English name of the device's language, such as "ChineseTraditional".</summary>
     public static VornAppUILang ToVornAppUILang(this string systemLanguage) => systemLanguage switch
     {
         "English" => VornAppUILang.en,

@@ -31,8 +31,12 @@ public static class ExceptionExtension
 
     private static IEnumerable<Exception> Chain(Exception exception)
     {
-        IEnumerable<Exception> inner = exception is AggregateException several ? several.InnerExceptions
-            : exception.InnerException is { } one ? [one] : [];
+        IEnumerable<Exception> inner = exception switch
+        {
+            AggregateException several => several.InnerExceptions,
+            { InnerException: { } one } => [one],
+            _ => [],
+        };
         return inner.SelectMany(Chain).Prepend(exception);
     }
 }

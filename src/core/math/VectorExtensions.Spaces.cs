@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// Between the local spaces of two transforms; without the other one, local to world and back. Matrices taken apart.
+// Converts between the local spaces of two transforms; without the other one, from local to world and back. It also takes matrices apart.
 public static partial class VectorExtensions
 {
     public static Vector3 TransformPoint(this Transform tfm, Vector3 v, Transform? other)

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-// 2D rectangles. Their corners run clockwise from the lower left one; an order of n shifts them n places on.
+// Makes flat rectangles. Their corners run clockwise from the lower left one; an order of n shifts them n places on.
 public static partial class MeshUtils
 {
     private const int Corners = 4;

@@ -21,8 +21,8 @@ public static partial class MeshUtils
     public static int GetMaxBoneCount(SkinnedMeshRenderer? skin) => GetMaxBoneCount(skin ? skin.Quality : SkinQuality.Automatic);
 
     /// <summary>
-    /// Each vertex as the bones stand at the first step, from the world on through the matrix. Below 0 the renderer's own
-    /// bone count holds; a vertex that no bone moves stays where the mesh has it.
+    /// Gives each vertex as the bones stand at the first step, and takes it from the world on through the matrix. The renderer's own bone
+    /// count holds below 0; a vertex that no bone moves stays where the mesh has it.
     /// </summary>
     public static IEnumerable<Vector3> IterSkinnedVertices(SkinnedMeshRenderer skin, Matrix4 matrix, int max_bones = -1)
     {
@@ -36,13 +36,17 @@ public static partial class MeshUtils
                 ?? matrix.MultiplyPoint3x4(vertices[i]);
     }
 
-    /// <summary>Null without a renderer or mesh.</summary>
+    /// <summary>The result is null without a renderer or mesh.</summary>
     public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, Matrix4 matrix, int max_bones = -1) =>
         skin && skin.SharedMesh ? [.. IterSkinnedVertices(skin, matrix, max_bones)] : null;
 
-    /// <summary>In the world, or in the renderer's own space.</summary>
-    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1) =>
-        skin ? SkinnedVertices(skin, toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal, max_bones) : null;
+    /// <summary>The vertices are in the world, or in the renderer's own space.</summary>
+    public static Vector3[]? SkinnedVertices(SkinnedMeshRenderer? skin, bool toWorld, int max_bones = -1)
+    {
+        if (!skin) return null;
+        var matrix = toWorld ? Matrix4.Identity : skin.Transform.WorldToLocal;
+        return SkinnedVertices(skin, matrix, max_bones);
+    }
 
     public static IEnumerable<Vector3> IterTransformedBBoxCorners(SkinnedMeshRenderer skin, Matrix4 matrix)
     {

@@ -8,7 +8,7 @@ public static partial class MeshUtils
     public static IEnumerable<Vector3> IterTransformedVertices(MeshFilter mesh_filter, Matrix4 matrix) =>
         Map(() => mesh_filter.SharedMesh is { Alive: true } mesh ? mesh.Vertices : [], matrix, mesh_filter);
 
-    /// <summary>Around what can be seen of the picture.</summary>
+    /// <summary>The points run around what can be seen of the picture.</summary>
     public static IEnumerable<Vector3> IterTransformedVertices(SpriteRenderer sprite_renderer, Matrix4 matrix) =>
         Map(() => sprite_renderer.Outline.Select(point => point.To3D()), matrix, sprite_renderer);
 

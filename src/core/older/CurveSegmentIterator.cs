@@ -25,9 +25,13 @@ public sealed class CurveSegmentIterator<T>(IEnumerator<T> enumerator)
 
     private bool Begin()
     {
-        p0 = p1 = p2 = p3 = enumerator.Current;
+        p0 = enumerator.Current;
+        p1 = p0;
+        p2 = p0;
+        p3 = p0;
         if (!enumerator.MoveNext()) return false;
-        p2 = p3 = enumerator.Current;
+        p2 = enumerator.Current;
+        p3 = p2;
         nextSegment = enumerator.MoveNext();
         if (nextSegment) p3 = enumerator.Current;
         return true;

@@ -22,7 +22,7 @@ public static class FileUtils
         return dir + file;
     }
 
-    /// <summary>"/a/b/c.txt" is "/a/b/", "c" and ".txt".</summary>
+    /// <summary>Splits "/a/b/c.txt" into "/a/b/", "c" and ".txt".</summary>
     public static void SplitPath(string? path, out string dir, out string file, out string ext)
     {
         dir = "";
@@ -53,10 +53,9 @@ public static class FileUtils
     /// <summary>Makes the folder of the path: all of it when it ends with a slash or the flag is off, else without the file name.</summary>
     public static void EnsureDir(string path, bool ignore_after_slash = true)
     {
-        var folder = slashes.Any(path.EndsWith) ? path.TrimEnd(slashes)
-            : ignore_after_slash ? Path.GetDirectoryName(path)
-            : path;
-        Directory.CreateDirectory(folder!);
+        var folder = path.TrimEnd(slashes);
+        if (ignore_after_slash && folder == path) folder = Path.GetDirectoryName(path)!;
+        Directory.CreateDirectory(folder);
     }
 
     /// <summary>Copies a folder with all that is in it; a file that is already there stops the copy.</summary>

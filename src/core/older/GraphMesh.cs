@@ -34,8 +34,10 @@ public sealed class GraphMesh
 
     public Vertex TryAddVertex(int i)
     {
-        if (!vertsMap.TryGetValue(i, out var vertex)) vertsMap.Add(i, vertex = new Vertex(i));
-        return vertex;
+        if (vertsMap.TryGetValue(i, out var known)) return known;
+        var added = new Vertex(i);
+        vertsMap.Add(i, added);
+        return added;
     }
 
     /// <summary>Edges with n_min to n_max triangles; a negative n_max means just n_min.</summary>
@@ -73,7 +75,7 @@ public sealed class GraphMesh
         public override int GetHashCode() => id;
     }
 
-    /// <summary>Equal in either direction.</summary>
+    /// <summary>Two edges are equal in either direction.</summary>
     public sealed class Edge : IEquatable<Edge>
     {
         public readonly Vertex v0, v1;
@@ -87,7 +89,11 @@ public sealed class GraphMesh
             v1.edges.Add(this);
         }
 
-        public Vertex? Other(Vertex v) => v.Equals(v0) ? v1 : v.Equals(v1) ? v0 : null;
+        public Vertex? Other(Vertex v)
+        {
+            if (v.Equals(v0)) return v1;
+            return v.Equals(v1) ? v0 : null;
+        }
 
         public bool Equals(Edge? other) => other != null
             && (v0.Equals(other.v0) && v1.Equals(other.v1) || v0.Equals(other.v1) && v1.Equals(other.v0));

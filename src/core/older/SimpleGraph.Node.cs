@@ -11,14 +11,14 @@ public sealed partial class SimpleGraph<T>
         private int cluster = NoCluster;
         private List<Node>? links;
 
-        /// <summary>Number from 1 up, or -1. Setting it makes an invalid node valid again.</summary>
+        /// <summary>The number counts from 1, or is -1. Setting it makes an invalid node valid again.</summary>
         public int Cluster
         {
             get => cluster;
             set => cluster = value < 1 ? NoCluster : value;
         }
 
-        /// <summary>Setting false drops the node; true changes nothing.</summary>
+        /// <summary>Setting it to false drops the node; true changes nothing.</summary>
         public bool Valid
         {
             get => cluster != Invalid;
@@ -41,7 +41,8 @@ public sealed partial class SimpleGraph<T>
         public void AddLink(Node? node, bool bidirectional = false)
         {
             if (node == this || node is not { Valid: true } || links?.Contains(node) == true) return;
-            (links ??= []).Add(node);
+            links ??= [];
+            links.Add(node);
             if (bidirectional) node.AddLink(this);
         }
 
@@ -58,7 +59,7 @@ public sealed partial class SimpleGraph<T>
         public bool LinkedToAny(IEnumerable<Node> nodes, bool self_linked = false) =>
             links != null && nodes.Any(node => node.Valid && LinkedTo(node, self_linked));
 
-        /// <summary>False when there is no valid node to be linked to.</summary>
+        /// <summary>The result is false when there is no valid node to be linked to.</summary>
         public bool LinkedToAll(IEnumerable<Node> nodes, bool self_linked = false)
         {
             if (links == null) return false;

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Core;
 
-/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. Main thread only.</summary>
+/// <summary>Small values that survive restarts. Changes are saved by themselves within a second. It belongs to the main thread.</summary>
 public static class LocalPrefs
 {
     private const string SaveFileName = "vnlocalprefs";
@@ -23,7 +23,7 @@ public static class LocalPrefs
     /// <summary>An empty key is ignored.</summary>
     public static void SetBy(string key, string value) => Store.Set(key, value);
 
-    /// <summary>False, with the value untouched, when there is no whole number.</summary>
+    /// <summary>The result is false, and the value untouched, when there is no whole number.</summary>
     public static bool GetInt(string key, ref int value) => Store.GetInt(key, ref value);
 
     public static int GetInt(string key, int defaultValue = 0)
@@ -34,7 +34,7 @@ public static class LocalPrefs
 
     public static void SetInt(string key, int value) => SetBy(key, PrefsStore.Text(value));
 
-    /// <summary>False, with the value untouched, when there is no number.</summary>
+    /// <summary>The result is false, and the value untouched, when there is no number.</summary>
     public static bool GetFloat(string key, ref float value) => Store.GetFloat(key, ref value);
 
     public static float GetFloat(string key, float defaultValue = 0)
@@ -45,7 +45,7 @@ public static class LocalPrefs
 
     public static void SetFloat(string key, float value) => SetBy(key, PrefsStore.Text(value));
 
-    /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
+    /// <summary>The result is false, and the value untouched, when nothing is stored or the text does not convert.</summary>
     public static bool GetValue<T>(string key, ref T value) => Store.GetValue(key, ref value);
 
     /// <summary>The next save writes, also when the value is the old one.</summary>
@@ -58,8 +58,8 @@ public static class LocalPrefs
     public static void DeleteKey(string key) => Store.Delete(key);
 
     /// <summary>
-    /// Writes the file when something changed; false when that fails, and the next call tries again. The flag means nothing here: nobody
-    /// copies the file elsewhere.
+    /// Writes the file when something changed. The result is false when that fails, and the next call tries again. The flag means nothing
+    /// here: nobody copies the file elsewhere.
     /// </summary>
     public static bool Save(bool noBackupFlag = false) => Store.Save();
 

@@ -32,7 +32,7 @@ public sealed class PrefsStore
 
     public ICollection<string> Keys => entries.data.Keys;
 
-    /// <summary>False when there was a file that is damaged.</summary>
+    /// <summary>It is false when there was a file that is damaged.</summary>
     public bool WasReadable { get; }
 
     public string? Get(string key) => entries.data.GetValueOrDefault(key);
@@ -44,7 +44,7 @@ public sealed class PrefsStore
         saver.Changed();
     }
 
-    /// <summary>False, with the value untouched, when there is no whole number.</summary>
+    /// <summary>The result is false, and the value untouched, when there is no whole number.</summary>
     public bool GetInt(string key, ref int value)
     {
         if (!int.TryParse(Get(key), NumberStyles.Integer, CultureInfo.InvariantCulture, out var stored)) return false;
@@ -52,7 +52,7 @@ public sealed class PrefsStore
         return true;
     }
 
-    /// <summary>False, with the value untouched, when there is no number.</summary>
+    /// <summary>The result is false, and the value untouched, when there is no number.</summary>
     public bool GetFloat(string key, ref float value)
     {
         if (!float.TryParse(Get(key), NumberStyles.Float, CultureInfo.InvariantCulture, out var stored)) return false;
@@ -60,7 +60,7 @@ public sealed class PrefsStore
         return true;
     }
 
-    /// <summary>False, with the value untouched, when nothing is stored or the text does not convert.</summary>
+    /// <summary>The result is false, and the value untouched, when nothing is stored or the text does not convert.</summary>
     public bool GetValue<T>(string key, ref T value)
     {
         if (Get(key) is not { } text) return false;
@@ -83,7 +83,7 @@ public sealed class PrefsStore
         Set(key, Text(value));
     }
 
-    /// <summary>As numbers stand in the file on every machine.</summary>
+    /// <summary>Writes a value as it stands in the file on every machine.</summary>
     public static string Text<T>(T value) => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "";
 
     public void Delete(string key)

@@ -10,7 +10,7 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     [NotCopied] public Dictionary<string, string> data = new(StringComparer.Ordinal);
 
-    /// <summary>Null when the file cannot be read.</summary>
+    /// <summary>The result is null when the file cannot be read.</summary>
     public static new StringDictionaryData? CreateFromFile(string uriFile)
     {
         var record = new StringDictionaryData();
@@ -42,7 +42,7 @@ public class StringDictionaryData : BaseJSONData<StringDictionaryData>
 
     public override bool LoadFromFile(string uriFile)
     {
-        // Also when there is nothing to read.
+        // The old entries go also when there is nothing to read.
         data.Clear();
         return base.LoadFromFile(uriFile);
     }

@@ -38,7 +38,7 @@ public static class CloudBootstrap
         MainThreadQueue.Run(() => Finish(status));
     }
 
-    /// <summary>Called at once when the result is known, else as soon as it is.</summary>
+    /// <summary>The callback runs at once when the result is known, else as soon as it is.</summary>
     public static void RegisterCallback(Action<DependencyStatus> callback)
     {
         lock (InitializeMethodsLocker)

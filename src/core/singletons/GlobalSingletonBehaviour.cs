@@ -20,14 +20,14 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         destroyed = false;
     });
 
-    /// <summary>Missing only while the game or a scene is being taken down: test it there.</summary>
+    /// <summary>It is missing only while the game or a scene is being taken down: test it there.</summary>
     public static T instance
     {
         get => theInstance || destroyed ? theInstance! : LoadInstance()!;
         set => theInstance = value;
     }
 
-    /// <summary>For a mere question: none while nobody has needed the service.</summary>
+    /// <summary>It answers a mere question: there is none while nobody has needed the service.</summary>
     public static T? IfRunning => theInstance ? theInstance : null;
 
     /// <summary>Makes the service exist and answers whether it does.</summary>
@@ -78,7 +78,11 @@ public abstract class GlobalSingletonBehaviour<T> : Script where T : GlobalSingl
         if (Game.Quitting || Game.SceneUnloading) return null;
         var created = new SceneObject("_autoGlobal_" + typeof(T).Name).AddComponent<T>();
         var root = Search.Find(RootName);
-        if (!root) Scenes.Keep(root = new SceneObject(RootName));
+        if (!root)
+        {
+            root = new(RootName);
+            Scenes.Keep(root);
+        }
         created.Transform.SetParent(root.Transform);
         return created;
     }

@@ -26,15 +26,15 @@ public sealed class MainThreadQueue : SingletonComponent<MainThreadQueue>
         foreach (var action in actions ?? []) Dispatch(action);
     }
 
-    /// <summary>At once on the main thread, from any other in the next frame.</summary>
+    /// <summary>Runs the action at once on the main thread, and from any other thread in the next frame.</summary>
     public static void Run(Action action)
     {
         if (MainThread.IsCurrent) action();
         else Dispatch(action);
     }
 
-    /// <summary>Called when the game starts, so that the queue runs from the first frame on.</summary>
-    public static void Initialize() => _ = Instance;
+    /// <summary>The game calls this when it starts, so that the queue runs from the first frame on.</summary>
+    public static void Initialize() => Run();
 
     protected override void OnUpdate()
     {

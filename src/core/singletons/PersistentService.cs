@@ -9,7 +9,14 @@ public abstract class PersistentService<T> : Script where T : PersistentService<
 
     static PersistentService() => Statics.OnReset(() => instance = null);
 
-    public static T Instance => instance ? instance : instance = Create();
+    public static T Instance
+    {
+        get
+        {
+            if (!instance) instance = Create();
+            return instance;
+        }
+    }
 
     private static T Create()
     {

@@ -31,15 +31,7 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
 
     public static T? Instance
     {
-        get
-        {
-            if (applicationIsQuitting) return null;
-            lock (lockObject)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
-        }
+        get => Run();
         protected set
         {
             if (applicationIsQuitting) return;
@@ -51,6 +43,17 @@ public abstract class SceneSingleton<T> : Script where T : SceneSingleton<T>
                         $"{typeof(T).FullName} instance already exists!\nCurrent: {Describe(instance)}\nNew: {Describe(value)}");
                 else instance = value ? value : null;
             }
+        }
+    }
+
+    /// <summary>Finds the component, or makes it where that is allowed, and answers with it.</summary>
+    public static T? Run()
+    {
+        if (applicationIsQuitting) return null;
+        lock (lockObject)
+        {
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
         }
     }
 

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Core;
 /// <summary>A kept service that is made on first use. Once it was destroyed, every further use is an error.</summary>
 public abstract class SingletonComponent<T> : Script where T : SingletonComponent<T>
 {
-    // Re-entrant: waking inside creation may ask for the instance.
+    // The lock lets its own thread in again, since a service that wakes inside its creation may ask for the instance.
     private static readonly Lock instanceLock = new();
     private static T? instance;
     private static bool applicationIsQuitting;
@@ -16,18 +16,17 @@ public abstract class SingletonComponent<T> : Script where T : SingletonComponen
         applicationIsQuitting = false;
     });
 
-    /// <summary>The first use belongs on the main thread, since it may create the object.</summary>
-    public static T Instance
+    public static T Instance => Run();
+
+    /// <summary>Makes the service exist. The first call belongs on the main thread, since it may create the object.</summary>
+    public static T Run()
     {
-        get
+        if (applicationIsQuitting)
+            throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
+        lock (instanceLock)
         {
-            if (applicationIsQuitting)
-                throw new ObjectDisposedException(typeof(T).FullName, "Attempt to get destroyed object.");
-            lock (instanceLock)
-            {
-                if (!instance) instance = FindInScene() ?? Create();
-                return instance;
-            }
+            if (!instance) instance = FindInScene() ?? Create();
+            return instance;
         }
     }
 

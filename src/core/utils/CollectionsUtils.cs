@@ -62,11 +62,11 @@ public static class CollectionsUtils
         var current = metric(points[i0]);
         var previous = metric(points[Math.Max(i0 - 1, 0)]);
         var next = metric(points[Math.Min(i0 + 1, last)]);
-        var step = previous < current && previous < next ? -1 : next < current ? 1 : 0;
-        if (step == 0) return i0;
+        var goesBack = previous < current && previous < next;
+        if (!goesBack && next >= current) return i0;
+        var step = goesBack ? -1 : 1;
         var i = i0;
         while (i + step >= 0 && i + step <= last && metric(points[i + step]) is var value && value <= current)
-
         {
             i += step;
             current = value;
@@ -74,7 +74,9 @@ public static class CollectionsUtils
         return i;
     }
 
-    /// <summary>Index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.</summary>
+    /// <summary>
+    /// Finds the index of an element that equals the key, or -1. The comparer is negative when the key sorts before the element.
+    /// </summary>
     public static int BinarySearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         BinarySearch(collection, key, Comparer, 0, collection.Count - 1);
 
@@ -85,7 +87,7 @@ public static class CollectionsUtils
         return place <= high && Comparer(key, collection[place]) == 0 ? place : -1;
     }
 
-    /// <summary>Index at which the key keeps the list sorted.</summary>
+    /// <summary>Finds the index at which the key keeps the list sorted.</summary>
     public static int InsertionSearch<T, T2>(IList<T> collection, T2 key, Func<T2, T, int> Comparer) =>
         InsertionSearch(collection, key, Comparer, 0, collection.Count - 1);
 

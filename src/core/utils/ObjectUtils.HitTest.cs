@@ -6,12 +6,12 @@ namespace Kelvo.ToolKit.Core;
 public static partial class ObjectUtils
 {
     /// <summary>
-    /// At the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.
+    /// Looks at the mouse; <paramref name="alpha"/> is the least opacity that counts, 0 anything visible, below 0 the whole box.
     /// </summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Camera? cam = null) =>
         DetectSpriteCollision(transform, alpha, Input.MousePosition, cam);
 
-    /// <summary>At a pixel of the screen, seen by the camera or the main one.</summary>
+    /// <summary>Looks at a pixel of the screen, seen by the camera or the main one.</summary>
     public static bool DetectSpriteCollision(Transform transform, float alpha, Vector2 screen_pos, Camera? cam = null)
     {
         cam = cam ? cam : Camera.Main;
@@ -42,7 +42,8 @@ public static partial class ObjectUtils
         var local = transform.InverseTransformPoint(origin);
         if (!ownBox) return (given, local);
         if (GetMesh(transform.SceneObject) is { Alive: true } mesh) return (mesh.Bounds, local);
-        return (renderer ? renderer.Bounds : collider ? collider.Bounds : given, origin);
+        if (renderer) return (renderer.Bounds, origin);
+        return (collider ? collider.Bounds : given, origin);
     }
 
     private static bool IsOpaque(Transform transform, Renderer renderer, Vector2 uv, float alpha)

@@ -27,7 +27,7 @@ public static partial class ObjectUtils
         for (var i = 0; i < tfm.ChildCount; i++) UpdateBounds(tfm.GetChild(i), matrix, ref bounds, ref count, use_verts);
     }
 
-    /// <summary>Width and height of a pixel in the world, or in the transform's space.</summary>
+    /// <summary>The width and height of a pixel in the world, or in the transform's space.</summary>
     public static Vector2 PixelSize(Camera cam, Transform? tfm = null)
     {
         var pixels = cam.PixelRect;
@@ -35,7 +35,7 @@ public static partial class ObjectUtils
             cam.ViewportToWorld(new(0, 1 / pixels.height, 0)));
     }
 
-    /// <summary>A canvas on the screen has one unit a pixel; one in the world is seen by the main camera.</summary>
+    /// <summary>A canvas on the screen has one unit for each pixel; one in the world is seen by the main camera.</summary>
     public static Vector2 PixelSize(Canvas? canvas, Rectangle? rtfm = null)
     {
         if (!canvas) return Vector2.Zero;
@@ -46,7 +46,6 @@ public static partial class ObjectUtils
     private static Vector2 StepSizes(Transform? tfm, Vector3 start, Vector3 right, Vector3 up)
     {
         if (tfm)
-
         {
             start = tfm.InverseTransformPoint(start);
             right = tfm.InverseTransformPoint(right);

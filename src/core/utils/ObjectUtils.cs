@@ -39,7 +39,8 @@ public static partial class ObjectUtils
     public static void RecursiveSetTag(Transform tfm, string tag) => WalkHierarchy(tfm, visited => { visited.SceneObject.Tag = tag; });
 
     /// <summary>
-    /// "A/B/C" from below the root down to the transform; without a root from the top. Null when it is not below the root.
+    /// The path is like "A/B/C", from below the root down to the transform, or from the top without a root. It is null when the transform
+    /// is not below the root.
     /// </summary>
     public static string? HierarchyPath(Transform? tfm, Transform? root = null)
     {
@@ -60,7 +61,7 @@ public static partial class ObjectUtils
             ? $"{HierarchyPath(visited, tfm.Parent)}/".Contains(part)
             : visited.Name.Contains(part));
 
-    /// <summary>Whether the parent is above the transform. Always true for a null parent, which stands for the scene root.</summary>
+    /// <summary>Whether the parent is above the transform. It always is when it is null, which stands for the scene root.</summary>
     public static bool HasParent(Transform tfm, Transform? parent, bool checkSelf = false) =>
         !parent || checkSelf && tfm == parent || tfm != parent && tfm.IsChildOf(parent);
 
@@ -90,9 +91,11 @@ public static partial class ObjectUtils
         }
     }
 
-    private static IEnumerable<T> ComponentsOf<T>(Transform tfm, bool all) where T : Component =>
-        all ? tfm.GetComponents<T>().Where(component => component)
-        : tfm.GetComponent<T>() is { Alive: true } first ? [first] : [];
+    private static IEnumerable<T> ComponentsOf<T>(Transform tfm, bool all) where T : Component
+    {
+        var living = tfm.GetComponents<T>().Where(component => component);
+        return all ? living : living.Take(1);
+    }
 
     private static bool Same(EngineObject? a, EngineObject? b) => a ? a == b : !b;
 }

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Kelvo.ToolKit.Core;
 
 /// <summary>
-/// Looks up types, enumeration members and methods of the loaded code. Only for names of our own assets, never for
-/// downloaded text. Modules that are loaded after the first use are not seen.
+/// Looks up types, enumeration members and methods of the loaded code. It serves names of our own assets, never downloaded text. Modules
+/// that are loaded after the first use are not seen.
 /// </summary>
 public static class ReflectionUtils
 {
@@ -24,12 +24,12 @@ public static class ReflectionUtils
     public static IEnumerable<Type> FindTypes(Func<Type, bool> predicate) =>
         assemblyTypes.Value.SelectMany(types => types).Where(predicate);
 
-    /// <summary>Everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
+    /// <summary>Gives everything derived from the type, at any depth; types that only implement an interface are left out.</summary>
     public static IEnumerable<Type> Subclasses(Type base_type) => FindTypes(type => type.IsSubclassOf(base_type));
 
     public static IEnumerable<Type> Subclasses<T>() => Subclasses(typeof(T));
 
-    /// <summary>"Pair&lt;Key, Box&lt;Value&gt;&gt;".</summary>
+    /// <summary>The name reads like "Pair&lt;Key, Box&lt;Value&gt;&gt;".</summary>
     public static string TypeDisplayName(Type type) => type.IsGenericType
         ? $"{type.Name.Split('`')[0]}<{string.Join(", ", type.GetGenericArguments().Select(TypeDisplayName))}>"
         : type.Name;
@@ -41,7 +41,7 @@ public static class ReflectionUtils
     public static IEnumerable<(string name, T value)> IterEnumFields<T>() where T : struct, Enum =>
         EnumFields(typeof(T)).Select(field => (field.Name, (T)field.GetValue(null)!));
 
-    /// <summary>Null for a missing method or one that does not fit.</summary>
+    /// <summary>The result is null for a missing method or one that does not fit.</summary>
     public static T? CreateDelegate<T>(MethodInfo? method) where T : Delegate =>
         method == null ? null : (T?)Delegate.CreateDelegate(typeof(T), method, throwOnBindFailure: false);
 

@@ -13,7 +13,7 @@ public static class SceneObjectExtensions
         return null;
     }
 
-    /// <summary>"Root/Parent/Self".</summary>
+    /// <summary>The name reads like "Root/Parent/Self".</summary>
     public static string GetFullName(this SceneObject self) =>
         self.Transform.Parent is { } parent ? $"{parent.SceneObject.GetFullName()}/{self.Name}" : self.Name;
 

@@ -67,7 +67,9 @@ public static partial class StringUtils
     {
         var endless = string.IsNullOrEmpty(block.end);
         var closing = endless && block.type == TokenType.String ? block.start : block.end;
-        var token = new Token { type = block.type, source = text, min = pos, bodyMin = pos += block.start.Length };
+        var start = pos;
+        pos += block.start.Length;
+        var token = new Token { type = block.type, source = text, min = start, bodyMin = pos };
         while (pos < text.Length)
         {
             if (StartsAt(text, pos, block.escape)) pos += block.escape!.Length;

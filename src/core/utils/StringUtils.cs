@@ -46,13 +46,18 @@ public static partial class StringUtils
     }
 
     /// <summary>The code point of two halves in either order, null when they are no pair.</summary>
-    public static string? SurrogatePairToString(char a, char b) =>
-        char.IsSurrogatePair(a, b) ? $"{a}{b}"
-        : char.IsSurrogatePair(b, a) ? $"{b}{a}"
-        : null;
+    public static string? SurrogatePairToString(char a, char b)
+    {
+        if (char.IsSurrogatePair(a, b)) return $"{a}{b}";
+        return char.IsSurrogatePair(b, a) ? $"{b}{a}" : null;
+    }
 
-    public static string StringMinusCodepoint(string? s) =>
-        string.IsNullOrEmpty(s) ? "" : s[..^(s.Length > 1 && char.IsSurrogatePair(s[^2], s[^1]) ? 2 : 1)];
+    public static string StringMinusCodepoint(string? s)
+    {
+        if (string.IsNullOrEmpty(s)) return "";
+        var endsInPair = s.Length > 1 && char.IsSurrogatePair(s[^2], s[^1]);
+        return endsInPair ? s[..^2] : s[..^1];
+    }
 
     public static bool ParseBool(string? s, bool fallback = false) => bool.TryParse(s, out var value) ? value : fallback;
 

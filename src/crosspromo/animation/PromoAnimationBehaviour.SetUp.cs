@@ -8,19 +8,20 @@ public sealed partial class PromoAnimationBehaviour
 {
     private const string IsOff = " Animation playback is disabled";
 
-    private string LogPrefix => logPrefix != "" ? logPrefix : logPrefix = $"Animation ({Name})";
+    private string LogPrefix => logPrefix.Or($"Animation ({Name})");
 
-    /// <summary>For an original.</summary>
+    /// <summary>Sets up an original.</summary>
     public void Init(int revision, bool ofIcon, PromoAnimationSettings? parts)
     {
         bundleRevision = revision;
         isIcon = ofIcon;
         settings = parts;
-        _ = LogPrefix;
+        // Copies are told apart by the name of their original.
+        logPrefix = LogPrefix;
         GetAnimationComponent("Init() call: you passed empty settings set.");
     }
 
-    /// <summary>For a copy, which counts as playing from now on.</summary>
+    /// <summary>Sets up a copy, which counts as playing from now on.</summary>
     public void RefreshSettings()
     {
         GetAnimationComponent("RefreshSettings() call: copy has empty settings set.");
@@ -39,7 +40,7 @@ public sealed partial class PromoAnimationBehaviour
         AnimationState = settings.disabled || fault != null ? State.Disabled : State.Stop;
     }
 
-    /// <summary>Null when all is there.</summary>
+    /// <summary>The result is null when all is there; else it says what is missing.</summary>
     private string? FindParts(PromoAnimationSettings used)
     {
         const string containerName = CrossConstants.PromoScalingContainerObjName;

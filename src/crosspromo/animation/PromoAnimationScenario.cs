@@ -15,7 +15,8 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
     public PromoAnimationScenario(SceneObject? root, SceneObject? reset, SceneObject? play)
     {
         if (!root || !reset || !play) return;
-        reset.ActiveSelf = play.ActiveSelf = false;
+        reset.ActiveSelf = false;
+        play.ActiveSelf = false;
         if (!play.GetComponent<ScenarioPlayer>() || reset.GetComponent<ScenarioPlayer>() is not { } player) return;
         resetScenarioObj = reset;
         playScenarioObj = play;
@@ -106,7 +107,8 @@ public sealed class PromoAnimationScenario : IPromoAnimationItem
         activeScenario = null;
         if (!script || Game.SceneUnloading || Game.Quitting) return;
         // The originals are posed while scenes come and go.
-        Scenes.Keep(activeScenario = EngineObject.Clone(script));
+        activeScenario = EngineObject.Clone(script);
+        Scenes.Keep(activeScenario);
         activeScenario.SetActive(true);
     }
 }

@@ -30,7 +30,8 @@ public sealed class DefaultBannerBehaviour : Script
         if (!TestObjectLinks()) return;
         var camera = Camera.Main!;
         var fit = Fit(camera.Size, camera.Aspect);
-        var scale = containerTr.LocalScale = CrossUtils.Divide(new(fit, fit, 1), containerTr.Parent!.WorldScale);
+        var scale = CrossUtils.Divide(new(fit, fit, 1), containerTr.Parent!.WorldScale);
+        containerTr.LocalScale = scale;
         var middle = Transform.InverseTransformPoint(camera.Transform.Position);
         containerTr.LocalPosition = new(middle.x + localPos.x * scale.x, middle.y + localPos.y * scale.y, localPos.z);
         lockScreenResizer.Refresh();
@@ -64,7 +65,7 @@ public sealed class DefaultBannerBehaviour : Script
     }
 }
 
-/// <summary>For trying the default banner in a scene of its own.</summary>
+/// <summary>Lets a developer try the default banner in a scene of its own.</summary>
 public sealed class DefaultBannerTestTouchEvents : Script
 {
     protected override void OnStart() => AppState.Run();

@@ -20,13 +20,14 @@ public sealed class PromoBannerCloseBtn : Script
         return MathF.Ceiling(shortSide * longSide / MathF.Max(aspect, 1 / aspect) * 0.1656f * 10) / 10 / CentimetresPerInch;
     }
 
-    /// <summary>With the top and the height of the banner's box; the height is negative when that was not measured.</summary>
+    /// <summary>It takes the top and the height of the banner's box; the height is negative when that was not measured.</summary>
     public void Refresh(float bannerTop, float bannerHeight)
     {
         if (Camera.Main is not { } camera || Transform.FindDescendant(CrossConstants.CloseWidgetObjName)?.SceneObject is not { } widget)
             return;
         var look = Transform.GetChild(0);
-        Transform.LocalScale = look.LocalScale = Vector3.One;
+        Transform.LocalScale = Vector3.One;
+        look.LocalScale = Vector3.One;
         var inch = PromoBannerCopy.UnitsPerInch(camera);
         var size = CrossUtils.GetRendSize(widget, takeScaleAway: true);
         var scale = inch * GetBtnSizeInInches() / MathF.Max(size.x, size.y);

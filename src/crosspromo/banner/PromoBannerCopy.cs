@@ -24,7 +24,6 @@ public sealed class PromoBannerCopy : Script
     {
         container = parent;
         if (GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
-
         {
             link.uaEvent = uaEventType;
             link.referalsSource = VornAppReferalsSource.Cross;

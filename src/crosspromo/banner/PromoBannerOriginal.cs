@@ -56,14 +56,13 @@ public sealed class PromoBannerOriginal : PromoTemplateOriginal
     {
         if (AddCloseControl() is { } fault) EngineConsole.Error($"{Name}: {fault} Won't add close banner component. At {Time.Seconds}");
         if (LinkButton?.AddComponent<OpenAppLinkButton>() is { } link)
-
         {
             link.referalsSource = VornAppReferalsSource.Cross;
             link.appKey = appTag;
         }
     }
 
-    /// <summary>Null when it is in place. Each copy sets its depth when it is laid out.</summary>
+    /// <summary>The result is null when the control is in place. Each copy sets its depth when it is laid out.</summary>
     private string? AddCloseControl()
     {
         if (Assets.Load<SceneObject>(CrossConstants.CloseCtrlTemplatePath) is not { } template)

@@ -12,7 +12,7 @@ public class PromoViewBit : Script
     protected override void OnDestroy() => AppState.IfRunning?.uiViewMode &= ~CrossConstants.BannerUiViewMode;
 }
 
-/// <summary>For a banner that is shown without an icon: it also tells the bus.</summary>
+/// <summary>This one belongs to a banner that is shown without an icon: it also tells the bus.</summary>
 public sealed class PromoBannerVnkEvents : PromoViewBit
 {
     protected override void OnWake()

@@ -42,8 +42,8 @@ internal static partial class PromoBundleCheck
             foreach (var state in animation) CheckClip(state.Clip);
         foreach (var player in template.GetComponentsInChildren<ScenarioPlayer>(includeInactive: true))
             CheckScript(player.source_code, template.Transform);
-        var parts = template.GetComponentsInChildren<Picture>(includeInactive: true).Select(p => p.Content).OfType<PicturePart>()
-            .Distinct();
+        var pictures = template.GetComponentsInChildren<Picture>(includeInactive: true);
+        var parts = pictures.Select(picture => picture.Content).OfType<PicturePart>().Distinct();
         Require(parts.Sum(part => PixelsOf(part.Texture)) <= MostPixels, "its pictures are too large");
         return template;
     }

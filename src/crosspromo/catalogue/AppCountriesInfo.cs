@@ -19,20 +19,23 @@ public sealed class AppCountriesInfo
 
     public string tag => _tag ?? "";
 
-    public bool IsAvailableInCountry(VornAppCountryCode country) => (mode ??= Init()) switch
+    public bool IsAvailableInCountry(VornAppCountryCode country)
     {
-        CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
-        CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
-        var other => other == CountryListUsageMode.All,
-    };
+        mode ??= Init();
+        return mode switch
+        {
+            CountryListUsageMode.LimitToList => country == VornAppCountryCode.UN || countries.Contains(country),
+            CountryListUsageMode.ExcludeList => country == VornAppCountryCode.UN || !countries.Contains(country),
+            var other => other == CountryListUsageMode.All,
+        };
+    }
 
     private CountryListUsageMode Init()
     {
         if (_google is not { Length: > 0 }) return CountryListUsageMode.All;
         foreach (var entry in _google.Distinct())
             if (CPRemoteSettings.TryParseEnum(entry, out VornAppCountryCode country)) countries.Add(country);
-        return !countries.Remove(VornAppCountryCode.UN) ? CountryListUsageMode.LimitToList
-            : countries.Count > 0 ? CountryListUsageMode.ExcludeList
-            : CountryListUsageMode.None;
+        if (!countries.Remove(VornAppCountryCode.UN)) return CountryListUsageMode.LimitToList;
+        return countries.Count > 0 ? CountryListUsageMode.ExcludeList : CountryListUsageMode.None;
     }
 }

@@ -16,7 +16,7 @@ public sealed class AppsCountriesController : GlobalSingletonBehaviour<AppsCount
     private readonly DocumentUpdate<AppsCountriesState> update = new(new VnkAnalyticsKey("ac", "configVersion"), log, s => s.codeVersion);
     private AppsCountriesState state = new();
 
-    /// <summary>Called once, before the app's state starts.</summary>
+    /// <summary>The game calls this once, before the app's state starts.</summary>
     public static void AddToInitialization() => AppState.AppsCountriesControllerInitialization += () => Run();
 
     public bool IsAvailableInCountry(string? appTag, VornAppCountryCode country) =>

@@ -64,7 +64,7 @@ public sealed class CrossPromoState : RemoteJsonConfig<CrossPromoState>
         /// </summary>
         public int _lang;
 
-        /// <summary>Best first.</summary>
+        /// <summary>The best tag comes first.</summary>
         public string[]? _tags = [];
     }
 }

@@ -20,12 +20,12 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
 
     public bool waitingForUpdate { get; private set; }
 
-    /// <summary>False while no app is listed and no catalogue is on its way: nobody needs to wait for icons then.</summary>
+    /// <summary>It is false while no app is listed and no catalogue is on its way: nobody needs to wait for icons then.</summary>
     public bool HasCatalogue => waitingForUpdate || !state.IsEmpty;
 
     private static AppSettings.PromoSettings.ProcessingAndAnalyticsLog LogSettings => AppSettings.instance.promo.crossPromoStateLog;
 
-    /// <summary>Called once, before the app's state starts.</summary>
+    /// <summary>The game calls this once, before the app's state starts.</summary>
     public static void AddToInitialization()
     {
         AppState.CrossPromoInitialization += () => Run();
@@ -39,7 +39,9 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         var apps = state.GetPromoTagsListForLanguage(language).Where(app => app.IsAvailableInCurrentCountry).DistinctBy(app => app.AppTag);
         usageLog.Info("using v ", state.codeVersion, " in bundle loading.");
         if (requestedPromoTags.Count == 0) Send(new() { ["configUsedVersion"] = state.codeVersion });
-        return [.. requestedPromoTags[language] = [.. apps]];
+        List<AppBundleInfo> requested = [.. apps];
+        requestedPromoTags[language] = requested;
+        return [.. requested];
     }
 
     public string GetBannerBundleName(string appTag, VornAppUILang language) => state.GetBannerBundleName(appTag, language);
@@ -81,12 +83,12 @@ public sealed class CrossPromoStateController : GlobalSingletonBehaviour<CrossPr
         SendStage("configRequest", attempt, new() { ["version"] = version, ["server"] = server });
         FileLoader.GetTextBlob(FileLoader.LoadSet.CROSS_PROMO, response =>
         {
-            ProcessRequestResponce(response, version, attempt);
+            TakeAnswer(response, version, attempt);
             TryToProcessRemoteUpdate();
         }, path);
     }
 
-    private void ProcessRequestResponce(RestResponse response, int version, int attempt)
+    private void TakeAnswer(RestResponse response, int version, int attempt)
     {
         Dictionary<string, object?> data =
             new() { ["version"] = version, ["server"] = CrossStorageUtils.GetStorageTypeFromUrl(response.Url) };

@@ -23,7 +23,7 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     public event Action<object, PromoItemEventArgs>? Clicked, BannerOpened, BannerClosed, Destroyed;
 
-    /// <summary>Set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
+    /// <summary>It is set while a map is dragged by one of its icons, so that the release opens nothing.</summary>
     public static bool lockPromoTouches { get; set; }
     public static AppStoreProxy StoreProxy => CrossManager.instance.AppStoreProxy;
 
@@ -90,7 +90,11 @@ public sealed class OpenUIViewPromo : ButtonWidget
 
     private void OpenStore()
     {
-        if (awaitedProxy == null) (awaitedProxy = StoreProxy).ReturnFromStore += OnReturnFromStore;
+        if (awaitedProxy == null)
+        {
+            awaitedProxy = StoreProxy;
+            awaitedProxy.ReturnFromStore += OnReturnFromStore;
+        }
         if (!StoreProxy.OpenApp(icon!.appTag, CPAnalytics.bannerCustomEvent, VornAppReferalsSource.Cross))
             OnReturnFromStore(this, EventArgs.Empty);
     }
@@ -106,7 +110,6 @@ public sealed class OpenUIViewPromo : ButtonWidget
         if (State.uiContainer is { } container) CrossUtils.SetParent(banner.Transform, container.Transform, resetToParent: true);
         else if (Camera.Main is { } camera) banner.Transform.Position = new(0, 0, PromoBannerCopy.DepthBefore(camera));
         if (banner.GetComponentInChildren<OpenAppLinkButton>(includeInactive: true) is { } link)
-
         {
             link.appKey = appTag;
             link.uaEvent = CPAnalytics.bannerDefaultEvent;

@@ -14,15 +14,16 @@ public abstract class PromoBounds
     /// <summary>What it follows is gone.</summary>
     protected virtual bool StopProcessing => false;
 
-    /// <summary>True when the box was computed anew.</summary>
+    /// <summary>The result is true when the box was computed anew.</summary>
     public abstract bool Refresh(bool forceRefresh);
 
     public void SetRenderCamera(Camera? camera) => renderCamera = camera;
 
-    /// <summary>For this frame only.</summary>
+    /// <summary>Draws the outline for this frame only.</summary>
     public void DrawBoundingBox(Color color)
     {
-        if (StopProcessing || !(renderCamera ??= Camera.Main)) return;
+        renderCamera ??= Camera.Main;
+        if (StopProcessing || !renderCamera) return;
         var edges = new Vector3[12, 2];
         for (var i = 0; i < 4; i++)
         {
@@ -48,7 +49,7 @@ public abstract class PromoBounds
     }
 }
 
-/// <summary>On a camera: draws the outlines that it was given in this frame.</summary>
+/// <summary>It sits on a camera and draws the outlines that it was given in this frame.</summary>
 public sealed class DrawPromoBounds : Script
 {
     private readonly List<DrawCorner> ends = [];

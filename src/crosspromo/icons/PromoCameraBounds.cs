@@ -13,7 +13,8 @@ public sealed class PromoCameraBounds : PromoBounds
 
     public PromoCameraBounds(Camera? camera)
     {
-        SetRenderCamera(this.camera = camera);
+        this.camera = camera;
+        SetRenderCamera(camera);
         RefreshBounds(true);
     }
 

@@ -157,13 +157,14 @@ public sealed partial class PromoIconCopy
     {
         var drawsSeen = seen.drawIconBoundingBox || CPIconRemoteSettings.enableTestDrawBounds;
         if (drawsSeen)
-            boundsForAnalytics?.DrawBoundingBox(
-                analyticsWait != null ? seen.iconIsChangingStateColor
-                    : isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor);
+        {
+            var color = isVisibleForAnalytics ? seen.iconIsVisibleColor : seen.iconIsHiddenColor;
+            boundsForAnalytics?.DrawBoundingBox(analyticsWait != null ? seen.iconIsChangingStateColor : color);
+        }
         if (animated.drawIconBoundingBox)
             boundsForAnimation?.DrawBoundingBox(isVisibleForAnimation ? animated.iconIsVisibleColor : animated.iconIsHiddenColor);
-        if ((drawsSeen ? seen : animated.drawIconBoundingBox ? animated : null) is { } log)
-            DrawOtherObjectsBounds(log.cameraColor, log.iconOverlappingObjectsColor);
+        if (drawsSeen) DrawOtherObjectsBounds(seen.cameraColor, seen.iconOverlappingObjectsColor);
+        else if (animated.drawIconBoundingBox) DrawOtherObjectsBounds(animated.cameraColor, animated.iconOverlappingObjectsColor);
     }
 
     private void DrawOtherObjectsBounds(Color cameraColor, Color overlappingObjectsColor)

@@ -16,7 +16,7 @@ public sealed partial class PromoIconCopy : Script
     public PromoBannerOriginal? banner => original ? original.banner : null;
     [NotCopied] public PromoAnimationBehaviour? animationController { get; private set; }
 
-    /// <summary>From 1 on.</summary>
+    /// <summary>The positions count from 1.</summary>
     public int PositionForAnalytics
     {
         get => positionForAnalytics > 0 ? positionForAnalytics : throw new InvalidOperationException(NoPosition);

@@ -23,7 +23,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     [NotCopied] public PromoIconBounds? boundsForAnalytics { get; set; }
     [NotCopied] public PromoIconBounds? boundsForAnimation { get; set; }
 
-    /// <summary>Null until the app's own banner is ready.</summary>
+    /// <summary>It is null until the app's own banner is ready.</summary>
     public PromoBannerOriginal? banner => FindBanner() is { IsReady: true } ready ? ready : null;
 
     internal static bool AnimatesByVisibility => CPAnimRemoteSettings.tieIconAnimToVisibility
@@ -48,7 +48,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
     public PromoIconCopy? RequestCopy()
     {
-        if (Doomed) return null;
+        if (IsMarked) return null;
         StopRoutine(unloadWait);
         unloadWait = null;
         var made = RequestTemplateCopy();
@@ -113,7 +113,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
 
         art = CrossUtils.GetBoundsOfFilteredObjectGroup(TemplateRealRoot);
         MeasureForAnalytics(art, CPIconRemoteSettings.BoundsType.Visual);
-        // Also under manual control, since that holds for one map only and the original outlives it.
+        // This box is made also under manual control, since that holds for one map only and the original outlives it.
         boundsForAnimation = new(art, TemplateRealRoot, CPAnimRemoteSettings.visibilityProportion, 1);
         if (container.Parent!.Find(CrossBundleManager.MarkerObjName) is not { } marker) return;
         marker.Position = new(rightBottom.Position.x, leftTop.Position.y, marker.Position.z);
@@ -124,7 +124,7 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
     {
         if (TemplateRealRoot.Transform.Find(CrossConstants.IcoTouchCtrlObjName) is not { } touch) return;
         var size = CrossConstants.IcoBaseSize with { z = 1 };
-        // With a size of its own it stays centred; else it would fit itself to the picture.
+        // The collider gets a size of its own and so stays centred; else it would fit itself to the picture.
         touch.SceneObject.AddComponent<BoxCollider>(box => box.Size = size);
         MeasureForAnalytics(new(touch.Position, size), CPIconRemoteSettings.BoundsType.Collider);
         touch.SceneObject.GetOrAddComponent<OpenUIViewPromo>().widgetSettings.parentalGate = false;
@@ -137,9 +137,12 @@ public sealed class PromoIconOriginal : PromoTemplateOriginal
             boundsForAnalytics = new(box, TemplateRealRoot, share, 1 - share);
     }
 
-    private PromoBannerOriginal? FindBanner() => knownBanner
-        ? knownBanner
-        : knownBanner = Transform.Parent?.Find(StringUtils.GetBannerObjName(appTag, language))?.GetComponent<PromoBannerOriginal>();
+    private PromoBannerOriginal? FindBanner()
+    {
+        if (!knownBanner)
+            knownBanner = Transform.Parent?.Find(StringUtils.GetBannerObjName(appTag, language))?.GetComponent<PromoBannerOriginal>();
+        return knownBanner;
+    }
 
     private IEnumerator WaitToUnloadSinceUnused()
     {

@@ -53,16 +53,18 @@ public class PromoObjectBounds : PromoBounds
 
     private void InitNonStatic(SceneObject? thing, Bounds bounds)
     {
-        if (!(followed = thing)) return;
+        followed = thing;
+        if (!thing) return;
         baseSize = bounds.Size;
-        baseCenterShift = bounds.center - thing!.Transform.Position;
+        baseCenterShift = bounds.center - thing.Transform.Position;
         baseLossyScale = thing.Transform.WorldScale;
         Take(bounds);
     }
 
     private void CreateDeepCopy(PromoObjectBounds other, SceneObject? thing)
     {
-        if (!(followed = thing)) return;
+        followed = thing;
+        if (!thing) return;
         rect = other.rect;
         zMin = other.zMin;
         zMax = other.zMax;

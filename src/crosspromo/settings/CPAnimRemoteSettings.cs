@@ -18,18 +18,24 @@ public static class CPAnimRemoteSettings
         proportion = 0.2f;
     });
 
-    public static PromoAnimationSettings iconSettings => icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
+    public static PromoAnimationSettings iconSettings => ReadIconSettings();
     public static PromoAnimationSettings bannerSettings => banner ??= ParseAnimationKey(CPRemoteSettings.BannerAnimationKey, isIcon: false);
-    public static bool tieIconAnimToVisibility => Visibility.tied;
-    public static float visibilityProportion => Visibility.proportion;
 
-    /// <summary>Both come with the icon's settings.</summary>
-    private static (bool tied, float proportion) Visibility
+    public static bool tieIconAnimToVisibility
     {
         get
         {
-            _ = iconSettings;
-            return (tied, proportion);
+            ReadIconSettings();
+            return tied;
+        }
+    }
+
+    public static float visibilityProportion
+    {
+        get
+        {
+            ReadIconSettings();
+            return proportion;
         }
     }
 
@@ -48,6 +54,10 @@ public static class CPAnimRemoteSettings
         LogSettings(isIcon, settings);
         return settings;
     }
+
+    /// <summary>They also tell how animations depend on visibility.</summary>
+    private static PromoAnimationSettings ReadIconSettings() =>
+        icon ??= ParseAnimationKey(CPRemoteSettings.IconAnimationKey, isIcon: true);
 
     public static void LogSettings(bool isIcon) => LogSettings(isIcon, isIcon ? iconSettings : bannerSettings);
 

@@ -13,7 +13,7 @@ public static class CPIconRemoteSettings
 
     public static float visibilityProportion => values?.Proportion ?? 0;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The seconds for which an icon must be seen before it counts.</summary>
     public static float visibilityMinTime => values?.MinTime ?? 0;
     public static BoundsType visibilityBoundsType => values?.Bounds ?? BoundsType.Collider;
     public static bool enableTestDrawBounds => values?.DrawsBounds ?? false;

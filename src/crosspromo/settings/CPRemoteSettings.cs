@@ -41,7 +41,7 @@ public static class CPRemoteSettings
         return true;
     }
 
-    /// <summary>"2-5" or "3". A failure leaves the value alone.</summary>
+    /// <summary>Reads "2-5" or "3". A failure leaves the value alone.</summary>
     public static bool TryParseInterval(string? text, ref FloatInterval value)
     {
         var ends = Array.ConvertAll(SplitWithoutEmptyEntries(text, '-'), Number);

@@ -11,7 +11,7 @@ public sealed class EjRemoteSettings(string serverUrl, SettingsData settings, Te
     public SettingsData GetRemoteSettings()
     {
         if (identifier == TeamIdentifier.None) throw new InvalidDataException("Set correct teamIdentifier in EJDataContainer data asset ");
-        // Tokens come this way.
+        // Tokens travel to this address, so it must be safe.
         if (!TrackerSettings.IsSafe(serverUrl)) throw new InvalidDataException("ServerUrl must be an https address");
         foreach (var row in Rows("getDevelopersSettings"))
             if (row is [var id, var name, ..] && !settings.Developers.Exists(known => known.AccountID == id))

@@ -48,12 +48,12 @@ public static partial class GUIHelper
     public static void StoreState() =>
         StoredEvent = new(DebugWindows.Pointer, DebugWindows.Pressed, DebugWindows.Held, DebugWindows.Released);
 
-    /// <summary>Always null: a text field keeps no editor object here.</summary>
+    /// <summary>The result is always null: a text field keeps no editor object here.</summary>
     public static object? GetTextEditor(int controlId) => null;
     public static object? GetTextEditor(string controlName) => null;
     public static object? GetTextEditor() => null;
 
-    /// <summary>One pixel, for the caller to free.</summary>
+    /// <summary>Makes a texture of one pixel, which the caller has to free.</summary>
     public static Texture ColorTexture(Color color)
     {
         var texture = new Texture(1, 1);

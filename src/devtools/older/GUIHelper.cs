@@ -44,7 +44,7 @@ public static partial class GUIHelper
         return x < 0 || y < 0 ? scroll : Vector2.Min(corner, Vector2.Max(scroll, corner + cell.Size - area.Size));
     }
 
-    /// <summary>For the control before it, once the same text has been asked for that long.</summary>
+    /// <summary>The text belongs to the control before it, and shows once it has been asked for that long.</summary>
     public static void DisplayTooltip(string text, float delay)
     {
         if (text != tooltip)
@@ -55,12 +55,13 @@ public static partial class GUIHelper
         if (Time.Real > tooltipTime + delay) DebugWindows.Tooltip(text);
     }
 
-    /// <summary>In whole pixels. With <paramref name="surround"/> blanks at the ends count too.</summary>
+    /// <summary>The size is in whole pixels. With <paramref name="surround"/> blanks at the ends count too.</summary>
     public static Vector2 TextSize(string? text, bool surround = false)
     {
-        var size = DebugWindows.Measure(string.IsNullOrEmpty(text) ? "|" : surround ? $"-{text}-" : text);
-        var width = string.IsNullOrEmpty(text) ? 0 : surround ? size.x - DebugWindows.Measure("--").x : size.x;
-        return new(MathF.Round(width), MathF.Round(size.y));
+        if (string.IsNullOrEmpty(text)) return new(0, MathF.Round(DebugWindows.Measure("|").y));
+        var size = DebugWindows.Measure(surround ? $"-{text}-" : text);
+        if (surround) size.x -= DebugWindows.Measure("--").x;
+        return new(MathF.Round(size.x), MathF.Round(size.y));
     }
 
     public static float TextWidth(string? text, bool surround = false) => TextSize(text, surround).x;

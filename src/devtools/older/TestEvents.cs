@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Content;
 
 namespace JD2;
 
-/// <summary>For an animation's events: fades its object and flips its box collider.</summary>
+/// <summary>Lets an animation's events fade its object and flip its box collider.</summary>
 public sealed class TestEvents : Script
 {
     public void Fade(float alpha)

@@ -15,7 +15,7 @@ public sealed partial class DebugGUI
         private readonly DebugGUI overlay;
         private float currentLevel = Math.Max(0, Scenes.Active?.BuildIndex ?? 0);
 
-        /// <summary>Those with an index in the build come first, and all others are there too.</summary>
+        /// <summary>The scenes with an index in the build come first, and all others are there too.</summary>
         public string[] Levels =>
             field ??= [.. Scenes.BuildList, .. Scenes.Names.Except(Scenes.BuildList.Select(path => path.Split('/')[^1]))];
 
@@ -88,9 +88,7 @@ public sealed partial class DebugGUI
         public static bool hide_Errors { get; set; }
         public static bool use_tag_filter { get; set; } = true;
 
-        public IEnumerable<Log> Shown => logs.Where(line =>
-            !(line.isLog ? hide_Logs : line.isWarning ? hide_Warnings : hide_Errors)
-            && (!use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag));
+        public IEnumerable<Log> Shown => logs.Where(line => !IsHidden(line) && HasTag(line));
 
         public void Draw_Toolbar(GuiWindow window)
         {
@@ -108,10 +106,18 @@ public sealed partial class DebugGUI
                     overlay.wndInfobox.ShowContent($"{line.logString}\n\n{line.stackTrace}", line.color);
         }
 
+        private static bool IsHidden(Log line)
+        {
+            if (line.isLog) return hide_Logs;
+            return line.isWarning ? hide_Warnings : hide_Errors;
+        }
+
+        private bool HasTag(Log line) => !use_tag_filter || string.IsNullOrEmpty(filterTag) || line.tag == filterTag;
+
         private static bool Switch(string sign, Color color, bool on) => on != ColouredButton(sign, color.WithAlpha(on ? 1 : 0.5f));
     }
 
-    /// <summary>One line in full; a press closes it.</summary>
+    /// <summary>Shows one line in full; a press closes it.</summary>
     public sealed class InfoboxWindow : GuiWindow
     {
         public string content = "";

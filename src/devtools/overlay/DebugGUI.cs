@@ -29,7 +29,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         fps_update_delay = UsualFpsDelay;
     });
 
-    /// <summary>Over how many seconds the frame rate is measured, in this scene and the next ones.</summary>
+    /// <summary>The seconds over which the frame rate is measured, in this scene and the next ones.</summary>
     public static float fps_update_delay { get; set; } = UsualFpsDelay;
 
     /// <summary>Tags the next line only.</summary>
@@ -40,7 +40,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
     /// <summary>The zoom as a power of two, from -1 to 1.</summary>
     public static float gui_scale_factor { get; set => field = Math.Clamp(value, -1, 1); }
 
-    /// <summary>Pixels a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
+    /// <summary>The pixels in a GUI unit; without zoom a unit is a fortieth of a centimetre.</summary>
     public static float GUIScaleFactor => Gestures.PixelsPerCm / 40 * MathF.Pow(2, gui_scale_factor);
 
     public MainDebugWindow wndMain => field ??= new(this);
@@ -54,7 +54,7 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         LogTag = null;
     }
 
-    /// <summary>To the console of a development build, past the overlay.</summary>
+    /// <summary>Writes to the console of a development build, past the overlay.</summary>
     public static void NinjaLog(object message, EngineObject? context = null)
     {
         var before = LoggingEnabled;
@@ -133,6 +133,11 @@ public sealed partial class DebugGUI : SceneSingleton<DebugGUI>
         public bool isWarning => logType == LineKind.Warning;
         public bool isLog => logType == LineKind.Log;
         public bool isError => !isWarning && !isLog;
-        public Color color => isError ? color_error : isWarning ? color_warning : color_log;
+        public Color color => logType switch
+        {
+            LineKind.Warning => color_warning,
+            LineKind.Log => color_log,
+            _ => color_error,
+        };
     }
 }

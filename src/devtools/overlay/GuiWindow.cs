@@ -11,7 +11,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public string title = "window";
 
-    /// <summary>In GUI units, from the upper left corner of the screen.</summary>
+    /// <summary>The place is in GUI units, from the upper left corner of the screen.</summary>
     public Rect windowRect = new(0, 0, 96, 96);
     public Vector2 minWindowSize = new(96, 96), scrollPosition;
     public bool is_visible, modal;
@@ -36,7 +36,7 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
     public Color GUI_color { get; set; } = Color.White;
     public Color GUI_contentColor { get; set; }
 
-    /// <summary>In pixels: what the body can fill without being scrolled sideways.</summary>
+    /// <summary>The width in pixels that the body can fill without being scrolled sideways.</summary>
     internal float InnerWidth => windowRect.width * lastScale - Margins;
 
     private Vector2 Pointer => DebugWindows.Pointer / lastScale;
@@ -96,7 +96,8 @@ public class GuiWindow(Action<GuiWindow>? bodyCallback = null, Action<GuiWindow>
 
     public void ResizeWindow()
     {
-        mayClose = attemptToClose = false;
+        mayClose = false;
+        attemptToClose = false;
         var handle = new Rect(windowRect.Size - new Vector2(Handle, Handle), new(Handle, Handle));
         if (isResizing) Resize(resizeStart.Size + Pointer - resizeStart.Position);
         else if (DebugWindows.Pressed && handle.Contains(Pointer))

@@ -7,7 +7,7 @@ public enum TeamIdentifier { None, KelvoDrawing, JollyDish, KelvoSuper, Ludora }
 /// <summary>The issue reporter's settings.</summary>
 public sealed class EJDataContainer : DataAsset
 {
-    /// <summary>Of the web app that knows the team's testers and developers.</summary>
+    /// <summary>The address of the web app that knows the team's testers and developers.</summary>
     public string serverUrl = "";
     public TeamIdentifier teamIdentifier;
     public SceneObject? controllerTemplate;

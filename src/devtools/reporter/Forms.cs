@@ -58,7 +58,7 @@ public sealed class ReportForm : UIFormBase
     private List<EJProjVersionData> versionsList = [];
     private List<TemplateData> templatesList = [new()];
 
-    /// <summary>0 is nobody; -1 without developers.</summary>
+    /// <summary>The index 0 means nobody; it is -1 without developers.</summary>
     public int DeveloperIndex => DevelopersDropdown.Interactable ? DevelopersDropdown.Value : -1;
 
     public override void Show()
@@ -67,8 +67,11 @@ public sealed class ReportForm : UIFormBase
         TemplatesDropdown.Value = 0;
     }
 
-    public void UpdateVersions(List<EJProjVersionData> versions) =>
-        Fill(VersionsDropdown, (versionsList = versions).Select(version => version.Name));
+    public void UpdateVersions(List<EJProjVersionData> versions)
+    {
+        versionsList = versions;
+        Fill(VersionsDropdown, versions.Select(version => version.Name));
+    }
 
     public void UseTemplate(int index) => (TitleInput.Text, DescriptionInput.Text) = templatesList[index];
 

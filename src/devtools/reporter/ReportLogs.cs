@@ -54,11 +54,15 @@ public static class EnginePrefsLogData
 
     public static string GetEnginePrefsLog() => ReportText.FormattingKeys("Engine Prefs", Settings.Keys, "DebugConsole.", WithType);
 
-    private static string? WithType(string key) =>
-        Settings.GetText(key) is { Length: > 0 } text ? $"{text}{ValueType.String}"
-        : Settings.GetInt(key, int.MinValue) is not int.MinValue and var whole ? $"{StringUtils.PrintInt(whole)}{ValueType.Int}"
-        : Settings.GetFloat(key, float.MinValue) is not float.MinValue and var real ? $"{StringUtils.PrintFloat(real)}{ValueType.Float}"
-        : null;
+    private static string? WithType(string key)
+    {
+        var text = Settings.GetText(key);
+        if (text != "") return $"{text}{ValueType.String}";
+        var whole = Settings.GetInt(key, int.MinValue);
+        if (whole != int.MinValue) return $"{StringUtils.PrintInt(whole)}{ValueType.Int}";
+        var real = Settings.GetFloat(key, float.MinValue);
+        return real == float.MinValue ? null : $"{StringUtils.PrintFloat(real)}{ValueType.Float}";
+    }
 }
 
 internal static class ReportText

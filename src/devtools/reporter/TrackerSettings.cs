@@ -10,7 +10,7 @@ public sealed class TrackerSettings(string site, string user, string password, s
 {
     public string ProjectKey => projectKey;
 
-    /// <summary>Null when the password would cross a network in the clear.</summary>
+    /// <summary>The result is null when the password would cross a network in the clear.</summary>
     public WebRequest? Request(string path, string method = "GET")
     {
         if (!IsSafe(site)) return null;
@@ -21,7 +21,7 @@ public sealed class TrackerSettings(string site, string user, string password, s
     public static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == "https" || uri is { Scheme: "http", IsLoopback: true });
 
-    /// <summary>Null after a failure, and for an answer that is no JSON object.</summary>
+    /// <summary>The result is null after a failure, and for an answer that is no JSON object.</summary>
     public static JsonObject? Answer(WebRequest? request)
     {
         try { return request is { Error: null } ? JsonNode.Parse(request.Text) as JsonObject : null; }

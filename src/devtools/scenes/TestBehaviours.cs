@@ -45,7 +45,7 @@ public sealed class TestHalvek : Script
 {
     public List<SceneObject> objects = [];
 
-    /// <summary>Nothing is written without one.</summary>
+    /// <summary>Nothing is written without a folder.</summary>
     public string folder = "";
 
     public void Saveosition()
@@ -85,7 +85,6 @@ public sealed class Test_SetPositionFood : Script
     public void SetPositionFood()
     {
         foreach (var (child, place) in Transform.Children.Zip(ScreenRows.Places(new(250, 275), rightMargin: 100)))
-
         {
             child.Position = place;
             child.LocalScale = Vector3.One;

@@ -16,14 +16,20 @@ public sealed class PackageVersion(string name, string version)
     public string Name { get; } = name;
     public string Version { get; set; } = version;
 
-    public string Category =>
-        Begins(PackageNamePrefixForEngineCategory) ? CategoryNameForEnginePackage
-        : Begins(PackageNamePrefixFor3rdPartyCategory) ? CategoryNameFor3rdPartyPackage
-        : Begins(PackageNamePrefixForToolKitCategory) ? CategoryNameForToolKitPackage
-        : Begins(PackageNamePrefixForLegacyCategory) ? CategoryNameForLegacyPackage
-        : CategoryNameForOtherPackage;
+    public string Category
+    {
+        get
+        {
+            if (Begins(PackageNamePrefixForEngineCategory)) return CategoryNameForEnginePackage;
+            if (Begins(PackageNamePrefixFor3rdPartyCategory)) return CategoryNameFor3rdPartyPackage;
+            if (Begins(PackageNamePrefixForToolKitCategory)) return CategoryNameForToolKitPackage;
+            return Begins(PackageNamePrefixForLegacyCategory) ? CategoryNameForLegacyPackage : CategoryNameForOtherPackage;
+        }
+    }
 
-    /// <summary>True when packages of both lists agree. Where one does not, it says so and takes the module's version over.</summary>
+    /// <summary>
+    /// The result is true when packages of both lists agree. Where one does not, it says so and takes the module's version over.
+    /// </summary>
     public static bool CheckModulesDiff(IReadOnlyList<PackageVersion> fromConfig, IEnumerable<PackageVersion> fromModules)
     {
         var configured = fromConfig.ToDictionary(package => package.Name, package => package.Version);

@@ -13,7 +13,7 @@ public sealed class PackagesVersionsFile
 
     public PackagesVersionsFile(IEnumerable<PackageVersion>? packages) => PackageVersions = [.. packages ?? []];
 
-    /// <summary>From the resources, else from a file.</summary>
+    /// <summary>Reads the list from the resources, else from a file.</summary>
     public PackagesVersionsFile(string? path)
     {
         try { PackageVersions = Read(path)?.PackageVersions ?? []; }

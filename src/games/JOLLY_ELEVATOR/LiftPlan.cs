@@ -24,14 +24,17 @@ public static class LiftPlan
     {
         var (foods, positions) = heaviest < LeastForDraws ? MakeForLessValues() : (MakeFoodNums(heaviest), MakePositions());
         var most = heaviest < LeastForDraws ? MostInTable : heaviest;
-        return [.. positions.Zip(foods, (position, count) => MakeEtapGiry(count, (WeightWanted)position, most))];
+        return [.. positions.Zip(foods, (position, count) => MakeStage(count, (WeightWanted)position, most))];
     }
 
     private static (int[], int[]) MakeForLessValues() => Rng.Pick(Table);
-    private static int[] MakeFoodNums(int heaviest) => Rng.Shuffled(Enumerable.Range(2, heaviest - 2));
+
+    /// <summary>The smallest comes first, so that a game begins with its easiest task.</summary>
+    private static int[] MakeFoodNums(int heaviest) => [.. Rng.Shuffled(Enumerable.Range(2, heaviest - 2)).Take(3).Order()];
+
     private static int[] MakePositions() => Rng.Shuffled([1, 2, 3]);
 
-    private static LiftStage MakeEtapGiry(int foods, WeightWanted wanted, int most)
+    private static LiftStage MakeStage(int foods, WeightWanted wanted, int most)
     {
         var above = foods == most ? Rng.Range(1, foods) : Rng.Range(foods + 1, most + 1);
         var below = foods == 1 ? MakeCleverRandom(2, most, except: above) : Rng.Range(1, foods);

@@ -8,7 +8,7 @@ public sealed class LineUp : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>From column to column, and from row to row.</summary>
+    /// <summary>The distances from column to column and from row to row.</summary>
     public Var<float> spacing = 250f, rowSpacing = 250f;
     public Var<int> rows = 1;
     public bool shuffle;

@@ -16,7 +16,7 @@ public sealed class Cast : InstantAction
     public bool children, shuffle;
     public Var<float> scale = 1f;
 
-    /// <summary>Runs on the root of each.</summary>
+    /// <summary>The machine that each character gets at its root.</summary>
     public Graph? graph;
 
     /// <summary>The character of the first id.</summary>

@@ -2,14 +2,15 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Games;
 
-/// <summary>For games that fit a food into a place.</summary>
+/// <summary>Measures a food for games that fit it into a place.</summary>
 public static class FoodMeasure
 {
     /// <summary>The size of its 3D box, else that of its outline in the world; null when it has neither.</summary>
-    public static Vector2? Of(SceneObject food) =>
-        food.GetComponent<BoxCollider>() is { } box ? (Vector2)box.Size
-        : food.GetComponent<PolygonCollider2D>() is { } outline ? (Vector2)outline.Bounds.Size
-        : null;
+    public static Vector2? Of(SceneObject food)
+    {
+        if (food.GetComponent<BoxCollider>() is { } box) return (Vector2)box.Size;
+        return food.GetComponent<PolygonCollider2D>()?.Bounds.Size;
+    }
 
     /// <summary>The factor by which a size just fits into a room; 1 for a size of nothing.</summary>
     public static float Fit(Vector2 size, Vector2 room) =>

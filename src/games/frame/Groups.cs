@@ -53,11 +53,26 @@ public sealed class CountOff : MachineAction
     public override void Update()
     {
         waited += Time.Delta;
-        if (!silent && Narrator.IsSpeaking && waited < (counted == 0 ? LongestIntroduction : LongestNumber)) return;
-        if (counted > 0 && waited < (counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, Flight))) return;
-        if (counted == members.Length) Finish();
-        else Count(members[counted++]);
+        if (!silent && IsVoiceBusy()) return;
+        if (counted > 0 && waited < Pause()) return;
+        if (counted == members.Length)
+        {
+            Finish();
+            return;
+        }
+        counted++;
+        Count(members[counted - 1]);
     }
+
+    /// <summary>Whatever is said before the first number, and each number, is heard out, but not for ever.</summary>
+    private bool IsVoiceBusy()
+    {
+        var longest = counted == 0 ? LongestIntroduction : LongestNumber;
+        return Narrator.IsSpeaking && waited < longest;
+    }
+
+    /// <summary>The last one has to land.</summary>
+    private float Pause() => counted < members.Length ? seconds.Value : MathF.Max(seconds.Value, Flight);
 
     private void Count(Character member)
     {

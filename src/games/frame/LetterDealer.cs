@@ -26,7 +26,11 @@ public abstract class LetterDealer(bool keepsLetters) : InstantAction
         arrayRandomLatter.Length = countRandomLatter.Value;
         var slots = arrayRandomLatter.Items;
         foreach (var letter in nameFood.Value.Replace(" ", "").Select(char.ToString))
-            if (!slots.Contains(letter) && EmptySlots() is [_, ..] empty) slots[numTrueLatter.Value = Rng.Pick(empty)] = letter;
+        {
+            if (slots.Contains(letter) || EmptySlots() is not [_, ..] empty) continue;
+            numTrueLatter.Value = Rng.Pick(empty);
+            slots[numTrueLatter.Value] = letter;
+        }
         var alphabet = langueLatterArray.Length > 0 ? langueLatterArray.Select(letter => $"{letter}") : Capitals;
         foreach (var slot in EmptySlots())
             if (alphabet.Except(slots).ToArray() is [_, ..] unused) slots[slot] = Rng.Pick(unused);

@@ -9,7 +9,7 @@ public sealed class Over : InstantAction
 {
     public OwnerVar target = new();
 
-    /// <summary>Measured by all that is drawn on and below it.</summary>
+    /// <summary>Its size is that of all that is drawn on and below it.</summary>
     public Var<SceneObject?> area = new();
 
     /// <summary>Each active child of the area is an area, except the thing itself.</summary>

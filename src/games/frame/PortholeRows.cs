@@ -19,7 +19,10 @@ internal readonly struct PortholeRows(Transform holder)
         var inRow = windows[row];
         var curved = holder.Parent?.Name == "Tarelka";
         foreach (var (i, window) in inRow.Index())
-            window.LocalPosition = new(step * (i - (inRow.Length - 1) / centring), y + (curved ? arc.ElementAtOrDefault(i) * arcScale : 0),
-                First.z);
+        {
+            var x = step * (i - (inRow.Length - 1) / centring);
+            var rise = curved ? arc.ElementAtOrDefault(i) * arcScale : 0;
+            window.LocalPosition = new(x, y + rise, First.z);
+        }
     }
 }

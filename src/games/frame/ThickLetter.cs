@@ -13,7 +13,7 @@ public sealed class ThickLetter : Script
     /// <summary>The centre lines fill this box as far as the letter's shape allows.</summary>
     public Vector2 room = new(200, 200);
 
-    /// <summary>From back to front. Keep them opaque: the strokes overlap.</summary>
+    /// <summary>The layers of colour from back to front. Keep them opaque, since the strokes overlap.</summary>
     public List<Coat> coats = [];
 
     private Mesh? mesh;

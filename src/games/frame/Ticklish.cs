@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Games;
 /// <summary>Scenery that answers a tap with a sound and a wobble; a character giggles. It gets a collider when it has none.</summary>
 public sealed class Ticklish : Script
 {
-    /// <summary>Below "Sounds/".</summary>
+    /// <summary>The path of the sound below "Sounds/".</summary>
     public string sound = "POP";
 
     /// <summary>Bounces in place of the wobble. What rocks always does, since a wobble would leave it askew.</summary>

@@ -84,7 +84,7 @@ public sealed class Hop : TweenAction
 {
     public Var<SceneObject?> toObject = new();
 
-    /// <summary>With an object, the offset from it.</summary>
+    /// <summary>The place in the world, or with an object the offset from it.</summary>
     public Var<Vector3> to = new();
     public Var<float> height = 140f, seconds = 0.4f;
 

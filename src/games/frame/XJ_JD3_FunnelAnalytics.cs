@@ -60,7 +60,8 @@ public sealed class XJ_JD3_FunnelAnalytics : InstantAction
                 Answer = "False";
                 break;
             case FunnelEvent.first:
-                PlayerPrefs.SetInt(Own(GameStageCounter), ++gameStageCounter);
+                gameStageCounter++;
+                PlayerPrefs.SetInt(Own(GameStageCounter), gameStageCounter);
                 Answer = "False";
                 break;
             case FunnelEvent.third when thirdClearsAnswer:

@@ -71,9 +71,11 @@ public sealed class Glow2DCameraEffect : Script
         if (!shader)
         {
             EngineConsole.Error($"Missing {role} in {this}", this);
-            return Enabled = false;
+            Enabled = false;
+            return false;
         }
-        (material ??= new(shader)).Shader = shader;
+        material ??= new(shader);
+        material.Shader = shader;
         return true;
     }
 

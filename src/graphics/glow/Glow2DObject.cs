@@ -11,12 +11,12 @@ public sealed class Glow2DObject : Script
     public Rect staticRect;
     public float PixelsPerUnit = 1;
 
-    /// <summary>Unset: the renderer's own material shows the glow.</summary>
+    /// <summary>When it is unset, the renderer's own material shows the glow.</summary>
     public Shader? GlowShader;
     public Shader? BlurShader, AccumShader;
     public Color GlowColor = Color.White;
 
-    /// <summary>1 adds light, 0 covers what lies behind.</summary>
+    /// <summary>A value of 1 adds light, and 0 covers what lies behind.</summary>
     public float Additivity = 1;
     public float AlphaScale = 1;
     public int downsample = 1;
@@ -48,7 +48,8 @@ public sealed class Glow2DObject : Script
             made.Background = Color.Clear;
             made.Depth = -1;
         });
-        camera.TargetTexture = picture = new(1, 1, 0, "glow");
+        picture = new(1, 1, 0, "glow");
+        camera.TargetTexture = picture;
         effect = home.AddComponent<Glow2DCameraEffect>();
         effect.blurShader = BlurShader;
         effect.accumShader = AccumShader;
@@ -56,9 +57,16 @@ public sealed class Glow2DObject : Script
         effect.onPostRender = Restore;
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
         var renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        renderer.SharedMaterial = material = GlowShader ? new(GlowShader) : renderer.SharedMaterial is { } own ? new(own) : new("glow");
+        material = NewMaterial(renderer.SharedMaterial);
         material.MainTexture = picture;
+        renderer.SharedMaterial = material;
         quad = new("glow") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+    }
+
+    private Material NewMaterial(Material? authored)
+    {
+        if (GlowShader) return new(GlowShader);
+        return authored ? new(authored) : new("glow");
     }
 
     protected override void OnLateUpdate()

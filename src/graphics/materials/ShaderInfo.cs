@@ -65,10 +65,13 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
 
     private static PropertyInfo Describe(string name, string? value)
     {
-        var (type, context) = value == null ? (ValueType.Texture, Context.Tex2D)
-            : !value.Contains(',') ? (ValueType.Float, Context.Float)
-            : name.Contains("Color") ? (ValueType.Color, Context.Color)
-            : (ValueType.Vector, Context.Vector);
+        var (type, context) = value switch
+        {
+            null => (ValueType.Texture, Context.Tex2D),
+            _ when !value.Contains(',') => (ValueType.Float, Context.Float),
+            _ when name.Contains("Color") => (ValueType.Color, Context.Color),
+            _ => (ValueType.Vector, Context.Vector),
+        };
         return new() { name = name, description = name, value = value ?? "white", valueType = type, context = context };
     }
 
@@ -94,7 +97,7 @@ public sealed partial class ShaderInfo : DataAsset, IEnumerable<ShaderInfo.Prope
     }
 }
 
-/// <summary>Toggles and options of a material by property name or id. What is not described so reads as false, −1 or null.</summary>
+/// <summary>Reads toggles and options of a material by property name or id. What is not described so reads as false, −1 or null.</summary>
 public static class ShaderInfo_MaterialExtensions
 {
     public static bool GetBool(this Material material, string name) => material.GetBool(Shader.PropertyId(name));

@@ -19,7 +19,8 @@ public static class UberShader
         {
             if (names != null && namesStamp == ShaderInfo.LastUpdated) return names;
             namesStamp = ShaderInfo.LastUpdated;
-            return names = [.. ShaderInfo.All().Select(s => (Info)s.ShaderName).Where(i => i).Select(i => i.Name!).Distinct().Order()];
+            names = [.. ShaderInfo.All().Select(s => (Info)s.ShaderName).Where(i => i).Select(i => i.Name!).Distinct().Order()];
+            return names;
         }
     }
 
@@ -90,7 +91,8 @@ public static class UberShader
         public static implicit operator string?(Info info)
         {
             var colors = "T" + (info.UseVertexColor ? "V" : "") + (info.UseConstantColor ? "C" : "");
-            return info ? $"KelvoUber/{(info.UseSeparateAlpha ? "RGB+A" : "RGBA")}/{colors}/{info.Name}" : null;
+            var channels = info.UseSeparateAlpha ? "RGB+A" : "RGBA";
+            return info ? $"KelvoUber/{channels}/{colors}/{info.Name}" : null;
         }
     }
 }

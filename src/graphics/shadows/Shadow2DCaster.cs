@@ -22,11 +22,12 @@ public sealed class Shadow2DCaster : Script
     public void SetShadowPlane(Shadow2DPlane? plane)
     {
         ShadowPlane?.RemoveCaster(this);
-        (ShadowPlane = plane)?.AddCaster(this);
+        ShadowPlane = plane;
+        plane?.AddCaster(this);
     }
 
     /// <summary>
-    /// Unless <paramref name="count"/> is negative, also grows the box by the shadow's points as the matrix projects them.
+    /// It also grows the box by the shadow's points as the matrix projects them, unless <paramref name="count"/> is negative.
     /// </summary>
     public bool ShadowPossible(
         float z_min, float z_max, float z0, float alpha, Shadow2DManager manager, ref Bounds bounds, ref int count, Matrix4 matrix)
@@ -44,7 +45,8 @@ public sealed class Shadow2DCaster : Script
     {
         if (ownPose != null) return;
         ownPose = (Transform.LocalPosition, Transform.LocalScale);
-        (Transform.Position, Transform.LocalScale) = shadowPose ??= Project(z0, alpha, manager);
+        shadowPose ??= Project(z0, alpha, manager);
+        (Transform.Position, Transform.LocalScale) = shadowPose.Value;
     }
 
     /// <param name="reset">The next shadow is worked out anew.</param>

@@ -10,7 +10,7 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     /// <summary>How deep a plane's camera sees; nothing else should lie so close behind a plane.</summary>
     public float ShadowSpaceDepth = 0.01f;
 
-    /// <summary>Per unit of a caster's distance, when there is no light.</summary>
+    /// <summary>The shift for each unit of a caster's distance, when there is no light.</summary>
     public Vector2 ShadowShifting = Vector2.One;
 
     /// <summary>How often a shadow's strength halves per unit of distance.</summary>
@@ -18,11 +18,13 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     public Transform? LightObject;
     public int ShadowLayers = ~0;
 
-    /// <summary>No textures: the scene is drawn in slices from plane to plane, and shadows go through the frame's alpha.</summary>
+    /// <summary>
+    /// The scene is then drawn in slices from plane to plane, without textures, and shadows go through the frame's alpha.
+    /// </summary>
     public bool AsFilter;
     public Shader? FilterShader, AlphaClearShader, PlaneShader, CasterShader;
 
-    /// <summary>Stored only: the caster shader replaces every other.</summary>
+    /// <summary>It is stored only: the caster shader replaces every other.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DPlane> planes = [], drawing = [];
@@ -144,7 +146,8 @@ public sealed class Shadow2DManager : SceneSingleton<Shadow2DManager>
     private void AddSliceCamera()
     {
         var camera = CreateSliceCamera();
-        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial ??= new(AlphaClearShader!);
+        alphaClearMaterial ??= new(AlphaClearShader!);
+        camera.SceneObject.AddComponent<Shadow2DAlphaClearer>().AlphaClearMaterial = alphaClearMaterial;
         sliceCameras.Add(camera);
     }
 }

@@ -7,10 +7,10 @@ namespace Kelvo.Legacy.ToolKit;
 /// </summary>
 public sealed class Shadow2DPlane : Script
 {
-    /// <summary>In filter mode the plane is the border between two cameras' slices, and only the nearer may draw the quad.</summary>
+    /// <summary>The plane is the border between two cameras' slices in filter mode, and only the nearer may draw the quad.</summary>
     private const float QuadLift = 0.01f;
 
-    /// <summary>Stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
+    /// <summary>It is stored only: shadows always stay on the GPU, since reading them back would stall every frame.</summary>
     public bool use_rt;
     public Color ShadowColor = new(0, 0, 0, 0.5f);
 
@@ -20,10 +20,10 @@ public sealed class Shadow2DPlane : Script
     /// <summary>Draw the whole view instead of the box around the shadows.</summary>
     public bool Fullscreen;
 
-    /// <summary>Unset: the manager's.</summary>
+    /// <summary>When it is unset, the manager's shader counts.</summary>
     public Shader? CasterShader;
 
-    /// <summary>Stored only: the caster shader replaces every other.</summary>
+    /// <summary>It is stored only: the caster shader replaces every other.</summary>
     public string? CasterShaderTag;
 
     private readonly List<Shadow2DCaster> casters = [];
@@ -55,26 +55,42 @@ public sealed class Shadow2DPlane : Script
             return Show(false);
         Follow(main, area);
         FitTexture(main, area);
-        var material = manager.AsFilter ? filterMaterial ??= new(manager.FilterShader!) : texturedMaterial ??= new(manager.PlaneShader!);
+        filterMaterial ??= new(manager.FilterShader!);
+        texturedMaterial ??= new(manager.PlaneShader!);
+        var material = manager.AsFilter ? filterMaterial : texturedMaterial;
         material.Color = ShadowColor;
         renderer.SharedMaterial = material;
         if (!manager.AsFilter) material.MainTexture = texture;
         return Show(true);
     }
 
-    internal bool Show(bool shown) => renderer.Enabled = cam.Enabled = shown;
+    internal bool Show(bool shown)
+    {
+        cam.Enabled = shown;
+        renderer.Enabled = shown;
+        return shown;
+    }
 
     protected override void OnWake()
     {
         cam = SceneObject.GetOrAddComponent<Camera>();
         filter = SceneObject.GetOrAddComponent<MeshFilter>();
         renderer = SceneObject.GetOrAddComponent<MeshRenderer>();
-        filter.SharedMesh = PlaneMesh =
-            new("shadows") { Vertices = corners, Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], Triangles = [0, 1, 2, 0, 2, 3] };
+        PlaneMesh = new("shadows")
+        {
+            Vertices = corners,
+            Uv = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+        };
+        filter.SharedMesh = PlaneMesh;
         Show(false);
     }
 
-    protected override void OnEnable() => (manager = Shadow2DManager.Instance)?.AddPlane(this);
+    protected override void OnEnable()
+    {
+        manager = Shadow2DManager.Instance;
+        manager?.AddPlane(this);
+    }
 
     protected override void OnDisable()
     {
@@ -97,7 +113,7 @@ public sealed class Shadow2DPlane : Script
 
     protected override void OnAfterRender(Camera camera) => RestoreCasters();
 
-    /// <summary>In case a failure in drawing has skipped the camera's last callback.</summary>
+    /// <summary>This puts the casters back in case a failure in drawing has skipped the camera's last callback.</summary>
     protected override void OnUpdate() => RestoreCasters();
 
     private void RestoreCasters()
@@ -148,7 +164,8 @@ public sealed class Shadow2DPlane : Script
         if (manager!.AsFilter)
         {
             Destroy(texture);
-            cam.TargetTexture = texture = null;
+            texture = null;
+            cam.TargetTexture = null;
             cam.Viewport = main.Viewport;
             return;
         }

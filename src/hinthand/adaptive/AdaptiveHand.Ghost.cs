@@ -28,7 +28,7 @@ public abstract partial class AdaptiveHand
         return copy;
     }
 
-    /// <summary>Made below a hidden object, so that what is stripped has never woken, played a sound or told anybody.</summary>
+    /// <summary>The copy is made below a hidden object, so that what is stripped has never woken, played a sound or told anybody.</summary>
     private SceneObject CopyAsleep(SceneObject thing)
     {
         var bed = new SceneObject();

@@ -24,7 +24,7 @@ public abstract partial class AdaptiveHand
     protected virtual Vector3 PointOn(SceneObject o) => o.Transform.Position;
     protected virtual void OnShow(Hint hint) { }
 
-    /// <summary>As the fade-out begins, and when a hint is cut short.</summary>
+    /// <summary>Called as the fade-out begins, and when a hint is cut short.</summary>
     protected virtual void OnHide() { }
 
     protected virtual IEnumerator Tap(Hint hint)
@@ -165,7 +165,7 @@ public abstract partial class AdaptiveHand
 
     private void RememberPose() => rest = (Hand.LocalScale, Quaternion.Euler(0, 0, Hand.EulerAngles.z));
 
-    /// <summary>From the hidden hand's scale and angle, 0, to the shown one's, 1.</summary>
+    /// <summary>Gives the hand a scale and angle between those of the hidden hand, 0, and of the shown one, 1.</summary>
     private void Pose(float share)
     {
         Hand.LocalScale = Vector3.Lerp(rest.scale, ScaleVector.Value, share);

@@ -37,7 +37,8 @@ public sealed class GameHintHand() : XJ_HelpHandControl(new() { GhostDepth = 100
         var idle = hints.Source == null && TargetPos.Count == 0 || AppState.IfRunning is { IsShowUIView: true };
         var touching = Input.TouchCount > 0;
         if (idle || hints.Withdrawn || touching && InProcess) ResetHand();
-        hints.Succeeded = hints.Withdrawn = false;
+        hints.Succeeded = false;
+        hints.Withdrawn = false;
         if (touching) WaitAtLeast(QuietSeconds);
         if (idle || touching) return;
         ForceHand.Value |= hints.Urgent;

@@ -5,7 +5,9 @@ namespace Kelvo.ToolKit.HintHand;
 /// <summary>How a hand treats a thing that plays a clip, or whose parent does.</summary>
 public enum AnimationRule
 {
-    /// <summary>With <c>WaitForAnimEnd</c> it waits for both, and a thing without a parent gets no hint.</summary>
+    /// <summary>
+    /// With <c>WaitForAnimEnd</c> the hand waits for the clips of the thing and its parent. A thing without a parent gets no hint.
+    /// </summary>
     NeedsParent,
 
     /// <summary>The same, but a thing without a parent gets its hint at once.</summary>

@@ -60,7 +60,7 @@ public sealed class QY_HelpHandControl() : SpotlightHand(new() { Animation = Ani
 /// <summary>Takes the whole hint from <see cref="HandHelpValues"/>, and lights the spotlight when the hand alone has not helped.</summary>
 public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = true, HoldsWithoutTarget = true })
 {
-    /// <summary>Not read, like the other fields that describe a hint.</summary>
+    /// <summary>This field is not read, and neither are the others that describe a hint.</summary>
     public new ArrayVar TargetPos = new();
 
     /// <summary>The number of hints without the spotlight, and the level above which every hint has it.</summary>
@@ -94,7 +94,11 @@ public sealed class XJ_HelpHandControl_Legasy() : SpotlightHand(new() { Logs = t
     protected override void OnShow(Hint hint)
     {
         Note($"{Skill.Level}");
-        if (unlit++ < countForFade.Value && Skill.Level <= levelForFade.Value) return;
+        if (unlit < countForFade.Value && Skill.Level <= levelForFade.Value)
+        {
+            unlit++;
+            return;
+        }
         unlit = 0;
         Note("fade");
         HandHelpValues.FindSpotlight()?.Create();

@@ -23,7 +23,7 @@ public class XJ_HelpHandControl : AdaptiveHand
     /// <summary>Whether a hint is being shown.</summary>
     public bool GetProces() => InProcess;
 
-    /// <summary>Dropped while a hint is being shown.</summary>
+    /// <summary>Takes new target points; while a hint is being shown they are dropped.</summary>
     public void ChangArray(ArrayVar? points)
     {
         if (!InProcess) TargetPos = [.. Hint.PointsOf(points).Select(point => new Var<Vector3>(point))];

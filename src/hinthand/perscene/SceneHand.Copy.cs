@@ -47,7 +47,6 @@ public abstract partial class SceneHand
     private void SeatHider()
     {
         if (copy && FirstChild(copy.Transform) is { } hider)
-
         {
             copy.Transform.LocalPosition = new(0, 0, rules.CopyDepth);
             hider.LocalRotation = Quaternion.Identity;

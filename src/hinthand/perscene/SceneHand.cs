@@ -28,7 +28,7 @@ public abstract partial class SceneHand : MachineAction
     public Var<float> moveSpeed = new();
     public Var<bool> onlyTap = new(), isAnimationPlayingTest = new();
 
-    /// <summary>Without a loop wait there is no wait at all.</summary>
+    /// <summary>The seconds before the first and each later hint. Without a loop wait there is no wait at all.</summary>
     public Var<float> startWait = new(), loopWait = new();
     public List<Var<string>> destroyComponents = [];
     public string? finishEvent;
@@ -100,7 +100,7 @@ public abstract partial class SceneHand : MachineAction
     {
         switch (step)
         {
-            case Step.Wait when loopWait.Value == 0 || (elapsed += Time.Delta) >= wait: GoTo(Step.isAnimationPlaying); break;
+            case Step.Wait: WaitForTurn(); break;
             case Step.isAnimationPlaying: WaitForStillness(hand); break;
             case Step.StartParams: Take(hand); break;
             case Step.StartAppearanceScaleRotation when Instant: TidyUp(hand); break;
@@ -109,6 +109,12 @@ public abstract partial class SceneHand : MachineAction
             case Step.Move: Move(hand); break;
             case Step.FinishAppearanceScaleRotation: FadeOut(hand, fading); break;
         }
+    }
+
+    private void WaitForTurn()
+    {
+        elapsed += Time.Delta;
+        if (loopWait.Value == 0 || elapsed >= wait) GoTo(Step.isAnimationPlaying);
     }
 
     private void WaitForStillness(Transform hand)
@@ -168,7 +174,8 @@ public abstract partial class SceneHand : MachineAction
         }
         effect.SetActive(true);
         if (rules.GripsHider) SeatHider();
-        if (effect.GetComponent<Particles>() is { IsAlive: true } && (elapsed += Time.Delta) < LongestEffect) return;
+        elapsed += Time.Delta;
+        if (effect.GetComponent<Particles>() is { IsAlive: true } && elapsed < LongestEffect) return;
         effect.SetActive(false);
         GoTo(onlyTap.Value ? Step.FinishAppearanceScaleRotation : Step.Move);
     }
@@ -202,7 +209,8 @@ public abstract partial class SceneHand : MachineAction
 
     private void Withdraw(Transform hand)
     {
-        (hand.LocalScale, hand.LocalEulerAngles) = rest;
+        hand.LocalScale = rest.scale;
+        hand.LocalEulerAngles = rest.angles;
         if (copy) copy.Transform.Discard();
         copy = null;
         SetAlpha(Subtree.Of(hand.SceneObject), 0);

@@ -23,5 +23,9 @@ public static class HandHelpValues
     public static MaskCreator? fadeControl { get; set; }
 
     /// <summary>The scene's spotlight; none when it has none.</summary>
-    public static MaskCreator? FindSpotlight() => fadeControl = fadeControl ? fadeControl : Search.First<MaskCreator>();
+    public static MaskCreator? FindSpotlight()
+    {
+        if (!fadeControl) fadeControl = Search.First<MaskCreator>();
+        return fadeControl;
+    }
 }

@@ -16,7 +16,8 @@ public sealed class MeshCreater : Script
     /// <summary>Reads only the file's header. The size is −1 by −1 when that fails.</summary>
     internal static bool GetPNGTextureSize(string pathToPNG, out float width, out float height)
     {
-        width = height = -1;
+        width = -1;
+        height = -1;
         Span<byte> header = stackalloc byte[24];
         try
         {

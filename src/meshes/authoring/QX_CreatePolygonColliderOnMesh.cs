@@ -48,8 +48,9 @@ public sealed class QX_CreatePolygonColliderOnMesh : Script
     {
         if (!waiting.TryPeek(out var part) || !camera || !parentObj) return;
         var side = Math.Clamp(sizeTexture, 1, LargestTexture);
-        var film = camera.TargetTexture = new(side, side, (int)numnerOfBits);
-        // Below its own parent, which is done and hidden by now, it would not be drawn.
+        var film = new RenderTexture(side, side, (int)numnerOfBits);
+        camera.TargetTexture = film;
+        // The part would not be drawn below its own parent, which is done and hidden by now.
         var home = part.Transform.Parent;
         var place = part.Transform.SiblingIndex;
         part.Transform.SetParent(parentObj.Transform, keepWorld: false);

@@ -7,7 +7,7 @@ public sealed class QX_OptimizePolCollider : Script
 {
     public SceneObject? parent;
 
-    /// <summary>Degrees by which a dropped point may bend the outline.</summary>
+    /// <summary>The degrees by which a dropped point may bend the outline.</summary>
     public float range;
     public bool createNewPolygonCollider;
     public Vector2[] points = [];

@@ -13,7 +13,7 @@ public sealed class XQ_ApplyColliderToChilds : Script
     private IEnumerable<SceneObject> Named =>
         GetComponentsInChildren<Transform>().Select(t => t.SceneObject).Where(o => o.Name == childName);
 
-    /// <summary>2D colliders stay.</summary>
+    /// <summary>Flat colliders stay.</summary>
     public void DeleteColliders()
     {
         foreach (var collider in Named.SelectMany(part => part.GetComponents<Collider>())) DestroyNow(collider);

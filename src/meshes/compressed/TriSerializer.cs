@@ -33,7 +33,11 @@ public static class TriSerializer
         TriSpanner.Deconstruct(triangles, (vq, hq) =>
         {
             codes.AddRange(hq);
-            foreach (var vertex in vq) references.Add(id_remap[vertex] < 0 ? id_remap[vertex] = used++ : id_remap[vertex]);
+            foreach (var vertex in vq)
+            {
+                if (id_remap[vertex] < 0) id_remap[vertex] = used++;
+                references.Add(id_remap[vertex]);
+            }
         });
         if (references is not ([] or [0, 1, 2, ..])) throw new ArgumentException("The first triangle names a vertex twice");
         WriteBlock(new(stream), codes, [.. references.Skip(3).Select((number, i) => number - references[i + 2])]);

@@ -40,16 +40,19 @@ public sealed partial class FocusOn
         bool nochild = false, float hpos = DefaultHorizontalOffsetSmall, float vpos = DefaultVerticalOffsetSmall) =>
         When(IsSmallScreen, () => LookAt(box, time, size, noint, nosafe, nochild, hpos, vpos));
 
-    /// <summary>The same settings for both screen classes.</summary>
+    /// <summary>Sets the same values for both screen classes.</summary>
     internal void Configure(float time, float? size, bool noint, bool nosafe, bool nochild, float? hpos, float? vpos)
     {
         TransitionDuration = time;
         UseUISpace = !noint;
         UseSafeArea = !nosafe;
         DontCheckChildInObjects = nochild;
-        ObjectSpace = ObjectSpaceSmall = size ?? DefaultSize;
-        HorizontalOffset = HorizontalOffsetSmall = hpos ?? DefaultHorizontalOffset;
-        VerticalOffset = VerticalOffsetSmall = vpos ?? DefaultVerticalOffset;
+        ObjectSpace = size ?? DefaultSize;
+        ObjectSpaceSmall = ObjectSpace;
+        HorizontalOffset = hpos ?? DefaultHorizontalOffset;
+        HorizontalOffsetSmall = HorizontalOffset;
+        VerticalOffset = vpos ?? DefaultVerticalOffset;
+        VerticalOffsetSmall = VerticalOffset;
     }
 
     private static bool When(bool fits, Action fly)

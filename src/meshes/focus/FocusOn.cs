@@ -29,7 +29,7 @@ public sealed partial class FocusOn : Script
     public float HorizontalOffset, HorizontalOffsetSmall, VerticalOffset, VerticalOffsetSmall;
     public List<SceneObject?> ObjectsBannerUp = [], ObjectsBannerDown = [], ObjectsBannerLeft = [], ObjectsBannerRight = [];
 
-    /// <summary>Sees the banners; unset, the driven camera does.</summary>
+    /// <summary>This camera sees the banners; when it is unset, the driven camera does.</summary>
     public Camera? UICamera;
     public Curve? FlyingCurve;
     public bool NeedCutCornersOnRotatedBounds = true;
@@ -49,7 +49,9 @@ public sealed partial class FocusOn : Script
     {
         if (Instances.TryGetValue(tag, out var known) && known && known.SceneObject.Scene == Scenes.Active) return known;
         if (Array.Find(Camera.All, camera => camera.SceneObject.Tag == tag) is not { } tagged) return null;
-        return Instances[tag] = tagged.SceneObject.GetOrAddComponent<FocusOn>();
+        var made = tagged.SceneObject.GetOrAddComponent<FocusOn>();
+        Instances[tag] = made;
+        return made;
     }
 
     /// <summary>Flies to the box, else to <see cref="ObjectsForFocus"/>. Refused between a stop and a resume.</summary>
@@ -90,7 +92,8 @@ public sealed partial class FocusOn : Script
     public void MoveCameraNow(bool useSmallScreen)
     {
         IsSmallScreen = useSmallScreen;
-        Show(target = Frame(null));
+        target = Frame(null);
+        Show(target);
     }
 
     public CameraState SaveCamera() => new(Transform.Position, Camera.Size);
@@ -115,7 +118,8 @@ public sealed partial class FocusOn : Script
             Destroy(this);
             return;
         }
-        start = target = SaveCamera();
+        start = SaveCamera();
+        target = start;
         IsSmallScreen = Device.Model.Contains("iPhone", StringComparison.OrdinalIgnoreCase)
             || Screen.Size.Magnitude / Screen.Dpi < SmallScreenInches;
     }

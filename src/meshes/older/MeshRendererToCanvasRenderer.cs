@@ -15,7 +15,11 @@ public sealed class MeshRendererToCanvasRenderer : Script
     }
 
     // Without a replacement the element would draw its own rectangle.
-    protected override void OnDisable() => GetComponent<Graphic>()?.ReplaceMesh(nothing ??= new());
+    protected override void OnDisable()
+    {
+        nothing ??= new();
+        GetComponent<Graphic>()?.ReplaceMesh(nothing);
+    }
 
     protected override void OnDestroy() => Destroy(nothing);
 

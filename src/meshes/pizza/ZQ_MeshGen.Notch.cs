@@ -13,7 +13,7 @@ public sealed partial class ZQ_MeshGen
 
     public static Vector2 SortCenter { get; set; }
 
-    /// <summary>Degrees around <see cref="SortCenter"/>, clockwise from the left.</summary>
+    /// <summary>The angle in degrees around <see cref="SortCenter"/>, clockwise from the left.</summary>
     public static float anglePoint(Vector2 p)
     {
         var angle = Vector2.Angle(p - SortCenter, Vector2.Left);
@@ -46,5 +46,10 @@ public sealed partial class ZQ_MeshGen
     }
 
     /// <summary>The picture's corner that faces a vertex of the notch.</summary>
-    public int CornerIndex(int index) => index < URDLInt[1] ? 1 : index < URDLInt[2] ? 2 : index < URDLInt[3] ? 3 : 0;
+    public int CornerIndex(int index)
+    {
+        for (var corner = 1; corner < URDLInt.Length; corner++)
+            if (index < URDLInt[corner]) return corner;
+        return 0;
+    }
 }

@@ -29,7 +29,14 @@ public sealed partial class ZQ_MeshGen : DataAsset
     public PolygonCollider2D? pc;
 
 
-    public static ZQ_MeshGen instance => shared ? shared : shared = new();
+    public static ZQ_MeshGen instance
+    {
+        get
+        {
+            if (!shared) shared = new();
+            return shared;
+        }
+    }
 
     /// <summary>Turns clockwise.</summary>
     public static Vector2 RotateV2(Vector2 p, float angle) => p.Turned(-angle);

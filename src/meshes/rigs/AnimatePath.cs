@@ -9,10 +9,10 @@ public sealed class AnimatePath : Script
     public PathEnd endOfPathMode;
     public int pathIndex;
 
-    /// <summary>World units, or percent of the length with <see cref="normalize"/>.</summary>
+    /// <summary>The distance in world units, or in percent of the length with <see cref="normalize"/>.</summary>
     public float targetDistance;
 
-    /// <summary>Degrees added to the direction of travel.</summary>
+    /// <summary>These degrees are added to the direction of travel.</summary>
     public float defaultAngle;
     public bool connectPosition, connectRotation, normalize;
     public float pathLength;

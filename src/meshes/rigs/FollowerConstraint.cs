@@ -40,7 +40,7 @@ public sealed class FollowerConstraint : Script
 
     public void SavePose(int index) => TargetInfos.ElementAtOrDefault(index)?.Save(Transform);
 
-    /// <summary>Back to the rest pose, where it stays.</summary>
+    /// <summary>Goes back to the rest pose and stays there.</summary>
     public void SnapPose()
     {
         Initial.ApplyTo(Transform);
@@ -54,9 +54,12 @@ public sealed class FollowerConstraint : Script
         if (RelationType == RelationType.Imitator && info.Target) info.Saved.ApplyTo(info.Target);
         (RelationType == RelationType.Child ? info.GetChildPose(Transform.Parent) : Initial).ApplyTo(Transform);
         if (!IsDriven || !IsActiveAndEnabled) return;
-        TotalWeight = PositionWeight = RotationWeight = ScaleWeight = 1;
+        TotalWeight = 1;
+        PositionWeight = 1;
+        RotationWeight = 1;
+        ScaleWeight = 1;
         foreach (var other in TargetInfos) other.TotalWeight = 0;
-        info.TotalWeight = info.PositionWeight = info.RotationWeight = info.ScaleWeight = 1;
+        info.SetFullWeight();
     }
 
     protected override void OnWake()

@@ -12,7 +12,7 @@ internal sealed class PoseState
     [Authored] public LocalPose Pose { get; private set; } = LocalPose.Identity;
     public Vector3 Axis { get; private set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>The angle in degrees.</summary>
     public float Angle { get; private set; }
 
     private bool IsOdd => (halfTurns & 1) != 0;

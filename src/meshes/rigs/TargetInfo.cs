@@ -17,11 +17,27 @@ public sealed class TargetInfo
     [Authored] private bool wasSaved;
 
     public Matrix4 TargetMatrix => Saved.Matrix;
-    public Matrix4 TargetMatrixWorld => !Target ? default : Target.Parent is { } parent ? parent.LocalToWorld * TargetMatrix : TargetMatrix;
+    public Matrix4 TargetMatrixWorld
+    {
+        get
+        {
+            if (!Target) return default;
+            return Target.Parent is { } parent ? parent.LocalToWorld * TargetMatrix : TargetMatrix;
+        }
+    }
+
     public Matrix4 FollowerMatrixWorld => Target ? Target.LocalToWorld * FollowerMatrix : FollowerMatrix;
 
     internal LocalPose Saved => new(TargetPosition, TargetRotation, TargetScale);
     internal bool IsBlank => !wasSaved && Saved == LocalPose.Identity && FollowerMatrix == Matrix4.Identity;
+
+    internal void SetFullWeight()
+    {
+        TotalWeight = 1;
+        PositionWeight = 1;
+        RotationWeight = 1;
+        ScaleWeight = 1;
+    }
 
     /// <summary>The pose below that parent which full attachment gives the follower.</summary>
     public LocalPose GetChildPose(Transform? parent) =>

@@ -78,7 +78,7 @@ public class JD2_WJ_Ebbot_CutAlpha : AlphaCut
     protected virtual Vector2 Locate() => Vector2.Zero;
 }
 
-/// <summary>The same, placed for the number of pieces: side by side for up to three, about one centre for more.</summary>
+/// <summary>Does the same and places the pieces by their number: side by side for up to three, about one centre for more.</summary>
 public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
 {
     public Var<int> SliceIteration = 0, piecesCount = 0;
@@ -86,7 +86,7 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     public Var<Vector2> center = new();
     public Var<Vector3> centerWorld = new();
 
-    /// <summary>With more than three pieces, takes the shader that shows all lines up to this one.</summary>
+    /// <summary>Takes the shader that shows all lines up to this one, when there are more than three pieces.</summary>
     public Var<bool> switchShader = false;
 
     private int deltaSlicer;
@@ -106,7 +106,8 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
         var offset = 0f;
         if (piecesCount.Value <= 3)
         {
-            Delta.Value = offset = recursiceDeltaChecker(shape.Transform);
+            offset = OffsetFromWhole(shape.Transform);
+            Delta.Value = offset;
             deltaSlicer = 2 * (piecesCount.Value + SliceIteration.Value);
             centerX = deltaSlicer is 8 or 0 ? 0 : -size.x / deltaSlicer;
             center.Value = new(centerX / size.x + 0.5f, 0.5f);
@@ -121,11 +122,11 @@ public sealed class JD3_WJ_Ebbot_CutAlpha : JD2_WJ_Ebbot_CutAlpha
     }
 
     // A piece hangs two levels below what it was cut from.
-    private static float recursiceDeltaChecker(Transform piece)
+    private static float OffsetFromWhole(Transform piece)
     {
         if (piece.Parent?.Parent?.GetComponent<MeshRenderer>() is not { } whole || piece.GetComponent<MeshRenderer>() is not { } own)
             return 0;
         var offset = own.Bounds.center.x - whole.Bounds.center.x;
-        return offset == 0 ? 0 : offset + recursiceDeltaChecker(whole.Transform);
+        return offset == 0 ? 0 : offset + OffsetFromWhole(whole.Transform);
     }
 }

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Meshes;
 /// <summary>The two points where a straight cut meets the border of the unit square.</summary>
 public readonly record struct Chord(Vector2 From, Vector2 To)
 {
-    /// <summary>With <paramref name="flipsFalling"/>, a falling line's ends on the top and bottom edge change edges.</summary>
+    /// <summary>A falling line's ends on the top and bottom edge change edges when <paramref name="flipsFalling"/> is set.</summary>
     public static Chord Through(Vector2 point, float slope, bool flipsFalling)
     {
         var bottom = point.x - point.y / slope;
@@ -20,10 +20,12 @@ public readonly record struct Chord(Vector2 From, Vector2 To)
         return new(meetsBottom ? new(bottom, flip) : left, meetsTop ? new(top, 1 - flip) : right);
     }
 
-    public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling) =>
-        from.x == to.x ? new(new(from.x, 0), new(to.x, 1))
-        : from.y == to.y ? new(new(0, from.y), new(1, to.y))
-        : Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
+    public static Chord OfStroke(Vector2 from, Vector2 to, bool flipsFalling)
+    {
+        if (from.x == to.x) return new(new(from.x, 0), new(to.x, 1));
+        if (from.y == to.y) return new(new(0, from.y), new(1, to.y));
+        return Through((from + to) / 2, (to.y - from.y) / (to.x - from.x), flipsFalling);
+    }
 
     /// <summary>Whether both ends lie near the other's, whichever way it runs.</summary>
     public bool Matches(Chord other, float reach) => Near(other.From, other.To, reach) || Near(other.To, other.From, reach);

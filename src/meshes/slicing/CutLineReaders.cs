@@ -18,7 +18,8 @@ public abstract class CutLineReader : InstantAction
         if (owner.Get<Renderer>()?.SharedMaterial is not { } look || owner.Get<MeshFilter>()?.SharedMesh is not { } mesh) return null;
         var place = look.GetVector("_PosScale" + suffix);
         var size = mesh.Bounds.Size.To2D();
-        var angle = alpha.Value = look.GetFloat("_Angle" + suffix) % 180;
+        var angle = look.GetFloat("_Angle" + suffix) % 180;
+        alpha.Value = angle;
         var point = new Vector2(place.x, place.y).Div(size) + Vector2.One / 2;
         var line = Chord.Through(point, MathF.Tan(angle / 180 * MathF.PI) * size.x / size.y, flipsFalling);
         if (mirrors) line = new(Mirrored(line.From, angle), Mirrored(line.To, angle));
@@ -66,7 +67,7 @@ public class JD2_Tovan_MeshSliser_GetShaderProp : CutLineReader
     }
 }
 
-/// <summary>The same with the ends where the line is drawn, as the slicer wants them.</summary>
+/// <summary>Does the same with the ends where the line is drawn, as the slicer wants them.</summary>
 public sealed class JD3_Tovan_MeshSliser_GetShaderProp : JD2_Tovan_MeshSliser_GetShaderProp
 {
     public Var<Vector2> center = new();

@@ -11,7 +11,7 @@ public abstract class DottedCutAction : InstantAction
     public OwnerVar Pizza = new();
     public Var<SceneObject?> ParentForLines = new();
 
-    /// <summary>Of the first line, clockwise from up.</summary>
+    /// <summary>The angle of the first line, clockwise from up.</summary>
     public Var<float> angle = 0f;
     public Var<int> count = 0;
 
@@ -124,7 +124,7 @@ public sealed class ZQ_PIC_DotLineSlice : MachineAction
     public override void Update()
     {
         if (FromFinger(goal) <= range.Value) Send(GoodEvent);
-        // Not only in the frame of the release, which may have been the one in which the state began.
+        // Every frame asks, not only that of the release, which may have been the one in which the state began.
         if (!InputMT.GetMouseButton()) Send(BadInEvent);
     }
 

@@ -21,7 +21,9 @@ public sealed class Tovan_Picca_dognail : Script
     }
 }
 
-/// <summary>For trying out cuts: lays the lines on its object, and on request a row that shows the pizza after each cut.</summary>
+/// <summary>
+/// Lets a developer try out cuts: it lays the lines on its object, and on request a row that shows the pizza after each cut.
+/// </summary>
 public sealed class ZQ_PIC_testMesh : Script
 {
     public Vector2[] uv = [];

@@ -13,7 +13,7 @@ public abstract class MeshSlicer : InstantAction
     /// <summary>Where the cuts meet the border of the unit square, in any order.</summary>
     public ArrayVar<Vector2> points = new Vector2[3];
 
-    /// <summary>With fewer than two points: a preset from 1 to 4, 0 for any of them, below 0 for four random cuts.</summary>
+    /// <summary>It counts with fewer than two points: 1 to 4 is a preset, 0 any of them, and below 0 come four random cuts.</summary>
     public Var<int> completedVersion = 0;
     public Var<Vector2> center = new();
     public Var<string> NameStartForGO = "", varName = "";
@@ -86,7 +86,7 @@ public abstract class MeshSlicer : InstantAction
         var uv = wedge.Outline;
         var outline = Array.ConvertAll(uv, vert);
         var middle = Middle(outline);
-        // Before the picture: a new collider would trace its outline for nothing.
+        // The collider comes before the picture, whose outline a new collider would trace for nothing.
         piece.AddComponent<PolygonCollider2D>().Points = Array.ConvertAll(outline, point => point - middle);
         piece.AddComponent<MeshFilter>().SharedMesh = OwnedAssets.Keep(piece, "mesh", new Mesh(piece.Name[^1..])
         {

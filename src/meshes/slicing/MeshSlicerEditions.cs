@@ -93,7 +93,7 @@ public sealed class JD3_Tovan_MeshSliser : GlidingSlicer
     /// <summary>The first, "FSM1", is switched off; the third, "FSM3", is told of the silhouette.</summary>
     public Graph? template1, template2, template3;
 
-    /// <summary>False leaves the movers switched off.</summary>
+    /// <summary>When it is false, the movers stay switched off.</summary>
     public Var<bool> createCollider = false;
     public Var<float> NotchSize = 0f;
 

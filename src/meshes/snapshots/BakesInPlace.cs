@@ -15,10 +15,11 @@ public abstract class BakeInPlace : SnapshotScript
 
     private Bounds box;
 
-    /// <summary>With <paramref name="flatten"/> the children are drawn too, and destroyed once the picture has replaced them.</summary>
+    /// <summary>The children are drawn too with <paramref name="flatten"/>, and destroyed once the picture has replaced them.</summary>
     protected void BakeSelf(bool flatten)
     {
-        var layer = Layers.ByName(RenderLayer ??= "RendTex");
+        RenderLayer ??= "RendTex";
+        var layer = Layers.ByName(RenderLayer);
         if (layer < 0)
         {
             EngineConsole.Warning($"There is no layer \"{RenderLayer}\" to draw \"{Name}\" on", this);

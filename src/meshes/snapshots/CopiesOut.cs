@@ -64,7 +64,7 @@ public sealed class JD3_QZ_RenderTexture : SnapshotScript
 {
     public SceneObject? TexParent, goWithTex;
 
-    /// <summary>With 0 it does nothing.</summary>
+    /// <summary>The component does nothing for layer 0.</summary>
     public int LayerIndex;
     public bool createMesh, createMenu, disable;
 

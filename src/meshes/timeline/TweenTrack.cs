@@ -14,7 +14,7 @@ public sealed class TweenClip : SpannedClip
     public ExposedReference<SceneObject> PositionToMove = new();
     public Ease TypeOfEase = Ease.Linear;
 
-    /// <summary>Used with <see cref="Ease.Custom"/>.</summary>
+    /// <summary>This curve counts with <see cref="Ease.Custom"/>.</summary>
     public Curve CustomAnimationCurve = Curve.Linear(0, 0, 1, 1);
 
     public override TimelineBehaviour Create(TimelineDirector director) => new TweenBehaviour
@@ -41,7 +41,9 @@ public sealed class TweenMixerBehaviour : TimelineMixer
 
     public override void Frame(EngineObject? bound, float time)
     {
-        if (bound is SceneObject { Alive: true } moved) (sequence ??= Build(moved.Transform)).GoTo(time);
+        if (bound is not SceneObject { Alive: true } moved) return;
+        sequence ??= Build(moved.Transform);
+        sequence.GoTo(time);
     }
 
     public override void GraphStop() => sequence?.Stop();

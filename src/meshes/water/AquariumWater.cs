@@ -108,7 +108,7 @@ public sealed class AquariumWater : Script
         }
     }
 
-    // Up and down makes a bump under the swimmer; sideways raises the water ahead of it and lowers it behind.
+    // A swimmer that moves up or down makes a bump; one that moves sideways raises the water ahead of it and lowers it behind.
     private void ProcessCollision(Collider2D other)
     {
         if (!other || other.GetComponent<KinematicVelocityTracker>() is not { } tracker) return;

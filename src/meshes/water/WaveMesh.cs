@@ -31,7 +31,8 @@ internal sealed class WaveMesh
         {
             var (column, row) = Math.DivRem(i, 3);
             var across = column / (points.Length - 1f);
-            var height = row == 0 ? 0 : area.height + (points[column].pos + (row == 2 ? fringe : 0)) / worldScale;
+            var above = row == 2 ? fringe : 0;
+            var height = row == 0 ? 0 : area.height + (points[column].pos + above) / worldScale;
             vertices[i] = new(area.x + across * area.width, area.y + height);
             uv[i] = new(across, height / area.height);
         }

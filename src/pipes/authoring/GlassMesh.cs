@@ -8,7 +8,7 @@ internal sealed class GlassMesh(int allPoints)
 {
     private const int DiscCorners = 28, VerticesPerPoint = 32;
 
-    /// <summary>Up to so many degrees a wedge closes a bend as roundly as a whole disc would.</summary>
+    /// <summary>A wedge closes a bend of up to so many degrees as roundly as a whole disc would.</summary>
     private const float SlightBend = 360f / DiscCorners;
 
     /// <summary>Edges fade out over this width, so that they are smooth without antialiasing.</summary>
@@ -82,7 +82,8 @@ internal sealed class GlassMesh(int allPoints)
     private void Soften(Vector2 from, Vector2 to, Vector2 outAtFrom, Vector2 outAtTo, Color color)
     {
         Fan([from, to, to + outAtTo * Fringe, from + outAtFrom * Fringe], color);
-        colors[^1] = colors[^2] = color with { a = 0 };
+        colors[^1] = color with { a = 0 };
+        colors[^2] = colors[^1];
     }
 
     private void Fan(ReadOnlySpan<Vector2> corners, Color color)

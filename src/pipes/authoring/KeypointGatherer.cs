@@ -9,7 +9,7 @@ public abstract class KeypointGatherer : Script
 
     public float Thickness = 10;
 
-    /// <summary>Added on each side, times the marker's z scale.</summary>
+    /// <summary>This width is added on each side, times the marker's z scale.</summary>
     public float Inflation;
     public bool isBallon, isLinear;
 
@@ -26,7 +26,8 @@ public abstract class KeypointGatherer : Script
             var toNext = markers[Math.Min(i + 1, markers.Length - 1)].LocalPosition - marker.LocalPosition;
             point.isFirst = i == 0;
             point.isLast = i == markers.Length - 1;
-            point.distance = distance += toPrevious.Magnitude;
+            distance += toPrevious.Magnitude;
+            point.distance = distance;
             point.isBone = point.isFirst || point.isLast || marker.Name.EndsWith('!');
             if (markers.Length > 1) Aim(ref point, toPrevious, toNext);
             keypoints.Add(point);
@@ -73,10 +74,12 @@ public abstract class KeypointGatherer : Script
             point.dropDir = Vector3.Cross(Vector3.Cross(point.isFirst ? toNext : toPrevious, right), right).Normalized;
     }
 
-    private static float WeightOf(string name) =>
-        PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)
-            ? Mathf.Clamp01(weight < 0 ? weight + 1 : weight)
-            : -1;
+    private static float WeightOf(string name)
+    {
+        if (!PipeMark.ParseNumber(name.Replace("_", "").Replace("!", "").Replace(" ", ""), out var weight)) return -1;
+        // A negative weight counts from the end.
+        return Mathf.Clamp01(weight < 0 ? weight + 1 : weight);
+    }
 
     public struct Keypoint
     {

@@ -19,33 +19,35 @@ public sealed class PipeFigure : Script
     /// <summary>Centre lines for a figure that is no letter.</summary>
     public Vector2[][] strokes = [];
 
-    /// <summary>Of the water.</summary>
+    /// <summary>The width of the water.</summary>
     public float width = 110;
 
-    /// <summary>Off: it stays empty until <see cref="Pour"/>.</summary>
+    /// <summary>A figure that does not flow stays empty until <see cref="Pour"/>.</summary>
     public bool flowing = true;
 
-    /// <summary>Off: the water runs through without a finger.</summary>
+    /// <summary>Without it the water runs through without a finger.</summary>
     public bool manual = true;
     public float flowSpeed = 400;
 
     /// <summary>Turns the colour of the water; 1 is the full circle.</summary>
     public float hue;
 
-    /// <summary>Tiles a second by which the water's picture moves.</summary>
+    /// <summary>The tiles by which the water's picture moves in a second.</summary>
     public Vector2 drift;
     public Color rimColor = new(0.42f, 0.29f, 0.84f), glassColor = new(1, 0.98f, 0.93f), dotColor = new(0.8f, 0.76f, 0.95f);
 
-    /// <summary>Sent to all machines when a stroke is full, and after that of the last one.</summary>
+    /// <summary>All machines hear the first when a stroke is full, and then the second after the last one.</summary>
     public string strokeEvent = "STROKE_FULL", fullEvent = "PIPES_FULL";
 
     private readonly List<JD4_PipeSystem> chains = [];
     private float bore;
 
-    /// <summary>Read with the scene and held: a chain would read them only when its water first runs, which costs a frame.</summary>
+    /// <summary>
+    /// The textures are read with the scene and held: a chain would read them only when its water first runs, which costs a frame.
+    /// </summary>
     private Texture[] water = [];
 
-    /// <summary>In writing order.</summary>
+    /// <summary>The chains stand in writing order.</summary>
     public IReadOnlyList<JD4_PipeSystem> Chains => chains;
 
     /// <summary>The first chain that is not full; null when all are.</summary>

@@ -26,7 +26,7 @@ public abstract partial class FlowListener<TMark>
         }
     }
 
-    /// <summary>While set, the other two stay off.</summary>
+    /// <summary>While it is set, the other two stay off.</summary>
     public bool fsmAutoEnable
     {
         get => _fsmAutoEnable;

@@ -8,7 +8,7 @@ public abstract partial class FlowListener<TMark> : Script where TMark : PipeMar
 {
     private const string Key = "PipeSystem_ProgressEvent", Prefix = "out_";
 
-    /// <summary>Only the mark "out_" + the own object's name counts.</summary>
+    /// <summary>When it is set, only the mark "out_" + the own object's name counts.</summary>
     public bool isDirectlyListner;
 
     // Older scenes carry these; nothing reads them.

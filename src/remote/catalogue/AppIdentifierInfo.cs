@@ -39,10 +39,15 @@ public sealed class AppIdentifierInfo
     /// <summary>Only the entries of other platforms name a brand.</summary>
     public string? ConfigBrand => null;
 
-    public StoreItemType ItemType =>
-        _tag.IsNullOrEmpty() ? StoreItemType.Unknown
-        : _tag.Split('-', StringSplitOptions.RemoveEmptyEntries) is [.., "bundle"] ? StoreItemType.Bundle
-        : StoreItemType.App;
+    public StoreItemType ItemType
+    {
+        get
+        {
+            if (_tag.IsNullOrEmpty()) return StoreItemType.Unknown;
+            var isBundle = _tag.Split('-', StringSplitOptions.RemoveEmptyEntries) is [.., "bundle"];
+            return isBundle ? StoreItemType.Bundle : StoreItemType.App;
+        }
+    }
 
     /// <summary>A copy that remembers the tag it was found by and makes its own checks of the device.</summary>
     public AppIdentifierInfo With(string tag)

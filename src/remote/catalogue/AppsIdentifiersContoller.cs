@@ -19,7 +19,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
 
     internal static bool RunsAtStartUp { get; private set; }
 
-    /// <summary>Called once, after the first scene: the catalogue is there as soon as the app's state starts.</summary>
+    /// <summary>The game calls this once, after the first scene: the catalogue is there as soon as the app's state starts.</summary>
     public static void AddToInitialization() => RunsAtStartUp = true;
 
     public List<AppIdentifierInfo> GetAppIdentifiers() => state.Identifiers;
@@ -40,7 +40,7 @@ public sealed class AppsIdentifiersContoller : GlobalSingletonBehaviour<AppsIden
         TryGetAppInfoByTag(GetTagOfPaidVersionOfTheApp(tag), out var paid) && paid.IsInstalled(forceCheck)
         || TryGetAppInfoByTag(tag, out var app) && app.IsInstalled(forceCheck);
 
-    /// <summary>Empty for a tag that is a paid edition's already.</summary>
+    /// <summary>The result is empty for a tag that is a paid edition's already.</summary>
     public string GetTagOfPaidVersionOfTheApp(string? tag) =>
         string.IsNullOrEmpty(tag) || tag.EndsWith(PaidAppSuffix, StringComparison.Ordinal) ? "" : tag + PaidAppSuffix;
 

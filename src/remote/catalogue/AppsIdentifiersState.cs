@@ -25,7 +25,7 @@ public sealed class AppsIdentifiersState : RemoteJsonConfig<AppsIdentifiersState
     public int CodeVersion => _codeVersion;
     public List<AppIdentifierInfo> Identifiers => _identifiers;
 
-    /// <summary>By current tag the entries themselves, by every other tag copies that remember it.</summary>
+    /// <summary>The current tag leads to the entry itself, and every other tag to a copy that remembers it.</summary>
     public OrderedDictionary<string, AppIdentifierInfo> TagIdentifiers => tagIdentifiers ??= ByTag();
 
     public static AppsIdentifiersState CreateInstanceFromSavedData(out string source) =>

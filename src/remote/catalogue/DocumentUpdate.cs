@@ -12,11 +12,14 @@ public sealed class DocumentUpdate<T>(AnalyticsKey key, PromoLogger log, Func<T,
         return loaded;
     }
 
-    /// <summary>True when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.</summary>
+    /// <summary>
+    /// The result is true when there is another version to download; else <paramref name="whyNot"/> is the reason for analytics.
+    /// </summary>
     public bool IsDue(T current, out int version, out string whyNot)
     {
         version = RemoteConfig.GetInteger(key);
-        whyNot = version < 1 ? "wrongValue" : version == versionOf(current) ? "sameValue" : "";
+        whyNot = version == versionOf(current) ? "sameValue" : "";
+        if (version < 1) whyNot = "wrongValue";
         var received = $"received Remote Settings update. Key = {key}, value = {version}. ";
         if (version < 1) log.Warning($"Remote Settings update failed; can not process value. Key = {key}. No further actions required.");
         else if (whyNot != "") log.Info(received, "Value is the same as the one saved previously, no further actions required.");

@@ -23,8 +23,12 @@ public sealed class LocalPrefs : SingletonComponent<LocalPrefs>
         set => store.Set(key ?? "", value ?? "");
     }
 
-    /// <summary>False for a damaged file, which is set aside.</summary>
-    public bool Load() => (store = new PrefsStore(_localUri)).WasReadable;
+    /// <summary>The result is false for a damaged file, which is set aside.</summary>
+    public bool Load()
+    {
+        store = new(_localUri);
+        return store.WasReadable;
+    }
 
     public bool Save(bool noBackupFlag = false) => store.Save();
 

@@ -9,7 +9,7 @@ public sealed class PromoLogger(string source, Func<AppSettings.PromoSettings.Lo
     public void Warning(params object?[] parts) => PrintMessage(MessageType.Warning, false, parts);
     public void Error(params object?[] parts) => PrintMessage(MessageType.Error, false, parts);
 
-    /// <summary>Whatever the settings say.</summary>
+    /// <summary>Writes the error whatever the settings say.</summary>
     public void ForceError(params object?[] parts) => PrintMessage(MessageType.Error, true, parts);
 
     private void PrintMessage(MessageType type, bool forceLog, object?[] parts)

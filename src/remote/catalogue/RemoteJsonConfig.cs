@@ -24,7 +24,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
 
     private string FormatIterationKey => new VnkAnalyticsKey(LocalPrefsTopic, "formatIteration", StoreDependent).ToString();
 
-    /// <summary>Never null; <paramref name="sourcePath"/> is empty when neither copy could be used.</summary>
+    /// <summary>The result is never null; <paramref name="sourcePath"/> is empty when neither copy could be used.</summary>
     public static T CreateFromSavedData(string cachePath, string resourcePath, out string sourcePath)
     {
         var empty = new T();
@@ -37,7 +37,7 @@ public abstract class RemoteJsonConfig<T> where T : RemoteJsonConfig<T>, new()
         return empty;
     }
 
-    /// <summary>Null when the text is no such document. What is downloaded is stored as it came.</summary>
+    /// <summary>The result is null when the text is no such document. What is downloaded is stored as it came.</summary>
     public static T? CreateFromServerResponce(string? text)
     {
         var config = Guard(() => RecordJson.Read<T>(text));

@@ -31,7 +31,7 @@ public static partial class UriUtil
         return Device.OpenLink(GetStorePage(appId!) + GetCampaignLinkSuffix(appId!, source, brand));
     }
 
-    /// <summary>Under which the device knows an installed app.</summary>
+    /// <summary>The device knows an installed app under this address.</summary>
     public static string GetAppLocalUri(string appId) => appId;
 
     public static void OpenUri(string? uri)

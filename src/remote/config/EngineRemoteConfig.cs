@@ -3,7 +3,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Attributes without content, which is all that this app tells about its users.</summary>
+/// <summary>These attributes have no content, which is all that this app tells about its users.</summary>
 public readonly record struct DefaultAttributes;
 
 /// <summary>The engine's remote configuration, asked after the cloud's.</summary>

@@ -23,10 +23,10 @@ public static class RemoteConfig
 
     public static bool IsInitialized { get; private set; }
 
-    /// <summary>Once, when the first provider has completed its first update.</summary>
+    /// <summary>It is raised once, when the first provider has completed its first update.</summary>
     public static event Action? Initialized;
 
-    /// <summary>For every provider that has completed its first update.</summary>
+    /// <summary>It is raised for every provider that has completed its first update.</summary>
     public static event Action<Source>? ClientInitialized;
 
     /// <summary>Starts every registered provider.</summary>
@@ -114,7 +114,7 @@ public static class RemoteConfig
         log.Error("You must call RemoteConfigBootstrap.Configure before using RemoteConfig. Default value will be returned.");
 }
 
-/// <summary>Called once at start-up, after the bootstrap of every provider.</summary>
+/// <summary>The game calls this once at start-up, after the bootstrap of every provider.</summary>
 public static class RemoteConfigBootstrap
 {
     public static void Configure() => RemoteConfig.Initialize();

@@ -26,7 +26,7 @@ public static class RemoteData
     /// <summary>The remote record, else the default that came with <see cref="Initialize"/>.</summary>
     public static CrossPromo? GetCrossPromo { get; private set; }
 
-    /// <summary>Also before the remote values have arrived.</summary>
+    /// <summary>It is there also before the remote values have arrived.</summary>
     public static Meeting GetMeeting => meeting ??= RemoteDataDefaultParameters.FirstMeeting;
 
     public static void Initialize(CrossPromo? defaultValueCrossPromo = null)
@@ -36,7 +36,7 @@ public static class RemoteData
         InitializeClass(MeetingKey, out meeting);
     }
 
-    /// <summary>Null when the remote values lack the record or it is malformed.</summary>
+    /// <summary>The record is null when the remote values lack it or it is malformed.</summary>
     public static void InitializeClass<T>(AnalyticsKey remoteKey, out T? classToInitialize) where T : class =>
         classToInitialize = RemoteRecord.Load<T>(remoteKey);
 }

@@ -8,7 +8,7 @@ public abstract class RemoteEventData<T>(AnalyticsKey eventName, T defaultValue)
     public AnalyticsKey EventName => eventName;
     public T DefaultValue => defaultValue;
 
-    /// <summary>Asked anew each time, so it changes as soon as a new value has arrived.</summary>
+    /// <summary>The value is asked for anew each time, so it changes as soon as a new one has arrived.</summary>
     public abstract T Value { get; }
 
     public override string ToString() => $"EventName {eventName} DefaultValue {defaultValue}";

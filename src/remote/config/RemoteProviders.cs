@@ -35,7 +35,7 @@ public static class CloudRemoteConfigBootstrap
 
     static CloudRemoteConfigBootstrap() => Statics.OnReset(() => initialized = false);
 
-    /// <summary>Null when there is a provider already.</summary>
+    /// <summary>The result is null when there is a provider already.</summary>
     public static CloudRemoteConfig? Configure(TimeSpan? cacheExpiration = null)
     {
         if (initialized) return null;

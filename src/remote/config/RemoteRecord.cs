@@ -7,10 +7,10 @@ namespace Kelvo.ToolKit.Remote;
 /// <summary>Records that arrive as one JSON text each.</summary>
 public static class RemoteRecord
 {
-    /// <summary>From the remote values; null when they lack it or it is malformed.</summary>
+    /// <summary>Reads the record from the remote values; it is null when they lack it or it is malformed.</summary>
     public static T? Load<T>(AnalyticsKey key) where T : class => Parse<T>(RemoteConfig.GetString(key), key.ToString());
 
-    /// <summary>Null, with an error that names the source, when the text is malformed.</summary>
+    /// <summary>The result is null, with an error that names the source, when the text is malformed.</summary>
     public static T? Parse<T>(string? json, string source) where T : class
     {
         if (string.IsNullOrEmpty(json)) return null;

@@ -14,7 +14,7 @@ public interface IRuntimeConfig
     string[] GetKeys();
 }
 
-/// <summary>Before a service has told anything.</summary>
+/// <summary>This one stands in before a service has told anything.</summary>
 public sealed class NullRuntimeConfig : IRuntimeConfig
 {
     public static NullRuntimeConfig Instance { get; } = new();

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>For trying the text of a record by hand, from the buttons of a test scene.</summary>
+/// <summary>Lets a developer try the text of a record from the buttons of a test scene.</summary>
 public sealed class RemoteDataDemo : Script
 {
     public string CrossPromo = "";

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace JollyDishes.Remote;
 
-/// <summary>For trying the texts of the records by hand, from the buttons of a test scene.</summary>
+/// <summary>Lets a developer try the texts of the records from the buttons of a test scene.</summary>
 public sealed class RemoteDataTest : Script
 {
     public string TypeCountries = "", CrossPromo = "", BrimoFreeLevels = "", CategoriesOrder = "";
@@ -29,7 +29,7 @@ public sealed class RemoteDataTest : Script
     }
 }
 
-/// <summary>For trying one remote value by hand.</summary>
+/// <summary>Lets a developer try one remote value.</summary>
 public sealed class testRemoteSettings : Script
 {
     public string value = "";

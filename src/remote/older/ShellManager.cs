@@ -30,7 +30,7 @@ public static class ShellManager
     public static List<BundleVersion> Downloaded { get; private set; } = [];
     public static List<BundleVersion> NotDownloaded { get; private set; } = [];
 
-    /// <summary>Not downloaded, and not in the configuration before this one.</summary>
+    /// <summary>These are not downloaded, and were not in the configuration before this one.</summary>
     public static List<BundleVersion> New { get; private set; } = [];
 
     public static void Init()
@@ -42,7 +42,7 @@ public static class ShellManager
         ConfigManager.Init();
     }
 
-    /// <summary>Null for a bundle that the configuration does not list in this very version.</summary>
+    /// <summary>The result is null for a bundle that the configuration does not list in this very version.</summary>
     public static DownloadingProgress? DownloadBundle(BundleVersion? bundle, int attempts)
     {
         if (ConfigManager.bundleVersions?.Find(bundle) is not { } entry || PathUtil.GetBundlePath(entry) is not { } path) return null;

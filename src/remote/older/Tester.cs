@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote.Shell;
 
-/// <summary>For developers: lists the shell's bundles as soon as they are known, and downloads them all.</summary>
+/// <summary>Lists the shell's bundles for developers as soon as they are known, and downloads them all.</summary>
 public sealed class Tester : Script
 {
     private const int Attempts = 3;

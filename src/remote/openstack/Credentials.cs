@@ -9,7 +9,7 @@ public interface ICredential
     /// <summary>Holds the calling thread; not for the main one.</summary>
     bool Auth() => Task.Run(AuthAsync).GetAwaiter().GetResult();
 
-    /// <summary>True when requests may be sent.</summary>
+    /// <summary>The result is true when requests may be sent.</summary>
     Task<bool> AuthAsync();
 
     /// <summary>Adds the credential's headers.</summary>
@@ -24,7 +24,7 @@ public sealed class CredentialStorage
     public string AuthUrl = "", Username = "", Password = "", TenantId = "";
 }
 
-/// <summary>For containers that anyone may read: only asks whether the store is there.</summary>
+/// <summary>It serves containers that anyone may read: it only asks whether the store is there.</summary>
 public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICredential
 {
     private bool isAuth;
@@ -35,7 +35,8 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
         try
         {
             using var answer = await OVHClient.Http.GetAsync(endPointProvider.EndPoint + "?limit=100");
-            return isAuth = answer.StatusCode == HttpStatusCode.OK;
+            isAuth = answer.StatusCode == HttpStatusCode.OK;
+            return isAuth;
         }
         catch (Exception e) when (e is HttpRequestException or TaskCanceledException or InvalidOperationException) { return false; }
     }
@@ -43,7 +44,7 @@ public sealed class ReadOnlyCredential(IEndPointProvider endPointProvider) : ICr
     public void Configure(HttpRequestMessage request) { }
 }
 
-/// <summary>For the maker's accounts, which anyone may read.</summary>
+/// <summary>Makes the credentials for the maker's accounts, which anyone may read.</summary>
 public static class Credential
 {
     public static ReadOnlyCredential KelvoReadOblyCredentional { get; } = new(OVHEndPoint.KelvoEndPoint);

@@ -61,7 +61,9 @@ public sealed class SmartEndPoint : IEndPointProvider
         var store = credential.Tokens?.token?.catalog.FirstOrDefault(entry => entry is { type: "object-store", name: "swift" });
         var found =
             store?.endpoints.FirstOrDefault(point => point.@interface == "public" && (point.region == region || point.region_id == region));
-        return string.IsNullOrEmpty(found?.url) ? null : endPoint[region] = found.url;
+        if (string.IsNullOrEmpty(found?.url)) return null;
+        endPoint[region] = found.url;
+        return found.url;
     }
 }
 

@@ -16,7 +16,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 {
     internal static readonly HttpClient Http = new() { Timeout = TimeSpan.FromSeconds(10) };
 
-    /// <summary>Below the container; may be empty.</summary>
+    /// <summary>The folder lies below the container and may be empty.</summary>
     public string SelectedFolder = "";
 
     public ICredential Credential = credential;
@@ -108,7 +108,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
     public bool DeleteFile(string remotePath) => Execute(() => DeleteFileAsync(remotePath));
     public bool MoveFile(string from, string to) => Execute(() => MoveFileAsync(from, to));
 
-    /// <summary>Null when the credential is refused.</summary>
+    /// <summary>The result is null when the credential is refused.</summary>
     protected virtual async Task<HttpRequestMessage?> CreateRequestAsync(string url, HttpMethod method)
     {
         if (!await Credential.AuthAsync()) return null;
@@ -156,7 +156,7 @@ public class OVHClient(ICredential credential, IEndPointProvider endPointProvide
 
     private static string Join(string left, string right) => left == "" || right == "" ? left + right : $"{left}/{right}";
 
-    /// <summary>As the store lists an object.</summary>
+    /// <summary>This is how the store lists an object.</summary>
     private sealed class OVHFileInfoModel
     {
         public string name = "", hash = "", content_type = "", last_modified = "";

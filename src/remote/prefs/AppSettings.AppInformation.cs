@@ -15,15 +15,15 @@ public sealed partial class AppSettings
     {
         /// <summary>Older settings files carry it; nothing reads it.</summary>
         public VornAppTypesAndStringDictionary? _appIds;
-        [Authored] private VornAppTypesAndStringDictionary? _productNames;
+        [Authored] private VornAppTypesAndStringDictionary _productNames = [];
         [Authored] private VornAppType _activeAppType = VornAppType.paid;
-        [Authored] private VornAppTypesAndStringDictionary? _bundleVersions;
+        [Authored] private VornAppTypesAndStringDictionary _bundleVersions = [];
         [Authored] private bool _prerenderedIcon = true;
-        [Authored] private VornAppTypesAndStringDictionary? _shortBundleIds;
-        [Authored] private VornAppTypesAndStringDictionary? _prefixBundleId;
+        [Authored] private VornAppTypesAndStringDictionary _shortBundleIds = [];
+        [Authored] private VornAppTypesAndStringDictionary _prefixBundleId = [];
         [Authored] private string _appTag = "";
-        [Authored] private VornAppTypesAndStringDictionary? _googleProjectNumber;
-        [Authored] private VornAppTypeAndBoolDictionary? _splitBinary;
+        [Authored] private VornAppTypesAndStringDictionary _googleProjectNumber = [];
+        [Authored] private VornAppTypeAndBoolDictionary _splitBinary = [];
 
         public string? companyName => AppConfig.GetCompanyName();
         public VornAppType activeAppType { get => _activeAppType; set => _activeAppType = value; }
@@ -35,30 +35,30 @@ public sealed partial class AppSettings
 
         public string productName
         {
-            get => (_productNames ??= []).SafeGet(_activeAppType, value: AppConfig.DefaultProductName);
-            set => (_productNames ??= [])[_activeAppType] = value;
+            get => _productNames.SafeGet(_activeAppType, value: AppConfig.DefaultProductName);
+            set => _productNames[_activeAppType] = value;
         }
 
         public string bundleVersion
         {
-            get => (_bundleVersions ??= []).SafeGet(_activeAppType, value: "1.0.0.0");
-            set => (_bundleVersions ??= [])[_activeAppType] = GetAppVersion(value).ToString(4);
+            get => _bundleVersions.SafeGet(_activeAppType, value: "1.0.0.0");
+            set => _bundleVersions[_activeAppType] = GetAppVersion(value).ToString(4);
         }
 
         public string shortBundleId
         {
             get => Entry(_shortBundleIds, _activeAppType);
-            set => (_shortBundleIds ??= [])[_activeAppType] = value;
+            set => _shortBundleIds[_activeAppType] = value;
         }
         public string prefixBundleId
         {
             get => Entry(_prefixBundleId, _activeAppType);
-            set => (_prefixBundleId ??= [])[_activeAppType] = value;
+            set => _prefixBundleId[_activeAppType] = value;
         }
         public string googleProjectNumber
         {
             get => Entry(_googleProjectNumber, _activeAppType);
-            set => (_googleProjectNumber ??= [])[_activeAppType] = value;
+            set => _googleProjectNumber[_activeAppType] = value;
         }
 
         public bool splitBinary
@@ -77,7 +77,7 @@ public sealed partial class AppSettings
         {
             get
             {
-                if (_splitBinary.IsNullOrEmpty()) (_splitBinary = []).SetValueForEnumKeys(false);
+                if (_splitBinary.Count == 0) _splitBinary.SetValueForEnumKeys(false);
                 return _splitBinary;
             }
         }

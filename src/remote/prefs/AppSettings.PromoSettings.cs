@@ -11,7 +11,7 @@ public sealed partial class AppSettings
     /// <summary>How the maker's other apps are shown, and which of its steps are logged.</summary>
     public sealed class PromoSettings
     {
-        /// <summary>Seconds.</summary>
+        /// <summary>Both delays are in seconds.</summary>
         public int loadNewLangDelay = 60, unloadUnusedPromoDelay = 120;
         public IconMovementType iconMovementType;
         public IconAnimationControlType iconAnimationControlType;

@@ -53,7 +53,11 @@ public sealed partial class AppSettings
         /// </summary>
         public VornAppUILangAndBoolDictionary supportedLang
         {
-            get => _supportedLang is { Count: >= langCount } complete ? complete : _supportedLang = Complete(_supportedLang ?? []);
+            get
+            {
+                if (_supportedLang is not { Count: >= langCount }) _supportedLang = Complete(_supportedLang ?? []);
+                return _supportedLang;
+            }
             set
             {
                 if (value is { Count: langCount }) _supportedLang = value;

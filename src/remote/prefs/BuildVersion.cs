@@ -46,7 +46,7 @@ public static class BuildVersion
 
     public static int AssetCode(Version version) => version.Major * 1_000 + version.Minor * 100 + version.Build;
 
-    /// <summary>Of the first three parts of three or four; any other text gives 1000.</summary>
+    /// <summary>The code comes from the first three parts of three or four; any other text gives 1000.</summary>
     public static int AssetCode(string text)
     {
         var parts = text.Split('.');

@@ -15,7 +15,7 @@ public sealed class PrjSettings : DataAsset
     public VornAppBrand Brand = VornAppBrand.VORN;
     public PrjPlatformSettingsDictionary? platformSettings;
 
-    /// <summary>For platforms without an entry.</summary>
+    /// <summary>Platforms without an entry get these.</summary>
     public PrjPlatformSettings defaultSettings = new();
 
     static PrjSettings() => Statics.OnReset(() => held = null);
@@ -28,10 +28,14 @@ public sealed class PrjSettings : DataAsset
     public PrjPlatformSettings ActivePlatformSettings
     {
         get => platformSettings?.GetValueOrDefault(EnumExtensions.Platform) ?? defaultSettings;
-        set => (platformSettings ??= [])[EnumExtensions.Platform] = value;
+        set
+        {
+            platformSettings ??= [];
+            platformSettings[EnumExtensions.Platform] = value;
+        }
     }
 
-    /// <summary>"AppSettings" becomes "AppSettings_android_google".</summary>
+    /// <summary>The name "AppSettings" becomes "AppSettings_android_google".</summary>
     public static string GetAssetNameToActivePlatform(string assetName) =>
         $"{assetName}_{EnumExtensions.Platform.ConvertToString()}_{instance.ActivePlatformSettings.AppStore.ConvertToString()}";
 

@@ -15,7 +15,11 @@ public sealed class RemoteDate<T>(string jsonName, Func<T> builtIn) where T : cl
     public TextAsset? JsonFile => Assets.Load<TextAsset>(Folder + jsonName);
     public string JsonText => JsonFile?.Text ?? "";
 
-    public T LoadFromJson() => remote = RemoteRecord.Parse<T>(JsonText, Folder + jsonName) ?? builtIn();
+    public T LoadFromJson()
+    {
+        remote = RemoteRecord.Parse<T>(JsonText, Folder + jsonName) ?? builtIn();
+        return remote;
+    }
 }
 
 /// <summary>The four records of the category map.</summary>

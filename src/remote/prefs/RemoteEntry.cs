@@ -14,7 +14,7 @@ public enum RemoteEntrySourceTypes { Cloud = 0, Engine = 1 }
 /// <summary>A setting that has a default and may come from the remote values.</summary>
 public sealed class RemoteEntry
 {
-    /// <summary>"module_topic_action", or any other name that older settings have.</summary>
+    /// <summary>The key reads "module_topic_action", or is any other name that older settings have.</summary>
     public string FullKeyName = "";
     public string StringValue = "";
     public RemoteEntryTypes Type;

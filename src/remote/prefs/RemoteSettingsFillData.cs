@@ -9,7 +9,7 @@ public sealed class RemoteSettingsFillData : DataAsset
     public List<RemoteEntry> cloudAndroidDefaultValues = [], engineAndroidDefaultValues = [], androidOverrideDefaultValues = [];
     public List<RemoteEntry> cloudIosDefaultValues = [], engineIosDefaultValues = [];
 
-    /// <summary>Of entries with one name the last counts.</summary>
+    /// <summary>The last of several entries with one name counts.</summary>
     public IEnumerable<RemoteEntry> GetRemotesListForPlatform(VornAppPlatform platform) => platform switch
     {
         VornAppPlatform.android => engineAndroidDefaultValues.Concat(cloudAndroidDefaultValues),

@@ -13,7 +13,7 @@ public sealed partial class BundleVersions
 
     public bool isEmpty => VersionsInfo == null;
 
-    /// <summary>Null when the text is not a valid file.</summary>
+    /// <summary>The result is null when the text is not a valid file.</summary>
     public static BundleVersions? Parse(string? text)
     {
         try
@@ -28,7 +28,7 @@ public sealed partial class BundleVersions
     public bool Contain(BundleInfo record) =>
         VersionsInfo?.Any(entry => entry.Name == record.Name && entry.Subpath == record.Subpath) == true;
 
-    /// <summary>By name: takes over what the flags say, or appends the record.</summary>
+    /// <summary>Finds the record by its name and takes over what the flags say, or appends it.</summary>
     public void AddOrUpdate(BundleVersion? record, bool rewriteSubpath, bool rewriteCRC, bool rewriteHash)
     {
         if (record == null) return;
@@ -55,26 +55,32 @@ public sealed partial class BundleVersions
     private string? CheckForHashCopy() => Copy(entry => entry.Hash, entry => $"Hash '{entry.Hash}' has copy!");
     private string? CheckForCRCCopy() => Copy(entry => entry.CRC, entry => $"CRC '{entry.CRC}' has copy!");
 
-    private static string? CheckName(BundleVersion entry) =>
-        entry.Name == "" ? "Empty bundle name!"
-        : !NameForm().IsMatch(entry.Name) ? $"\"{entry.Name}\" Name must contain only letters, numbers and '_'"
-        : null;
+    private static string? CheckName(BundleVersion entry)
+    {
+        if (entry.Name == "") return "Empty bundle name!";
+        return NameForm().IsMatch(entry.Name) ? null : $"\"{entry.Name}\" Name must contain only letters, numbers and '_'";
+    }
 
-    private static string? CheckSubpath(BundleVersion entry) =>
-        entry.Subpath == "" ? $"Empty bundle subpath! \"{entry.Name}\""
-        : !SubpathForm().IsMatch(entry.Subpath) ? $"\"{entry.Subpath}\" Subpath must contain only letters, numbers and '_' '/' "
-        : entry.Subpath.StartsWith('/')
-            || entry.Subpath.EndsWith('/') ? $"\"{entry.Subpath}\" Subpath must not contain '/' at start or end."
-        : null;
+    private static string? CheckSubpath(BundleVersion entry)
+    {
+        var path = entry.Subpath;
+        if (path == "") return $"Empty bundle subpath! \"{entry.Name}\"";
+        if (!SubpathForm().IsMatch(path)) return $"\"{path}\" Subpath must contain only letters, numbers and '_' '/' ";
+        return path.StartsWith('/') || path.EndsWith('/') ? $"\"{path}\" Subpath must not contain '/' at start or end." : null;
+    }
 
-    private static string? CheckHash(BundleVersion entry) =>
-        entry.Hash == "" ? "Empty hash field!"
-        : entry.Hash.Length != 32 ? $"Hash \"{entry.Hash}\" length must be 32 symbols!"
-        : !HashForm().IsMatch(entry.Hash) ? $"Hash \"{entry.Hash}\" must contain only a-z and 0-9!"
-        : null;
+    private static string? CheckHash(BundleVersion entry)
+    {
+        if (entry.Hash == "") return "Empty hash field!";
+        if (entry.Hash.Length != 32) return $"Hash \"{entry.Hash}\" length must be 32 symbols!";
+        return HashForm().IsMatch(entry.Hash) ? null : $"Hash \"{entry.Hash}\" must contain only a-z and 0-9!";
+    }
 
-    private static string? CheckCRC(BundleVersion entry) =>
-        entry.CRC == 0 ? "Empty CRC field!" : entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
+    private static string? CheckCRC(BundleVersion entry)
+    {
+        if (entry.CRC == 0) return "Empty CRC field!";
+        return entry.CRC < SmallestCrc ? $"CRC '{entry.CRC}' is not correct!" : null;
+    }
 
     private string? First(Func<BundleVersion, string?> check) =>
         VersionsInfo.Select(check).FirstOrDefault(error => error != null);

@@ -19,7 +19,7 @@ public static class RemoteSettingsManager
         public string ToLogStr() => $"{appVersion} {configVersion}";
     }
 
-    /// <summary>Null while no entry suits this app.</summary>
+    /// <summary>It is null while no entry suits this app.</summary>
     public static Version? GetCompatibleAppVersion => compatibleVersion.appVersion;
     public static string GetCompatibleAppVersionString =>
         GetCompatibleAppVersion is { } v ? $"{v.Major}.{v.Minor}.{Math.Max(v.Build, 0)}" : "";

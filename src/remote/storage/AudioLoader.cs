@@ -37,7 +37,7 @@ public static class AudioLoader
         $"{Client.AppFilesContainer}/{AppConfig.BuildModeContainer}/{AppSettings.instance.appInfo.appTag}/"
             + $"{PrjSettings.instance.ActivePlatformSettings.AppStore}/audio/";
 
-    /// <summary>Once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
+    /// <summary>It acts once per run. The table comes from the build, or from an earlier download when that is newer.</summary>
     public static void Init()
     {
         if (isInited) return;
@@ -50,7 +50,8 @@ public static class AudioLoader
     }
 
     /// <summary>
-    /// Null when no version of the bundle fits this app; else a download, running or finished, which is repeated after failures.
+    /// The result is null when no version of the bundle fits this app; else it is a download, running or finished, which is repeated after
+    /// failures.
     /// </summary>
     public static DownloadingProgress? GetAssetBundle(string bundleName, int attempts = 1, float attemptsDelay = 0)
     {
@@ -61,7 +62,9 @@ public static class AudioLoader
         if (assetBundleRAMCache.Get(bundleName) is { } loaded) return new(record, loaded);
         var path = $"{basePath}{bundleName}_{version}";
         if (allDownloadingProgresses.GetValueOrDefault(path) is { } known && IsCurrent(known)) return known;
-        return allDownloadingProgresses[path] = Download(path, record, attempts, attemptsDelay);
+        var progress = Download(path, record, attempts, attemptsDelay);
+        allDownloadingProgresses[path] = progress;
+        return progress;
     }
 
     /// <summary>-1 when there is none. The app's own version decides, else the nearest lower one that lists the bundle.</summary>

@@ -32,7 +32,7 @@ public sealed partial class AudioVersions_r1
         public int Version;
     }
 
-    /// <summary>Null when the text is not a valid version file.</summary>
+    /// <summary>The result is null when the text is not a valid version file.</summary>
     public static AudioVersions_r1? Parse(string? json)
     {
         try

@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Remote;
 
-/// <summary>Under which name and version a downloaded bundle is kept on this machine.</summary>
+/// <summary>The name and version under which a downloaded bundle is kept on this machine.</summary>
 public readonly record struct CachedAssetBundle(string Name, Hash128 Hash);
 
 /// <summary>
@@ -36,11 +36,12 @@ public sealed class BundleRequest(string url, CachedAssetBundle? kept, uint crc)
         completed();
     }
 
-    private Bundle? Find() =>
-        Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri) && uri.IsFile
-            && Directory.Exists(uri.LocalPath) ? Bundle.Load(uri.LocalPath)
-        : kept is { } k ? BundleCache.Load(k.Name, k.Hash, crc)
-        : null;
+    private Bundle? Find()
+    {
+        var isLocal = Uri.TryCreate(Request.Address, UriKind.Absolute, out var uri) && uri.IsFile;
+        if (isLocal && Directory.Exists(uri!.LocalPath)) return Bundle.Load(uri.LocalPath);
+        return kept is { } k ? BundleCache.Load(k.Name, k.Hash, crc) : null;
+    }
 
     private Bundle? Unpack() => kept is { } k
         ? BundleCache.Store(k.Name, k.Hash, Request.Bytes, crc, Request.Address)

@@ -45,7 +45,7 @@ public static class Client
     public static StorageServiceClient audioLoaderClient => GetStorageClient(Choice(LoadSet.AUDIO_LOADER));
     public static StorageServiceClient crossPromotionClient => GetStorageClient(Choice(LoadSet.CROSS_PROMO));
 
-    /// <summary>Made anew when the remote values, which name its address, have arrived.</summary>
+    /// <summary>The client is made anew when the remote values, which name its address, have arrived.</summary>
     public static StorageServiceClient ovhClient
     {
         get
@@ -55,7 +55,7 @@ public static class Client
         }
     }
 
-    /// <summary>Once per run; the getters do it too.</summary>
+    /// <summary>It acts once per run; the getters call it too.</summary>
     public static void Init()
     {
         if (isInited) return;
@@ -88,7 +88,7 @@ public static class Client
         ovhStorageService = null;
     }
 
-    /// <summary>False for a value that is no service or was chosen already.</summary>
+    /// <summary>The result is false for a value that is no service or was chosen already.</summary>
     private static bool Choose(LoadSet set, int value)
     {
         var service = (VornAppStorageServices)value;

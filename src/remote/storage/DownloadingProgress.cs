@@ -11,14 +11,15 @@ public sealed class DownloadingProgress
     private int noConnection;
     private bool stopped;
 
-    /// <summary>For a bundle that is in memory already.</summary>
+    /// <summary>Stands for a bundle that is in memory already.</summary>
     public DownloadingProgress(BundleVersion bundleVersion, Bundle? bundle)
     {
         this.bundleVersion = bundleVersion;
         result = bundle;
         isDone = true;
         responseCode = bundle ? HttpStatusCode.OK : 0;
-        StartTimeUTC = EndTimeUTC = Time.UtcNow;
+        StartTimeUTC = Time.UtcNow;
+        EndTimeUTC = StartTimeUTC;
     }
 
     /// <summary>Sends the request. Without a creator of further ones there is just this attempt.</summary>
@@ -34,10 +35,10 @@ public sealed class DownloadingProgress
         Send(restRequest);
     }
 
-    /// <summary>Once, at the end; a failure leaves no <see cref="result"/>.</summary>
+    /// <summary>It is raised once, at the end; a failure leaves no <see cref="result"/>.</summary>
     public event Action<DownloadingProgress>? OnComplited;
 
-    /// <summary>Before each repeat.</summary>
+    /// <summary>It is raised before each repeat.</summary>
     public event Action<DownloadingProgress>? OnRetry;
 
     public BundleVersion bundleVersion { get; }
@@ -55,7 +56,7 @@ public sealed class DownloadingProgress
     public int Attempts { get; private set; }
     public int AttemptsPast { get; private set; }
 
-    /// <summary>Seconds before each repeat.</summary>
+    /// <summary>The seconds before each repeat.</summary>
     public float AttemptsDelay { get; private set; }
 
     /// <summary>The share of answers that did not fail for want of a network, in percent.</summary>

@@ -37,7 +37,7 @@ public static class FileLoader
     public static void GetBlob(LoadSet loadSet, Action<IRestResponse<byte[]>>? callback, string path) =>
         GetStorageService(loadSet).GetBlob(callback, path);
 
-    /// <summary>With a name and version the download is kept, and not repeated.</summary>
+    /// <summary>The download is kept, and not repeated, when it has a name and a version.</summary>
     public static void GetAssetBundle(LoadSet loadSet, Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null,
         uint crc = 0) =>
         GetStorageService(loadSet).GetAssetBundle(callback, path, kept, crc);

@@ -40,7 +40,8 @@ public class RestRequest(WebRequest request) : IDisposable
 
     public void AddQueryParam(string key, string value, bool shouldUpdateRequestUrl = true)
     {
-        (queryParams ??= new()).AddParam(key, value);
+        queryParams ??= new();
+        queryParams.AddParam(key, value);
         if (shouldUpdateRequestUrl) UpdateRequestUrl();
     }
 
@@ -89,9 +90,8 @@ public class RestRequest(WebRequest request) : IDisposable
     /// <summary>Only 2xx is a success, and only with a body where one is expected.</summary>
     public RestResult GetRestResult(bool expectedBodyContent)
     {
-        var error = request.Status is < 200 or > 299 ? $"Response failed with status: {(HttpStatusCode)request.Status}"
-            : expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body"
-            : null;
+        var error = expectedBodyContent && request.Bytes.Length == 0 ? "Response has empty body" : null;
+        if (request.Status is < 200 or > 299) error = $"Response failed with status: {(HttpStatusCode)request.Status}";
         return new()
         {
             IsError = error != null,

@@ -9,7 +9,7 @@ public record Response
     public string? ErrorMessage { get; init; }
     public string Url { get; init; } = "";
 
-    /// <summary>0 when there was no answer.</summary>
+    /// <summary>It is 0 when there was no answer.</summary>
     public HttpStatusCode StatusCode { get; init; }
 
     /// <summary>The answer as text; null where the payload is something else.</summary>
@@ -26,7 +26,7 @@ public sealed record RestResponse(Response Result) : Response(Result);
 /// <summary>Whether a request succeeded, before its payload is read.</summary>
 public sealed record RestResult : Response;
 
-/// <summary>The same with the payload, which is one object or a list.</summary>
+/// <summary>Adds the payload, which is one object or a list.</summary>
 public sealed record RestResult<T>(Response Result) : Response(Result)
 {
     public T? AnObject { get; init; }
@@ -46,6 +46,6 @@ public interface IRestResponse<out T>
 
 public sealed record RestResponse<T>(Response Result) : Response(Result), IRestResponse<T>
 {
-    /// <summary>Null after a failure.</summary>
+    /// <summary>It is null after a failure.</summary>
     public T? Data { get; init; }
 }

@@ -13,7 +13,7 @@ public abstract class StorageServiceBase
     public void GetAudioBlob(Action<IRestResponse<AudioClip>>? callback, string path) => Get(path, r => r.GetAudioClip(callback));
     public void GetBlob(Action<IRestResponse<byte[]>>? callback, string path) => Get(CheckPath(path), r => r.GetBytes(callback));
 
-    /// <summary>With a name and version the download is kept, and not repeated.</summary>
+    /// <summary>The download is kept, and not repeated, when it has a name and a version.</summary>
     public void GetAssetBundle(Action<IRestResponse<Bundle>>? callback, string path, CachedAssetBundle? kept = null, uint crc = 0)
     {
         var request = CreateBundleRequest(CheckPath(path), kept, crc);
@@ -54,7 +54,7 @@ public abstract class StorageServiceBase
         request.Send(() => request.Result(callback));
     }
 
-    /// <summary>Without slashes at the ends and without doubled ones.</summary>
+    /// <summary>Takes away slashes at the ends and doubled ones.</summary>
     public static string CheckPath(string? path) => string.Join('/', (path ?? "").Split('/', StringSplitOptions.RemoveEmptyEntries));
 
     protected abstract RestRequest CreateRequest(Method method, string path);

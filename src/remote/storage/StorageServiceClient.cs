@@ -24,15 +24,15 @@ public sealed partial class StorageServiceClient : RestClient
 
     public string Account { get; }
 
-    /// <summary>Sent with every request; a secret, so it is neither logged nor stored.</summary>
+    /// <summary>The token goes with every request; it is a secret, so it is neither logged nor stored.</summary>
     public string? AuthToken { get; }
 
-    /// <summary>Always null, since no request is signed.</summary>
+    /// <summary>It is always null, since no request is signed.</summary>
     public byte[]? Key => null;
 
     public string PrimaryEndpoint => GetPrimaryEndpoint(Account);
 
-    /// <summary>From the remote values where they are valid, otherwise from the settings of the publisher.</summary>
+    /// <summary>Takes the settings from the remote values where they are valid, otherwise from the publisher.</summary>
     public static StorageServiceClient Create()
     {
         var account = RemoteConfig.GetString(DAZ_SERVER_ACC_KEY) is var remote && AccountName().IsMatch(remote)

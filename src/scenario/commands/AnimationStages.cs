@@ -24,7 +24,7 @@ public sealed class Stage_Anim : Stage
     private int loops;
     private float endTime = -1;
 
-    /// <summary>Null while a pass plays.</summary>
+    /// <summary>It is null while a pass plays.</summary>
     private double? nextPassAt;
 
     private string ClipName => ArgAt(args, 0, "");
@@ -32,7 +32,7 @@ public sealed class Stage_Anim : Stage
     public override void Init(string cmd, string[] args)
     {
         this.args = args;
-        movedIntoParent = cmd == "anim0" ? "prs" : cmd.StartsWith("anim0", StringComparison.Ordinal) ? cmd[5..] : "";
+        movedIntoParent = cmd.StartsWith("anim0", StringComparison.Ordinal) ? cmd["anim0".Length..].Or("prs") : "";
         loops = Math.Max(FindIntArg(args, "L", 1), 0);
         endTime = TimedEnd();
         var (wrapWord, wrap) = Array.Find(WrapWords, known => Has(known.word));
@@ -55,7 +55,7 @@ public sealed class Stage_Anim : Stage
 
     private bool Has(string flag) => ArgsContain(args, flag, 1);
 
-    /// <summary>On the scripts' clock; negative without option "T1".</summary>
+    /// <summary>The time is on the scripts' clock, and negative without option "T1".</summary>
     private float TimedEnd()
     {
         if (FindArg(args, "T1", "") == "") return -1;
@@ -81,10 +81,7 @@ public sealed class Stage_Anim : Stage
     /// <summary>The options are read anew for each pass, since they may be random ranges.</summary>
     private void PlayWithSpeed()
     {
-        var (speed, perSecond) = endTime >= 0 ? (Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon), true)
-            : FindArg(args, "T", "") == "" ? (FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed, false)
-            : (1 / FindFloatArg(args, "T", 1), true);
-        speed = Math.Clamp(speed, -Fastest, Fastest);
+        var speed = Math.Clamp(Speed(out var perSecond), -Fastest, Fastest);
         var start = StartTime(args);
         var longest = 0f;
         foreach (var anim in anims.Where(anim => anim.gameObject))
@@ -94,9 +91,17 @@ public sealed class Stage_Anim : Stage
             if (speed != 0) longest = MathF.Max(longest, (perSecond ? 1 : anim.length) / MathF.Abs(speed));
         }
         var aligned = FindIntArg(args, "align_sound", 1) != 0;
-        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), !aligned ? 1 : speed < 0 ? -longest : longest, aligned,
-            group_name: FindArg(args, "group", ""));
+        var length = speed < 0 ? -longest : longest;
+        Audio.PlaySound(ClipName, FindFloatArg(args, "V", 1), aligned ? length : 1, aligned, group_name: FindArg(args, "group", ""));
         nextPassAt = null;
+    }
+
+    /// <summary>An end, then a length, then a speed; the first two count clip lengths per second.</summary>
+    private float Speed(out bool perSecond)
+    {
+        perSecond = endTime >= 0 || FindArg(args, "T", "") != "";
+        if (endTime >= 0) return Math.Max(loops, 1) / MathF.Max(endTime - ScenarioPlayer.SyncTime, float.Epsilon);
+        return perSecond ? 1 / FindFloatArg(args, "T", 1) : FindFloatArg(args, "S", 1) * ScenarioUtils.AnimSpeed;
     }
 
     private void MoveOffsetsIntoParents()
@@ -130,7 +135,7 @@ public sealed class Stage_AnimDev : Stage
 
     private readonly Stage_Anim anim = new();
 
-    // Asked each time, since a window can be resized.
+    // It is asked each time, since a window can be resized.
     private static bool IsNearlySquare => (float)Screen.Width / Screen.Height is > 0.74f and < 1.48f;
 
     public override void Init(string cmd, string[] args)
@@ -146,7 +151,7 @@ public sealed class Stage_AnimDev : Stage
     }
 }
 
-/// <summary>"animspeed FACTOR" for later animations and sounds, until a scene or a script starts.</summary>
+/// <summary>The line "animspeed FACTOR" counts for later animations and sounds, until a scene or a script starts.</summary>
 public sealed class Stage_Animspeed : InstantStage
 {
     protected override void Run(string cmd, string[] args) => ScenarioUtils.AnimSpeed = FloatArgAt(args, 0, 0);

@@ -18,7 +18,7 @@ public abstract class ComponentStage : InstantStage
         type != null && (type.Name == name || type.FullName == name || IsA(type.BaseType, name));
 }
 
-/// <summary>"components_add TYPE …", where it is missing.</summary>
+/// <summary>The line "components_add TYPE …" adds a component where it is missing.</summary>
 public sealed class Stage_Components_Add : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)
@@ -28,14 +28,14 @@ public sealed class Stage_Components_Add : ComponentStage
     }
 }
 
-/// <summary>"components_enable" or "components_disable TYPE …".</summary>
+/// <summary>The lines "components_enable TYPE …" and "components_disable TYPE …" switch components.</summary>
 public sealed class Stage_Components_Enable : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present) =>
         ObjectUtils.SetComponentEnabled(present, cmd == "components_enable");
 }
 
-/// <summary>"components_remove TYPE …".</summary>
+/// <summary>The line "components_remove TYPE …" destroys components.</summary>
 public sealed class Stage_Components_Remove : ComponentStage
 {
     protected override void Apply(string cmd, SceneObject target, string typeName, Component? present)

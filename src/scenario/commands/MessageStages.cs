@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 namespace Kelvo.ToolKit.Scenarios;
 
 /// <summary>
-/// "send METHOD [TEXT]". Scripts may come from downloads, so only methods marked <see cref="MessageAttribute"/> are called.
+/// The line "send METHOD [TEXT]" calls a method. Scripts may come from downloads, so it must be marked <see cref="MessageAttribute"/>.
 /// </summary>
 public sealed class Stage_Send : InstantStage
 {
@@ -18,7 +18,9 @@ public sealed class Stage_Send : InstantStage
     }
 }
 
-/// <summary>"broadcast" or "! EVENT [TEXTS]" on the bus; "!!" sends the line's object behind the texts.</summary>
+/// <summary>
+/// The line "broadcast EVENT [TEXTS]", or "! EVENT [TEXTS]", tells the bus; "!!" sends the line's object behind the texts.
+/// </summary>
 public sealed class Stage_Broadcast : InstantStage
 {
     protected override void Run(string cmd, string[] args)

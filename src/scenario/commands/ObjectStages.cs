@@ -3,14 +3,18 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>"destroy [PATH]": the objects, or the part of each at that path.</summary>
+/// <summary>The line "destroy [PATH]" removes the objects, or the part of each at that path.</summary>
 public sealed class Stage_Destroy : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
-        foreach (var thing in Gathered<EngineObject>())
-            EngineObject.Destroy(args.Length > 0 ? ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject
-                : thing is Transform member ? member.SceneObject : thing);
+        foreach (var thing in Gathered<EngineObject>()) EngineObject.Destroy(Meant(thing, args));
+    }
+
+    private static EngineObject? Meant(EngineObject thing, string[] args)
+    {
+        if (args.Length > 0) return ObjectOf(thing)?.Transform.Find(args[0])?.SceneObject;
+        return thing is Transform member ? member.SceneObject : thing;
     }
 }
 
@@ -25,7 +29,7 @@ public sealed class Stage_ShowHide : InstantStage
     }
 }
 
-/// <summary>"setactive [0 or 1]".</summary>
+/// <summary>The line "setactive [0 or 1]" switches the objects as a whole.</summary>
 public sealed class Stage_SetActive : InstantStage
 {
     protected override void Run(string cmd, string[] args)
@@ -45,7 +49,7 @@ public sealed class Stage_Parent : InstantStage
     }
 }
 
-/// <summary>"getparent NAME [0 or 1]": the parent of the line's object as {NAME}, for this block or for all scripts.</summary>
+/// <summary>The line "getparent NAME [0 or 1]" keeps the parent of its object as {NAME}, for this block or for all scripts.</summary>
 public sealed class Stage_GetParent : InstantStage
 {
     protected override void Run(string cmd, string[] args) => (IntArgAt(args, 1, 1) != 0 ? ScenarioPlayer.Globals : Locals)

@@ -27,7 +27,7 @@ public sealed class Stage_Touch : InstantStage
     public static bool Test(SceneObject? target, float alpha, string name, bool recursive) =>
         Test(target?.Transform, alpha, name, recursive);
 
-    /// <summary>At the mouse, seen by the main camera.</summary>
+    /// <summary>Looks at the mouse, as the main camera sees it.</summary>
     public static bool Test(Transform? target, float alpha, string name, bool recursive) =>
         Camera.Main is { } camera && Test(target, alpha, camera.ScreenRay(Input.MousePosition), camera.Far - camera.Near, name, recursive);
 
@@ -79,7 +79,7 @@ public sealed class Stage_PressBtn : Stage
     public override void Update() => is_finished |= ++updates >= 2;
 }
 
-/// <summary>"setmousebtn [BUTTON] [0 or 1]" of the scripted pointer.</summary>
+/// <summary>The line "setmousebtn [BUTTON] [0 or 1]" presses or releases a button of the scripted pointer.</summary>
 public sealed class Stage_SetMouseBtn : InstantStage
 {
     protected override void Run(string cmd, string[] args) =>

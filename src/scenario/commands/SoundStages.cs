@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Widgets;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>"sound PATH [OPTIONS]", and "voice NAME …" in the app's language. Only "sync=PLAYS" waits.</summary>
+/// <summary>The line "sound PATH [OPTIONS]" plays a sound, and "voice NAME …" one in the app's language. Only "sync=PLAYS" waits.</summary>
 public sealed class Stage_Sound : Stage
 {
     private AudioController.Sound? sound;
@@ -42,24 +42,25 @@ public sealed class Stage_Sound : Stage
     private static AudioClip? Voice(string name) => Load($"{AppState.instance.currentLangStr}/{name}") ?? Load($"en/{name}");
 }
 
-/// <summary>"soundfade CLIP SECONDS [VOLUME]"; without a volume positive seconds fade in, others out.</summary>
+/// <summary>The line "soundfade CLIP SECONDS [VOLUME]" fades a sound; without a volume positive seconds fade in, others out.</summary>
 public sealed class Stage_SoundFade : InstantStage
 {
     protected override void Run(string cmd, string[] args)
     {
         var seconds = FloatArgAt(args, 1, 0);
-        var (duration, volume) = args.Length > 2 ? (seconds, FloatArgAt(args, 2, 0)) : (MathF.Abs(seconds), seconds > 0 ? 1 : 0);
-        Audio.FindSound(ArgAt(args, 0, ""))?.Fade(duration, volume);
+        var sound = Audio.FindSound(ArgAt(args, 0, ""));
+        if (args.Length > 2) sound?.Fade(seconds, FloatArgAt(args, 2, 0));
+        else sound?.Fade(MathF.Abs(seconds), seconds > 0 ? 1 : 0);
     }
 }
 
-/// <summary>"soundstop CLIP", by the clip's name without its folder.</summary>
+/// <summary>The line "soundstop CLIP" ends a sound, by the clip's name without its folder.</summary>
 public sealed class Stage_SoundStop : InstantStage
 {
     protected override void Run(string cmd, string[] args) => Audio.AbortSound(ArgAt(args, 0, ""));
 }
 
-/// <summary>"soundvolume", "voicevolume", "musicvolume" or "mastervolume", with 0 to 1.</summary>
+/// <summary>The lines "soundvolume", "voicevolume", "musicvolume" and "mastervolume" set a volume from 0 to 1.</summary>
 public sealed class Stage_Soundvolume : InstantStage
 {
     protected override void Run(string cmd, string[] args)

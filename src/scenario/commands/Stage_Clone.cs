@@ -36,13 +36,12 @@ public sealed class Stage_Clone : InstantStage
         if (target.GetComponent<Animation>() is { } theirs)
         {
             var own = copy.GetComponent<Animation>() ?? copy.AddComponent<Animation>(made =>
-
-{
-    made.AnimatesPhysics = theirs.AnimatesPhysics;
-    made.Culling = theirs.Culling;
-    made.PlayOnEnable = theirs.PlayOnEnable;
-    made.Wrap = theirs.Wrap;
-});
+            {
+                made.AnimatesPhysics = theirs.AnimatesPhysics;
+                made.Culling = theirs.Culling;
+                made.PlayOnEnable = theirs.PlayOnEnable;
+                made.Wrap = theirs.Wrap;
+            });
             foreach (var state in theirs) own.AddClip(state.Clip, state.Name);
         }
         if (target.GetComponent<Animator>() is { } animator && !copy.GetComponent<Animator>())

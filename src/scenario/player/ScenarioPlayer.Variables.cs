@@ -19,8 +19,14 @@ public sealed partial class ScenarioPlayer
     /// <summary>While it lives, its position is the scripts' time.</summary>
     public static AudioSource? SyncTimeSound { get; set; }
 
-    public static float SyncTime =>
-        SyncTimeSound ? SyncTimeSound.Seconds : SyncTimeRealtime ? (float)Time.Real : Time.Seconds;
+    public static float SyncTime
+    {
+        get
+        {
+            if (SyncTimeSound) return SyncTimeSound.Seconds;
+            return SyncTimeRealtime ? (float)Time.Real : Time.Seconds;
+        }
+    }
 
     public static void UpdateTimeVars() => SetFloatVar("[Time.time]", SyncTime, false);
 

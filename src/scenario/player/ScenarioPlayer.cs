@@ -47,7 +47,11 @@ public sealed partial class ScenarioPlayer : Script
         AddRootStageThread(update: true);
     }
 
-    public void ParseSourceCode() => ScenarioText.Parse(source_code, rootEntry = new() { subentries = [] });
+    public void ParseSourceCode()
+    {
+        rootEntry = new() { subentries = [] };
+        ScenarioText.Parse(source_code, rootEntry);
+    }
 
     public void AddRootStageThread(bool update)
     {
@@ -63,7 +67,8 @@ public sealed partial class ScenarioPlayer : Script
     internal void StartThread(string name, Stage block)
     {
         if (threads.Count >= MostThreads) throw new ScenarioException($"More than {MostThreads} threads: does one start itself?");
-        threads.Add(block.scenario_thread = new(name, block, this));
+        block.scenario_thread = new(name, block, this);
+        threads.Add(block.scenario_thread);
     }
 
     protected override void OnWake()

@@ -23,11 +23,11 @@ public sealed class ScenarioThread
         Started.Raise(this);
     }
 
-    /// <summary>For the developers' tools.</summary>
+    /// <summary>The developers' tools listen to these.</summary>
     public static event Action<ScenarioThread>? Started, AboutToLog;
     public static event Action? Failed;
 
-    /// <summary>Empty for the player's first.</summary>
+    /// <summary>The player's first thread has an empty name.</summary>
     public string name { get; }
     public Stage root_stage { get; }
 
@@ -49,7 +49,7 @@ public sealed class ScenarioThread
         goto_loop = loop;
     }
 
-    /// <summary>For developers.</summary>
+    /// <summary>Writes a line for developers.</summary>
     public void Log(string text)
     {
         AboutToLog.Raise(this);

@@ -28,7 +28,7 @@ public static class ScriptNumbers
         return true;
     }
 
-    /// <summary>Also brings the text into the usual form: "05" becomes "5".</summary>
+    /// <summary>It also brings the text into the usual form: "05" becomes "5".</summary>
     public static bool TryParseNumber(ref string text, out double number)
     {
         number = 0;

@@ -22,7 +22,7 @@ public sealed class ScriptVariables
     public float GetFloatVar(string name, float dflt, bool brackets) =>
         float.TryParse(GetVar(name, "", brackets), NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : dflt;
 
-    /// <summary>Whole numbers only: 0 is false.</summary>
+    /// <summary>It knows whole numbers only: 0 is false.</summary>
     public bool GetBoolVar(string name, bool dflt, bool brackets) => GetIntVar(name, dflt ? 1 : 0, brackets) != 0;
 
     public EngineObject? GetObjVar(string name, EngineObject? dflt, bool brackets) =>

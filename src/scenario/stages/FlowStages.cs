@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>"goto LABEL [loop]": on to a line that begins with the label; a label "step1:3" means any of three.</summary>
+/// <summary>The line "goto LABEL [loop]" goes on to a line that begins with the label; a label "step1:3" means any of three.</summary>
 public sealed partial class Stage_Goto : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -22,7 +22,7 @@ public sealed partial class Stage_Goto : Stage
     private static partial Regex Range();
 }
 
-/// <summary>"wait [SECONDS]" of game time, at least until the next frame.</summary>
+/// <summary>The line "wait [SECONDS]" waits in game time, at least until the next frame.</summary>
 public sealed class Stage_Wait : Stage
 {
     private double end;
@@ -32,7 +32,7 @@ public sealed class Stage_Wait : Stage
     public override void Update() => is_finished = Time.Now > end;
 }
 
-/// <summary>"syncto [gametime or realtime] [sound=NAME]": what the scripts' clock follows.</summary>
+/// <summary>The line "syncto [gametime or realtime] [sound=NAME]" says what the scripts' clock follows.</summary>
 public sealed class Stage_SyncTo : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -47,7 +47,7 @@ public sealed class Stage_SyncTo : Stage
     }
 }
 
-/// <summary>"getscenario NAME [0 or 1]": the player's own object as {NAME}, for this block or for all scripts.</summary>
+/// <summary>The line "getscenario NAME [0 or 1]" keeps the player's own object as {NAME}, for this block or for all scripts.</summary>
 public sealed class Stage_GetScenario : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -64,7 +64,7 @@ public sealed class Stage_Throw_Error : Stage
     public override void Init(string cmd, string[] args) => throw new ScenarioException(ArgAt(args, 0, "throw_error"));
 }
 
-/// <summary>"print [WORDS …]", with the path of the line's object.</summary>
+/// <summary>The line "print [WORDS …]" writes to the log, with the path of its object.</summary>
 public sealed class Stage_Print : Stage
 {
     public override void Init(string cmd, string[] args)
@@ -80,7 +80,7 @@ public sealed class Stage_Print : Stage
     }
 }
 
-/// <summary>"fixedstep [SECONDS]" between physics steps.</summary>
+/// <summary>The line "fixedstep [SECONDS]" sets the time between physics steps.</summary>
 public sealed class Stage_FixedStep : Stage
 {
     private const float Usual = 0.02f, Shortest = 0.001f;
@@ -92,7 +92,9 @@ public sealed class Stage_FixedStep : Stage
     }
 }
 
-/// <summary>"timescale [FACTOR]": without one game time stands still, until a scene or a script starts.</summary>
+/// <summary>
+/// The line "timescale [FACTOR]" changes the speed of game time until a scene or a script starts; without a factor it stands still.
+/// </summary>
 public sealed class Stage_TimeScale : Stage
 {
     public override void Init(string cmd, string[] args)

@@ -7,7 +7,7 @@ public partial class Stage
     public static int IntArgAt(string[]? args, int i, int dflt) => ParseIntDefault(ArgAt(args, i, ""), dflt);
     public static float FloatArgAt(string[]? args, int i, float dflt) => ParseFloatDefault(ArgAt(args, i, ""), dflt);
 
-    /// <summary>Of the first word "name=…".</summary>
+    /// <summary>Reads the value of the first word "name=…".</summary>
     public static string FindArg(string[]? args, string name, string dflt) =>
         args?.FirstOrDefault(arg => arg.StartsWith(name + "=", StringComparison.Ordinal))?[(name.Length + 1)..] ?? dflt;
 

@@ -3,7 +3,8 @@ using Kelvo.ToolKit.Core;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-// "[n] := 2 + 3", "[n]$ := 1" for the block alone, "[n] :== as it stands", "{arm} := Body/Arm" below the line's object.
+// Reads lines such as "[n] := 2 + 3", "[n]$ := 1" for the block alone, "[n] :== as it stands", and "{arm} := Body/Arm" below the line's
+// object.
 public partial class Stage
 {
     private const string Assign = ":=", Operators = "+-*/";
@@ -28,7 +29,7 @@ public partial class Stage
     private static EngineObject? Part(EngineObject? bound, string path) =>
         bound is SceneObject o && path != "" ? ObjectUtils.FindPartial(o.Transform, $"/{path.Trim('/')}/")?.SceneObject : bound;
 
-    /// <summary>From left to right. Words that are no numbers stay, unless something was calculated.</summary>
+    /// <summary>Calculates from left to right. Words that are no numbers stay, unless something was calculated.</summary>
     private static string Calculate(string text)
     {
         var words = text.Split(' ');

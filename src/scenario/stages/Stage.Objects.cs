@@ -21,7 +21,9 @@ public partial class Stage
         thing as T ?? transform as T ?? transform?.SceneObject as T
         ?? (typeof(T).IsAssignableTo(typeof(Component)) ? transform?.SceneObject.GetComponent(typeof(T)) as T : null);
 
-    /// <summary>One object, or all children for which its <see cref="SceneObjectGroup"/> stands. Those of another type are null.</summary>
+    /// <summary>
+    /// Gives one object, or all children for which its <see cref="SceneObjectGroup"/> stands. Those of another type are null.
+    /// </summary>
     public static IEnumerable<T?> IterateGroup<T>(EngineObject? thing, bool use_group) where T : EngineObject
     {
         if (!thing) yield break;

@@ -34,9 +34,9 @@ public partial class Stage
     /// <summary>The words behind the command word, variables replaced. May finish it at once.</summary>
     public virtual void Init(string cmd, string[] args) { }
 
-    /// <summary>Also follows an <see cref="Init"/> that has finished it.</summary>
+    /// <summary>It also follows an <see cref="Init"/> that has finished the line.</summary>
     public virtual void Update() { }
 
-    /// <summary>For commands that draw into the debug overlay.</summary>
+    /// <summary>Commands draw into the debug overlay here.</summary>
     public virtual void OnGUI() { }
 }

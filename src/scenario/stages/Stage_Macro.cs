@@ -2,7 +2,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Scenarios;
 
-/// <summary>"macro NAME [PARAMETER or PARAMETER=DEFAULT …]": the lines below run wherever NAME is called, in any script.</summary>
+/// <summary>The lines below "macro NAME [PARAMETER or PARAMETER=DEFAULT …]" run wherever NAME is called, in any script.</summary>
 public sealed class Stage_Macro : Stage
 {
     private static readonly Dictionary<string, ScenarioEntry> macros = [];

@@ -8,7 +8,7 @@ public sealed partial class Stage_Nested
     private const char IgnoreEntry = '"';
     private static readonly char[] delimiters = [' ', '\r', '\n', '\t'];
 
-    /// <summary>Null behind the last line. A line that does nothing is finished from the start.</summary>
+    /// <summary>The result is null behind the last line. A line that does nothing is finished from the start.</summary>
     private Stage? ParseStage(ScenarioEntry block, int index)
     {
         if (index >= block.subentries_count) return null;
@@ -85,7 +85,9 @@ public sealed partial class Stage_Nested
         return true;
     }
 
-    /// <summary>"&lt;" next pass, "&gt;" leave the loop, "^" end the thread; the mark is the last word, or all there is.</summary>
+    /// <summary>
+    /// The mark "&lt;" begins the next pass, "&gt;" leaves the loop, and "^" ends the thread. It is the last word, or all there is.
+    /// </summary>
     private void DetectExitMode(ref string word, ref string[] args)
     {
         var mode = (args.Length > 0 ? args[^1] : word) switch

@@ -28,9 +28,12 @@ public sealed partial class ScenarioEntry
 
     private string ObjDataToText()
     {
-        string[] columns = !obj_data ? ["", "", ""] : obj_data is SceneObject o
-            ? [$"{nameof(SceneObject)}#{o.Id}", FolderOf(ObjectUtils.HierarchyPath(o.Transform)!), o.Name]
-            : [obj_data.GetType().Name, "", obj_data.Name];
+        string[] columns = obj_data switch
+        {
+            SceneObject { Alive: true } o => [$"{nameof(SceneObject)}#{o.Id}", FolderOf(ObjectUtils.HierarchyPath(o.Transform)!), o.Name],
+            { Alive: true } other => [other.GetType().Name, "", other.Name],
+            _ => ["", "", ""],
+        };
         return string.Join('\t', columns.Select(TableProcssorEscape));
     }
 

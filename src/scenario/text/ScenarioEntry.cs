@@ -32,7 +32,7 @@ public sealed partial class ScenarioEntry
 
     public void Add(string text) => Add(new ScenarioEntry(text));
     public void Add(EngineObject? bound) => Add(new ScenarioEntry(bound));
-    public void Duplicate(int i) => (subentries ??= []).Insert(i + 1, new(subentries[i]));
+    public void Duplicate(int i) => subentries?.Insert(i + 1, new(subentries[i]));
     public void Remove(int i) => subentries?.RemoveAt(i);
 
     public void MoveUp(int i)
@@ -45,7 +45,11 @@ public sealed partial class ScenarioEntry
         if (i <= subentries_count - 2) Swap(i, i + 1);
     }
 
-    internal void Add(ScenarioEntry child) => (subentries ??= []).Add(child);
+    internal void Add(ScenarioEntry child)
+    {
+        subentries ??= [];
+        subentries.Add(child);
+    }
 
     private void Swap(int i, int other)
     {

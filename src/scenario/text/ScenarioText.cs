@@ -20,7 +20,7 @@ internal static class ScenarioText
         }
     }
 
-    /// <summary>Null for a line without content.</summary>
+    /// <summary>The result is null for a line without content.</summary>
     private static (ScenarioEntry entry, int indentation)? ReadLine(string line, EngineObject?[] objects)
     {
         var text = new StringBuilder();

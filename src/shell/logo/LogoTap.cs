@@ -15,6 +15,7 @@ public sealed class LogoTap : Script
     [Authored] private BoxCollider? BoxCollider;
     [Authored] private SceneFader? SceneFader;
     [Authored] private int firstSceneIndex;
+    [Inject] private IViewState? views;
     private bool lockTap = true, lockProcess, loadByTap;
 
     /// <summary>The logo can be touched from now on.</summary>
@@ -64,8 +65,8 @@ public sealed class LogoTap : Script
     private IEnumerator DelayBeforeLoadByTap()
     {
         if (loadByTap) yield return Wait.Seconds(AfterTap);
-        // A grown-up who follows the privacy link must not lose the gate with the scene.
-        while (AppState.instance.isShowParentalGate) yield return null;
+        // A grown-up who follows the privacy link must not lose the gate or the page with the scene.
+        while (AppState.instance.isShowParentalGate || views?.CurrentView != null) yield return null;
         SceneFader!.LoadScene(firstSceneIndex);
     }
 }

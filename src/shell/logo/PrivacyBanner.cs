@@ -69,11 +69,15 @@ public sealed class PrivacyBannerOkButton : Script
     }
 }
 
-/// <summary>Opens the links of the banner's text, behind the parental gate.</summary>
+/// <summary>Opens the links of the banner's text. Those that lead out of the game ask for a grown-up.</summary>
 public sealed class PrivacyBannerLinkedText : Script
 {
+    [Inject] private IUIViewInstantiater? views;
+
     private void OnMouseUpAsButtonMT()
     {
-        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is { } link) this.AskGrownUp(() => Links.Open(link));
+        if (GetComponent<RichTextBase>()?.LinkAt(InputMT.mousePosition) is not { } link) return;
+        if (link == PrivacyPolicy.Link) PrivacyPolicy.Show(this, views);
+        else this.AskGrownUp(() => Device.OpenLink(link));
     }
 }

@@ -57,6 +57,7 @@ public sealed class ViewContainerInstaller : IInstaller
         new SettingsViewFactory(), new ChooseModeViewFactory(), new ChooseModeAdditionalViewFactory(), new ManualViewFactory(),
         new ParentsQuizViewFactory(), new CleanGalleryViewFactory(), new PlumkinsNewGamePopupViewFactory(),
         new DressUpPopUpViewFactory(), new MathPopUpViewFactory(), new KitchenPopUpViewFactory(),
+        new PrivacyPolicyViewFactory(),
     ];
 
     public void Install(ContainerBuilder bindings)

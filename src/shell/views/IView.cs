@@ -30,6 +30,7 @@ public enum SViewType
     Undefined = 0, SettingsView = 1, ChooseModeView = 2, ChooseModeAdditionalView = 3, ManualView = 4, ParentsQuiz = 5,
     CleanGalleryMenu = 6,
     PlumkinsNewGamePopup = 7, DressUpComingSoonPopup = 8, MathComingSoonPopup = 9, KitchenComingSoonPopup = 10,
+    PrivacyPolicy = 11,
 }
 
 /// <summary>What most views are: they tell when they open and close, and their object goes at the end.</summary>

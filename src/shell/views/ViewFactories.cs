@@ -21,6 +21,7 @@ public sealed class ChooseModeViewFactory() : TemplateViewFactory(SViewType.Choo
 public sealed class ChooseModeAdditionalViewFactory() : TemplateViewFactory(SViewType.ChooseModeAdditionalView);
 public sealed class ManualViewFactory() : TemplateViewFactory(SViewType.ManualView);
 public sealed class ParentsQuizViewFactory() : TemplateViewFactory(SViewType.ParentsQuiz);
+public sealed class PrivacyPolicyViewFactory() : TemplateViewFactory(SViewType.PrivacyPolicy);
 public sealed class CleanGalleryViewFactory() : TemplateViewFactory(SViewType.CleanGalleryMenu);
 public sealed class PlumkinsNewGamePopupViewFactory() : TemplateViewFactory(SViewType.PlumkinsNewGamePopup);
 public sealed class DressUpPopUpViewFactory() : TemplateViewFactory(SViewType.DressUpComingSoonPopup);

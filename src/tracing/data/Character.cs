@@ -8,10 +8,10 @@ public sealed class Character
 {
     public Curve[] curves = [new()];
 
-    /// <summary>Stroke, part, and the length at the part's start that stays free of dots.</summary>
+    /// <summary>Each names a stroke, a part, and the length at the part's start that stays free of dots.</summary>
     public Vector3i[]? indents;
 
-    /// <summary>Stroke and part at whose end erasing stops.</summary>
+    /// <summary>Each names a stroke and a part at whose end erasing stops.</summary>
     public Vector2i[]? additionalEnds;
 
     public float width;

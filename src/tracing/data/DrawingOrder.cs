@@ -32,6 +32,6 @@ public static class DrawingConstants
     public const string HandAnimName = "ShowHandHelper";
     public const float DrawingAccuracyStep = 10;
 
-    /// <summary>Units a second.</summary>
+    /// <summary>The speed of erasing in units a second.</summary>
     public const float EraseSpeed = 500;
 }

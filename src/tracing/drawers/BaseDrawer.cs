@@ -22,7 +22,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
     protected List<int> AdditionalStopPoints { get; } = additionalStopPoints ?? [];
     protected List<Vector2> PointPosition { get; } = new(500);
 
-    /// <summary>Fractions of the stroke's length.</summary>
+    /// <summary>Tells for each point how far along the stroke it lies, from 0 to 1.</summary>
     protected List<float> PointProgress { get; } = new(500);
 
     protected Transform? DrawingContainer { get; private set; }
@@ -33,7 +33,7 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     protected float LastLength => Range(PointPosition[^1], PointPosition[^2]);
 
-    /// <summary>Begins anew, in place of whatever was drawn.</summary>
+    /// <summary>Begins the stroke anew, in place of whatever was drawn.</summary>
     public abstract SceneObject DrawStart(Vector2 drawPosition);
 
     /// <summary>Draws on if the touch has come far enough.</summary>
@@ -52,8 +52,12 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     protected static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);
 
-    protected SceneObject CreateContainer(string name) =>
-        (DrawingContainer = DrawingOrder.NewLayer(name, Parent, DrawingOrder.DrawingPart).Transform).SceneObject;
+    protected SceneObject CreateContainer(string name)
+    {
+        var container = DrawingOrder.NewLayer(name, Parent, DrawingOrder.DrawingPart);
+        DrawingContainer = container.Transform;
+        return container;
+    }
 
     protected void CleanDrawedMesh() => EngineObject.Destroy(DrawedSceneObject);
 
@@ -66,7 +70,8 @@ public abstract class BaseDrawer(Curve curve, Transform parent, float minSpawnDi
 
     protected virtual void Log(Vector2 position, float progress)
     {
-        PointPosition.Add(PreviousSpawnPosition = position);
+        PreviousSpawnPosition = position;
+        PointPosition.Add(position);
         PointProgress.Add(progress);
     }
 

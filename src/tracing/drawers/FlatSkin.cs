@@ -10,7 +10,7 @@ public sealed class FlatSkin(Mesh example)
     private readonly BoneWeight[] exampleBW = example.BoneWeights;
     private int lastTriaIndex = -1;
 
-    /// <summary>Empty outside the mesh.</summary>
+    /// <summary>Gives the bones' weights at a point; outside the mesh there are none.</summary>
     public BoneWeight WeightAt(Vector2 point)
     {
         // Neighbouring vertices mostly lie in the same triangle.
@@ -21,7 +21,7 @@ public sealed class FlatSkin(Mesh example)
     /// <summary>−1 when no triangle contains the point.</summary>
     public int GetTriangleIndex(Vector2 point) => Enumerable.Range(0, exampleTria.Length / 3).FirstOrDefault(i => Contains(i, point), -1);
 
-    /// <summary>Barycentric coordinates in the triangle whose indices begin there.</summary>
+    /// <summary>Gives the barycentric coordinates of a point in the triangle whose indices begin there.</summary>
     public Vector3 BarInterpolateTriangle(int startIndex, Vector2 o)
     {
         var p1 = Corner(startIndex);

@@ -17,11 +17,11 @@ public static partial class MeshFromPointsTools
         shown.SharedMaterial = exampleSMR.SharedMaterial;
     }
 
-    /// <summary>Strictly inside a triangle that is wound clockwise.</summary>
+    /// <summary>Whether a point lies strictly inside a triangle that is wound clockwise.</summary>
     public static bool PointInTriangle2(Vector2 p, Vector2 a, Vector2 b, Vector2 c) =>
         MySide(p, a, b) && MySide(p, b, c) && MySide(p, c, a);
 
-    /// <summary>Strictly to the right of the way from a to b.</summary>
+    /// <summary>Whether a point lies strictly to the right of the way from a to b.</summary>
     public static bool MySide(Vector2 p, Vector2 a, Vector2 b) => (p.y - a.y) * (b.x - a.x) < (p.x - a.x) * (b.y - a.y);
 
     public static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);

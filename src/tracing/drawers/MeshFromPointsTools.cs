@@ -12,7 +12,7 @@ public static partial class MeshFromPointsTools
     /// <summary>The slices of a half turn.</summary>
     public const int pointsPerRound = 10;
 
-    /// <summary>Just below 1/π, so that a bend of whole slices gets no further one.</summary>
+    /// <summary>The value lies just below 1/π, so that a bend of whole slices gets no further one.</summary>
     public const float oneDivPI = 0.31830987f;
 
     public const float oneTriangleCosValue = 0.95105654f;
@@ -28,7 +28,9 @@ public static partial class MeshFromPointsTools
     public static Vector2 CountNormal(Vector2 p0, Vector2 p1) =>
         (p1 - p0).Magnitude is > 0 and var length ? new Vector2(p0.y - p1.y, p1.x - p0.x) / length : Vector2.Right;
 
-    /// <summary>Into empty lists. Its last triangle needs the vertex that <see cref="AddNextCouplePoints"/> adds next.</summary>
+    /// <summary>
+    /// Begins the band in empty lists. Its last triangle needs the vertex that <see cref="AddNextCouplePoints"/> adds next.
+    /// </summary>
     public static void AddFirstHalfRound(Vector2 p0, Vector2 p1, float halfWidth, List<Vector3> vertices, List<int> indices)
     {
         var side = -CountNormal(p0, p1) * halfWidth;

@@ -10,7 +10,9 @@ public static partial class BezierMath
     {
         var way = to - from;
         var along = Vector2.Dot(point - from, way);
-        return Range(point, along <= 0 ? from : along >= way.SqrMagnitude ? to : from + way * (along / way.SqrMagnitude));
+        if (along <= 0) return Range(point, from);
+        if (along >= way.SqrMagnitude) return Range(point, to);
+        return Range(point, from + way * (along / way.SqrMagnitude));
     }
 
     /// <summary>The parameter of the nearest sample; of equally near ones, the first.</summary>
@@ -74,7 +76,7 @@ public static partial class BezierMath
         Curve curve, Vector2 point, out float position, float[] c1, float[] c2, float[] c3, float[] c4) =>
         NearestOfParts(curve, point, part => FindClosestPositionByCountedCoef(part, point, Chords, c1, c2, c3, c4), out position);
 
-    /// <summary>Searches only between two positions.</summary>
+    /// <summary>Measures the distance to the stroke between two positions only.</summary>
     public static float GetRangeFromPointToCurve(Curve curve, Vector2 point, float min, float max, out float position)
     {
         var best = max;

@@ -25,7 +25,7 @@ public static partial class BezierMath
         return CubicInterpolation(curve.parts[index], position - index);
     }
 
-    /// <summary>At a fraction of the length; within a part the parameter stands in for the length.</summary>
+    /// <summary>Gives the point at a fraction of the length. Within a part the parameter stands in for the length.</summary>
     public static Vector2 CubicInterpolation(Curve curve, float fraction) =>
         CubicInterpolationCurveByLength(curve, MathF.Max(0, fraction) * CurveLength(curve));
 
@@ -75,7 +75,7 @@ public static partial class BezierMath
 
     public static float GetCurvePartLengthByProgress(CurvePart part, float t) => CurvePartLength(part) * t;
 
-    /// <summary>For each point, the length of the polyline up to it.</summary>
+    /// <summary>Gives for each point the length of the polyline up to it.</summary>
     public static float[] CountStepLengths(IReadOnlyList<Vector2> points)
     {
         var lengths = new float[points.Count];

@@ -80,7 +80,7 @@ public static class BackgroundGenerator
         return holder;
     }
 
-    /// <summary>From half extents; u runs along y.</summary>
+    /// <summary>Makes a rectangle from half its width and half its height; u runs along y.</summary>
     public static Mesh BasicRectangleMesh(float xSize, float ySize) => MeshGenerator.GetMeshByParameters(
         [new(-xSize, -ySize, 0), new(-xSize, ySize, 0), new(xSize, ySize, 0), new(xSize, -ySize, 0)],
         [0, 1, 2, 0, 2, 3], [new(0, 0), new(1, 0), new(1, 1), new(0, 1)]);

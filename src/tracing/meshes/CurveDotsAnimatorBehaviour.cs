@@ -61,7 +61,7 @@ public sealed class CurveDotsAnimatorBehaviour : Script
         public readonly SceneObject SceneObject = sceneObject;
         public readonly Material Material = material;
 
-        /// <summary>Along the stroke.</summary>
+        /// <summary>How far along the stroke the dot lies.</summary>
         public float Length = length;
     }
 }

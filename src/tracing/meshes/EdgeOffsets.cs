@@ -7,13 +7,13 @@ namespace Kelvo.ToolKit.Calligraphy;
 /// </summary>
 internal static class EdgeOffsets
 {
-    /// <summary>For the vertices that have none yet, which all lie around one centre.</summary>
+    /// <summary>Adds offsets for the vertices that have none yet, which all lie around one centre.</summary>
     public static void Add(List<Vector2> offsets, List<Vector3> vertices, Vector2 centre, float halfWidth, int most = int.MaxValue)
     {
         for (; most > 0 && offsets.Count < vertices.Count; most--) offsets.Add(((Vector2)vertices[offsets.Count] - centre) / halfWidth);
     }
 
-    /// <summary>For a band with both caps that was just added to the vertices.</summary>
+    /// <summary>Adds offsets for a band with both caps that was just added to the vertices.</summary>
     public static void AddBand(List<Vector2> offsets, List<Vector3> vertices, Vector2[] points, float halfWidth)
     {
         Add(offsets, vertices, points[0], halfWidth, MeshGenerator.halfRoundVerticesCount);

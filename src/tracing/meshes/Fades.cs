@@ -12,8 +12,11 @@ internal static class MaterialAlpha
     public static Material[] MaterialsOf(Component root) =>
         [.. root.GetComponentsInChildren<Renderer>().Select(renderer => renderer.Material).OfType<Material>()];
 
-    public static float Get(Material material) =>
-        material.Has(AlphaId) ? material.GetFloat(AlphaId) : material.Has(ColorId) ? material.Color.a : 1;
+    public static float Get(Material material)
+    {
+        if (material.Has(AlphaId)) return material.GetFloat(AlphaId);
+        return material.Has(ColorId) ? material.Color.a : 1;
+    }
 
     public static void Set(Material material, float alpha)
     {

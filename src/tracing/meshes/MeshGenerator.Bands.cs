@@ -19,7 +19,9 @@ public static partial class MeshGenerator
         return vertices;
     }
 
-    /// <summary>Without an accuracy the band is a plain one, whose quads are split along the other diagonal.</summary>
+    /// <summary>
+    /// Gives the triangles of a band. Without an accuracy it is a plain one, whose quads are split along the other diagonal.
+    /// </summary>
     public static int[] GetRoundedCurveTriangles(
         IReadOnlyList<Vector2> points, int currentVertCount, bool addStart, bool addEnd, int? accuracy = null)
     {
@@ -100,7 +102,7 @@ public static partial class MeshGenerator
     public static Vector2 GetDirection(IReadOnlyList<Vector2> points, int n) =>
         (points[Math.Min(n + 1, points.Count - 1)] - points[Math.Max(n - 1, 0)]).Normalized;
 
-    /// <summary>Of the step that ends at that point; for the first point, of the first step.</summary>
+    /// <summary>Gives the length of the step that ends at a point; for the first point, that of the first step.</summary>
     public static float GetLength(IReadOnlyList<Vector2> points, int n) => Range(points[Math.Max(n, 1)], points[Math.Max(n, 1) - 1]);
 
     public static float Range(Vector2 a, Vector2 b) => Vector2.Distance(a, b);

@@ -4,6 +4,9 @@ namespace Kelvo.ToolKit.Calligraphy;
 
 public static partial class MeshGenerator
 {
+    /// <summary>A part up to this many dots long gets a single dot at its end.</summary>
+    private const float LongestForOneDot = 2.4f;
+
     public static int GetIndent(Vector3i[]? indents, int curveNum, int partNum) =>
         Array.Find(indents ?? [], indent => indent.x == curveNum && indent.y == partNum).z;
 
@@ -14,9 +17,12 @@ public static partial class MeshGenerator
         out float[] endLengthValues, bool round, float firstIndent, float halfWidth, float dotLength, float spaceLength)
     {
         var room = stepLength[^1] - firstIndent;
-        if (spaceLength == -1) dotLength = spaceLength = dotLength / 2;
+        if (spaceLength == -1)
+        {
+            dotLength /= 2;
+            spaceLength = dotLength;
+        }
         else if (round)
-
         {
             dotLength = MathF.Max(1, dotLength - 2 * halfWidth);
             spaceLength += 2 * halfWidth;
@@ -37,15 +43,34 @@ public static partial class MeshGenerator
     public static void GetBestDotParameters(bool firstPartInCurve, float allLength, float targetDotLength, float targetSpaceLength,
         out float dotLength, out int dotsCount, out float spaceLength, out bool firstSpace)
     {
+        dotLength = 0;
+        dotsCount = 0;
+        spaceLength = 0;
+        firstSpace = false;
         var period = targetDotLength + targetSpaceLength;
-        var count = period > 0 && allLength > 0 ? (int)(allLength / period) + 1 : 0;
-        var spare = allLength - targetDotLength * count;
-        (dotLength, dotsCount, spaceLength, firstSpace) =
-            count == 0 ? (0, 0, 0, false)
-            : !firstPartInCurve ? (targetDotLength, count, spare / count, true)
-            : allLength < targetDotLength ? (allLength, 1, -1, false)
-            : allLength < 2.4f * targetDotLength ? (targetDotLength, 1, allLength - targetDotLength, true)
-            : (targetDotLength, count, spare / Math.Max(1, count - 1), false);
+        if (period <= 0 || allLength <= 0) return;
+
+        dotLength = targetDotLength;
+        dotsCount = (int)(allLength / period) + 1;
+        var spare = allLength - dotLength * dotsCount;
+        if (!firstPartInCurve)
+        {
+            spaceLength = spare / dotsCount;
+            firstSpace = true;
+        }
+        else if (allLength < targetDotLength)
+        {
+            dotLength = allLength;
+            dotsCount = 1;
+            spaceLength = -1;
+        }
+        else if (allLength < LongestForOneDot * targetDotLength)
+        {
+            dotsCount = 1;
+            spaceLength = allLength - targetDotLength;
+            firstSpace = true;
+        }
+        else spaceLength = spare / Math.Max(1, dotsCount - 1);
     }
 
     public static Vector2 GetPointByLength(IReadOnlyList<Vector2> points, float[] lengths, float targetLength, out int nextIndex)

@@ -5,15 +5,15 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Plays an animation together with the sound of the same name.</summary>
 public static class Anim
 {
-    /// <summary>Null when the object has no such animation; then there is no sound either.</summary>
+    /// <summary>The result is null when the object has no such animation; then there is no sound either.</summary>
     public static AnimBasic? PlayWithSound(
         SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false, WrapMode wrap_mode = WrapMode.Default,
         float sound_volume = 1, float? time_start = null, bool align_sound = true) =>
         PlayWithSound(out _, obj, anim_name, anim_speed, speed_is_time, wrap_mode, sound_volume, time_start, align_sound);
 
     /// <summary>
-    /// With <paramref name="speed_is_time"/> the speed is the seconds that the animation takes.
-    /// An aligned sound is stretched, so that both end together.
+    /// The speed is the seconds that the animation takes with <paramref name="speed_is_time"/>. An aligned sound is stretched, so that both
+    /// end together.
     /// </summary>
     public static AnimBasic? PlayWithSound(
         out AudioController.Sound? sound, SceneObject? obj, string? anim_name, float anim_speed = 1, bool speed_is_time = false,
@@ -26,7 +26,7 @@ public static class Anim
         if (speed_is_time && anim_speed != 0) anim.Play(1 / anim_speed, speed_is_time: true);
         else anim.Play(speed_is_time ? 1 : anim_speed);
         if (time_start is { } start) anim.time = start;
-        var seconds = speed_is_time ? anim_speed : anim_speed == 0 ? 0 : anim.length / anim_speed;
+        var seconds = speed_is_time || anim_speed == 0 ? anim_speed : anim.length / anim_speed;
         sound = Audio.PlaySound(anim_name, sound_volume, align_sound ? seconds : 1, align_sound, wrap_mode == WrapMode.Loop);
         return anim;
     }

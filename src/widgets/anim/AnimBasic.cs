@@ -8,16 +8,16 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 public abstract class AnimBasic
 {
-    /// <summary>False when the name was taken from what plays.</summary>
+    /// <summary>It is false when the name was taken from what plays.</summary>
     public bool anim_was_specified { get; protected init; }
 
-    /// <summary>Empty when there is no such animation.</summary>
+    /// <summary>It is empty when there is no such animation.</summary>
     public string anim_name { get; protected set; } = "";
 
     public abstract float length { get; }
     public abstract float speed { get; set; }
 
-    /// <summary>Clip lengths per second.</summary>
+    /// <summary>The speed in clip lengths per second.</summary>
     public abstract float normalizedSpeed { get; set; }
     public abstract float time { get; set; }
     public abstract float normalizedTime { get; set; }
@@ -27,7 +27,7 @@ public abstract class AnimBasic
     public abstract Clip? clip { get; }
     public abstract bool isPlaying { get; }
 
-    /// <summary>With <paramref name="speed_is_time"/> the speed counts clip lengths per second. A negative one starts at the end.</summary>
+    /// <summary>The speed counts clip lengths per second with <paramref name="speed_is_time"/>. A negative one starts at the end.</summary>
     public abstract void Play(float anim_speed = 1, bool speed_is_time = false);
     public abstract void Stop();
 
@@ -41,7 +41,7 @@ public abstract class AnimBasic
 
     protected abstract Component Component { get; }
 
-    /// <summary>Null, with an error, when the object cannot play it. An empty name means what plays now.</summary>
+    /// <summary>The result is null, with an error, when the object cannot play it. An empty name means what plays now.</summary>
     public static AnimBasic? Create([NotNullWhen(true)] SceneObject? obj, string? anim_name)
     {
         if (!obj)
@@ -49,9 +49,9 @@ public abstract class AnimBasic
             EngineConsole.Error($"Attempt to get \"{anim_name}\" animation state of null object");
             return null;
         }
-        AnimBasic? anim = obj.GetComponent<Animation>() is { } animation ? new AnimOld(animation, anim_name)
-            : obj.GetComponent<Animator>() is { } animator ? new AnimNew(animator, anim_name)
-            : null;
+        AnimBasic? anim = null;
+        if (obj.GetComponent<Animation>() is { } animation) anim = new AnimOld(animation, anim_name);
+        else if (obj.GetComponent<Animator>() is { } animator) anim = new AnimNew(animator, anim_name);
         if (anim == null && Game.DebugBuild)
             EngineConsole.Error($"anim {anim_name}: object {obj.Name} has no Animation or Animator component!", obj);
         return anim?.anim_name == "" ? null : anim;

@@ -96,7 +96,17 @@ public sealed class AnimNew : AnimBasic
     }
 
     /// <summary>The state that runs, or the one ahead when that is not ours.</summary>
-    private AnimatorInfo Asi() => asi = animator.Current is var now && now.Hash == hash ? now : animator.Next ?? Nowhere;
+    private AnimatorInfo Asi()
+    {
+        asi = animator.Current;
+        if (asi.Hash != hash) asi = animator.Next ?? Nowhere;
+        return asi;
+    }
 
-    private Clip? Clip() => ownClip = animator.Current.Clip is { } now && now.Name == anim_name ? now : animator.Next?.Clip;
+    private Clip? Clip()
+    {
+        ownClip = animator.Current.Clip;
+        if (ownClip?.Name != anim_name) ownClip = animator.Next?.Clip;
+        return ownClip;
+    }
 }

@@ -43,7 +43,7 @@ public sealed class AnimationService : PersistentService<AnimationService>
     public static bool IsPlaying(SceneObject gameObject, string clipName) =>
         gameObject.GetComponentInChildren<Animation>()?.IsPlayingState(clipName) == true;
 
-    /// <summary>To be run as a routine, like <see cref="CallbackWithDelay"/>.</summary>
+    /// <summary>Runs as a routine, like <see cref="CallbackWithDelay"/>.</summary>
     public static IEnumerator Destroy(SceneObject gameObject, float delay, Action? callback = null)
     {
         yield return Wait.Seconds(delay);

@@ -25,7 +25,7 @@ public sealed class KvAnimReplaceTextures : Script
         return _ReplaceTexture(index);
     }
 
-    /// <summary>False when nothing changes.</summary>
+    /// <summary>The result is false when nothing changes.</summary>
     public bool _ReplaceTexture(int index) => Enabled && Show(index);
 
     /// <summary>The bus listener; other objects' textures are no concern.</summary>

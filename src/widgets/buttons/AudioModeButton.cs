@@ -13,13 +13,13 @@ public sealed class AudioModeButton : ButtonWidget
     private static bool isFirstRun = true;
     private static double startTime;
 
-    /// <summary>Resource path of the object that plays the music.</summary>
+    /// <summary>The resource path of the object that plays the music.</summary>
     public string uriAudioObject = "";
 
-    /// <summary>Seconds before the run's first sound.</summary>
+    /// <summary>The seconds before the run's first sound.</summary>
     public float delayStartAudio = 0.5f;
 
-    /// <summary>After a longer pause the music begins anew.</summary>
+    /// <summary>The music begins anew after a longer pause.</summary>
     public float pauseTimeWait = 15;
     public Texture? off, on;
 
@@ -46,7 +46,7 @@ public sealed class AudioModeButton : ButtonWidget
         if (!isFirstRun) return;
         isFirstRun = false;
         startTime = Time.Real;
-        // Not on the button: its scene may be gone by then.
+        // The routine does not run on the button, whose scene may be gone by then.
         VnRoutineHelper.StartRoutine(VnRoutineHelper.WaitThenCallback(delayStartAudio, PlayUnlessOff));
     }
 

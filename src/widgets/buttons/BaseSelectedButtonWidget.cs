@@ -3,14 +3,14 @@ using Kelvo.ToolKit.App;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>A light button: tinted while pressed, it acts when released over itself. No wobble and no refusal.</summary>
+/// <summary>A light button: tinted while pressed, it acts when released over itself. It neither wobbles nor refuses a touch.</summary>
 public class BaseSelectedButtonWidget : Script
 {
     /// <summary>What is tinted; null means the own renderer.</summary>
     public Renderer? renderObject;
     public Color selectingColor = new(0.5f, 0.5f, 0.5f, 1);
 
-    /// <summary>Frames to wait until the material is complete.</summary>
+    /// <summary>The number of frames to wait until the material is complete.</summary>
     public int waitFrameBeforeInit;
 
     private Material? mat;
@@ -27,7 +27,7 @@ public class BaseSelectedButtonWidget : Script
         if (mat && mat.Has("_Color")) baseColor = mat.Color;
     }
 
-    /// <summary>True: pressed and not left since.</summary>
+    /// <summary>Tells the button whether the pointer has left it since it was pressed.</summary>
     public void SetSelectedState(bool isLeaveMouse)
     {
         mouseHasLeft = isLeaveMouse;

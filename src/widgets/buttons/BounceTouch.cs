@@ -3,7 +3,7 @@ using Kelvo.Engine;
 
 namespace Kelvo.ToolKit.Widgets;
 
-/// <summary>One wobble, then the action. One lock for the whole app: whatever is tapped during a wobble is ignored.</summary>
+/// <summary>Wobbles once, then acts. The whole app has one lock: whatever is tapped during a wobble is ignored.</summary>
 public sealed class BounceTouch
 {
     private static bool isLocked;
@@ -17,7 +17,7 @@ public sealed class BounceTouch
 
     static BounceTouch() => Statics.OnReset(() => isLocked = false);
 
-    /// <summary>To be run as a routine of the button.</summary>
+    /// <summary>Runs as a routine of the button.</summary>
     public IEnumerator ClickEffect(Action? callback)
     {
         if (isLocked) yield break;

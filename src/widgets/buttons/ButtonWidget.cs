@@ -18,7 +18,7 @@ public class ButtonWidget : TouchButton
 
     public event Action<ButtonWidget>? Touched;
 
-    /// <summary>Buttons whose touch is in progress.</summary>
+    /// <summary>The number of buttons whose touch is in progress.</summary>
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;

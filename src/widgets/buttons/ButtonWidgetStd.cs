@@ -11,7 +11,7 @@ public class ButtonWidgetStd : TouchButton
 
     static ButtonWidgetStd() => Statics.OnReset(inProcess.Clear);
 
-    /// <summary>Buttons whose touch is in progress.</summary>
+    /// <summary>The number of buttons whose touch is in progress.</summary>
     public static int countTouchInProcess => inProcess.Count;
 
     private protected override HashSet<TouchButton> InProcess => inProcess;

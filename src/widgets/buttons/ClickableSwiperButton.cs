@@ -9,7 +9,7 @@ public abstract class ClickableSwiperButton : Script
     /// <summary>A tap may move by this share of the screen.</summary>
     private const float PercentMove = 0.05f;
 
-    /// <summary>For what a scene adds to a tap: sounds, movements.</summary>
+    /// <summary>A scene hangs here what it adds to a tap: sounds, movements.</summary>
     public Notice Tapped { get; set; } = new();
 
     private Vector2 touchPosition;

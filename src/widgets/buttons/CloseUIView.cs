@@ -12,7 +12,7 @@ public class CloseUIView : ButtonWidget
     /// <summary>Null means the button's parent.</summary>
     public SceneObject? UIView;
 
-    /// <summary>The same as that of the button that opens the view.</summary>
+    /// <summary>The mode is the same as that of the button that opens the view.</summary>
     public VornAppUIViewMode UIViewMode;
     public bool callUnloadAssets;
 
@@ -101,7 +101,7 @@ public sealed class CloseUIViewWithDelay : CloseUIView
     private IEnumerator CloseLater()
     {
         try { yield return Wait.RealSeconds(delay); }
-        // Also when the view is hidden meanwhile: shown again it must still close.
+        // The button may act again also when the view is hidden meanwhile: shown again it must still close.
         finally { widgetSettings.canExecute = true; }
         base.OnAction();
     }

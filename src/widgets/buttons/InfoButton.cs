@@ -22,7 +22,7 @@ public class InfoButton : ViewButton
         FadedSwitch.Run(infoSettings.fadingOutTime, infoSettings.fadingInTime, Open, rest: Rest);
     }
 
-    /// <summary>False when there is no page for the language.</summary>
+    /// <summary>The result is false when there is no page for the language.</summary>
     public bool CreateUIView(SceneObject? parent)
     {
         var path = infoSettings.UriTemplates.SafeGet(State.currentLang, or: AppSettings.instance.ui.defaultLang);
@@ -67,9 +67,12 @@ public class InfoButton : ViewButton
 
         public VornAppUILangAndStringDictionary UriTemplates
         {
-            get => _uriTemplates.IsNullOrEmpty()
-                ? _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri }
-                : _uriTemplates;
+            get
+            {
+                if (_uriTemplates.IsNullOrEmpty())
+                    _uriTemplates = new() { [VornAppUILang.en] = DefaultUri, [VornAppUILang.ru] = DefaultUri };
+                return _uriTemplates;
+            }
             set => _uriTemplates = value;
         }
 

@@ -9,7 +9,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Opens a web page or a store, for grown-ups only unless the gate is switched off. Subclasses know the address.</summary>
 public class BaseOpenUrlButton : ButtonWidget
 {
-    /// <summary>Also works while the interface is locked.</summary>
+    /// <summary>The button then also works while the interface is locked.</summary>
     public bool ignoreLockWidget;
 
     public virtual string GetUri() => "";
@@ -43,7 +43,7 @@ public sealed class UriOpenButton : BaseOpenUrlButton
     public sealed class VornAppPlatformAndStringDictionary : SerializableDictionaryBase<VornAppPlatform, string>;
 }
 
-/// <summary>The same table for code that only needs the address.</summary>
+/// <summary>Holds the same table for code that only needs the address.</summary>
 public sealed class UriLabel : Script
 {
     public UriLabelSettings uriSettings = new();

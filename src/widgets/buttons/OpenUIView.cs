@@ -9,7 +9,7 @@ public class OpenUIView : ViewButton
 {
     public SceneObject? UIContainer;
 
-    /// <summary>Without a container the scene's "UIContainer" is taken.</summary>
+    /// <summary>The scene's "UIContainer" is taken when there is no container.</summary>
     public bool autoBindUIContainer = true;
     public VornAppUIViewMode modeUIView;
     public string uriUIView = "UI/infoUIView";
@@ -39,7 +39,11 @@ public class OpenUIView : ViewButton
         if (!template) TakeBit();
     }
 
-    public SceneObject? GetHandleUIView() => handleView ? handleView : handleView = Assets.Load<SceneObject>(uriUIView);
+    public SceneObject? GetHandleUIView()
+    {
+        if (!handleView) handleView = Assets.Load<SceneObject>(uriUIView);
+        return handleView;
+    }
 
     protected override void DoAwake()
     {

@@ -6,18 +6,18 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Grows, brightens and animates objects while the pointer or the menu's highlight is on this one.</summary>
 public abstract class SelectReaction : Script
 {
-    /// <summary>Seconds from rest to selected, and those that the animations take.</summary>
+    /// <summary>The seconds from rest to selected, and those that the animations take.</summary>
     public float duration = 0.15f;
 
-    /// <summary>Without a curve the way is straight.</summary>
+    /// <summary>The way is straight without a curve.</summary>
     public Curve? scaleCurve, alphaCurve;
 
-    /// <summary>Share by which the selected objects are larger.</summary>
+    /// <summary>The share by which the selected objects are larger.</summary>
     public float scaleAmount;
     public string animEnter = "", animExit = "";
     public float soundVolume = 1;
 
-    /// <summary>Alpha of the selected objects; 0 leaves them alone.</summary>
+    /// <summary>The alpha of the selected objects; 0 leaves them alone.</summary>
     public float alphaAmount;
 
     /// <summary>An object whose material lacks it shows only while selected.</summary>
@@ -34,7 +34,7 @@ public abstract class SelectReaction : Script
     private Renderer[] faded = [];
     private float t, ts = -1;
 
-    /// <summary>On all animated objects, with its sound.</summary>
+    /// <summary>Plays the animation on all animated objects, with its sound.</summary>
     public void PlayAnimation(string anim_name)
     {
         if (anim_name == "") return;
@@ -56,7 +56,7 @@ public abstract class SelectReaction : Script
             if (renderer) Fade(renderer, At(alphaCurve) * alphaAmount);
     }
 
-    /// <summary>Those to scale, to animate and to fade; where none is named it is this object.</summary>
+    /// <summary>The objects to scale, to animate and to fade; where none is named it is this object.</summary>
     protected abstract (Objects scale, Objects animate, Objects fade) FindTargets();
 
     protected override void OnEnable()
@@ -115,10 +115,14 @@ public sealed class ButtonSelectReaction : SelectReaction
 
     protected override (Objects, Objects, Objects) FindTargets() => ([OrSelf(ref scaleObj)], [OrSelf(ref animObj)], [OrSelf(ref alphaObj)]);
 
-    private SceneObject OrSelf(ref SceneObject? target) => target ? target : target = SceneObject;
+    private SceneObject OrSelf(ref SceneObject? target)
+    {
+        if (!target) target = SceneObject;
+        return target;
+    }
 }
 
-/// <summary>For lists of objects.</summary>
+/// <summary>This one serves lists of objects.</summary>
 public sealed class ButtonSelectReaction2 : SelectReaction
 {
     public List<SceneObject> scaleObjects = [], animObjects = [], alphaObjects = [];

@@ -32,7 +32,7 @@ public abstract partial class TouchButton
 
         [Authored] private bool _canExecute = true;
 
-        /// <summary>Off: the button gets no touches.</summary>
+        /// <summary>The button gets no touches while this is off.</summary>
         public bool canExecute
         {
             get => _canExecute;

@@ -33,7 +33,8 @@ public abstract partial class TouchButton : Script
     /// <summary>Takes the present scale as that at rest.</summary>
     public void RefreshWidgetScale()
     {
-        initialScale = AuthoredScale != Vector3.Zero ? AuthoredScale : Widget ? Widget.Transform.LocalScale : Vector3.One;
+        initialScale = Widget ? Widget.Transform.LocalScale : Vector3.One;
+        if (AuthoredScale != Vector3.Zero) initialScale = AuthoredScale;
         deltaScale = default;
     }
 
@@ -72,7 +73,7 @@ public abstract partial class TouchButton : Script
     protected virtual void DoAwake() { }
     protected virtual void DoStart() { }
 
-    /// <summary>True refuses the touch.</summary>
+    /// <summary>The touch is refused when this is true.</summary>
     protected virtual bool DoBreakTouch() => !widgetSettings.canExecute;
 
     /// <summary>What the button is for.</summary>

@@ -15,10 +15,10 @@ public sealed class AnchorWidget : Script
 {
     public int waitFrameToResize = 1;
 
-    /// <summary>For the relative anchors; it needs an anchor of its own.</summary>
+    /// <summary>The relative anchors need this widget, which has to have an anchor of its own.</summary>
     public SceneObject? relativeWidget;
 
-    /// <summary>Whose picture gives the size; null means the object itself.</summary>
+    /// <summary>The picture of this object gives the size; null means the object itself.</summary>
     public SceneObject? rendererWidget;
     public AnchorType anchor = AnchorType.TopRight;
     public bool applyScaleCoef;
@@ -29,9 +29,17 @@ public sealed class AnchorWidget : Script
     private Vector2 placedFor;
     private bool isPlacing;
 
-    public Camera? WorkCamera { get => _workCamera ? _workCamera : _workCamera = Camera.Main; set => _workCamera = value; }
+    public Camera? WorkCamera
+    {
+        get
+        {
+            if (!_workCamera) _workCamera = Camera.Main;
+            return _workCamera;
+        }
+        set => _workCamera = value;
+    }
 
-    /// <summary>Added to the local position.</summary>
+    /// <summary>The offset is added to the local position.</summary>
     public VornAppAspectRatioAndVector3Dictionary offset
     {
         get => ScreenMap<Vector3>.WithOthers(ref _offset, Vector3.Zero);
@@ -47,7 +55,7 @@ public sealed class AnchorWidget : Script
 
     private bool IsPlaced => placedFor == Screen.Size;
 
-    /// <summary>Once for every size of the window.</summary>
+    /// <summary>It acts once for every size of the window.</summary>
     public void ResizeWidget()
     {
         if (!IsPlaced) Place();
@@ -117,7 +125,7 @@ public sealed class AnchorWidget : Script
         };
     }
 
-    /// <summary>−1 left or bottom, 0 middle, 1 right or top.</summary>
+    /// <summary>A side is −1 for left or bottom, 0 for the middle, and 1 for right or top.</summary>
     private (int x, int y) Side => anchor switch
     {
         AnchorType.TopLeft => (-1, 1),

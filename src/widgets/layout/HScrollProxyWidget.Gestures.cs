@@ -22,9 +22,13 @@ public sealed partial class HScrollProxyWidget
     public bool TouchInLockArea(Vector2 point) => Hit(tkIgnoreBoundsCollider, point) >= 0;
 
     /// <summary>Where a tap there moves the strip: −1 left, 1 right, 0 nowhere.</summary>
-    public int DetectDirMove(Vector2 point) => Hit(tapLeftCollider, point) >= 0 ? -1 : Hit(tapRightCollider, point) >= 0 ? 1 : 0;
+    public int DetectDirMove(Vector2 point)
+    {
+        if (Hit(tapLeftCollider, point) >= 0) return -1;
+        return Hit(tapRightCollider, point) >= 0 ? 1 : 0;
+    }
 
-    /// <summary>In screen pixels.</summary>
+    /// <summary>The frame is in screen pixels.</summary>
     public Rect GetBoundaryFrame(VornAppAspectRatioAndBoundsDictionary frames, Vector2 pixelsPerUnit)
     {
         var box = frames.For(activeAspect);
@@ -48,7 +52,8 @@ public sealed partial class HScrollProxyWidget
         var pixelsPerUnit = workCamera ? new Vector2(Screen.Width / workCamera.Aspect, Screen.Height) / (2 * workCamera.Size) : Vector2.One;
         var panArea = GetBoundaryFrame(settings.boundFrameData.toPanFrame, pixelsPerUnit);
         var tapArea = GetBoundaryFrame(settings.boundFrameData.toTapFrame, pixelsPerUnit);
-        Add(pan = new() { Area = panArea }, OnPan, OnPanComplete);
+        pan = new() { Area = panArea };
+        Add(pan, OnPan, OnPanComplete);
         Add(new SwipeGesture { Area = panArea }, OnSwipe);
         Add(new TapGesture { Area = tapArea }, OnTap);
         if (settings.durationLongTap > ShortestLongTap)
@@ -86,7 +91,7 @@ public sealed partial class HScrollProxyWidget
         swipeTime = Time.Now;
     }
 
-    /// <summary>From pixels to the strip's own units, however large it is shown.</summary>
+    /// <summary>Converts pixels to the strip's own units, however large it is shown.</summary>
     private float ToStrip(float pixels)
     {
         var way = new Vector3(pixels * Gestures.UnitsPerPixel.x, 0);

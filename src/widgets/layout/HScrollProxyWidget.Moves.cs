@@ -18,7 +18,7 @@ public sealed partial class HScrollProxyWidget
         if (motion != Motion.None || count == 0 || !IsActiveAndEnabled) return;
         var item = CurrentItem;
         var end = moveType != 0 ? X + itemWFull * count : itemWFull * (item + count);
-        // Set before the event, so that listeners see the strip moving; they may also hide it.
+        // The state changes before the event, so that listeners see the strip moving; they may also hide it.
         motion = Motion.Items;
         Tell(AMEvents.uiSPTapNavItem, item, count);
         if (motion == Motion.Items) Glide(Motion.Items, end, seconds, settings.moving.At);
@@ -55,7 +55,7 @@ public sealed partial class HScrollProxyWidget
         Finish();
     }
 
-    /// <summary>As long as a side zone is held.</summary>
+    /// <summary>Scrolls as long as a side zone is held.</summary>
     private IEnumerator Scroll(int direction)
     {
         var cycle = MathF.Max(settings.moving.minTime, Time.FrameLength);
@@ -93,7 +93,8 @@ public sealed partial class HScrollProxyWidget
 
     private void Rest()
     {
-        isHeld = isDrawn = false;
+        isHeld = false;
+        isDrawn = false;
         Finish();
         X = CurrentItem * itemWFull;
     }

@@ -20,10 +20,10 @@ public sealed partial class HScrollProxyWidget : Script
     /// <summary>An item's width with the gap.</summary>
     public float ItemPitch => itemWFull;
 
-    /// <summary>0 at the start; negative when the strip has moved to the left.</summary>
+    /// <summary>It is 0 at the start, and negative when the strip has moved to the left.</summary>
     public int CurrentItem => CurrentItemByPos(X);
 
-    /// <summary>Touches and keys are refused.</summary>
+    /// <summary>The strip then refuses touches and keys.</summary>
     public bool lockScroll =>
         motion == Motion.Items || !IsActiveAndEnabled
         || appState.isShowUIView || appState.isShowDummyView || appState.breakScroll

@@ -10,17 +10,17 @@ public sealed class HScrollSettings
     public TapData tapObjects = new();
     public BoundFrameData boundFrameData = new();
 
-    /// <summary>Touches on these do not draw the strip along; without any, on all objects tagged "TKIgnoreBound".</summary>
+    /// <summary>Touches on these do not draw the strip along. When there are none, all objects tagged "TKIgnoreBound" count.</summary>
     public SceneObject?[] tkIgnoreBounds = [];
 
-    /// <summary>Pixels: a longer last step of the finger pushes the strip on by one item.</summary>
+    /// <summary>A last step of the finger that is longer than these pixels pushes the strip on by one item.</summary>
     public float thresholdShortPush = 12;
     public float scaleSwipeVelocity = 0.5f;
 
     /// <summary>A swipe counts when the finger goes up within this time.</summary>
     public float timeSwipeReaction = 0.25f;
 
-    /// <summary>From 0.35 down there is no scrolling by holding.</summary>
+    /// <summary>A value up to 0.35 means that there is no scrolling by holding.</summary>
     public float durationLongTap = 0.5f;
     public float scaleLongTapVelocity = 2;
     public float itemWidth = 600;

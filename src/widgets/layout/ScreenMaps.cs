@@ -13,7 +13,8 @@ public abstract class ScreenMap<T> : SerializableDictionaryBase<VornAppAspectRat
     /// <summary>The map itself, made when missing, with a value for other screens.</summary>
     public static TMap WithOthers<TMap>(ref TMap? map, T others) where TMap : ScreenMap<T>, new()
     {
-        (map ??= []).TryAdd(VornAppAspectRatio.AspectOthers, others);
+        map ??= [];
+        map.TryAdd(VornAppAspectRatio.AspectOthers, others);
         return map;
     }
 }

@@ -13,7 +13,7 @@ public sealed class StripWindow : Script
 
     public HScrollProxyWidget strip = null!;
 
-    /// <summary>One child an item; that of the present item shows its own first child.</summary>
+    /// <summary>There is one child for each item; that of the present item shows its own first child.</summary>
     public SceneObject? dots;
     public float sideScale = 0.8f;
 

@@ -10,7 +10,7 @@ public class ActiveUIView : ViewButton
     public VornAppUIViewMode modeUIView;
     public SceneObject? UIView;
 
-    /// <summary>Off: it hides the view.</summary>
+    /// <summary>The view is hidden when this is off.</summary>
     public bool makeActive = true;
     public bool fading;
     public float fadingOutTime = 0.5f, fadingInTime = 0.5f;

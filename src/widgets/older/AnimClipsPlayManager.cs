@@ -10,7 +10,7 @@ public sealed class AnimClipsPlayManager : Script
 {
     public const float FRAME_PER_SECOND = 60;
 
-    /// <summary>Also looks for the clips on inactive objects.</summary>
+    /// <summary>The search for the clips then includes inactive objects.</summary>
     public bool playIncludeInactive = true;
     public bool playAutomatic = true;
 
@@ -27,7 +27,7 @@ public sealed class AnimClipsPlayManager : Script
     // A factor of 0 would delay everything for ever.
     private float Haste => useScaleSpeed && scaleSpeed != 0 ? Math.Abs(scaleSpeed) : 1;
 
-    /// <summary>Once; <see cref="ResetPlayMode"/> allows it again.</summary>
+    /// <summary>Plays once; <see cref="ResetPlayMode"/> allows it again.</summary>
     public void StartPlayAnim()
     {
         if (isPlayMode) return;
@@ -46,7 +46,7 @@ public sealed class AnimClipsPlayManager : Script
         }
     }
 
-    /// <summary>Seconds until the last clip has played once at its own speed.</summary>
+    /// <summary>The seconds until the last clip has played once at its own speed.</summary>
     public float GetTotalAnimationLength() =>
         Playable.Select(item => item.frameStart / FRAME_PER_SECOND + item.clip!.Length).DefaultIfEmpty(0).Max() / Haste;
 
@@ -86,7 +86,7 @@ public sealed class AnimClipsPlayManager : Script
         if (item.repeat > 1) repeatClipItems.Add(item);
     }
 
-    /// <summary>True when that was the last time.</summary>
+    /// <summary>The result is true when that was the last time.</summary>
     private static bool PlayAgain(AnimationClipItem item)
     {
         if (!item.animation) return true;
@@ -99,7 +99,7 @@ public sealed class AnimClipsPlayManager : Script
     {
         public Clip? clip;
 
-        /// <summary>Delay in frames.</summary>
+        /// <summary>The delay in frames.</summary>
         public float frameStart;
         public float speed = 1;
 

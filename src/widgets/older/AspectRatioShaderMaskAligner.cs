@@ -9,7 +9,7 @@ public sealed class AspectRatioShaderMaskAligner : Script
     public SceneObject? MaterialContainer;
     public Transform? BottomLeftMaskAnchor, TopRightMaskAnchor;
 
-    /// <summary>Of the shader: corner and size in the world.</summary>
+    /// <summary>The shader's property holds a corner and a size in the world.</summary>
     public string PropertyName = "";
 
     public Vector2 BottomLeftMaskPoint => PointOf(BottomLeftMaskAnchor);

@@ -8,7 +8,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Shows a list of objects for each language; the others' are hidden first.</summary>
 public sealed class LanguageBasedObjectSwitcher : Script
 {
-    /// <summary>Stored, but has no effect.</summary>
+    /// <summary>It is stored, but has no effect.</summary>
     public bool AutoSetup;
 
     /// <summary>Its objects stand in for a language without any.</summary>

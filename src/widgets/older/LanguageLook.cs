@@ -10,15 +10,20 @@ internal static class LanguageLook
 {
     public static string TagOf(VornAppUILang language) => language.ToISO639_1() ?? AppConfig.UniLanguage;
 
-    /// <summary>Of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.</summary>
+    /// <summary>
+    /// Loads the one of the language, else the one for all, else the default language's. The tag becomes that of the last one tried.
+    /// </summary>
     public static T? Load<T>(string start, ref string tag, string end = "") where T : class
     {
         foreach (var candidate in (string[])[tag, AppConfig.UniLanguage, AppSettings.instance.ui.defaultLangStr])
-            if (Assets.Load<T>(start + (tag = candidate) + end) is { } found) return found;
+        {
+            tag = candidate;
+            if (Assets.Load<T>(start + candidate + end) is { } found) return found;
+        }
         return null;
     }
 
-    /// <summary>With the separate alpha that lies beside it, where the material takes one.</summary>
+    /// <summary>The picture comes with the separate alpha that lies beside it, where the material takes one.</summary>
     public static void Show(Renderer renderer, Texture? texture, string path)
     {
         if (renderer.Material is not { } material) return;

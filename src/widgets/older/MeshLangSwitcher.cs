@@ -7,7 +7,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Takes the language's mesh, and the texture of the variant that the mesh was found for.</summary>
 public sealed class MeshLangSwitcher : BaseLangSwitcher
 {
-    /// <summary>Empty leaves textures, or meshes, alone.</summary>
+    /// <summary>An empty place leaves textures, or meshes, alone.</summary>
     public string rootTextureLocation = "UI/Textures", rootMeshLocation = "UI/Meshes";
 
     public string suffixTextureUri { get; set; } = "";

@@ -10,13 +10,13 @@ public sealed class WidgetWobbleReaction : Script
     public int Cycles = 5;
     public float PowerDecay = 1, Amplitude = 0.125f;
 
-    /// <summary>Also counts at rest.</summary>
+    /// <summary>This scale also counts at rest.</summary>
     public Vector2 ExtraScale = Vector2.One;
 
-    /// <summary>Share of the duration that lies at least between two starts.</summary>
+    /// <summary>The share of the duration that lies at least between two starts.</summary>
     public float RefractoryTime = 0.5f;
 
-    /// <summary>No new wobble starts.</summary>
+    /// <summary>No new wobble starts while this is on.</summary>
     public bool Locked;
 
     /// <summary>Sliding onto the widget does nothing.</summary>
@@ -28,10 +28,10 @@ public sealed class WidgetWobbleReaction : Script
 
     public bool IsReacting { get; private set; }
 
-    /// <summary>In the frame in which a wobble starts.</summary>
+    /// <summary>It is true in the frame in which a wobble starts.</summary>
     [NotCopied] public bool ReactionStarted { get; set; }
 
-    /// <summary>In the frame in which it ends.</summary>
+    /// <summary>It is true in the frame in which a wobble ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
     public bool IsReady => !IsReacting || ReactionStarted;
 
@@ -85,7 +85,7 @@ public sealed class WidgetSwirlReaction : Script
 {
     public float Duration = 0.5f, PowerDecay = 1;
 
-    /// <summary>Degrees, or rounds through the pictures, a second at the start.</summary>
+    /// <summary>The degrees, or rounds through the pictures, that it turns in a second at the start.</summary>
     public float Speed = 2000;
     public float RefractoryTime = 1;
     public bool rotateTextures;
@@ -97,7 +97,7 @@ public sealed class WidgetSwirlReaction : Script
 
     public bool IsReacting { get; private set; }
 
-    /// <summary>In the frame in which it ends.</summary>
+    /// <summary>It is true in the frame in which the turning ends.</summary>
     [NotCopied] public bool ReactionEnded { get; set; }
 
     public void TriggerReaction()

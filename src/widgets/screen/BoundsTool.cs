@@ -10,7 +10,7 @@ public static class BoundsTool
     public static Bounds GetBounds(SceneObject o, bool includeInActive) => GetBounds(o.Transform, includeInActive);
     public static Bounds GetBounds(Transform transform, bool includeInActive) => Around(transform, includeInActive, "");
 
-    /// <summary>Only of objects whose name holds the text.</summary>
+    /// <summary>Only objects whose name holds the text count.</summary>
     public static Bounds GetBounds(Transform transform, string nameForSearch) => Around(transform, includeInActive: false, nameForSearch);
 
     public static Bounds Add(Bounds b1, Bounds b2)

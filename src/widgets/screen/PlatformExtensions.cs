@@ -5,10 +5,10 @@ namespace Kelvo.ToolKit.Platform.Extensions;
 
 public static class SceneObjectExtensions
 {
-    /// <summary>The one that is there, else a new one.</summary>
+    /// <summary>Gives the component that is there, else a new one.</summary>
     public static T SafeAddComponent<T>(this SceneObject o) where T : Component => o.GetOrAddComponent<T>();
 
-    /// <summary>In game time, also across scene loads.</summary>
+    /// <summary>Waits in game time, also across scene loads.</summary>
     public static void DestroyWithTimeout(this SceneObject o, float timeoutToDestroy) => EngineObject.Destroy(o, timeoutToDestroy);
 }
 
@@ -23,7 +23,7 @@ public static class StringExtensions
 
 public static class DictionaryExtensions
 {
-    /// <summary>"|a:1|b:2|".</summary>
+    /// <summary>The text reads "|a:1|b:2|".</summary>
     public static string Print<TKey, TValue>(this IDictionary<TKey, TValue> dictionary) =>
         dictionary.Aggregate(new StringBuilder("|"), static (line, pair) => line.Append($"{pair.Key}:{pair.Value}|")).ToString();
 }

@@ -39,13 +39,13 @@ public sealed class STFader : PersistentService<STFader>
         }
     }
 
-    /// <summary>From clear to the colour; the cover then stays until the scene goes.</summary>
+    /// <summary>Goes from clear to the colour; the cover then stays until the scene goes.</summary>
     public static void FadeOut(
         float time, Color color, Action? callback,
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>
         Instance.StartRoutine(Fade(time, color, increase: true, callback));
 
-    /// <summary>From the colour to clear.</summary>
+    /// <summary>Goes from the colour to clear.</summary>
     public static void FadeIn(
         float time, Color color, Action? callback,
         [CallerFilePath] string? file = null, [CallerMemberName] string? memberName = null, [CallerLineNumber] int lineNumber = 0) =>

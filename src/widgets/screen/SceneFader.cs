@@ -9,7 +9,7 @@ public sealed class SceneFader : Script
 {
     public int levelID;
 
-    /// <summary>1 out, −1 in, 0 idle. Set before the start it fades out at once.</summary>
+    /// <summary>The value 1 fades out, −1 fades in, and 0 is idle. When it is set before the start, the screen fades out at once.</summary>
     public int direction;
     public bool fade_sounds = true;
     public float flash_duration = 0.2f;
@@ -73,7 +73,7 @@ public sealed class SceneFader : Script
         while (direction != 0)
         {
             yield return Wait.FrameEnd;
-            // With time standing still the screen must not stay covered.
+            // The screen must not stay covered while time stands still.
             if (Time.Scale == 0) flashTimeStart -= Time.UnscaledDelta;
             var past = (float)(Time.Now - flashTimeStart);
             var share = Mathf.Progress(past, flash_duration);

@@ -13,7 +13,7 @@ public sealed class Screenshotter : Script
     public string path = "";
     public bool ensure_dirs;
 
-    /// <summary>For so many frames the flash is all that the camera shows.</summary>
+    /// <summary>The flash is all that the camera shows for so many frames.</summary>
     public int flash_min_frames = 2;
     public float flash_duration = 0.15f, flash_duration_in = 0.02f;
     public Color flash_color = Color.White;
@@ -27,7 +27,7 @@ public sealed class Screenshotter : Script
 
     public static int ScreenshotEncodingState => 0;
 
-    /// <summary>Of the flash as it was drawn last, 0 to 1.</summary>
+    /// <summary>The strength of the flash as it was drawn last, from 0 to 1.</summary>
     public float Strength { get; private set; }
 
     public static IEnumerator Registration() => Array.Empty<object>().GetEnumerator();
@@ -54,11 +54,16 @@ public sealed class Screenshotter : Script
             flash_duration_in = 0;
             Audio.PlaySound(flash_sound);
         }
-        Strength = blankFrames > 0 ? 1 : flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
-        if (blankFrames > 0) Blank(camera);
+        Strength = flash_duration > 0 ? Mathf.Clamp01(1 - (float)(Time.Now - grabbedAt) / flash_duration) : 0;
+        if (blankFrames > 0)
+        {
+            Strength = 1;
+            Blank(camera);
+        }
         else Unblank();
         if (Strength <= 0) return;
-        material ??= new(flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!);
+        flash_shader ??= Shader.Find("Unlit/TintedTextureShader")!;
+        material ??= new(flash_shader);
         material.Color = flash_color.WithAlpha(Strength * flash_color.a);
         Graphics.DrawQuad(new(0, 0, 1, 1), material, space: DrawSpace.Unit);
     }

@@ -29,7 +29,7 @@ public static class Audio
         set => AudioController.GetGroup(GroupName_Music).volume = value;
     }
 
-    /// <summary>By path below "Sounds/".</summary>
+    /// <summary>Finds the sound by its path below "Sounds/".</summary>
     public static AudioController.Sound? PlaySound(
         string? clip_path, float volume = 1, float speed = 1, bool speed_is_time = false, bool loop = false, float? time_start = null,
         string? group_name = null) =>
@@ -59,7 +59,7 @@ public static class Audio
 
     public static void AbortSound(string clip_name) => Abort(AudioController.Find(clip_name));
 
-    /// <summary>Those that are marked to stay play on.</summary>
+    /// <summary>The sounds that are marked to stay play on.</summary>
     public static void AbortAllSounds() => AudioController.StopAll();
 
     private static void Abort(IEnumerable<AudioController.Sound> sounds)

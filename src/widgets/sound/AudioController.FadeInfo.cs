@@ -29,7 +29,7 @@ public sealed partial class AudioController
             this.volume_end = Mathf.Clamp01(volume_end);
         }
 
-        /// <summary>True when the owner must go.</summary>
+        /// <summary>The result is true when the owner must go.</summary>
         public bool Update(ref float volume)
         {
             if (!active) return false;

@@ -20,7 +20,7 @@ public sealed partial class AudioController
 
         public string name { get; set; }
 
-        /// <summary>For sounds that are started from now on; without one they go straight to the loudspeaker.</summary>
+        /// <summary>It counts for sounds that are started from now on; without one they go straight to the loudspeaker.</summary>
         public MixerGroup? mixer_group { get; set; }
 
         /// <summary>Multiplies that of every sound, at once.</summary>
@@ -34,7 +34,7 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>Off, the sounds run on silently.</summary>
+        /// <summary>The sounds run on silently while this is off.</summary>
         public bool enabled
         {
             get => switchedOn;
@@ -66,7 +66,7 @@ public sealed partial class AudioController
         public Sound? Play(SceneObject? gameObj, AudioClip? clip, float speed = 1, bool loop = false, bool dontDestroy = false) =>
             Play(clip, gameObj, gameObj ? 1 : 0, speed, loop, dontDestroy);
 
-        /// <summary>Null without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
+        /// <summary>The result is null without a clip. The speed is the pitch too; a negative one plays from the end backwards.</summary>
         public Sound? Play(AudioClip? clip, SceneObject? gameObj, float spatial, float speed = 1, bool loop = false,
             bool dontDestroy = false)
         {
@@ -112,7 +112,7 @@ public sealed partial class AudioController
 
         public IEnumerable<Sound> Find(string clip_name) => sounds.Where(sound => sound.name == clip_name);
 
-        /// <summary>Once a frame, and whenever the group changes.</summary>
+        /// <summary>The controller calls this once a frame, and whenever the group changes.</summary>
         public void Update()
         {
             fade.Update(ref ownVolume);

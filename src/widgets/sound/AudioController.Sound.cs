@@ -21,19 +21,19 @@ public sealed partial class AudioController
 
         public Group group { get; }
 
-        /// <summary>Null once the sound is destroyed.</summary>
+        /// <summary>It is null once the sound is destroyed.</summary>
         public AudioSource? source { get; private set; }
 
         /// <summary>Outlives scenes and <see cref="StopAll"/>.</summary>
         public bool dontDestroy { get; set; }
 
-        /// <summary>Seconds in which the sound dies away when its scene goes; a negative value lets it play on.</summary>
+        /// <summary>The seconds in which the sound dies away when its scene goes; a negative value lets it play on.</summary>
         public float unloadFade { get; set; }
 
         /// <summary>Its end takes the source's whole object with it.</summary>
         public bool owns_obj { get; set; }
 
-        /// <summary>0 to 1, heard at once.</summary>
+        /// <summary>The volume goes from 0 to 1 and is heard at once.</summary>
         public float volume
         {
             get => ownVolume;
@@ -67,7 +67,7 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>Seconds into the clip.</summary>
+        /// <summary>The seconds into the clip.</summary>
         public float time
         {
             get => source ? source.Seconds : 0;
@@ -77,7 +77,7 @@ public sealed partial class AudioController
             }
         }
 
-        /// <summary>Over or destroyed; a paused sound is not.</summary>
+        /// <summary>A sound is stopped when it is over or destroyed; a paused one is not.</summary>
         public bool stopped => !clip || !source!.Playing && source.Sample == 0;
 
         public bool paused
@@ -92,7 +92,7 @@ public sealed partial class AudioController
                     return;
                 }
                 source!.Pause();
-                // At its first sample it would count as over.
+                // A sound that pauses at its first sample would count as over.
                 if (source.Sample == 0) source.Sample = 1;
             }
         }

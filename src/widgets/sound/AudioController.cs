@@ -37,7 +37,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         }
     }
 
-    /// <summary>Made on first request.</summary>
+    /// <summary>The group is made on first request.</summary>
     public static Group GetGroup(string name)
     {
         if (groups.TryGetValue(name, out var group)) return group;
@@ -63,7 +63,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         bool dontDestroy = false) =>
         GetGroup(group_name).Play(clip, gameObj, spatial, speed, loop, dontDestroy);
 
-    /// <summary>Those that are marked to stay play on.</summary>
+    /// <summary>The sounds that are marked to stay play on.</summary>
     public static void StopAll()
     {
         foreach (var group in IterGroups()) group.StopAll();
@@ -105,7 +105,7 @@ public sealed partial class AudioController : SceneSingleton<AudioController>
         for (var i = 0; i < ordered.Count; i++) ordered[i].Update();
     }
 
-    // At once, so that the old scene's sounds end and the first ones of the next scene live.
+    // This happens at once, so that the old scene's sounds end and the first ones of the next scene live.
     private static void OnUnloaded(Scene scene) => UpdateListener();
 
     private static void UpdateListener()

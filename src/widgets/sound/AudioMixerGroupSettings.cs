@@ -12,7 +12,7 @@ public sealed class AudioMixerGroupSettings : DataAsset, IStoreHooks
 
     static AudioMixerGroupSettings() => Statics.OnReset(() => loadedSettings = null);
 
-    /// <summary>Empty when nothing is authored.</summary>
+    /// <summary>They are empty when nothing is authored.</summary>
     public static AudioMixerGroupSettings instance =>
         loadedSettings ??= LoadOrNew<AudioMixerGroupSettings>("AudioMixers/" + nameof(AudioMixerGroupSettings));
 

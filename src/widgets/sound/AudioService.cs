@@ -6,8 +6,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 /// <summary>
 /// The platform shell's own player, outside the sound groups. Each sound has an object in the scene, which goes when the clip has played
-/// once.
-/// The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
+/// once. The user's volumes reach only those clips that <see cref="AudioMixerGroupSettings"/> lists.
 /// </summary>
 public sealed class AudioService : PersistentService<AudioService>
 {
@@ -15,7 +14,7 @@ public sealed class AudioService : PersistentService<AudioService>
 
     static AudioService() => Statics.OnReset(sources.Clear);
 
-    /// <summary>By full resource path; a missing clip gives null.</summary>
+    /// <summary>Finds the clip by its full resource path; a missing one gives null.</summary>
     public static AudioSource? PlayAudio(string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
         PlayAudio(Assets.Load<AudioClip>(clipPath), speed, volume, loop);
 
@@ -34,7 +33,7 @@ public sealed class AudioService : PersistentService<AudioService>
         return source;
     }
 
-    /// <summary>By path below "Sounds/", unlike <see cref="PlayAudio(string, float, float, bool)"/>.</summary>
+    /// <summary>Finds the clip by its path below "Sounds/", unlike <see cref="PlayAudio(string, float, float, bool)"/>.</summary>
     public static void DelayedPlayAudio(float delay, string clipPath, float speed = 1, float volume = 1, bool loop = false) =>
         DelayedPlayAudio(delay, Assets.Load<AudioClip>("Sounds/" + clipPath), speed, volume, loop);
 

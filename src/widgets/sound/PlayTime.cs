@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 /// </summary>
 internal static class PlayTime
 {
-    /// <summary>Seconds that one pass takes, whichever way it runs.</summary>
+    /// <summary>The seconds that one pass takes, whichever way it runs.</summary>
     public static float At(float speed, float length) => speed == 0 ? length : Math.Abs(length / speed);
 
     /// <summary>The speed at which one pass takes so many seconds; negative seconds run backwards.</summary>

@@ -15,10 +15,10 @@ public static class VnAudioHelper
 
     static VnAudioHelper() => Statics.OnReset(ResetAudioClick);
 
-    /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. False without a source.</summary>
+    /// <summary>Takes the object of that name as it is, or makes one that outlives scenes. The result is false without a source.</summary>
     public static bool _InitAudioClick(string audioObjectName = defAudioObjectName, string audioClip = "")
     {
-        if (Search.Find(audioObjectName) is { } present) return audioSourceClick = present.GetComponent<AudioSource>();
+        if (Search.Find(audioObjectName) is { } present) return InitAudioClick(present);
         var home = new SceneObject(audioObjectName);
         Scenes.Keep(home);
         audioSourceClick = AddSource(home, FarAway);
@@ -28,8 +28,12 @@ public static class VnAudioHelper
         return true;
     }
 
-    public static bool InitAudioClick(SceneObject? audioObject = null) =>
-        audioObject ? audioSourceClick = audioObject.GetComponent<AudioSource>() : _InitAudioClick();
+    public static bool InitAudioClick(SceneObject? audioObject = null)
+    {
+        if (!audioObject) return _InitAudioClick();
+        audioSourceClick = audioObject.GetComponent<AudioSource>();
+        return audioSourceClick;
+    }
 
     /// <summary>The next click looks for its source anew.</summary>
     public static void ResetAudioClick() => audioSourceClick = null;
@@ -43,8 +47,8 @@ public static class VnAudioHelper
     }
 
     /// <summary>
-    /// On the given object, else on one of its own below the main camera; null without either.
-    /// With <paramref name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
+    /// Plays on the given object, else on one of its own below the main camera; the result is null without either. With <paramref
+    /// name="autoDestroy"/> that object, also the caller's, goes when the clip has played once.
     /// </summary>
     public static AudioSource? Play(
         AudioClip? clip, float volume = 1, bool loop = false, float speed = 1, bool autoDestroy = true, SceneObject? audioObject = null,

@@ -26,10 +26,12 @@ public static class VornAudioMixer
     /// <summary>Loads the mixer once; a missing one is looked for again each time.</summary>
     public static void Init() => loadedMixer ??= Assets.Load<Mixer>(resource_path);
 
-    /// <summary>Of several groups of one name the first; null for an unknown name.</summary>
+    /// <summary>The first of several groups of one name counts; an unknown name gives null.</summary>
     public static MixerGroup? GetGroup(string name) => mixer?.Group(name);
 
-    /// <summary>In decibels, or as a linear gain with <paramref name="convert_dB"/>. False when there is no such level.</summary>
+    /// <summary>
+    /// The level is in decibels, or a linear gain with <paramref name="convert_dB"/>. The result is false when there is no such level.
+    /// </summary>
     public static bool GetFloat(string name, out float value, bool convert_dB = false)
     {
         value = 0;
@@ -41,7 +43,7 @@ public static class VornAudioMixer
     public static bool SetFloat(string name, float value, bool convert_dB = false) =>
         mixer?.SetFloat(name, convert_dB ? lin_to_dB(value) : value) == true;
 
-    /// <summary>Back to the authored level.</summary>
+    /// <summary>Goes back to the authored level.</summary>
     public static bool ClearFloat(string name) => mixer?.ClearFloat(name) == true;
 
     public static float lin_to_dB(float v) => v > 0 ? 20 * MathF.Log10(v) : Silence;

@@ -11,16 +11,17 @@ public sealed class ObjectLangSwitcher : BaseLangSwitcher
     /// <summary>A language without an object shows that of none, instead of the default language's.</summary>
     public bool uniMode;
 
-    private VornAppUILang curentLang;
+    private VornAppUILang currentLang;
 
     public override void OnChangeLangUI(VornAppUILang newLang)
     {
-        if (langObjects == null || newLang != VornAppUILang.none && newLang == curentLang) return;
-        curentLang = langObjects.ContainsKey(newLang) ? newLang : uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
+        if (langObjects == null || newLang != VornAppUILang.none && newLang == currentLang) return;
+        var otherwise = uniMode ? VornAppUILang.none : AppSettings.instance.ui.defaultLang;
+        currentLang = langObjects.ContainsKey(newLang) ? newLang : otherwise;
         foreach (var candidate in langObjects.Values)
             if (candidate) candidate.SetActive(false);
         // An entry without an object shows nothing.
-        if (langObjects.TryGetValue(curentLang, out var shown) || langObjects.TryGetValue(VornAppUILang.none, out shown))
+        if (langObjects.TryGetValue(currentLang, out var shown) || langObjects.TryGetValue(VornAppUILang.none, out shown))
             shown?.SetActive(true);
     }
 }

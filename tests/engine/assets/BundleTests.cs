@@ -90,10 +90,13 @@ public sealed class BundleTests : HeadlessTest
         Assert.Contains(message, Assert.Single(Host.Console.Select(line => line.Text).Distinct()));
     }
 
-    [Fact]
-    public void Endless_nesting_is_no_crash()
+    [Theory]
+    [InlineData("[", 100_000)]
+    [InlineData("- a\n", 600_000)]
+    [InlineData("\"#aaaaaa\" : ", 200_000)]
+    public void An_endless_text_is_one_error_and_soon(string piece, int times)
     {
-        var bundle = Bundle.FromBytes(Zip(("A.yaml", new string('[', 100_000))), "deep")!;
+        var bundle = Bundle.FromBytes(Zip(("A.yaml", string.Concat(Enumerable.Repeat(piece, times)))), "deep")!;
         Assert.Null(bundle.Load<SceneObject>("A"));
         Assert.Single(Host.Console);
     }

@@ -21,9 +21,7 @@ public sealed class MemoryTests : HeadlessTest
     [InlineData(false)]
     public void A_tune_gives_up_its_samples_unless_it_plays_and_has_them_again_when_played(bool playing)
     {
-        var folder = new DirectoryInfo(AppContext.BaseDirectory);
-        while (!Directory.Exists(Path.Combine(folder.FullName, "assets/resources"))) folder = folder.Parent!;
-        var tune = new AudioClip("tune", File.ReadAllBytes(Path.Combine(folder.FullName, "assets/resources/Sounds/Music/START.ogg")));
+        var tune = new AudioClip("tune", GameSound("Music/START"));
         var source = new SceneObject("Radio").AddComponent<AudioSource>();
         source.Clip = tune;
         if (playing) source.Play();

@@ -124,4 +124,17 @@ public sealed class AudioTests : HeadlessTest
         SoundMix.Fill(samples, 48000);
         Assert.All(samples, sample => Assert.InRange(sample, 0, 5));
     }
+
+    [Fact]
+    public void Decoding_a_sound_that_lacks_a_piece_comes_to_an_end()
+    {
+        var sound = GameSound("TICK");
+        const int inSecondPage = 98;
+        for (var missing = 1; missing < 200; missing++)
+        {
+            var clip = new AudioClip("cut", [.. sound[..inSecondPage], .. sound[(inSecondPage + missing)..]]);
+            clip.Prepare();
+            Assert.True(SpinWait.SpinUntil(() => clip.IsDecoded, TimeSpan.FromSeconds(20)), $"without {missing} bytes it does not end");
+        }
+    }
 }

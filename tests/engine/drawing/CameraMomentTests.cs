@@ -108,6 +108,8 @@ public sealed class CameraMomentTests : DrawingTest
     {
         Camera.Transform.Position = new(100, 50, -20);
         Camera.Transform.EulerAngles = new(0, 0, 90);
+        Camera.Viewport = new(0, 0.16f, 1, 0.84f);
+        Assert.Equal(new Rect(0, 10, 80, 50), Camera.PixelRect);
         Camera.Viewport = new(0.5f, 0, 0.5f, 1);
         var world = new Vector3(110, 55, 30);
         var screen = Camera.WorldToScreen(world);

@@ -70,6 +70,15 @@ public sealed class GameRunTests : HeadlessTest
     }
 
     [Fact]
+    public void A_second_start_has_the_running_game_show_itself()
+    {
+        Assert.False(SecondStart.ShowRunningGame(folder));
+        using var shown = new ManualResetEventSlim();
+        using (new SecondStart(folder, shown.Set))
+            Assert.True(SecondStart.ShowRunningGame(folder) && shown.Wait(TimeSpan.FromSeconds(10)));
+    }
+
+    [Fact]
     public void Unknown_options_are_told() => Assert.Equal(2, GameRun.Start(["--sceen", "YARD"], new("id", "Test", "1"), () => { }));
 }
 

@@ -38,6 +38,19 @@ public sealed class SettingsTests : HeadlessTest
         Assert.Equal("{ half", File.ReadAllText(file + ".broken"));
     }
 
+    [Theory]
+    [InlineData("1e30")]
+    [InlineData("\"many\"")]
+    [InlineData("null")]
+    [InlineData("[{}]")]
+    public void A_value_that_cannot_be_read_is_absent_and_the_others_stay(string value)
+    {
+        File.WriteAllText(Path.Combine(Folders.Persistent, "settings.json"),
+            $$"""{ "Texts": { "language": "ru" }, "Ints": { "shown": {{value}}, "stars": 7 }, "Floats": [] }""");
+        Assert.Equal((false, 7, "ru"), (Settings.HasKey("shown"), Settings.GetInt("stars"), Settings.GetText("language")));
+        Assert.Empty(Host.Errors);
+    }
+
     [Fact]
     public void What_a_crash_left_half_written_goes_at_the_next_start()
     {

@@ -49,6 +49,17 @@ public sealed class CharacterLoaderTests : CharacterTest
         AssertSilent();
     }
 
+    /// <summary>The banana is of no size.</summary>
+    [Fact]
+    public void Leaving_out_all_sizes_leaves_out_every_food_that_has_one()
+    {
+        var load = Loader(99);
+        load.SizeExceptions = [.. Enum.GetValues<FoodSize>()];
+        Run(load);
+        Host.Step();
+        Assert.Equal(["BANANA"], ChildNames(stage));
+    }
+
     [Fact]
     public void Each_wanted_letter_gets_one_food_and_the_right_one_always()
     {

@@ -79,12 +79,19 @@ public sealed class PainterTests() : Kelvo.Engine.Tests.HeadlessTest(new Headles
         trail.Rebuild(0, 0);
         Assert.Equal((16, new Vector3(1.26f, 1, 0)), (trail.mesh.VertexCount, trail.mesh.Vertices[^1]));
         Assert.Equal([1, 0, 2, 2, 3, 1], trail.mesh.Triangles[..6]);
+        trail.segments.Clear();
+        trail.Rebuild(0, 0);
+        Assert.Equal(0, trail.mesh.VertexCount);
 
         var marker = new SceneObject().AddComponent<MulticolorMarker>();
         var first = marker.AddSpot(default, 1, update_mesh: false);
         marker.RemoveSpot(first, update_mesh: false);
         Assert.Same(first, marker.AddSpot(new(1, 2, 3), 0.5f, update_mesh: true));
-        Assert.Equal([new(0.5f, 1.5f, 3), new(0.5f, 2.5f, 3), new(1.5f, 2.5f, 3), new(1.5f, 1.5f, 3)], marker.mesh!.Vertices[..4]);
+        Vector3[] corners = [new(0.5f, 1.5f, 3), new(0.5f, 2.5f, 3), new(1.5f, 2.5f, 3), new(1.5f, 1.5f, 3)];
+        Assert.Equal(corners, marker.mesh!.Vertices[..4]);
+        var written = new Vector3[4];
+        first.Value.Update(written, new Color32[4]);
+        Assert.Equal(corners, written);
         Assert.Equal(2000, marker.mesh.VertexCount);
     }
 

@@ -60,6 +60,28 @@ public sealed class PaintingFileTests : PaintingTest
         AssertSilent();
     }
 
+    [Fact]
+    public void Paint_that_the_disk_refused_is_written_once_there_is_room()
+    {
+        Settings.SaveWhilePainting = true;
+        Open();
+        // A file in the folder's place refuses as a full disk does.
+        var folder = Path.GetDirectoryName(Path.GetDirectoryName(FinalFile))!;
+        File.WriteAllText(folder, "");
+        PaintRows(-180, -120);
+        Host.StepSeconds(1.1f);
+        EngineObject.Destroy(Picture.SceneObject);
+        Host.Step();
+        PaintingFiles.Wait();
+        Assert.NotEmpty(Host.Console);
+
+        File.Delete(folder);
+        WaitUntil(() => File.Exists(FinalFile));
+        Relaunch();
+        Open(goOn: true);
+        Assert.Equal(Red, PaintAt(Picture, 150, -150));
+    }
+
     [Theory]
     [InlineData(new byte[0])]
     [InlineData(new byte[] { 64, 0, 0, 0, 255, 255, 255, 127 })]

@@ -37,7 +37,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData("sea", "bannerDefault")]
     public void An_icon_opens_its_banner_whose_link_leads_through_the_gate_to_the_store(string app, string banner)
     {
-        DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment").storeUrl = "https://store.example.org";
+        Deployment.storeUrl = "https://store.example.org";
         Begin();
         TapIcon(app);
         Assert.True(AppState.instance.isShowCrossPromotion);
@@ -65,6 +65,7 @@ public sealed class PromoRoadTests : GameTest
     [InlineData(false, 600, 0)]
     public void Without_banners_an_icon_leads_to_the_store_and_only_a_prompt_return_is_reported(bool gated, int away, int reported)
     {
+        SetAddresses();
         Begin(""", "vnk_cp_enableCustomBanner": false""");
         AppSettings.instance.promo.parentalGate = gated;
         var closed = 0;

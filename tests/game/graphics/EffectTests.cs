@@ -20,12 +20,11 @@ public sealed class EffectTests : GameTest
     }
 
     internal static Glow2DObject Glow() => new SceneObject("Glow").AddComponent<Glow2DObject>(glow =>
-
-{
-    glow.sizeMode = Glow2DObject.SizeMode.FitChildren;
-    glow.BlurShader = Shader.Find("blur");
-    glow.AccumShader = Shader.Find("accumulate");
-});
+    {
+        glow.sizeMode = Glow2DObject.SizeMode.FitChildren;
+        glow.BlurShader = Shader.Find("blur");
+        glow.AccumShader = Shader.Find("accumulate");
+    });
 
     internal static Shadow2DPlane Plane(float z, SceneObject caster, float distance)
     {

@@ -10,6 +10,7 @@ public abstract class ParentsTest : GameTest
     protected void Begin(string scene = "VIEWS", string? remoteValues = null)
     {
         Network.Setting = Reach.Local;
+        SetAddresses();
         if (remoteValues != null) RemoteFile.Write(remoteValues);
         StartGame(scene);
         Host.StepSeconds(2);

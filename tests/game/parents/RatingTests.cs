@@ -14,8 +14,6 @@ public sealed class RatingTests : ParentsTest
 
     private int closed;
 
-    private static DeploymentSettings Deployment => DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment");
-
     [Fact]
     public void After_the_second_game_the_good_road_leads_to_the_store_to_sharing_and_on_to_the_next_game()
     {

@@ -84,7 +84,7 @@ public sealed class AppsIdentifiersTests : StoreTest
     [Fact]
     public void Only_real_app_names_open_the_store()
     {
-        DataAsset.LoadOrNew<DeploymentSettings>("Settings/Deployment").storeUrl = "https://store.example.org";
+        Deployment.storeUrl = "https://store.example.org";
         UriUtil.GetAppInStore("org.b", VornAppReferalsSource.Cross);
         UriUtil.GetAppInStore("org.b&x=/etc/passwd", VornAppReferalsSource.Cross);
         UriUtil.OpenUri("");

@@ -15,6 +15,7 @@ public sealed class LogoTests : GameTest
     {
         var gate = new Gate();
         ParentalGates.Factory = () => gate;
+        SetAddresses();
         Start();
         Assert.Equal("activate app", Assert.Single(EventLog.Events, e => e.Service == SocialSdkBootstrap.ServiceName).Name);
         Host.StepSeconds(0.6f);
@@ -86,9 +87,18 @@ public sealed class LogoTests : GameTest
     }
 
     [Fact]
-    public void The_logo_waits_while_a_grown_up_stands_at_the_gate()
+    public void The_logo_waits_while_a_grown_up_reads_the_policy_or_stands_at_the_gate()
     {
         Start();
+        Host.StepSeconds(2);
+        Host.Tap(PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!));
+        Host.StepSeconds(5);
+        Assert.NotNull(Search.First<PrivacyPolicyView>());
+        Host.Tap(Keys.Escape);
+        Host.StepUntil(() => Scenes.Active!.BuildIndex == 1, limit: 90);
+
+        SetAddresses();
+        Host.Load("LOGO");
         Host.StepSeconds(2);
         Host.Tap(PixelOfLink(Search.First<PrivacyBannerLinkedText>()!.GetComponent<RichTextBase>()!));
         Host.StepSeconds(5);

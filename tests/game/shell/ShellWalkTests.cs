@@ -1,6 +1,7 @@
 using Kelvo.Engine;
 using Kelvo.Legacy.ToolKit;
 using Kelvo.ToolKit.Core;
+using Kelvo.ToolKit.FoodMap;
 using Kelvo.ToolKit.Shell;
 using Kelvo.ToolKit.Widgets;
 
@@ -19,6 +20,7 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
     {
         var gate = new Gate();
         ParentalGates.Factory = () => gate;
+        SetAddresses();
         StartGame(Scenes.PathOf(0));
         Host.StepSeconds(1.8f);
         Tap("Ok");
@@ -43,8 +45,11 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         Assert.True(VornAudioMixer.GetFloat("MenuVolume", out var menus) && menus == 0);
 
         TapOnView("General/Russian");
+        Assert.NotEqual("ru", Settings.GetText("VornAppUIViewEvent.LangUI"));
+        gate.Pass();
         Assert.Equal("ru", Settings.GetText("VornAppUIViewEvent.LangUI"));
-        TapOnView("General/Reading");
+        Context.Resolve<IUIViewInstantiater>().Open(SViewType.ChooseModeView);
+        Host.StepSeconds(0.6f);
         TapOnView("Modes/Russian/Avenosova");
         Assert.Equal((int)ReadingMode.Avenosova, Settings.GetInt("platform_currentReadingMode_ru"));
         GoBack();
@@ -57,6 +62,8 @@ public sealed class ShellWalkTests() : GameTest(1280, 800)
         AssertTold("app_goo_pu_closeGuide time=2 action=close");
 
         TapOnView("ParentsTab");
+        TapOnView("Parents/Hints");
+        Assert.False(HelpHandState.Get());
         TapOnView("Parents/Site");
         gate.Pass();
         AssertTold("app_goo_sc_site");

@@ -178,12 +178,11 @@ public sealed class SelectionTests : GameTest
             var home = new SceneObject("Music");
             home.AddComponent<MeshRenderer>().SharedMaterial = new Material("KelvoUber/RGBA/TC/Blend: Alpha");
             return home.AddComponent<AudioModeButton>(b =>
-
-{
-    b.uriAudioObject = "UI/BackgroundMusic";
-    b.on = new(1, 1, "on");
-    b.off = new(1, 1, "off");
-});
+            {
+                b.uriAudioObject = "UI/BackgroundMusic";
+                b.on = new(1, 1, "on");
+                b.off = new(1, 1, "off");
+            });
         }
     }
 

@@ -163,13 +163,12 @@ public sealed class SpriteLayoutTests : GameTest
         left.Transform.LocalPosition = new(-400, 0);
         var world = new SceneObject("World").AddComponent<Camera>();
         world.SceneObject.AddComponent<SpriteGUICamFitter>(f =>
-
-{
-    f.GUI_Camera = menus.cam;
-    f.AnchorUp = top;
-    f.AnchorLeft = left;
-    f.TargetRect = new(80, 100, 80, 50);
-});
+        {
+            f.GUI_Camera = menus.cam;
+            f.AnchorUp = top;
+            f.AnchorLeft = left;
+            f.TargetRect = new(80, 100, 80, 50);
+        });
         Host.Step(5);
         Assert.Equal((500f, 0f), (Round(world.WorldToScreen(new(120, 150)).y), Round(world.WorldToScreen(new(120, 100)).y)));
         Assert.Equal(600, Round(world.WorldToScreen(new(120, 100)).x));

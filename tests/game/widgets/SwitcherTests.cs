@@ -80,11 +80,10 @@ public sealed class SwitcherTests : GameTest
         foreach (var o in objects.Values)
             o!.AddComponent<MeshRenderer>();
         home.AddComponent<RendererLangSwitcher>(s =>
-
-{
-    s.activateRendererCurrLang = new() { [en] = objects[en] };
-    s.deactivateRendererCurrLang = new() { [ru] = objects[ru] };
-});
+        {
+            s.activateRendererCurrLang = new() { [en] = objects[en] };
+            s.deactivateRendererCurrLang = new() { [ru] = objects[ru] };
+        });
 
         foreach (var (language, x, english, notRussian) in new[] { (ru, 2f, false, false), (en, 1f, true, true), (fr, 1f, false, true) })
         {

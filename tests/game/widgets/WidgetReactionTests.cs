@@ -15,11 +15,10 @@ public sealed class WidgetReactionTests : GameTest
         new SceneObject("Pointer").AddComponent<MouseEmulator>();
         var menus = new SceneObject("Menus") { Layer = 5 }.AddComponent<SpriteGUIController>();
         widget = Child(menus.root_widget!.SceneObject, "Widget").AddComponent<SpriteGUIWidget>(w =>
-
-{
-    w.NonmeshBounds = new(default, new(200, 200));
-    w.CollisionMode = SpriteGUIWidget.CollisionModes.Geometry;
-});
+        {
+            w.NonmeshBounds = new(default, new(200, 200));
+            w.CollisionMode = SpriteGUIWidget.CollisionModes.Geometry;
+        });
         Host.StepSeconds(1);
     }
 

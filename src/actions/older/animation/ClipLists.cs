@@ -22,7 +22,7 @@ public class JD1_GetAnimTime : RepeatableAction
     }
 }
 
-/// <summary>In seconds it gives the clip's length.</summary>
+/// <summary>Gives the clip's length when it counts in seconds.</summary>
 [AlsoNamed("JD3_GetAnimTime")]
 public sealed class QV_GetAnimTime : JD1_GetAnimTime
 {
@@ -93,7 +93,8 @@ public sealed class QX_GetRandomAnimationName : InstantAction
         foreach (var (name, weight) in choices)
         {
             storeAnimationName.Value = name;
-            if ((left -= weight) < 0) return;
+            left -= weight;
+            if (left < 0) return;
         }
     }
 }

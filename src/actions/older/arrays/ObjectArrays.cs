@@ -11,7 +11,7 @@ public sealed class QX_GetAllChildAndAddToArray : InstantAction
     protected override void Work() => storeArray.Set(Children.Of(parent.Value));
 }
 
-/// <summary>As <see cref="QX_GetAllChildAndAddToArray"/>, with another field name.</summary>
+/// <summary>Works like <see cref="QX_GetAllChildAndAddToArray"/>, with another field name.</summary>
 public sealed class ZJ_GetAllChild : InstantAction
 {
     public OwnerVar parent = new();
@@ -23,7 +23,7 @@ public sealed class ZJ_GetAllChild : InstantAction
 /// <summary>Fills an array with the children that are to blink: the last of a row, or from the ends of two rows.</summary>
 public sealed class XJ_GetBlinkObjectsArray : InstantAction
 {
-    /// <summary>For six to ten children, which stand in two rows: who blinks first, second and so on.</summary>
+    /// <summary>Six to ten children stand in two rows; this is who of them blinks first, second and so on.</summary>
     private static readonly int[][] TwoRows = [[2, 1, 5, 4, 0], [3, 2, 6, 5, 1], [3, 2, 7, 6, 1], [4, 3, 8, 7, 2], [4, 3, 9, 8, 2]];
 
     public OwnerVar sceneObject = new();

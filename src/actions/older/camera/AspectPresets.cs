@@ -15,7 +15,7 @@ public sealed class QX_SetGoPosAndScaleFromAscpect : InstantAction
     }
 }
 
-/// <summary>One object's presets: defaults apply in order until the first entry for the screen's own shape.</summary>
+/// <summary>Holds one object's presets: defaults apply in order until the first entry for the screen's own shape.</summary>
 public sealed class GoParam
 {
     public Var<SceneObject?> go = new();

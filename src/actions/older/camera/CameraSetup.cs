@@ -12,14 +12,18 @@ public sealed class CameraAdaptation : Script
 
     protected override void OnWake() => mainCamera = Camera.Main;
 
-    // Before layouts measure the camera again.
+    // The camera is set up before layouts measure it again.
     protected override void OnEnable() => Screen.Resized += OnLateUpdate;
     protected override void OnDisable() => Screen.Resized -= OnLateUpdate;
 
     protected override void OnLateUpdate()
     {
         if (!mainCamera) mainCamera = Camera.Main;
-        else if (mainCamera.Aspect != cameraAspect) Adapt(cameraAspect = mainCamera.Aspect);
+        else if (mainCamera.Aspect != cameraAspect)
+        {
+            cameraAspect = mainCamera.Aspect;
+            Adapt(cameraAspect);
+        }
     }
 
     private void Adapt(float ratio)
@@ -54,7 +58,8 @@ public sealed class JW_COO_AspectSetter : Script
     {
         camera = CorrectThisCam ? GetComponent<Camera>() : Camera.Main;
         if (camera == null) return;
-        authored = fitted = camera.Transform.Position;
+        authored = camera.Transform.Position;
+        fitted = authored;
         Fit();
         Screen.Resized += Fit;
         Transform.FindDescendant("GUIElements")?.SceneObject.SetActive(true);
@@ -69,7 +74,7 @@ public sealed class JW_COO_AspectSetter : Script
         if (!camera) return;
         camera.Size = camera.Aspect switch { >= 1.85f => 604, >= 1.7f => 578, >= 1.49f => 683, _ => 768 };
         var wanted = camera.Aspect >= 1.49f ? authored + new Vector2(CameraXShift, CameraYShift) : Vector2.Zero;
-        // By the difference, so that a way the game has scrolled meanwhile is kept.
+        // The camera moves by the difference, so that a way the game has scrolled meanwhile is kept.
         camera.Transform.Position += (Vector3)(wanted - fitted);
         fitted = wanted;
     }

@@ -41,7 +41,9 @@ public class WJ_PositionGUIElements : MachineAction
     protected readonly record struct Corner(OwnerVar Object, Var<float> Indent, Vector2 Direction);
 }
 
-/// <summary>As <see cref="WJ_PositionGUIElements"/>, also by 2D boxes or every frame; very wide screens get a narrower top row.</summary>
+/// <summary>
+/// Works like <see cref="WJ_PositionGUIElements"/>, also by flat boxes or every frame; very wide screens get a narrower top row.
+/// </summary>
 public sealed class QZ_PositionGUIElements : WJ_PositionGUIElements
 {
     private const float VeryWide = 2.05f, NarrowRow = 0.8f;
@@ -70,7 +72,7 @@ public sealed class WJ_PositionButtonsGUI : MachineAction
 
     public OwnerVar reloadButton = new(), backButton = new();
 
-    /// <summary>1 shows a whole button, 0 leaves its pivot on the corner.</summary>
+    /// <summary>The value 1 shows a whole button, and 0 leaves its pivot on the corner.</summary>
     public Var<float> viewability = 0f;
     public Var<float> globalZ = new();
 

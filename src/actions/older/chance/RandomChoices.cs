@@ -13,7 +13,10 @@ public abstract class WeightedObjectChoice : InstantAction
     protected SceneObject? Choose(Func<string?, bool> allowed)
     {
         var index = Draws.Weighted(weights, sceneObjects.Count, i => allowed(sceneObjects[i].Value?.Name));
-        return index < 0 ? null : storeSceneObject.Value = sceneObjects[index].Value;
+        if (index < 0) return null;
+        var chosen = sceneObjects[index].Value;
+        storeSceneObject.Value = chosen;
+        return chosen;
     }
 }
 
@@ -31,7 +34,7 @@ public sealed class XQ_SelectRandomSceneObjectWithoutLastArray : WeightedObjectC
     /// <summary>Names, since the history outlives the objects' scene.</summary>
     private static readonly List<string?> History = [];
 
-    /// <summary>With as many as there are candidates, each comes once before any comes again.</summary>
+    /// <summary>When it is the number of candidates, each comes once before any comes again.</summary>
     public Var<int> dontReturnLastUsedCount = 0;
 
     static XQ_SelectRandomSceneObjectWithoutLastArray() => Statics.OnReset(History.Clear);

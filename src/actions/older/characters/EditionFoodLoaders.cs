@@ -8,10 +8,10 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
 {
     public Var<bool> colliderOnHead = false, OldNames = false, setTag = false;
 
-    /// <summary>Never two colours of one food.</summary>
+    /// <summary>Two colours of one food then never come together.</summary>
     public Var<bool> noFoodDifferentColor = true;
 
-    /// <summary>Added wherever the reference object has an animation.</summary>
+    /// <summary>The clips are added wherever the reference object has an animation.</summary>
     public ArrayVar<Clip> Animations = new();
 
     /// <summary>These ids, whatever count and exceptions say.</summary>
@@ -68,9 +68,12 @@ public abstract class EditionFoodLoader(bool firstEdition) : FoodLoader
         return true;
     }
 
-    /// <summary>Empty for a food that the edition did not have.</summary>
-    private (string name, string tag) OldName(string id) =>
-        JW_OldNameComparer.dict.TryGetValue(id, out var old) ? (firstEdition ? old.name : old.nameJD2, old.tag) : ("", "");
+    /// <summary>The name is empty for a food that the edition did not have.</summary>
+    private (string name, string tag) OldName(string id)
+    {
+        if (!JW_OldNameComparer.dict.TryGetValue(id, out var old)) return ("", "");
+        return (firstEdition ? old.name : old.nameJD2, old.tag);
+    }
 }
 
 public sealed class JD1_XJ_LoadFoodByLang() : EditionFoodLoader(firstEdition: true)

@@ -4,7 +4,7 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>On a call, gives each character below it a face that follows the finger.</summary>
+/// <summary>Gives each character below it a face that follows the finger, when it is called.</summary>
 public sealed class AddFaceToChilds : Script
 {
     public SceneObject? face;
@@ -26,7 +26,7 @@ public sealed class AddFaceToChilds : Script
     }
 }
 
-/// <summary>On a call, copies the places of all parts from one set of characters to another of the same shape.</summary>
+/// <summary>Copies the places of all parts from one set of characters to another of the same shape, when it is called.</summary>
 public sealed class FixEyes : Script
 {
     public Transform? parentTrue, paretnFalse;
@@ -56,7 +56,7 @@ public sealed class FixEyes : Script
     }
 }
 
-/// <summary>On a call, gives every pupil a looker with the settings that are listed for its mesh.</summary>
+/// <summary>Gives every pupil a looker with the settings that are listed for its mesh, when it is called.</summary>
 public sealed class FixLooker : Script
 {
     public SceneObject? parent;

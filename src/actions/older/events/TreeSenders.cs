@@ -35,7 +35,7 @@ public class WJ_SendEventToChild : InstantAction
     }
 }
 
-/// <summary>As <see cref="WJ_SendEventToChild"/>; a path that ends early is no error.</summary>
+/// <summary>Works like <see cref="WJ_SendEventToChild"/>; a path that ends early is no error.</summary>
 public sealed class JD2_WJ_SendEventToChild : WJ_SendEventToChild
 {
     protected override LineKind BrokenPath => LineKind.Log;

@@ -11,7 +11,7 @@ public sealed class GetSiblingIndex : InstantAction
     protected override void Work() => index.Value = owner.Value?.Transform.SiblingIndex ?? index.Value;
 }
 
-/// <summary>As <see cref="GetSiblingIndex"/>, with other field names.</summary>
+/// <summary>Works like <see cref="GetSiblingIndex"/>, with other field names.</summary>
 public sealed class QY_Get_num_child : InstantAction
 {
     public OwnerVar sceneObject = new();

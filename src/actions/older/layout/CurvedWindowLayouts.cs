@@ -86,7 +86,7 @@ public sealed class testFoodMaskComposeV3 : CurvedWindowLayout
         group.DetachChildren();
         group.LocalScale = Vector3.One;
         Unwrap(group, wrappers);
-        var (drop, colliderHeight) = scale < 0.6f ? (260, 145) : scale < 0.9f ? (70, 100) : (0, 180);
+        var (drop, colliderHeight) = scale switch { < 0.6f => (260, 145), < 0.9f => (70, 100), _ => (0, 180) };
         Settle(group, drop, colliderHeight);
     }
 }

@@ -66,7 +66,9 @@ public class XJ_Composition : InstantAction
                 factor *= back;
             }
             else if (growsInMiddle && count % 2 == 1) step *= factor;
-            yield return i <= middle ? step : i == middle + 1 && count % 2 == 0 ? 0 : -step;
+            var isLevel = i == middle + 1 && count % 2 == 0;
+            if (isLevel) yield return 0;
+            else yield return i <= middle ? step : -step;
         }
     }
 
@@ -105,7 +107,11 @@ public class XJ_Composition : InstantAction
 
     private float Row(int first, float x, float step, float y, IEnumerable<float> rises)
     {
-        foreach (var (i, rise) in rises.Prepend(0).Index()) Place(first + i, x + i * step, y += rise, Depth(first + i));
+        foreach (var (i, rise) in rises.Prepend(0).Index())
+        {
+            y += rise;
+            Place(first + i, x + i * step, y, Depth(first + i));
+        }
         return y;
     }
 
@@ -128,7 +134,7 @@ public class XJ_Composition : InstantAction
     private static float Depth(int index) => -(index + 1) * (index + 2) / 2f;
 }
 
-/// <summary>The same with flatter curves.</summary>
+/// <summary>Arranges the foods in the same way, with flatter curves.</summary>
 public sealed class XJ_Composition_TESTSCENE : XJ_Composition
 {
     protected override IEnumerable<float> Arch(int count, float height) =>

@@ -3,7 +3,9 @@ using Kelvo.ToolKit.Content;
 
 namespace Kelvo.ToolKit.Actions;
 
-/// <summary>After a strip of three pieces has moved by whole steps, puts one in the middle and hides the others at the sides.</summary>
+/// <summary>
+/// Puts one of a strip's three pieces in the middle and hides the others at the sides, after it has moved by whole steps.
+/// </summary>
 public sealed class QJ_ShuffleReset : MachineAction
 {
     private const int Step = 500;

@@ -10,7 +10,7 @@ public sealed class GetMaterialFloat : RepeatableAction
     public OwnerVar sceneObject = new();
     public Var<int> materialIndex = 0;
 
-    /// <summary>In place of the object's.</summary>
+    /// <summary>This material takes the place of the object's.</summary>
     public Var<Material?> material = new();
     public Var<string> namedFloat = "";
     public Var<float> floatValue = 0f;
@@ -20,7 +20,11 @@ public sealed class GetMaterialFloat : RepeatableAction
 
     protected override void Work()
     {
-        if (namedFloat.Value != lookedUp) property = Shader.PropertyId(lookedUp = namedFloat.Value);
+        if (namedFloat.Value != lookedUp)
+        {
+            lookedUp = namedFloat.Value;
+            property = Shader.PropertyId(lookedUp);
+        }
         if ((material.Value ?? OfObject()) is { } source) floatValue.Value = source.GetFloat(property);
     }
 

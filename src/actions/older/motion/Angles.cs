@@ -26,7 +26,8 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
     {
         if (sceneObject.Value?.Transform is not { } turned) return;
         var way = touchPosition.Value - turned.Position;
-        var angle = storeAngleAxisZ.Value = Vector2.Heading(way) - offsetAngle.Value;
+        var angle = Vector2.Heading(way) - offsetAngle.Value;
+        storeAngleAxisZ.Value = angle;
         if (moveObject.Value && Limited(angle) is { } turn) turned.Rotation = Quaternion.Euler(0, 0, turn);
     }
 
@@ -35,7 +36,8 @@ public sealed class QX_AngleBeetwenTwoVectors : MachineAction
         var min = minAngle.Value;
         var max = maxAngle.Value;
         if (min == 0 || max == 0 || angle > min && angle < max) return angle;
-        return angle > max ? max : angle < min ? min : null;
+        if (angle > max) return max;
+        return angle < min ? min : null;
     }
 }
 

@@ -89,7 +89,7 @@ public static class EaseCurvesFunctions
         return Mathf.LerpUnclamped(start, end, (wobble + t) * (1 + 1.2f * (1 - t)));
     }
 
-    /// <summary>Between two angles in degrees, the short way round; the result is not wrapped.</summary>
+    /// <summary>Goes between two angles in degrees, the short way round; the result is not wrapped.</summary>
     public static float clerp(float start, float end, float value) => start + value * (end - start) switch
     {
         < -180 and var change => change + 360,

@@ -11,7 +11,7 @@ public sealed class YJ_TwoDimentionFollowAction : MachineAction
     /// <summary>The top speed, and about how long it takes to get there.</summary>
     public Var<float> followSpeed = new(), timeToMaxDelta = new();
 
-    /// <summary>In place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
+    /// <summary>This takes the place of the speed: the step of a frame grows by one unit every <see cref="duration"/> seconds.</summary>
     public Var<bool> byTime = new();
     public Var<float> duration = new();
     public Var<bool> useAdditionVector = new();

@@ -3,7 +3,7 @@ using Kelvo.Engine;
 namespace Kelvo.ToolKit.Actions;
 
 /// <summary>
-/// Once enabled, takes some objects aboard and drives along the scene's path; disabling hands its children to another parent.
+/// Takes some objects aboard once it is enabled, and drives along the scene's path; disabling hands its children to another parent.
 /// </summary>
 public sealed class PathFollower : Script
 {
@@ -12,7 +12,7 @@ public sealed class PathFollower : Script
     public Transform? parent;
     public Transform?[] children = [];
 
-    /// <summary>From where each passenger stands to its seat, in the world.</summary>
+    /// <summary>The way from where each passenger stands to its seat, in the world.</summary>
     public Vector3 fierPos = new(-822, 60, 0);
     public PathEnd endOfPathInstruction;
     public float speed = 5;
@@ -48,7 +48,7 @@ public sealed class PathFollower : Script
     protected override void OnDisable()
     {
         Tweens.Stop(this);
-        if (SceneObject.Doomed) return;
+        if (SceneObject.IsMarked) return;
         foreach (var child in Transform.Children.ToArray())
         {
             child.SetParent(parent ? parent : null);

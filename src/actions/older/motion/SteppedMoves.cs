@@ -30,7 +30,7 @@ public abstract class SteppedMove : MachineAction
 
     protected virtual void Begin(Transform moved) { }
 
-    /// <summary>True when it is there, or has no target.</summary>
+    /// <summary>The result is true when it is there, or has no target.</summary>
     protected abstract bool Step(Transform moved);
 
     protected bool Approach(Transform moved, Vector3 goal, float near)
@@ -46,8 +46,12 @@ public sealed class XQ_MoveTransformToPos : SteppedMove
 {
     public Var<Vector3>? target = new();
 
-    protected override bool Step(Transform moved) =>
-        target == null || (moved.Position += Vector3.Left * (speed.Value * Time.Delta)).x <= target.Value.x;
+    protected override bool Step(Transform moved)
+    {
+        if (target == null) return true;
+        moved.Position += Vector3.Left * (speed.Value * Time.Delta);
+        return moved.Position.x <= target.Value.x;
+    }
 }
 
 /// <summary>Changes nothing; it only sends its event, at once or when object or target are missing.</summary>

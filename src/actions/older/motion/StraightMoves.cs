@@ -8,7 +8,7 @@ public sealed class QX_MoveTowards : MachineAction
     public OwnerVar sceneObject = new();
     public Var<SceneObject?> targetObject = new();
 
-    /// <summary>In the target object's space when there is one, else in the world.</summary>
+    /// <summary>The place is in the target object's space when there is one, else in the world.</summary>
     public Var<Vector3> targetPosition = new();
     public Var<bool> ignoreVertical = new();
     public Var<float> maxSpeed = 10f, finishDistance = 1f;
@@ -24,9 +24,11 @@ public sealed class QX_MoveTowards : MachineAction
     {
         var target = targetObject.Value;
         if (sceneObject.Value?.Transform is not { } moved || !target && !targetPosition.Bound) return;
-        goal = goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
+        goalWithHeight = target ? target.Transform.TransformPoint(targetPosition.Value) : targetPosition.Value;
+        goal = goalWithHeight;
         if (ignoreVertical.Value) goal.y = moved.Position.y;
-        var next = moved.Position = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
+        var next = Vector3.MoveTowards(moved.Position, goal, maxSpeed.Value * Time.Delta);
+        moved.Position = next;
         if (next != goal && Vector3.Distance(next, goal) >= finishDistance.Value) return;
         Send(finishEvent);
         Finish();
@@ -47,7 +49,9 @@ public sealed class WJ_MoveToBySpeed : MoveAction
     protected override bool Step(Transform moved)
     {
         var end = destinationPosition.Value;
-        return (moved.Position = speed.Value > 0 ? Vector3.MoveTowards(moved.Position, end, speed.Value * Time.Delta) : end) == end;
+        var next = speed.Value > 0 ? Vector3.MoveTowards(moved.Position, end, speed.Value * Time.Delta) : end;
+        moved.Position = next;
+        return next == end;
     }
 
     protected override void Arrive()
@@ -111,7 +115,8 @@ public abstract class MoveToCoordinates : MoveAction
 
     protected void Aim(Transform moved, bool x = false, bool y = false, bool z = false)
     {
-        end = start = moved.Position;
+        start = moved.Position;
+        end = start;
         if (x || Xpos.Value != 0) end.x = Xpos.Value;
         if (y || Ypos.Value != 0) end.y = Ypos.Value;
         if (z || Zpos.Value != 0) end.z = Zpos.Value;
@@ -161,5 +166,9 @@ public sealed class MoveToPositionByTime : MoveToCoordinates
         travelling = null;
     }
 
-    protected override void Begin(Transform moved) => Aim(travelling = moved, X.Value, Y.Value, Z.Value);
+    protected override void Begin(Transform moved)
+    {
+        travelling = moved;
+        Aim(moved, X.Value, Y.Value, Z.Value);
+    }
 }

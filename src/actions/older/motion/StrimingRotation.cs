@@ -11,7 +11,7 @@ public sealed class StrimingRotation : Script
     /// <summary>The moving object, and the one that carries the particles.</summary>
     public Transform? planeTr, rainbowTr;
 
-    /// <summary>World units between two particles.</summary>
+    /// <summary>The world units between two particles.</summary>
     public float stepEmit;
 
     private readonly Queue<(Vector3 place, float angle)> waiting = new();

@@ -19,7 +19,7 @@ public sealed class XJ_RC_TweenMoveStop : InstantAction
     public OwnerVar sceneObject = new();
     public Var<string> id = new();
 
-    /// <summary>With <c>all</c> every tween component of the scene stops.</summary>
+    /// <summary>Every tween component of the scene stops with <c>all</c>.</summary>
     public TweenKind tweenType;
     public Var<bool> includeChildren = false, inScene = false;
 

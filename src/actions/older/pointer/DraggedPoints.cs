@@ -58,7 +58,7 @@ public sealed class JD1_TestMousePos : PointOutsideZone
         halfHeight = Owner.GetComponent<CapsuleCollider>()?.Height / 2 ?? 0;
     }
 
-    // Outside the oval the square root is NaN, so the comparison is false and the point passes.
+    // The square root is NaN outside the oval, so the comparison is false and the point passes.
     protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
     {
         var reach = radius / RadiusDivisor + halfHeight;
@@ -74,6 +74,10 @@ public sealed class JD2_TestMousePos : PointOutsideZone
 {
     protected override float Depth => 50;
 
-    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius) =>
-        Vector2.Distance(point, centre) > radius ? point : centre + (point == centre ? Vector2.Down : (point - centre).Normalized) * radius;
+    protected override Vector2 PushOut(Vector2 point, Vector2 centre, float radius)
+    {
+        if (Vector2.Distance(point, centre) > radius) return point;
+        var outwards = point == centre ? Vector2.Down : (point - centre).Normalized;
+        return centre + outwards * radius;
+    }
 }

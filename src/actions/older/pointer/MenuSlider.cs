@@ -116,7 +116,8 @@ public sealed class MenuSlider : Script
             : (startPosition, openedPosition, noReturnPercentToOpen);
         var goesOn = wasTap || Vector3.Distance(from, at) >= share * Vector3.Distance(from, to);
         var speed = wasTap || OnTrack(at, 0) == at ? attractionSpeed : slowAttractionSpeed;
-        Slide(goesOn ? to : from, speed, goesOn != isOpen ? SlideStates.Opened : isOpen ? SlideStates.Reset : SlideStates.Closed);
+        var whenClosed = isOpen ? SlideStates.Reset : SlideStates.Closed;
+        Slide(goesOn ? to : from, speed, goesOn != isOpen ? SlideStates.Opened : whenClosed);
     }
 
     private void Slide(Vector3 to, float speed, SlideStates then)

@@ -15,7 +15,7 @@ public sealed class PathRangeLook : Script
 
     private Vector3[] samples = [];
 
-    /// <summary>From the line through the two nearest samples; twice the limit when one of them is beyond it.</summary>
+    /// <summary>The distance from the line through the two nearest samples; it is twice the limit when one of them is beyond it.</summary>
     public float Range(Vector3 point)
     {
         var nearest = default(Vector3);

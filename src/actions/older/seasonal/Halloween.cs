@@ -64,7 +64,7 @@ public sealed class Halloween_RandPos : InstantAction
         resPos.Value = new(x, Near(at.y, center.y - half.y + margin, center.y + half.y - TopMargin), at.z);
     }
 
-    // In a very small view the bounds cross, and the point lies between them.
+    // The bounds cross in a very small view, and the point lies between them.
     private float Near(float place, float low, float high) =>
         low > high ? (low + high) / 2 : Math.Clamp(place + Rng.Range(-distance.Value, distance.Value), low, high);
 }

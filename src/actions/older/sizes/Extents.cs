@@ -26,7 +26,8 @@ public sealed class GetMaxBounds : AxisMeasure
     protected override void Work()
     {
         if (sceneObject.Value is not { } root) return;
-        low = high = 0;
+        low = 0;
+        high = 0;
         Include(root.Transform);
         value.Value = high - low;
     }
@@ -65,7 +66,7 @@ public sealed class QY_ColliderBounds : AxisMeasure
         if (box == null)
         {
             box = Find<Collider2D>()?.Bounds;
-            // Once a visit: a line every frame would flood the console.
+            // It is told once a visit: a line every frame would flood the console.
             if (!told) EngineConsole.Log(box == null ? $"{Go} has no collider component" : "collider2 dont have bounds z");
             told = true;
         }

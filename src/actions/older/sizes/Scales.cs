@@ -8,7 +8,7 @@ public sealed class WJ_SetGlobalScale : RepeatableAction
 {
     public OwnerVar obj = new();
 
-    /// <summary>Left out, the present local scale is the start.</summary>
+    /// <summary>The present local scale is the start when it is left out.</summary>
     public Var<Vector3> vector = new();
     public Var<float> x = new(), y = new(), z = new();
 

@@ -14,7 +14,7 @@ public abstract class PraiseAction : SoundAction
     public string? finishEvent;
     public Var<float> volume = 1f, speed = 1f;
 
-    /// <summary>Null in the mode that is silent.</summary>
+    /// <summary>The result is null in the mode that is silent.</summary>
     protected static AudioClip? Draw(GoodOrBad mode, string language, string[] tryAgainLines, out string? group)
     {
         group = null;
@@ -39,7 +39,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
         else Finish();
     }
 
-    /// <summary>False when no new line may be spoken.</summary>
+    /// <summary>The result is false when no new line may be spoken.</summary>
     protected virtual bool MakeRoom(SceneObject[] earlierLines)
     {
         foreach (var line in earlierLines) EngineObject.Destroy(line);
@@ -57,7 +57,7 @@ public class JD1_WJ_GoodBadSound : PraiseAction
         : [];
 }
 
-/// <summary>The same, but silent while an earlier line hangs below the camera.</summary>
+/// <summary>Does the same, but keeps silent while an earlier line hangs below the camera.</summary>
 public sealed class JD2_WJ_GoodBadSound : JD1_WJ_GoodBadSound
 {
     protected override bool MakeRoom(SceneObject[] earlierLines) => earlierLines.Length == 0;

@@ -60,7 +60,8 @@ public sealed class JD2_IsAudioPlaying : MachineAction
 
     public override void Enter()
     {
-        if ((source = owner.Get<AudioSource>()) != null) return;
+        source = owner.Get<AudioSource>();
+        if (source) return;
         Log.Warning("There is no audio source");
         Finish();
     }

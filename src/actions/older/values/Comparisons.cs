@@ -30,8 +30,11 @@ public sealed class JW_SPA_CompareFloatWithWait : RepeatableAction
         time += Time.Delta;
     }
 
-    protected override void Work() =>
-        Send(MathF.Abs(float1.Value - float2.Value) <= tolerance.Value ? equal : float1.Value < float2.Value ? lessThan : greaterThan);
+    protected override void Work()
+    {
+        if (MathF.Abs(float1.Value - float2.Value) <= tolerance.Value) Send(equal);
+        else Send(float1.Value < float2.Value ? lessThan : greaterThan);
+    }
 }
 
 /// <summary>Branches on whether two vectors point the same way.</summary>

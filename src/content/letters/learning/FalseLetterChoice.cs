@@ -11,7 +11,7 @@ internal sealed class FalseLetterChoice(LSSettings settings, LetterRequest reque
     private readonly int wanted = request.falseCharsCountRequested;
     private string[] rudeWords = [];
 
-    /// <summary>In teaching order; null, with a message, when there are not enough.</summary>
+    /// <summary>Gives the letters in teaching order, or null, with a message, when there are not enough.</summary>
     public string[]? Choose()
     {
         if (wanted == 0) return [];

@@ -8,7 +8,7 @@ public sealed partial class LSSettings
 {
     public enum SceneType { Teaching, Repeating }
 
-    /// <summary>Compared by name with the foods of the letter table. Numbers may be stored, so new foods go to the end.</summary>
+    /// <summary>The names are compared with the foods of the letter table. Numbers may be stored, so new foods go to the end.</summary>
     public enum FoodName
     {
         APPLE_YELLOW, BANANA, BELLPEPPER, BLACKBERRY_BLACK, BLACKBERRY_PURPLE, BLUEBERRY, BROCCOLI, CABBAGE_GREEN, CABBAGE_PURPLE, CARROT,
@@ -31,7 +31,7 @@ public sealed partial class LSSettings
         public string chr = chr;
         public float rating = rating;
 
-        /// <summary>"A:1.5".</summary>
+        /// <summary>Writes letter and rating as "A:1.5".</summary>
         public string Serialize() => FormattableString.Invariant($"{chr}:{rating}");
 
         /// <exception cref="FormatException">The text is no rating.</exception>

@@ -7,7 +7,7 @@ internal static class LearningLog
 {
     public static void Say(string text) => EngineConsole.Log($"<color=cyan>LEARNING_SYSTEM</color> : {text}");
 
-    /// <summary>In test mode only.</summary>
+    /// <summary>Writes a line, but only in test mode.</summary>
     public static void Trace(this LSSettings settings, string text)
     {
         if (settings.testMode) Say(text);

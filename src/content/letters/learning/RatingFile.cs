@@ -14,7 +14,7 @@ internal static class RatingFile
 
     public static string Path => Folders.Persistent + "/LSCharRating.dat";
 
-    /// <summary>False, with a warning, when the disk refuses.</summary>
+    /// <summary>Answers false, with a warning, when the disk refuses.</summary>
     public static bool Write(IReadOnlyDictionary<VornAppUILang, CharRating[]> ratings)
     {
         var root = new BinaryObject($"{Generic}Dictionary`2{KeyAndValue}")

@@ -9,7 +9,7 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
     private readonly string scene = Scenes.Active?.Name ?? "";
     private string candidates = "";
 
-    /// <summary>Empty when no letter fits.</summary>
+    /// <summary>Gives a letter, or an empty text when none fits.</summary>
     public string Choose(IEnumerable<string> newestFirst)
     {
         if (LetterRequest.Groups(settings) is not { } groups) return "";
@@ -85,7 +85,10 @@ internal sealed class TrueLetterChoice(LSSettings settings, LetterRequest reques
         var weights = Array.ConvertAll(learned, letter => even ? 1 : MathF.Ceiling(sum * 10 / letter.rating));
         var draw = Rng.Value * weights.Sum();
         for (var i = 0; i < learned.Length; i++)
-            if ((draw -= weights[i]) < 0) return learned[i].chr;
+        {
+            draw -= weights[i];
+            if (draw < 0) return learned[i].chr;
+        }
         return learned[^1].chr;
     }
 

@@ -25,7 +25,7 @@ public abstract class RichTextFilter<TData> : RichTextFilter where TData : class
 
     public Mode mode;
 
-    /// <summary>Left out, it is taken from the caption as the filter wakes.</summary>
+    /// <summary>When it is left out, it is taken from the caption as the filter wakes.</summary>
     public TData? singleData;
     public Dictionary<VornAppUILang, TData> langDataDictionary = [];
 

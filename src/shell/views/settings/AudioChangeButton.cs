@@ -6,20 +6,12 @@ namespace Kelvo.ToolKit.Shell;
 public enum AudioButtonType { Music = 0, Sound = 1 }
 
 /// <summary>Switches the music or the effects on and off.</summary>
-public sealed class AudioChangeButton : UIButton
+public sealed class AudioChangeButton : SwitchButton
 {
     /// <summary>Volumes up to here count as off.</summary>
     private const float Quiet = 0.9f;
-    private const float SlideSeconds = 0.12f;
 
     public AudioButtonType Type;
-    public Vector3 OffPosition, OnPosition;
-
-    /// <summary>The knob.</summary>
-    public Transform? Switcher;
-
-    /// <summary>Seen only while it is on.</summary>
-    public SceneObject? OnLook;
 
     [Inject] private SoundState? soundState;
 
@@ -47,20 +39,9 @@ public sealed class AudioChangeButton : UIButton
         }
     }
 
-    protected override void OnWake()
+    protected override bool IsOn
     {
-        if (Switcher) Switcher.LocalPosition = Place;
-        ShowLook();
+        get => AudioEnabled;
+        set => Volume = value ? 1 : 0;
     }
-
-    protected override void OnClick()
-    {
-        Volume = AudioEnabled ? 0 : 1;
-        Switcher?.MoveLocalTo(Place, SlideSeconds);
-        ShowLook();
-    }
-
-    private Vector3 Place => AudioEnabled ? OnPosition : OffPosition;
-
-    private void ShowLook() => OnLook?.SetActive(AudioEnabled);
 }

@@ -1,5 +1,6 @@
 using Kelvo.Engine;
 using Kelvo.ToolKit.App;
+using Kelvo.ToolKit.Content;
 using Kelvo.ToolKit.Enums;
 using Kelvo.ToolKit.Widgets;
 
@@ -11,6 +12,9 @@ public sealed class LanguageSetButton : UIButton
     public Transform? Switcher;
     public VornAppUILang Language = VornAppUILang.en;
 
+    /// <summary>A child who cannot read would not find the way back.</summary>
+    public bool ParentalGate;
+
     /// <summary>With the language's short name: "en", "ru" …</summary>
     public Notice<string> OnLanguageChanged { get; set; } = new();
 
@@ -21,7 +25,13 @@ public sealed class LanguageSetButton : UIButton
 
     protected override void OnClick()
     {
-        AppState.instance.currentLang = Language;
+        if (ParentalGate && AppState.instance.currentLang != Language) this.AskGrownUp(Choose);
+        else Choose();
+    }
+
+    private void Choose()
+    {
+        GameLanguage.Set(Language);
         TakeMarker();
         OnLanguageChanged.Raise(Language.ToString());
     }

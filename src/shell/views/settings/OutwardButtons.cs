@@ -48,7 +48,7 @@ public sealed class OpenExitFormButton : OutwardButton
     protected override void Leave() => MenuViews.Show("UI/exitFormUIView");
 }
 
-/// <summary>Opens a <see cref="Links">link</see>.</summary>
+/// <summary>Any other page.</summary>
 public sealed class OpenUrlButton : OutwardButton
 {
     public string Url = "";
@@ -56,7 +56,7 @@ public sealed class OpenUrlButton : OutwardButton
 
     protected override void Leave()
     {
-        Links.Open(Url);
+        Device.OpenLink(Url);
         OnURLOpened.Raise();
     }
 }

@@ -23,18 +23,18 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
 
     public SpriteGUIWidget? WidgetUnderMouse => Tested().widgetUnderMouse;
 
-    /// <summary>The one before the last test; often null.</summary>
+    /// <summary>The widget that was there before the last test; it is often null.</summary>
     public SpriteGUIWidget? PrevWidgetUnderMouse => Tested().prevWidgetUnderMouse;
 
-    /// <summary>The last one before the present.</summary>
+    /// <summary>The last widget before the present one.</summary>
     public SpriteGUIWidget? LastWidgetUnderMouse => Tested().lastWidgetUnderMouse;
 
-    /// <summary>The one that was pressed in this frame.</summary>
+    /// <summary>The widget that was pressed in this frame.</summary>
     [NotCopied] public SpriteGUIWidget? ClickedWidget { get; set; }
 
     public void SetDirty() => isDirty = true;
 
-    /// <summary>Until it has settled; what takes longer goes on in the next frame.</summary>
+    /// <summary>Lays out until all has settled; what takes longer goes on in the next frame.</summary>
     public void UpdateLayout()
     {
         for (var i = 0; isDirty && i < MostPasses; i++)
@@ -104,7 +104,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         child.Layer = SceneObject.Layer;
     }
 
-    /// <summary>Whatever the window does: one unit of the container is one pixel, and the root widget's box is the screen.</summary>
+    /// <summary>One unit of the container is one pixel, and the root widget's box is the screen, whatever the window does.</summary>
     private void UpdateScreen()
     {
         var scale = Transform.LocalScale.y;
@@ -144,7 +144,7 @@ public sealed class SpriteGUIController : SceneSingleton<SpriteGUIController>
         lastCollisionFrame = Time.FrameCount;
     }
 
-    /// <summary>Of those equally near, the one that comes later in the tree.</summary>
+    /// <summary>The one that comes later in the tree wins among those equally near.</summary>
     private void FindUnder(Transform at, Ray ray, ref SpriteGUIWidget? best, ref float nearest)
     {
         if (at.GetComponent<SpriteGUIWidget>() is { } widget && widget.DetectCollision(ray, cam!.Far - cam.Near)

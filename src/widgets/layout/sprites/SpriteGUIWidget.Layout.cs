@@ -8,7 +8,7 @@ public sealed partial class SpriteGUIWidget
 {
     private readonly List<SpriteGUIWidget> row = [];
 
-    /// <summary>Of this widget and all below.</summary>
+    /// <summary>Lays out this widget and all below.</summary>
     public void UpdateLayout()
     {
         if (!SceneObject.ActiveInHierarchy || !Enabled) return;
@@ -129,7 +129,7 @@ public sealed partial class SpriteGUIWidget
         return useOrigin ? target - own.Min[axis] - own.Size[axis] * Origin[axis] : target;
     }
 
-    /// <summary>In the order of their names.</summary>
+    /// <summary>The children stand in the order of their names.</summary>
     private void Distribute(int axis)
     {
         row.Sort(static (a, b) => string.Compare(a.Name, b.Name, StringComparison.InvariantCulture));

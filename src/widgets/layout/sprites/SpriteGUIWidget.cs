@@ -46,8 +46,12 @@ public sealed partial class SpriteGUIWidget : Script
     private SpriteGUIWidget? parentWidget;
     private MeshFilter? meshFilter;
 
-    /// <summary>In own units, before the scale.</summary>
-    public Bounds GetBounds() => (meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>()).SharedMesh?.Bounds ?? NonmeshBounds;
+    /// <summary>The bounds are in the widget's own units, before the scale.</summary>
+    public Bounds GetBounds()
+    {
+        meshFilter ??= SceneObject.GetOrAddComponent<MeshFilter>();
+        return meshFilter.SharedMesh?.Bounds ?? NonmeshBounds;
+    }
 
     public void SetBounds(Vector3 center, Vector3 size) => SetBounds(new(center, size));
 
@@ -57,7 +61,7 @@ public sealed partial class SpriteGUIWidget : Script
         OnSomethingChanged();
     }
 
-    /// <summary>In the parent's units, about the own pivot.</summary>
+    /// <summary>The bounds are in the parent's units, about the own pivot.</summary>
     public Bounds GetScaledBounds()
     {
         var box = GetBounds();
@@ -83,7 +87,7 @@ public sealed partial class SpriteGUIWidget : Script
         rulesListener.Update(new(this));
     }
 
-    /// <summary>Also on the widgets below; an object without one ends its branch.</summary>
+    /// <summary>Listens on the widgets below too; an object without one ends its branch.</summary>
     public void ListenRecursive()
     {
         Listen();

@@ -33,7 +33,7 @@ public sealed class ActiveStateTransformPreset : Script
         return true;
     }
 
-    /// <summary>True when it is violated.</summary>
+    /// <summary>The result is true when the rule is violated.</summary>
     private static bool CheckCondition(TransformActiveStateRule condition) =>
         condition.Transform && condition.Transform.SceneObject.ActiveSelf != condition.Active;
 

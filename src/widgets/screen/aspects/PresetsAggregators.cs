@@ -5,14 +5,15 @@ namespace Kelvo.ToolKit.Widgets;
 /// <summary>Reaches all presets on its object and below; they are looked up once.</summary>
 public abstract class PresetsAggregator<T> : Script where T : class
 {
-    /// <summary>Sets its presets up by itself.</summary>
+    /// <summary>The aggregator then sets its presets up by itself.</summary>
     public bool AutoSetup;
 
     private T[]? presets;
 
     protected void ForEach<TArgument>(TArgument argument, Action<T, TArgument> action)
     {
-        foreach (var preset in presets ??= GetComponentsInChildren<T>(includeInactive: true))
+        presets ??= GetComponentsInChildren<T>(includeInactive: true);
+        foreach (var preset in presets)
             if (preset is not EngineObject { Alive: false }) action(preset, argument);
     }
 }
@@ -23,17 +24,23 @@ public sealed class AspectRatioPresetsAggregator : PresetsAggregator<IAspectRati
     [Inject(Optional = true)] private IAspectRatioCalculator? aspectRatioCalculator;
     private bool followsScreen;
 
-    public AspectRatioType Aspect =>
-        (aspectRatioCalculator ??= Context.TryResolve<IAspectRatioCalculator>())?.GetAspectRatio() ?? AspectRatioType.AspectDefault;
+    public AspectRatioType Aspect
+    {
+        get
+        {
+            aspectRatioCalculator ??= Context.TryResolve<IAspectRatioCalculator>();
+            return aspectRatioCalculator?.GetAspectRatio() ?? AspectRatioType.AspectDefault;
+        }
+    }
 
-    /// <summary>For the screen as it is, from now on.</summary>
+    /// <summary>Sets up for the screen as it is, from now on.</summary>
     public void Setup()
     {
         Setup(Aspect);
         followsScreen = true;
     }
 
-    /// <summary>For this shape, whatever the window does.</summary>
+    /// <summary>Sets up for this shape, whatever the window does.</summary>
     public void Setup(AspectRatioType type)
     {
         followsScreen = false;

@@ -5,7 +5,7 @@ namespace Kelvo.ToolKit.Widgets;
 
 public static partial class TransformExtension
 {
-    /// <summary>Width by height of the main camera, without one of the window.</summary>
+    /// <summary>The width by the height of the main camera, or of the window without one.</summary>
     public static float ScreenAspect => Camera.Main is { } camera ? camera.Aspect : (float)Screen.Width / Screen.Height;
 
     public static void SetPositionDependOnAspect(this Transform transform, AspectData aspect) => transform.LocalPosition = Blend(aspect);
@@ -14,7 +14,7 @@ public static partial class TransformExtension
     public static void SetScaleDependOnAspect(this Transform transform, AspectData aspect) =>
         transform.LocalScale = Blend(aspect) with { z = 1 };
 
-    /// <summary>From 4:3 over 3:2 and 16:9 to 19.5:9.</summary>
+    /// <summary>The values go from 4:3 over 3:2 and 16:9 to 19.5:9.</summary>
     public static Vector3 Magic(float aspect, Vector3 pad, Vector3 p4, Vector3 p5, Vector3 iPhX) => aspect switch
     {
         < 1.5f => Vector3.Lerp(pad, p4, (aspect - 1.33f) / 0.17f),

@@ -35,23 +35,3 @@ public sealed class XQ_CAR_UIPosKeeper : Script
 
     private static bool Differ(float size, float other) => MathF.Abs(size - other) > 0.1f;
 }
-
-/// <summary>A queue of points.</summary>
-public sealed class XQ_BezierPathHolder : Script
-{
-    public List<Vector3> points = [];
-
-    public void AddPoint(Vector3 point) => points.Add(point);
-    public void ClearAll() => points.Clear();
-
-    public Vector3 GetNextPoint()
-    {
-        var next = points[0];
-        points.RemoveAt(0);
-        return next;
-    }
-}
-
-public sealed class XQ_AZB_MeshMoveButtonController : Script;
-
-public sealed class XQ_AZB_MoveButtonContoller : Button;

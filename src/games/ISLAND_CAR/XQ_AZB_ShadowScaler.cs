@@ -1,0 +1,36 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Shrinks a shadow while what casts it rises, and lets it grow back once that is on the ground.</summary>
+public sealed class XQ_AZB_ShadowScaler : MachineAction
+{
+    private const float Ground = -500;
+
+    public OwnerVar sceneObject = new();
+    public Var<SceneObject?> parentSceneObject = new();
+    public Var<float> maxHeight = new(), minHeight = new();
+    public bool everyFrame;
+
+    private Vector3 initScale;
+    private float lastYpos, size = 1;
+
+    private float Height => parentSceneObject.Value?.Transform.Position.y ?? Ground;
+
+    public override void Enter()
+    {
+        initScale = sceneObject.Value?.Transform.LocalScale ?? default;
+        lastYpos = Height;
+        Update();
+    }
+
+    public override void Update()
+    {
+        if (MathF.Abs(Height - Ground) <= 5) size = Mathf.Clamp01(size + Time.Delta);
+        else if (Height > lastYpos) size = 1 - Mathf.InverseLerp(minHeight.Value, maxHeight.Value, Height);
+        lastYpos = Height;
+        sceneObject.Value?.Transform.LocalScale = new(size * initScale.x, size * initScale.y, 1);
+        if (!everyFrame) Finish();
+    }
+}

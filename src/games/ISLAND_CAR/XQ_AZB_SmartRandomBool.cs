@@ -1,0 +1,18 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Picks a flag by weight; with all weights 0 it stores nothing.</summary>
+public sealed class XQ_AZB_SmartRandomBool : InstantAction
+{
+    public List<Var<bool>> bools = [new(), new()];
+    public List<Var<float>> weights = [1f, 1f];
+    public Var<bool> storeBool = new();
+
+    protected override void Work()
+    {
+        if (weights.Exists(weight => weight.Value > 0) && Draws.Weighted(weights, bools.Count) is >= 0 and var index)
+            storeBool.Value = bools[index].Value;
+    }
+}

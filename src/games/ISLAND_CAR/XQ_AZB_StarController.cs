@@ -1,0 +1,19 @@
+using Kelvo.Engine;
+using Kelvo.ToolKit.Actions;
+
+namespace Kelvo.ToolKit.Games;
+
+/// <summary>Hides the stars beyond a count; five or more show all.</summary>
+public sealed class XQ_AZB_StarController : InstantAction
+{
+    public ArrayVar<SceneObject?> stars = new();
+    public Var<int> activeStars = new();
+    public Var<SceneObject?> lastStar = new();
+
+    protected override void Work()
+    {
+        var count = activeStars.Value;
+        if (count > 0 && count < stars.Length) lastStar.Value = stars[count - 1];
+        foreach (var star in stars.Items.Skip(count > 4 ? 0 : count)) star?.SetActive(count > 4);
+    }
+}

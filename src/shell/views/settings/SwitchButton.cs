@@ -1,0 +1,40 @@
+using Kelvo.Engine;
+
+namespace Kelvo.ToolKit.Shell;
+
+/// <summary>A switch with a knob that slides.</summary>
+public abstract class SwitchButton : UIButton
+{
+    private const float SlideSeconds = 0.12f;
+
+    public Vector3 OffPosition, OnPosition;
+
+    /// <summary>The knob.</summary>
+    public Transform? Switcher;
+
+    /// <summary>These are seen only while the switch is on, or only while it is off.</summary>
+    public List<SceneObject> OnLooks = [], OffLooks = [];
+
+    protected abstract bool IsOn { get; set; }
+
+    private Vector3 Place => IsOn ? OnPosition : OffPosition;
+
+    protected override void OnWake()
+    {
+        if (Switcher) Switcher.LocalPosition = Place;
+        ShowLooks();
+    }
+
+    protected override void OnClick()
+    {
+        IsOn = !IsOn;
+        Switcher?.MoveLocalTo(Place, SlideSeconds);
+        ShowLooks();
+    }
+
+    private void ShowLooks()
+    {
+        foreach (var look in OnLooks) look.SetActive(IsOn);
+        foreach (var look in OffLooks) look.SetActive(!IsOn);
+    }
+}
